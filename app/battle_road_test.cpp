@@ -4,11 +4,14 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/gamepad/game_pad_mgr.h"
+#include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
@@ -78,6 +81,102 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     finger.Lift();
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
     Picture("casts");
+}
+
+TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("MinimapPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    const auto tapMap = [&](const Vector3& place) {
+        finger.Tap(MinimapHelper::WorldToScreen(place));
+        Wait(4);
+    };
+    const auto signals = [&] {
+        const auto effects = In("MinimapPanel", "SignalList")->GetAllBelow<GameUI::UIFxImage>();
+        return std::ranges::any_of(effects, [](const auto* effect) { return effect->IsPlaying(); });
+    };
+    const Vector3 born = Own()->Position();
+    const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
+    const Vector3 middle{half.x, 0, half.y};
+    Press("BattleMinimapControlPanel", "ScaleBtn");
+    Wait(10);
+    Picture("map");
+    Press("BattleMinimapControlPanel", "PathFind");
+    tapMap(middle);
+    EXPECT_FALSE(BattleMinimapDataMgr::Instance().IsEnlargeMinimap());
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < Distance(born, middle) - 10; }))
+        << Story();
+    Picture("way");
+    EXPECT_FALSE(signals());
+    Press("BattleMinimapControlPanel", "ScaleBtn");
+    tapMap(middle);
+    EXPECT_TRUE(Until(signals)) << Story();
+    Picture("signal");
+}
+
+TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    Input& input = engine.Input();
+    const auto key = [&](const char* name, bool down) {
+        input.PostKey({name}, down);
+        Wait(3);
+    };
+    const auto walks = [&] {
+        const Vector3 before = Own()->Position();
+        return Until([&] { return Distance(Own()->Position(), before) > 2; });
+    };
+    // Up and to the right, and on when one of the keys is released.
+    key("w", true);
+    key("d", true);
+    EXPECT_TRUE(walks()) << Story();
+    key("w", false);
+    EXPECT_TRUE(walks()) << Story();
+    key("d", false);
+    const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
+    const auto casts = [&] { return Until([&] { return skill->CD.Value() > 0; }); };
+    const auto canCast = [&] { return Until([&] { return skill->CanUse() && skill->CD.Value() <= 0; }); };
+    key("f1", true);
+    key("f1", false);
+    ASSERT_TRUE(canCast()) << Story();
+    key("q", true);
+    key("q", false);
+    EXPECT_TRUE(casts()) << Story();
+
+    // A gamepad: the left stick walks, the right one aims the skill whose button is held.
+    ASSERT_TRUE(canCast()) << Story();
+    input.PostAxis("Horizontal", 1);
+    EXPECT_TRUE(walks()) << Story();
+    EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);
+    input.PostAxis("Horizontal", 0);
+    Wait(3);
+    key("joystick button 0", true);
+    ASSERT_TRUE(SkillInputMgr::Instance().CurrentSkillInput());
+    input.PostAxis("RStickY", 1);
+    Wait(30);
+    Picture("gamepad");
+    EXPECT_GT(SkillInputMgr::Instance().CurrentSkillInput()->Data.Axis.Length(), 0.9f);
+    key("joystick button 0", false);
+    EXPECT_TRUE(casts()) << Story();
+
+    // A mouse: its second button sends the hero, the first one casts where it points.
+    Wait(600);   // the gamepad lies there
+    EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::None);
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    ScriptedFinger(1).Tap(Size() / 2 + Vector2(150, 100));
+    EXPECT_TRUE(walks()) << Story();
+    ASSERT_TRUE(canCast()) << Story();
+    key("q", true);
+    key("q", false);
+    input.PostHover(Size() / 2 + Vector2(-100, 50));
+    Wait(5);
+    Picture("mouse");
+    ASSERT_TRUE(SkillInputMgr::Instance().CurrentSkillInput());
+    finger.Tap(Size() / 2 + Vector2(-100, 50));
+    EXPECT_TRUE(casts()) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {

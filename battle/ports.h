@@ -27,10 +27,6 @@ PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, co
 // An effect of a screen on the button of that skill.
 PORT(SkillButtonManager, PlayUIEffect, void(SkillType type, int effect, bool play));
 
-// TODO(keys)
-PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor
-PORT(GamePadMgr, SetCursorMode, void(bool cursor));
-
 // TODO(diagnostics)
 PORT(GMCommands, Send, void(const std::string& command, const std::string& argument));   // to the battle server
 

@@ -145,7 +145,8 @@ CREATE TABLE equipPageUsed (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, pages TEXT NOT NULL, PRIMARY KEY (role, hero));
 )",
     "ALTER TABLE roles ADD COLUMN catchSwitch INTEGER NOT NULL DEFAULT 1;",
-    // Draws, by the client's numbers of lotteries; who has won the jackpot, and how many draws it has grown for.
+    // Draws, by the client's numbers of lotteries; who has won the jackpot, and how many draws it has grown
+    // for.
     R"(
 CREATE TABLE lotteries (
     role INTEGER NOT NULL REFERENCES roles, lottery INTEGER NOT NULL, today INTEGER NOT NULL, day INTEGER NOT NULL,
@@ -171,6 +172,23 @@ CREATE TABLE ladder (
     highest INTEGER NOT NULL, PRIMARY KEY (role, season));
 CREATE TABLE ladderRewards (
     role INTEGER NOT NULL REFERENCES roles, level INTEGER NOT NULL, PRIMARY KEY (role, level));
+)",
+    // Mail: what it is for as its client reads it, one word a line; and what it brings, by the kinds of
+    // goods.h.
+    // And which rewards for invited players were taken.
+    R"(
+CREATE TABLE mails (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, sender TEXT NOT NULL,
+    senderName TEXT NOT NULL, time INTEGER NOT NULL, title TEXT NOT NULL, content TEXT NOT NULL,
+    command TEXT NOT NULL, box INTEGER NOT NULL, read INTEGER NOT NULL DEFAULT 0);
+CREATE INDEX mailsOf ON mails (role);
+CREATE TABLE mailGoods (
+    mail INTEGER NOT NULL REFERENCES mails ON DELETE CASCADE, kind INTEGER NOT NULL, id INTEGER NOT NULL,
+    count INTEGER NOT NULL);
+CREATE INDEX goodsOfMail ON mailGoods (mail);
+ALTER TABLE roles ADD COLUMN welcomed INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE inviteRewards (
+    role INTEGER NOT NULL REFERENCES roles, task INTEGER NOT NULL, PRIMARY KEY (role, task));
 )",
 };
 }   // namespace

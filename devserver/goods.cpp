@@ -3,6 +3,7 @@
 #include "base/fields_json.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "devserver/mail.h"
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -225,6 +226,7 @@ void GiveStarters(Database& database, Role role) {
          {std::tuple(1, "Foxy", std::int64_t(0)), std::tuple(2, "Hoot", now + trial)})
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
                     name, expires);
+    WelcomeByMail(database, role);
     database.Do("COMMIT");
 }
 

@@ -2,6 +2,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/world.h"
+#include "net/messages/battle_end.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/room_requests.h"
@@ -64,12 +65,12 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     world.Find(mate)->Push(Id::PushRoomInviteGame, news);
     return Done;
 }
-int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request, InviteCaughtAIResponse&) {
+int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,
+             InviteCaughtAIResponse&) {
     Room* const room = LonelyRoom(world, *client.role);
     if (!room || request.NpId < 1) return Refused;
     const int seat = room->FreeSeat();
-    room->seats[seat] = {
-        .computer = true, .catcher = *client.role, .mate = request.NpId, .ready = true};
+    room->seats[seat] = {.computer = true, .catcher = *client.role, .mate = request.NpId, .ready = true};
     world.rooms.TellSeat(*room, Rooms::ComputerCame, seat);
     world.rooms.PairUp(*room);
     return Done;
@@ -96,7 +97,8 @@ int Switch(World& world, Connection& client, const ChangeCatchSwitchRequest& req
     world.database.Do("UPDATE roles SET catchSwitch = ? WHERE id = ?", request.SwitchFlag == 1, *client.role);
     return Done;
 }
-int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request, GetCaughtRoleDocResponse& answer) {
+int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
+         GetCaughtRoleDocResponse& answer) {
     for (const MaybeText& uid : request.RoleIds)
         if (const auto player = FindPlayer(world.database, *uid))
             DescribeMate(world, *player, AddTo(answer.Doc));
@@ -114,9 +116,15 @@ int Ready(World& world, Connection& client, const LadderTeamReadyRequest& reques
 }
 
 constexpr Service services[] = {
-    On<Catch>(Id::CatchTeammates),     On<InviteRole>(Id::InviteCaughtRole), On<InviteAI>(Id::InviteCaughtAI),
-    On<Come>(Id::EnterCaughtRole),     On<Refuse>(Id::CaughtRoleRefuseInvite), On<Switch>(Id::ChangeCatchSwitch),
-    On<Tell>(Id::GetCaughtRoleDoc),    On<Ready>(Id::LadderTeamReady),
+    On<Catch>(Id::CatchTeammates),
+    On<InviteRole>(Id::InviteCaughtRole),
+    On<InviteAI>(Id::InviteCaughtAI),
+    On<Come>(Id::EnterCaughtRole),
+    On<Refuse>(Id::CaughtRoleRefuseInvite),
+    On<Switch>(Id::ChangeCatchSwitch),
+    On<Tell>(Id::GetCaughtRoleDoc),
+    On<Ready>(Id::LadderTeamReady),
+    Nothing<EvaluateBattleResponse>(Id::EvaluateBattle),   // nobody reads it
 };
 }   // namespace
 

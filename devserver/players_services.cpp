@@ -4,10 +4,12 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/broadcasts.h"
+#include "net/messages/friends.h"
 #include "net/messages/invite_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/players.h"
 #include "net/messages/role.h"
+#include "net/messages/tasks.h"
 #include <cmath>
 #include <numbers>
 
@@ -42,13 +44,72 @@ int QueryOwner(World& world, Connection&, const UserGetUserSimpleInfobyCodeReque
     Describe(*owner, answer.Res);
     return Done;
 }
+
+// For so many invited players there is something; the client's table of these tasks says the same.
+constexpr struct {
+    int id, players;
+    Goods reward;
+} inviteTasks[] = {{1, 1, {GoodsKind::Item, GoldCard, 2}},
+                   {2, 3, {GoodsKind::Item, GiftBox, 3}},
+                   {3, 10, {GoodsKind::Item, HeroChip, 100}}};
+enum InviteTaskState { Open, Reached, Taken = 3 };
+int Invited(World& world, Role role) {
+    Rows count = world.database.Query("SELECT count(*) FROM invites WHERE invitor = ?", role);
+    return count.Next() ? int(count.Number(0)) : 0;
+}
+template <class List> void TellInviteTasks(World& world, Role role, List& told) {
+    const int invited = Invited(world, role);
+    for (const auto& task : inviteTasks) {
+        auto& entry = AddTo(told);
+        entry.Id = task.id;
+        entry.Num = std::min(invited, task.players);
+        const bool taken =
+            world.database.Query("SELECT 1 FROM inviteRewards WHERE role = ? AND task = ?", role, task.id)
+                .Next();
+        entry.Flag = taken ? Taken : invited >= task.players ? Reached : Open;
+    }
+}
+int QueryInviteTasks(World& world, Connection& client, const QueryAllInviteRewardTasksRequest&,
+                     QueryAllInviteRewardTasksResponse& answer) {
+    TellInviteTasks(world, *client.role, answer.InviteRewardTasks);
+    return Done;
+}
+int TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRewardTaskRequest& request,
+                     TaskRewardInviteRewardTaskResponse&) {
+    const auto* const task =
+        std::ranges::find(inviteTasks, request.TaskId, [](const auto& known) { return known.id; });
+    if (task == std::end(inviteTasks) || Invited(world, *client.role) < task->players ||
+        !world.database.Do("INSERT OR IGNORE INTO inviteRewards (role, task) VALUES (?, ?)", *client.role,
+                           task->id))
+        return Refused;
+    Give(world, *client.role, task->reward);
+    PushInviteRewardTaskUpsert push;
+    TellInviteTasks(world, *client.role, push.InviteRewardTasks);
+    client.Push(ELobbyMsgProto::PushInviteRewardTaskUpsert, push);
+    return Done;
+}
+
 int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
                  UserReportInviteUidAndCodeResponse&) {
     const auto owner = OwnerOf(world, request.InviteCode);
     if (!owner || std::to_string(owner->id) != *request.RoleId || owner->id == *client.role) return Refused;
-    const int done = world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)",
-                                       *client.role, owner->id);
-    return done ? Done : Refused;   // only once
+    if (!world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)", *client.role,
+                           owner->id))
+        return Refused;   // only once
+    PushSetFriendInvite invited;
+    invited.Clear();
+    Describe(*owner, invited.InvitorRoleInfo);
+    client.Push(ELobbyMsgProto::PushFriendSetInvitor, invited);
+    if (const auto player = FindPlayer(world.database, *client.role)) {
+        PushAddFriendInvite news;
+        news.Clear();
+        Describe(*player, news.InviteRoleInfo);
+        Push(world, owner->id, ELobbyMsgProto::PushFriendAddInvite, news);
+    }
+    PushInviteRewardTaskUpsert tasks;
+    TellInviteTasks(world, owner->id, tasks.InviteRewardTasks);
+    Push(world, owner->id, ELobbyMsgProto::PushInviteRewardTaskUpsert, tasks);
+    return Done;
 }
 int QueryInvites(World& world, Connection& client, const UserGetInviteInfoRequest&,
                  UserGetInviteInfoResponse& answer) {
@@ -63,7 +124,7 @@ int QueryInvites(World& world, Connection& client, const UserGetInviteInfoReques
         const auto other = FindPlayer(world.database, invites.Number(invited ? 1 : 0));
         if (!other) continue;
         invited ? describe(*other, answer.Invitor) : describe(*other, AddTo(answer.Invites));
-        answer.HasInvitor |= invited;
+        (invited ? answer.HasInvitor : answer.HasInvites) = true;
     }
     return Done;
 }
@@ -179,6 +240,8 @@ constexpr Service services[] = {
     On<QueryOwner>(Id::UserGetUserSimpleInfobyCode),
     On<AcceptInvite>(Id::UserReportInviteUidAndCode),
     On<QueryInvites>(Id::UserGetInviteInfo),
+    On<QueryInviteTasks>(Id::QueryAllInviteRewardTasks),
+    On<TakeInviteReward>(Id::TaskRewardInviteRewardTask),
 
     On<UpdatePosition>(Id::UpdatePosInfo),
     On<QueryNearby>(Id::GetNeadByPeople),

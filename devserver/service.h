@@ -65,5 +65,6 @@ template <class List> auto& AddTo(List& list) {
 using ServiceTable = std::span<const Service>();
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
-    RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, LadderServices;
+    RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,
+    LadderServices;
 }   // namespace DevServer

@@ -108,6 +108,7 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     EXPECT_EQ(accept(ann, *ann.role), R"({"code":1})");
     EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");
     EXPECT_EQ(accept(ann, *bob.role), R"({"code":1})");
+    EXPECT_NE(Pushed(bob).find(R"(11309{"inviteRewardTasks":[{"id":1,"num":1,"flag":1})"), std::string::npos);
     EXPECT_NE(bob.Answer(Id::UserGetInviteInfo, "{}").find(R"("invites":[{"uid":"1001","name":"Ann")"),
               std::string::npos);
     EXPECT_NE(ann.Answer(Id::UserGetInviteInfo, "{}").find(R"("invitor":{"uid":"1002","name":"Bob")"),

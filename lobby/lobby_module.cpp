@@ -25,6 +25,7 @@
 #include "lobby/seasons/seasons_module.h"
 #include "lobby/select/select_module.h"
 #include "lobby/settings/lobby_settings_module.h"
+#include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/windows/windows_module.h"
 
@@ -53,6 +54,7 @@ void RegisterLobby() {
     RegisterFriends();
     RegisterChat();
     RegisterMail();
+    RegisterShare();
     RegisterScoreboard();
     RegisterLobbySettings();
     RegisterButtonLayouts();

@@ -23,6 +23,7 @@ void Panel::OnStart() {
     joystick->OnMove.Add(running_.bind<&Panel::OnJoystick>(this));
     videoAction->onPinchGesture.Add(running_.bind<&Panel::OnVideoPinch>(this));
     videoAction->onTouchDrag.Add(running_.bind<&Panel::OnVideoDrag>(this));
+    Setting().OperatorMode.AddListener(running_.bind<&Panel::_OnOperatorMode>(this));
 }
 
 void Panel::OnFingerDown(const Gesture& gesture) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/context.h"
 #include "core/panels/panel.h"
+#include "core/settings/setting_types.h"
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
@@ -15,6 +16,9 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
 
+    void _OnOperatorMode(ESkillInputType mode, ESkillInputType) {   // a mouse points at the ground
+        uiGesture->SetActive(mode != ESkillInputType::ESIT_Click);
+    }
     void OnFingerDown(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);
     void OnFingerUp(const Gesture& gesture);

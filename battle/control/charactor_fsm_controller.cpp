@@ -17,7 +17,8 @@ void CharactorFSMController::Init(DynamicCharactor* actor) {
 void CharactorFSMController::OnEnable() {
     const Ref<DynamicCharactor> actor = Context();
     actor->Alive.AddListener(listening_.listener(this));
-    actor->AddEventListener(Id::ELE_ACTOR_MOVE, listening_.bind<&CharactorFSMController::OnChangeFSMRun>(this));
+    actor->AddEventListener(Id::ELE_ACTOR_MOVE,
+                            listening_.bind<&CharactorFSMController::OnChangeFSMRun>(this));
     for (const int event : {Id::ELE_ACTOR_GOAL, Id::ELE_ACTOR_PAUSE})
         actor->AddEventListener(event, listening_.bind<&CharactorFSMController::OnChangeFSMIdle>(this));
     actor->AddEventListener(Id::ELE_SKILL_MASTER,

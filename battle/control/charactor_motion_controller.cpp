@@ -53,15 +53,19 @@ void CharactorMotionController::_OnSkillMotion(const ActorSkillAnimationArgs& ar
         Actor().CurSkin->OnModelMotionSetParam_INT(MotionDefine::motionSK_ATTACK_Random, args.skill_0_random);
     std::string& name = m_dicParamName_[{args.skill, args.section, args.index, args.stage}];
     if (name.empty())
-        name = Format("{0}_{1}_{2}_{3}", EnumName(args.skill), args.section, args.index, EnumName(args.stage));
+        name =
+            Format("{0}_{1}_{2}_{3}", EnumName(args.skill), args.section, args.index, EnumName(args.stage));
     Actor().CurSkin->OnModelMotionTrigger(name);
 }
 void CharactorMotionController::_OnSkillMotionInfo(const ActorStateAnimatorArgs& args) {
     RoleSkin& skin = *Actor().CurSkin;
     switch (args.action) {
-    case ActorStateAnimatorArgs::SetBool: return skin.OnModelMotionSetParam_BOOL(args.paramName, args.paramBool);
-    case ActorStateAnimatorArgs::SetInteger: return skin.OnModelMotionSetParam_INT(args.paramName, args.paramInteger);
-    case ActorStateAnimatorArgs::SetFloat: return skin.OnModelMotionSetParam_FLOAT(args.paramName, args.paramFloat);
+    case ActorStateAnimatorArgs::SetBool:
+        return skin.OnModelMotionSetParam_BOOL(args.paramName, args.paramBool);
+    case ActorStateAnimatorArgs::SetInteger:
+        return skin.OnModelMotionSetParam_INT(args.paramName, args.paramInteger);
+    case ActorStateAnimatorArgs::SetFloat:
+        return skin.OnModelMotionSetParam_FLOAT(args.paramName, args.paramFloat);
     case ActorStateAnimatorArgs::SetTrigger: return skin.OnModelMotionTrigger(args.paramName);
     }
 }
@@ -74,9 +78,8 @@ void CharactorMotionController::_OnMoveCasting(const ActorMoveCastingArgs& args)
     const float along = Dot(face, (args.nextPos - args.curPos).Normalized());
     const bool right = args.curPos.x < args.nextPos.x;
     const int direction = along > side ? 1 : along > -side ? (right == (face.z > 0) ? 3 : 2) : 0;
-    ActorStateAnimatorArgs info{.action = ActorStateAnimatorArgs::SetInteger,
-                                .paramName = "Dir_State",
-                                .paramInteger = direction};
+    ActorStateAnimatorArgs info{
+        .action = ActorStateAnimatorArgs::SetInteger, .paramName = "Dir_State", .paramInteger = direction};
     Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(info));
 }
 
@@ -94,7 +97,9 @@ void CharactorMotionController::_OnAlive(bool cur, bool) {
     Tell(cur ? Motion_ALIVE : Motion_DEATH);
 }
 void CharactorMotionController::_OnMove(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }
-void CharactorMotionController::_OnMotionPauseEvent(bool cur, bool) { Tell(cur ? Motion_PAUSE : Motion_RESUME); }
+void CharactorMotionController::_OnMotionPauseEvent(bool cur, bool) {
+    Tell(cur ? Motion_PAUSE : Motion_RESUME);
+}
 void CharactorMotionController::OnEngineObjectChange(SceneObject*) {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(&Actor());

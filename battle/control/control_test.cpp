@@ -123,7 +123,9 @@ TEST_F(Control, MovesBodies) {
 
 TEST_F(Control, SteersThePlayersHero) {
     struct Ear : Object {
-        void Hear(const RTSForwardArgs& args) { said.push_back(args.go ? int(args.dir * 57.3f) : -int(args.id)); }
+        void Hear(const RTSForwardArgs& args) {
+            said.push_back(args.go ? int(args.dir * 57.3f) : -int(args.id));
+        }
         std::vector<int> said;
     };
     const auto ear = make<Ear>();
@@ -136,10 +138,15 @@ TEST_F(Control, SteersThePlayersHero) {
     KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown};
     events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
     EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // the first side plays from the other end of the map
+    using enum KeyboardEvent::KeyCode;
+    using enum KeyboardEvent::KeyEvent;
+    for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown}, {Left, KeyUp}, {Up, KeyUp}})
+        events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(key));
+    EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     stick.OnMove({}, 90);
     stick.OnMoveEnd();
-    EXPECT_EQ(ear->said.size(), 3u);
+    EXPECT_TRUE(ear->said.empty());
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
 }
 
@@ -152,7 +159,8 @@ TEST_F(Control, TellsWhatActorsDo) {
     stage[7].AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&Ear::Hear>(ear.get()));
     Move(7, {1, 0, 0}).Move(7, {2, 0, 0});
     const auto cast = [&](SkillStage stage) {
-        Tell(7, Id::ELE_SKILL_MASTER, SkillMasterArgs{.actor = 7, .id = SkillOf(StageHero, 210), .stage = stage});
+        Tell(7, Id::ELE_SKILL_MASTER,
+             SkillMasterArgs{.actor = 7, .id = SkillOf(StageHero, 210), .stage = stage});
     };
     cast(SK_CP), cast(SK_CBS), cast(SK_FINISH);
     Kill(7);

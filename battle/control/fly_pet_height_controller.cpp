@@ -8,7 +8,8 @@ void PetRadar::ExplorePosition(const Vector3& position, const Vector3& lastPosit
     const Vector3 way = (position - lastPosition).Normalized();
     for (int i = 1; i <= exploreRange; ++i) {
         const Vector3 there = position + way * float(i);
-        explorePositions.push_back({there.x, TerrainDataMgr::Instance().GetHeight(there.x, there.z), there.z});
+        explorePositions.push_back(
+            {there.x, TerrainDataMgr::Instance().GetHeight(there.x, there.z), there.z});
     }
 }
 Vector3 PetRadar::GetMax() const {
@@ -30,14 +31,18 @@ float PetRadar::GetHeight(const Vector3& position, const Vector3& lastPosition) 
     return above == 0 ? 0 : above < 0 ? -0.08f : above / (Distance(position, highest) + 1);
 }
 
-void FlyPetHeightController::OnEnable() { Actor().DynamicData.AddDataChangeListener(PET_CURR_STATE, listening_.listener(this)); }
+void FlyPetHeightController::OnEnable() {
+    Actor().DynamicData.AddDataChangeListener(PET_CURR_STATE, listening_.listener(this));
+}
 void FlyPetHeightController::OnDataChange(int, int cur, int) {
     petStatus_ = PetStatus(cur);
     lastPosition_ = Actor().Position();
 }
 void FlyPetHeightController::OnUpdate(float) {
     const Vector3 place = Actor().Position();
-    if (petStatus_ != PetStatus::Transport || !Actor().Moving.Value() || Distance(place, lastPosition_) < 0.01f) return;
+    if (petStatus_ != PetStatus::Transport || !Actor().Moving.Value() ||
+        Distance(place, lastPosition_) < 0.01f)
+        return;
     lastPosition_ = {place.x, place.y + radar_.GetHeight(place, lastPosition_), place.z};
     Actor().SetPosition(lastPosition_);
     if (RoleModelBase* const model = Actor().RoleModel()) model->SetPosition(lastPosition_);

@@ -64,8 +64,9 @@ void HeroSkillBehaviourController::_OnSkillDamage(const SkillDamageArgs& args) {
     const Ref<DynamicCharactor> actor = Context();
     for (const SkillDamageArgs::TargetInfo& hit : args.targetList)
         if (const Ref<DynamicCharactor> target = Director().GetDynamicCharactor(hit.id)) {
-            ActorDamageArgs damage{actor->InstanceID(), args.id, target->InstanceID(), hit.power,
-                                   hit.life,            hit.type, hit.effect};
+            ActorDamageArgs damage{actor->InstanceID(), args.id,  target->InstanceID(),
+                                   hit.power,           hit.life, hit.type,
+                                   hit.effect};
             target->RaiseEvent(Id::ELE_ACTOR_DAMAGE, EventArg::Record(damage));
         }
     if (!actor->director() || !IsShown(EROLE_HEROS)) return;

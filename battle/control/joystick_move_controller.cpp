@@ -1,11 +1,24 @@
 #include "battle/control/joystick_move_controller.h"
-#include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
 
 using Id = LevelEventDefine;
+
+void WalkTo(const Vector3& place) {
+    GameMsg::MsgPlayerMoveRequest message;
+    message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
+    message.Dx = place.x;
+    message.Dy = place.z;
+    message.Dz = place.y;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                      message);
+}
 
 void JoystickMoveController::OnEnable() {
     MoveJoystick& stick = MoveJoystick::Instance();
@@ -31,16 +44,17 @@ void JoystickMoveController::_OnMove(Vector2, float angle) {
 void JoystickMoveController::_OnEnd() { Forward(0, false); }
 
 void JoystickMoveController::_OnKeyboard(const KeyboardArgs& args) {
-    using KeyboardEvent::KeyCode;
-    if (args.keyEvent != KeyboardEvent::KeyEvent::KeyDown) return _OnEnd();
-    const float angle = args.keyCode == KeyCode::Up     ? 90
-                        : args.keyCode == KeyCode::Left ? 180
-                        : args.keyCode == KeyCode::Down ? 270
-                                                        : 0;
-    _OnMove({}, angle);
+    if (std::size_t(args.keyCode) >= std::size(keys_)) return;
+    keys_[std::size_t(args.keyCode)] = args.keyEvent == KeyboardEvent::KeyEvent::KeyDown;
+    const auto [up, left, down, right] = keys_;
+    const int x = right - left, y = up - down;
+    if (!x && !y) return _OnEnd();
+    const float angle = std::atan2(float(y), float(x)) * 57.29578f;
+    _OnMove({}, angle < 0 ? angle + 360 : angle);
 }
 void JoystickMoveController::_OnGamepadJoystick(const GamepadJoystickArgs& args) {
-    if (!Ports::GamePadMgr::IsGamePadMode() || args.index != GamepadEvent::PadJoystickIndex::LeftJoystick)
+    if (GamePadMgr::Instance().Mode.Value() != GamePadMode::GamePad ||
+        args.index != GamepadEvent::PadJoystickIndex::LeftJoystick)
         return;
     args.angle == -1 ? _OnEnd() : _OnMove({}, args.angle);
 }

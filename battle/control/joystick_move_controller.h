@@ -5,8 +5,8 @@
 // The stick on the screen by which the player steers; its panel calls these.
 class MoveJoystick : public TDataSingleton<MoveJoystick> {
 public:
-    int fingerID = -1;        // that has it; -1: none
-    bool IsMoveing = false;   // that finger has moved
+    int fingerID = -1;                  // that has it; -1: none
+    bool IsMoveing = false;             // that finger has moved
     Multicast<Vector2, float> OnMove;   // each frame: the axis, and degrees from the right, -1 in the middle
     Multicast<> OnMoveEnd;
 
@@ -16,6 +16,9 @@ protected:
         OnMoveEnd.Clear();
     }
 };
+
+// The player's hero goes there by a way that the server finds.
+void WalkTo(const Vector3& place);
 
 // Steers the player's hero by stick, keys or gamepad: tells the battle's map where he wants to go.
 class JoystickMoveController : public DynamicCharactorController {
@@ -29,4 +32,5 @@ private:
     void _OnKeyboard(const KeyboardArgs& args);
     void _OnGamepadJoystick(const GamepadJoystickArgs& args);
     void Forward(float direction, bool go);
+    bool keys_[4] = {};   // held: up, left, down, right
 };

@@ -63,13 +63,15 @@ void RideController::OnChangeState(RIDESTATE state) {
     mState_ = state;
     RideStateArgs args{state};
     for (const ActorRef& form : {mHero_, mRider_, mVehicle_})
-        if (form && form.get() != &Actor()) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(args));
+        if (form && form.get() != &Actor())
+            form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(args));
 }
 void RideController::OnSkillData(const DynamicCharactor& sender, DynamicCharactor& receiver) {
     for (const Ref<HeroSkillModel>& skill : std::vector(sender.LstSkill)) {
         Ref<HeroSkillModel> same = ActorSkillHelper::GetSkill(receiver, skill->RootID);
         if (same == nullptr)
-            same = ActorSkillHelper::AddSkill(receiver, skill->SkillID.Value(), skill->Active.Value(), skill->Type);
+            same = ActorSkillHelper::AddSkill(receiver, skill->SkillID.Value(), skill->Active.Value(),
+                                              skill->Type);
         if (same != nullptr) skill->CopyValueTo(*same);
     }
 }
@@ -98,7 +100,8 @@ void RideController::OnSwapInstanceID(DynamicCharactor& next) {
     }
     FXBindTargetEventManager::Instance().RaiseEvent(next.InstanceID(), &next, {});
     RideChangeInstanced change{&last, &next};
-    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID, EventArg::Record(change));
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID,
+                                            EventArg::Record(change));
 }
 
 static void Hide(DynamicCharactor& form) {
@@ -174,7 +177,8 @@ void RiderUnMountController::UnMount() {
         vehicle.EnableRender(true);
         vehicle.SetEnable(false);
     } else {
-        vehicle.Visiable.SetValue(FOWModuleDataMgr::Instance().IsVisible(vehicle.Position().x, vehicle.Position().z));
+        vehicle.Visiable.SetValue(
+            FOWModuleDataMgr::Instance().IsVisible(vehicle.Position().x, vehicle.Position().z));
         Rebind(vehicle);
     }
     ActorStateAnimatorArgs away{.action = ActorStateAnimatorArgs::SetTrigger, .paramName = "UnMount"};

@@ -2,7 +2,7 @@
 #include "base/interface_notifier_kinds.h"
 #include "base/vector.h"
 #include "battle/events/arg_kinds.h"
-#include "core/app/gamepad_event.h"
+#include "core/app/gamepad_args.h"
 #include "core/app/keyboard_event.h"
 #include "core/settings/setting_types.h"
 #include "engine/render/material.h"
@@ -168,18 +168,7 @@ struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS
     ActorRef last, cur;
 };
 
-// Keys and sticks, as what they mean in a battle.
 struct KeyboardArgs {   // ELE_KEY_EVENT
     KeyboardEvent::KeyCode keyCode{};
     KeyboardEvent::KeyEvent keyEvent{};
-};
-struct GamepadKeyArgs {   // ELE_GAMEPAD_KEY_EVENT
-    GamepadEvent::PadKeyCode keyCode{};
-    GamepadEvent::PadKeyEvent keyEvent{};
-    float keyPressure = 0;
-};
-struct GamepadJoystickArgs {   // ELE_GAMEPAD_JOYSTICK_EVENT
-    GamepadEvent::PadJoystickIndex index{};
-    float x = 0, y = 0;
-    float angle = -1;   // degrees, -1: the stick is let go
 };

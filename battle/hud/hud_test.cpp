@@ -1,48 +1,13 @@
-#include "battle/battle_stage.h"
-#include "battle/hud/battle_abnormal.h"
-#include "battle/hud/charactor_ui_controller.h"
-#include "battle/hud/hero_buff_data.h"
-#include "battle/hud/hud_drawer.h"
-#include "battle/view/battle_camera.h"
-#include "battle/view/battle_camera_business.h"
-#include "battle/world/battle_ground.h"
-#include "core/app/ports.h"
-#include "engine/template.h"
+#include "battle/hud/hud_stage.h"
 #include <gtest/gtest.h>
 
 namespace {
 using GameMsg::MsgState;
 
-// A camera that sees the place where everybody stands, and the bars before it.
-struct BarsStage : BattleStage {
-    BarsStage() {
-        RegisterBattleWorld();
-        RegisterBattleView();
-        RegisterBattleHud();
-        Data<BattleCameraDataMgr>().Data<CustomUIDataMgr>().Data<BattleAbnormalDataMgr>();
-        Data<BuffDataMgr>()
-            .Data<HeroBuffDataMgr>()
-            .Business<BattleAbnormalBusiness>()
-            .Business<HeroBuffBusiness>();
-        LoadTemplate("Node Battle\n"
-                     "    Node BattleCamera rotation=55,0,0 position=0,13,-9\n"
-                     "        + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
-                     "        + BattleCamera hudCamera=HUDCamera\n"
-                     "        + ClusterRenderManager\n"
-                     "    Node HUD position=0,2000,0\n"
-                     "        + HUDDrawer\n"
-                     "        Node HUDCamera\n"
-                     "            + Camera orthographic\n",
-                     "test", nullptr);
-        Frames(2);
-        BattleCamera::Instance()->SetEnable(true);
-    }
+struct BarsStage : HudStage {
     // What a frame draws, as rectangles in order: their widths.
     std::vector<float> Draw(const Ref<HudMesh> HUDDrawer::*mesh) {
-        Ports::HUDDrawer::BeginDraw();
-        PanelStage::Frames(1);
-        Ports::ClusterRenderManager::OnRender();
-        Ports::HUDDrawer::EndDraw();
+        HudStage::Draw();
         std::vector<float> widths;
         const auto& corners = (HUDDrawer::Instance()->*mesh)->mesh()->vertices;
         for (std::size_t i = 0; i < corners.size(); i += 4)

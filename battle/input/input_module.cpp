@@ -1,5 +1,6 @@
 #include "battle/input/input_module.h"
 #include "battle/actors/creators.h"
+#include "battle/input/battle_input_business.h"
 #include "battle/input/cancel_skill_panel.h"
 #include "battle/input/gesture_marks.h"
 #include "battle/input/move_joystick_panel.h"
@@ -19,6 +20,10 @@ void RegisterBattleInput() {
     Ports::SkillInputMgr::OnGamepadJoystick = [](auto index, const Vector2& axis, float angle) {
         return SkillInputMgr::Instance().OnGamepadJoystick(index, axis, angle);
     };
+    Ports::SkillInputMgr::OnGesture = [](const Gesture& gesture) {
+        return SkillInputMgr::Instance().OnGesture(gesture);
+    };
+    UniverseClasses::AddBusiness<BattleInputBusiness>("BattleInputBusiness");
     UniverseClasses::AddBusiness<SkillGestureExTips>("SkillGestureExTips");
     UniverseClasses::AddBusiness<BattleTriggerSkillBusiness>("BattleTriggerSkillBusiness");
     PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple, NoviceSkillGestureDescPanel,

@@ -206,6 +206,29 @@ TEST_F(Aiming, TheStickFindsTheNearestToItsDirection) {
     EXPECT_TRUE(stage[10].Selected.Value());   // the target that he had
 }
 
+TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
+    using enum KeyboardEvent::KeyCode;
+    using enum KeyboardEvent::KeyEvent;
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);
+    SkillInputMgr& inputs = SkillInputMgr::Instance();
+    const auto push = [&](Vector2 axis, float angle) {
+        inputs.OnGamepadJoystick(GamepadEvent::PadJoystickIndex::RightJoystick, axis, angle);
+    };
+    SkillInput& input = Hold(SK_SKILL_2);
+    EXPECT_FALSE(inputs.OnKey(Skill1, KeyDown));   // of another skill
+    EXPECT_TRUE(inputs.OnKey(Skill2, KeyDown));
+    EXPECT_NEAR(input.Data.Position.x, 53, 0.1f);   // whoever is there
+    push({0, 1}, 90);
+    const float begun = input.Data.Position.z;   // by and by
+    EXPECT_GT(begun, 50);
+    EXPECT_LT(begun, 53);
+    Aim(20);
+    EXPECT_NEAR(input.Data.Position.z, 54, 0.1f);
+    EXPECT_TRUE(inputs.OnKey(Skill2, KeyUp));
+    EXPECT_EQ(Told(), "begin trigger end ");
+    EXPECT_NEAR(input.Aim()->place.z, 54, 0.1f);
+}
+
 TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {
     SkillInput& first = Hold(SK_SKILL_1);
     SkillInput& second = Hold(SK_SKILL_4);

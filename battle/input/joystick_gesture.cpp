@@ -149,8 +149,12 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     }
     if (IsTap() && operation != ESOP_RANGE_TARGET) return SkillGesture::OnFingerUp(gesture, onButton);
     if (IsTap() && target_) return true;
-
-    switch (operation) {
+    TriggerAimed();
+    aimed_ = false;
+    return true;
+}
+void SkillGestureJoystick::TriggerAimed() {
+    switch (Model().OprationType) {
     case ESOP_DIR:
     case ESOP_POSITION: Input().TriggerSkill(); break;
     case ESOP_TARGET:
@@ -164,6 +168,4 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
         break;
     default: break;
     }
-    aimed_ = false;
-    return true;
 }

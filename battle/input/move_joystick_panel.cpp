@@ -3,6 +3,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
 
 using Panel = BattleMoveJoystickPanel;
@@ -17,6 +18,8 @@ void Panel::OnInit(GameUI::UIPanel&) {
 void Panel::OnShow() {
     Stop();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
+    SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(
+        whileShown.bind<&Panel::_OnOperatorMode>(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_JOYSTICK_STOP,
                                                   whileShown.bind<&Panel::Stop>(this));
 }
@@ -30,9 +33,15 @@ void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
     following_.Clear();
     if (hero) hero->Alive.AddListener(following_.listener(this));
 }
-void Panel::_OnAlive(bool alive, bool) {
-    area->SetActive(alive);
-    if (!alive) Stop();
+// Who plays with a mouse points at the ground instead.
+void Panel::Refresh() {
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    const bool points = SettingMgr::Instance().CurrentSetting().OperatorMode.Value() ==
+                        ESkillInputType::ESIT_Click,
+               steers = hero && hero->Alive.Value() && !points;
+    joystick->SetActive(!points);
+    area->SetActive(steers);
+    if (!steers) Stop();
 }
 void Panel::OnStickMove(Vector2 axis, float angle) { MoveJoystick::Instance().OnMove(axis, angle); }
 void Panel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }

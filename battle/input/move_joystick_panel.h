@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/actors/charactor.h"
 #include "core/panels/panel.h"
+#include "core/settings/setting_types.h"
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
@@ -22,7 +23,9 @@ class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
     void OnStickMove(Vector2 axis, float angle);
     void OnStickEnd();
     void _OnActivePlayer(ActorRef hero, ActorRef) override;
-    void _OnAlive(bool alive, bool) override;
+    void _OnAlive(bool, bool) override { Refresh(); }
+    void _OnOperatorMode(ESkillInputType, ESkillInputType) { Refresh(); }
+    void Refresh();
     void Drive(int finger);
     void Stop();
 

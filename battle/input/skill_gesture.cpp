@@ -3,7 +3,8 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/interface_args.h"
-#include "battle/input/joystick_gesture.h"
+#include "battle/input/click_gesture.h"
+#include "battle/input/gamepad_gesture.h"
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/swipe_gesture.h"
 #include "battle/world/battle_data_manager.h"
@@ -17,11 +18,12 @@
 
 using Id = LevelEventDefine;
 
-// TODO(keys): clicks and gamepads have gestures of their own; until then their skills are cast by fingers.
 Ref<SkillGesture> SkillGesture::Create(SkillInput& input) {
     switch (input.Kind.SkillGesture) {
     case ESkillInputType::ESIT_None: return nullptr;
     case ESkillInputType::ESIT_Gesture: return make<SkillGestureGesture>(input);
+    case ESkillInputType::ESIT_Click: return make<SkillGestureClick>(input);
+    case ESkillInputType::ESIT_Gamepad: return make<SkillGestureGamepad>(input);
     default: return make<SkillGestureJoystick>(input);
     }
 }
@@ -214,11 +216,29 @@ bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
     return IsAuxiliary() ? OnFingerUpBy(Skill().SkillID.Value()) : SmartTriggerSkill();
 }
 
-// TODO(keys): the keys of skills. Arrow keys walk also while the way home is cast.
+// ---- Its key
 bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    if (Skill().Type != SK_TOWN_PORTAL || keyCode > KeyboardEvent::KeyCode::Right) return false;
-    KeyboardArgs args{keyCode, keyEvent};
-    GameEventManager::Instance().RaiseEvent(
-        Id::ELE_KEY_EVENT, BattleDataManager::Instance().ActivePlayer.Value(), EventArg::Record(args));
-    return false;
+    using enum KeyboardEvent::KeyCode;
+    static constexpr std::pair<KeyboardEvent::KeyCode, SkillType> keys[] = {{Skill1, SK_SKILL_1},
+                                                                            {Skill2, SK_SKILL_2},
+                                                                            {Skill3, SK_SKILL_3},
+                                                                            {Skill4, SK_SKILL_4},
+                                                                            {Item1, SK_ITEM_1},
+                                                                            {Item2, SK_ITEM_2},
+                                                                            {Item3, SK_ITEM_3},
+                                                                            {Item4, SK_ITEM_4},
+                                                                            {Item5, SK_ITEM_5},
+                                                                            {Item6, SK_ITEM_6},
+                                                                            {Eye, SK_EYE},
+                                                                            {Attack, SK_ATTACK},
+                                                                            {SummonerSkill_1, SK_SUMMOR_1},
+                                                                            {SummonerSkill_2, SK_SUMMOR_2},
+                                                                            {TownPortal, SK_TOWN_PORTAL}};
+    if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
+    const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
+    if (keyCode != TownPortal)
+        down ? OnCommandKeyDown() : OnCommandKeyUp();
+    else if (down)
+        OnCommandTriggerSkill();
+    return down || keyCode != TownPortal;
 }

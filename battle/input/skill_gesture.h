@@ -12,9 +12,9 @@ public:
     static Ref<SkillGesture> Create(SkillInput& input);   // none: the skill takes no gestures
 
     // True: it was used. `onButton`: the finger went down on the skill's button.
-    bool OnGesture(const Gesture& gesture, bool onButton);
+    virtual bool OnGesture(const Gesture& gesture, bool onButton);
     virtual bool OnFingerDragIn(const GameUI::GestureDragIn&) { return false; }
-    virtual bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
+    bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
     virtual void Update() {}   // each frame while the player aims
     virtual void OnHide() {}   // he aims no longer
@@ -23,6 +23,10 @@ protected:
     virtual bool OnFingerDown(const Gesture& gesture, bool onButton);
     virtual bool OnFingerUp(const Gesture& gesture, bool onButton);
     virtual bool OnFingerSwip(const Gesture&) { return false; }
+    // The skill's key; and that of the way home, which casts when it is pressed.
+    virtual void OnCommandKeyDown() {}
+    virtual void OnCommandKeyUp() { SmartTriggerSkill(); }
+    virtual void OnCommandTriggerSkill() { SmartTriggerSkill(); }
 
     HeroSkillModel& Skill() const { return *skill_; }
     const SkillModel& Model() const { return skill_->Model(); }

@@ -1,5 +1,7 @@
 #include "battle/input/skill_input_mgr.h"
+#include "battle/control/joystick_move_controller.h"
 #include "battle/input/skill_input_kinds.h"
+#include "battle/view/battle_camera_model.h"
 #include "core/settings/setting_mgr.h"
 
 Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core) {
@@ -51,9 +53,13 @@ bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, cons
     return TellAll([&](SkillInput& input) { return input.OnGamepadJoystick(index, axis, angle); });
 }
 bool SkillInputMgr::OnGesture(const Gesture& gesture) {
-    const Ref<SkillInput> input = CurrentSkillInput();
-    return SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click &&
-           input != nullptr && input->Enable() && input->OnGesture(gesture, false);
+    if (SettingMgr::Instance().CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click)
+        return false;
+    if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr)
+        return input->Enable() && input->OnGesture(gesture, false);
+    const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1;
+    if (const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt) WalkTo(*ground);
+    return walks;
 }
 
 void SkillInputMgr::Update() {

@@ -18,8 +18,8 @@ public:
     SkillInput* _FindSkillByID(int rootID) const;   // null: no button has it; so the next
     SkillInput* _FindSkillType(SkillType type) const;
 
-    // All of them get keys and sticks. What fingers do beside the buttons is for the current one, and only
-    // where skills are aimed by clicks.
+    // All of them get keys and sticks. What fingers do beside the buttons counts only where skills are aimed
+    // by clicks: it is for the current one; without one the second button of the mouse sends the hero there.
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
     bool OnGesture(const Gesture& gesture);

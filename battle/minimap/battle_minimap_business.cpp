@@ -1,11 +1,11 @@
 #include "battle/minimap/battle_minimap_business.h"
 #include "battle/actors/charactor.h"
+#include "battle/control/joystick_move_controller.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "net/messages/battle_actions.h"
-#include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
@@ -58,7 +58,7 @@ void Business::OnFingerTap(const MinimapFingerArgs& finger) {
         }
         Raise(BattleEvent::Battle_Clear_TarlentDeliver);
     } else if (inside) {
-        map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ? MovePlayer(place) : SendMapPointSignal(place);
+        map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ? WalkTo(place) : SendMapPointSignal(place);
     }
     Raise(BattleEvent::Minimap_ShrinkMinimap);
 }
@@ -98,13 +98,4 @@ void Business::SendMapPointSignal(const Vector3& place) {
             if (target->Is(kind.roles))
                 return Send(place, target->IsAlly() ? kind.defend : kind.attack, target->InstanceID());
     Send(place, Message_Warn);
-}
-void Business::MovePlayer(const Vector3& place) {
-    GameMsg::MsgPlayerMoveRequest message;
-    message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
-    message.Dx = place.x;
-    message.Dy = place.z;
-    message.Dz = place.y;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
-                                                      message);
 }

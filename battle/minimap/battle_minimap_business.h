@@ -21,7 +21,6 @@ class BattleMinimapBusiness : public BaseSceneBusiness {
     void SendMapPointSignal(const Vector3& place);
     static void SendFromHero(MinimapMessageType type);
     static void Send(const Vector3& place, MinimapMessageType type, int target = 0);
-    static void MovePlayer(const Vector3& place);
 
     bool iscding_ = false, fingerDownInMapRect_ = false;
 };

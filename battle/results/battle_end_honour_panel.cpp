@@ -3,8 +3,8 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
 #include "core/settings/define_config_mgr.h"
-#include "lobby/ports/share.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/share/share_data.h"
 
 using namespace GameUI;
 using Panel = BattleEndHonourPanel;
@@ -107,8 +107,9 @@ void Card::ShowHonour(BaseUI3DView& view) {
     presentation->SetActive(center);
     presentation->SetText(Format(LocalText(key), honour.data));
     if (!center) return;
-    constexpr int icons[] = {-1, 4, 0, 1, 2, 3, -1};   // by HonorType
-    Ports::ShareManage::SetShareHonourIconType(icons[int(honour.type)]);
+    using enum ShareHonourIconType;
+    constexpr ShareHonourIconType icons[] = {None, Mvp, Godly, PentaKill, UltraKill, TripleKill, None};
+    ShareManage::Instance().shareHonourIconType = icons[int(honour.type)];   // by HonorType
 }
 void Card::ShowRank() {
     const auto& rise = Data().rankData;

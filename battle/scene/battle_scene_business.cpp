@@ -13,6 +13,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -144,7 +145,10 @@ void Business::_OnBattleEnd() {
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
-void Business::OnClientBattleEnd() { Ports::GamePadMgr::SetCursorMode(true); }
+void Business::OnClientBattleEnd() {
+    auto& mode = GamePadMgr::Instance().Mode;
+    if (mode.Value() != GamePadMode::None) mode.SetValue(GamePadMode::Cursor);
+}
 void Business::_OnSkillCD(bool on, bool) {
     if (DefineConfigMgr::SupportPM) Ports::GMCommands::Send(on ? "wtf 0" : "wtf 1", "");
 }

@@ -23,6 +23,7 @@
 #include "core/events/level.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/theme_manager.h"
 #include "core/panels/windows/window.h"
@@ -53,7 +54,7 @@ void Loading::OnStart() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   whileRunning.bind<&Loading::OnInsEnd>(this));
     SetScene();
-    Ports::GamePadMgr::SetCursorMode(false);
+    GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
 void Loading::OnEnd() {}
 void Loading::OnDispose() {

@@ -102,6 +102,14 @@ Vector2 BattleCameraHelper::WorldToScreenPoint(const Vector3& point) {
 Vector2 BattleCameraHelper::WorldToUIScreenPoint(const Vector3& point) {
     return OnScreen(point, Engine::Get().ScreenSize() / UIRoot::Instance().Scale());
 }
+std::optional<Vector3> BattleCameraHelper::GroundAtPointer() {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera || !camera->MainCamera()) return std::nullopt;
+    const float height = BufferedPosition().y;   // about where the player looks
+    return camera->MainCamera()
+        ->ScreenToRay(Engine::Get().Input().PointerPosition())
+        .Meets({0, height, 0}, {0, 1, 0});
+}
 void BattleCameraHelper::SetGrey(bool grey) {
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->SetGrey(grey);
 }
@@ -126,7 +134,9 @@ void BattleCameraHelper::SetFrozen(bool frozen) { Ask({.action = Wish::SET_FROZE
 void BattleCameraHelper::SetOffsetHeight(float height, bool negate) {
     Ask({.action = Wish::OFFSET_HEIGHT, .Offset = height, .boolParam = negate});
 }
-void BattleCameraHelper::AdjustDistance(float change) { Ask({.action = Wish::OFFSET_DISTANCE, .Offset = change}); }
+void BattleCameraHelper::AdjustDistance(float change) {
+    Ask({.action = Wish::OFFSET_DISTANCE, .Offset = change});
+}
 void BattleCameraHelper::AdjustRotation(const Vector2& change) {
     Ask({.action = Wish::OFFSET_DIRECTION, .vec2Move = change});
 }

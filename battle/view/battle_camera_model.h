@@ -20,8 +20,8 @@ struct CameraActionArgs {
     bool boolParam = false;   // the other way round, back again, or frozen
     Vector2 vec2Move;
     Vector3 vec3Move;
-    float time = 0;           // seconds
-    bool curPos = false;      // goes on from where the last rise was to end
+    float time = 0;        // seconds
+    bool curPos = false;   // goes on from where the last rise was to end
 };
 
 // Where the camera stands: at an offset from a point, which usually is the player's hero.
@@ -30,9 +30,9 @@ public:
     TSimpleNotifier<ActorRef> TransTarget;
     TSimpleNotifierEnum<eCameraMode> cameraMode{eCameraMode::FixedMode};
     TSimpleNotifier<bool> isMoveUp, bHighCamera, isFrozen;
-    Vector3 cameraMoveUpPos;    // the offset while it is raised
-    Vector3 Offset;             // of the setting, or what was asked for
-    Vector3 targetPosition;     // where it glides to
+    Vector3 cameraMoveUpPos;   // the offset while it is raised
+    Vector3 Offset;            // of the setting, or what was asked for
+    Vector3 targetPosition;    // where it glides to
     int mapEffectID = 0;
 
     void InitTerrainInfo(const MapData& map);
@@ -71,7 +71,9 @@ public:
     void SetFixedTarget(const ActorRef& target) {   // whom it follows; none changes nothing
         if (target && battleCameraModel) battleCameraModel->TransTarget.SetValue(target);
     }
-    ActorRef GetFixedTarget() const { return battleCameraModel ? battleCameraModel->TransTarget.Value() : nullptr; }
+    ActorRef GetFixedTarget() const {
+        return battleCameraModel ? battleCameraModel->TransTarget.Value() : nullptr;
+    }
     // Effects that face the camera: each asks anew in every frame, and is called once the camera has moved.
     std::vector<Callback<void()>> listFaceCamFX;
     void AddFaceCamFX(const Callback<void()>& turn) { listFaceCamFX.push_back(turn); }
@@ -85,8 +87,8 @@ protected:
     }
 };
 
-// For everybody else. What asks gets a plain answer when there is no battle; what wishes is an event, which the
-// camera's business carries out.
+// For everybody else. What asks gets a plain answer when there is no battle; what wishes is an event, which
+// the camera's business carries out.
 struct BattleCameraHelper {
     static bool DeathMode();
     static bool IsFreeMode();
@@ -96,6 +98,7 @@ struct BattleCameraHelper {
     static bool IsMoveWithCamera(const DynamicCharactor& hero);
     static Vector2 WorldToScreenPoint(const Vector3& point);   // pixels
     static Vector2 WorldToUIScreenPoint(const Vector3& point);
+    static std::optional<Vector3> GroundAtPointer();   // of a mouse; none: it points at the sky
     static void SetGrey(bool grey);
     static void ResetMode();
 

@@ -14,6 +14,7 @@ void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
 }   // namespace
 
 bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
+    if (Ports::SkillInputMgr::OnGesture(gesture)) return true;
     const auto dead = [] { return Ports::BattleDataManager::IsActivePlayerDead(); };
     switch (gesture.kind) {
     case GestureKind::FingerDown: Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY); return false;

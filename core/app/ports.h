@@ -8,6 +8,7 @@
 #include "core/app/upload_tool_type.h"
 #include "core/assets/pugi_xml_parser.h"
 
+struct Gesture;
 struct MapDefultMarksData;
 struct PreCacheGOData;
 struct PreCacheActorDataObj;
@@ -105,13 +106,9 @@ PORT(BattleCameraHelper, OnMoveCamera, void(const Vector2& move, bool reversal))
 PORT(BattleCameraHelper, WorldToScreenPoint, Vector3(const Vector3& point));
 PORT(BattleScene, Has, bool(const std::string& drawer));
 PORT(SkillInputMgr, Update, void());
-struct GamePadCursorModel {
-    Vector2 StartPos, DeltaVector;   // on its panel: where it begins, and how far it moves in this frame
-    Vector2 CurPos;                  // on the screen, as the panel says
-};
-PORT(GamePadMgr, GamePadCursor, GamePadCursorModel*());   // none: no gamepad moves one
 PORT(SkillInputMgr, OnGamepadJoystick,
      bool(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle));
+PORT(SkillInputMgr, OnGesture, bool(const Gesture& gesture));   // beside the buttons
 PORT(SkillInputMgr, OnKey, bool(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent));
 PORT(HUDDrawer, BeginDraw, void());
 PORT(HUDDrawer, EndDraw, void());

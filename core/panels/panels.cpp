@@ -49,5 +49,5 @@ void RegisterPanels() {
 #undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
-                      UITipPanel, WaterMarkPanel, GamePadPanel, QuickTouchPanel>();
+                      UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel>();
 }

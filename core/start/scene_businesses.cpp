@@ -10,6 +10,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_business.h"
 #include "core/start/game_app.h"
 #include "engine/template.h"
 
@@ -17,8 +18,8 @@ namespace {
 // Knows when the device has shown its splash screen to the end: the search for updates begins then.
 class WaitSplashBusiness : public BaseAppBusiness {
     void OnStart() override {
-        GameEventManager::Instance().AddEventListener(LevelEventDefine::SPLASH_SCREEN_OK,
-                                                      whileRunning.bind<&WaitSplashBusiness::OnSplashOK>(this));
+        GameEventManager::Instance().AddEventListener(
+            LevelEventDefine::SPLASH_SCREEN_OK, whileRunning.bind<&WaitSplashBusiness::OnSplashOK>(this));
     }
     void OnSplashOK(const EventArg&, const EventArg&) {
         Ports::AnySDK::SetValue("1", "1011");
@@ -57,6 +58,7 @@ class UIEndBusiness : public BaseSceneBusiness {};
 void RegisterFrameClasses() {
     RegisterComponent<GameApp>("GameApp");
     UniverseClasses::AddData<UserInfoManager>("UserInfoManager");
+    RegisterGamePad();
     UniverseClasses::AddBusiness<WaitSplashBusiness>("WaitSplashBusiness");
     UniverseClasses::AddBusiness<UnloadSceneTipBusiness>("UnloadSceneTipBusiness");
     UniverseClasses::AddBusiness<UIEndBusiness>("UIEndBusiness");

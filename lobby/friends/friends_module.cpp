@@ -7,12 +7,15 @@
 #include "lobby/friends/nearby/nearby_panels.h"
 #include "lobby/friends/partner_business.h"
 #include "lobby/friends/partners_mgr.h"
+#include "lobby/friends/screens/appraise_panels.h"
 #include "lobby/friends/screens/lobby_friend_list_panel.h"
 #include "lobby/friends/screens/lobby_friend_msn_panel.h"
 #include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/lobby_game_friend_panel.h"
 #include "lobby/friends/screens/lobby_main_friend_panel.h"
+#include "lobby/friends/screens/small_friend_panels.h"
+#include "lobby/friends/screens/voice_actor_panels.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "net/receivers.h"
@@ -31,5 +34,7 @@ void RegisterFriends() {
     using namespace GameUI;
     PanelClasses::Add<LobbyFriendTipInfoPanel, LobbyFriendRequestsListPanel, LobbyFriendMSNPanel,
                       LobbyFriendRequestPanel, LobbyMainFriendPanel, LobbyFriendListPanel,
-                      LobbyGameFriendPanel, LobbyNearbyPlayerPanel, LobbyNearbyPersonPanel>();
+                      LobbyGameFriendPanel, LobbyNearbyPlayerPanel, LobbyNearbyPersonPanel,
+                      LobbyFocusFriendPanel, LobbySearchVaPanel, LobbyContactFriendPanel,
+                      FunctionGuideFriendPanel, LobbyAppraiseNormalPanel, LobbyAppraiseVaPanel>();
 }

@@ -13,7 +13,6 @@
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 
 namespace {
@@ -26,32 +25,6 @@ const std::string* TextOf(const EventArg& argument) {   // null: it is none, or 
 }
 bool ScreenIsShown() { return UIUniverseManager::Instance().IsShow("LobbyMainFriendPanel"); }
 
-void Describe(const Summoner& known, PartnerData& partner) {
-    const SummonerInfo& info = *known.SummonerInfo;
-    partner.Name = info.Name;
-    partner.Level = info.Level;
-    partner.VipLevel = info.VipLevel;
-    partner.Headgear = info.Headgear;
-    partner.LadderLevel = info.LadderLevel;
-    partner.LadderMaxLevel = info.MaxLadderLevel;
-    partner.LadderStatusFlag = info.LadderStatusFlag;
-    partner.Follow = info.Follow;
-    if (const auto* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace))
-        partner.LookFacePath = head->headPath;
-    if (const auto* const frame = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox))
-        partner.HeadBoxPath = frame->headBoxPath;
-    partner.State = known.SummonerState;
-    partner.SummonerInfo = known.SummonerInfo;
-    partner.IsFriend = known.IsFriend;
-}
-void Describe(const SocietyInfo& society, PartnerData& partner) {
-    partner.Auth = int(society.Type);
-    partner.Sex = society.Nameplate.Sex;
-    partner.VoiceLength = society.VoiceActor.Voice.Length;
-    partner.VoicePath = society.VoiceActor.Voice.Path;
-    partner.Focus = society.VoiceActor.Focus;
-    partner.FocusCount = society.VoiceActor.FocusCount;
-}
 void SortByKey(PartnerList& partners) {
     std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) { return partner->Sort; });
 }
@@ -115,8 +88,9 @@ void PartnerBusiness::UpdateGameFriendList() {
     int place = 0;
     for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
         PartnerData& partner = PartnersMgr::CreateHelper(friends, known->InstanceID());
-        Describe(*known, partner);
-        if (const auto society = SocietyMgr::Instance().GetSociety(partner.Uid)) Describe(*society, partner);
+        PartnersMgr::Describe(*known, partner);
+        if (const auto society = SocietyMgr::Instance().GetSociety(partner.Uid))
+            PartnersMgr::Describe(*society, partner);
         partner.Sort = SortKey(*known, place++);
     }
     if (followCheck_) Keep(friends, [](const Summoner& known) { return known.SummonerInfo->Follow; });
@@ -187,13 +161,13 @@ void PartnerBusiness::UpdateFocusPersonList() {
     for (const Ref<SocietyInfo>& society : societies.FocusList()) {
         ++place;
         PartnerData& partner = PartnersMgr::CreateHelper(followed, society->Uid);
-        Describe(*society, partner);
+        PartnersMgr::Describe(*society, partner);
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
         if (!known) {
             GameLogging::Error("UpdateFocusPersonList Summoner is null, Uid: {0}", society->Uid);
             continue;
         }
-        Describe(*known, partner);
+        PartnersMgr::Describe(*known, partner);
         const bool away = known->SummonerState == SummonerState::OutLine;
         partner.Sort = place + (away ? known->SummonerInfo->LastLogout : Clocks::Lobby().Now());
     }

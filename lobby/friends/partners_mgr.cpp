@@ -1,4 +1,6 @@
 #include "lobby/friends/partners_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
 
 int PartnersMgr::FocusPerson::CoolDown(int seconds, std::int64_t start) {
     return seconds + Clocks::Client().Left(start) / 1000;
@@ -9,6 +11,32 @@ PartnerData& PartnersMgr::CreateHelper(PartnerList& list, const std::string& uid
     PartnerData& added = *list.emplace_back(make<PartnerData>());
     added.Uid = uid;
     return added;
+}
+void PartnersMgr::Describe(const Summoner& known, PartnerData& partner) {
+    const SummonerInfo& info = *known.SummonerInfo;
+    partner.Name = info.Name;
+    partner.Level = info.Level;
+    partner.VipLevel = info.VipLevel;
+    partner.Headgear = info.Headgear;
+    partner.LadderLevel = info.LadderLevel;
+    partner.LadderMaxLevel = info.MaxLadderLevel;
+    partner.LadderStatusFlag = info.LadderStatusFlag;
+    partner.Follow = info.Follow;
+    if (const auto* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace))
+        partner.LookFacePath = head->headPath;
+    if (const auto* const frame = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox))
+        partner.HeadBoxPath = frame->headBoxPath;
+    partner.State = known.SummonerState;
+    partner.SummonerInfo = known.SummonerInfo;
+    partner.IsFriend = known.IsFriend;
+}
+void PartnersMgr::Describe(const SocietyInfo& society, PartnerData& partner) {
+    partner.Auth = int(society.Type);
+    partner.Sex = society.Nameplate.Sex;
+    partner.VoiceLength = society.VoiceActor.Voice.Length;
+    partner.VoicePath = society.VoiceActor.Voice.Path;
+    partner.Focus = society.VoiceActor.Focus;
+    partner.FocusCount = society.VoiceActor.FocusCount;
 }
 void PartnersMgr::OnUnload() {
     GameFriend.Clear();

@@ -50,6 +50,8 @@ public:
 
     // The one with that uid, or a new one at the end.
     static PartnerData& CreateHelper(PartnerList& list, const std::string& uid);
+    static void Describe(const Summoner& known, PartnerData& partner);
+    static void Describe(const SocietyInfo& society, PartnerData& partner);
 
 protected:
     void OnUnload() override;

@@ -1,17 +1,17 @@
 #include "lobby/home/red_point_mgr.h"
-#include "lobby/chat/public_chat.h"
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/activities/activity.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/private_chat.h"
+#include "lobby/chat/public_chat.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
+#include "lobby/mail/email_data_mgr.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/chat/private_chat.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/mail.h"
 #include "lobby/ports/profile.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
@@ -66,7 +66,7 @@ constexpr struct {
     {NamePlateRed,
      LIT((Ports::CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
          GuideHasComeSoFar())},
-    {EmailRed, LIT(Ports::EmailDataMgr::HasNewEmail() || SomebodyWantsToBeFriend())},
+    {EmailRed, LIT(EmailDataMgr::Instance().HasNewEmail() || SomebodyWantsToBeFriend())},
     {FriendRed, LIT(PrivateChatDataMgr::Instance().GetFriendMessageSum() > 0)},
     {NewBirdSignInRed, LIT(Activities().newBirdSingState == ActivityManager::NewBirdSignInState::RedPoint)},
     {FirstRechargeRed, LIT(FirstRechargeWaits())},
@@ -85,9 +85,9 @@ constexpr struct {
     {ChatPublic, LIT(PublicChatDataMgr::Instance().GetPublicUnreadNum() > 0)},
     {ChatRoom, LIT(ChatManager::Instance().GetRoomUnreadNum() > 0)},
     {ChatLegion, LIT(ChatManager::Instance().GetLegionUnreadNum() > 0)},
-    {EmailSystemRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_System())},
-    {EmailLegionRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Legion())},
-    {EmailBattleTeamRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Team())},
+    {EmailSystemRedPoint, LIT(EmailDataMgr::Instance().CheckHasNew(EmailData::System))},
+    {EmailLegionRedPoint, LIT(EmailDataMgr::Instance().CheckHasNew(EmailData::Legion))},
+    {EmailBattleTeamRedPoint, LIT(EmailDataMgr::Instance().CheckHasNew(EmailData::BattleTeam))},
     {EmailFriendAddRedPoint, LIT(SomebodyWantsToBeFriend())},
     {ActivityDay, LIT(Activities().IsShowRedPoint(EActivityFamily::Daily))},
     {ActivityNewReward, LIT(Activities().IsShowRedPoint(EActivityFamily::Novice))},
@@ -180,7 +180,7 @@ void RedPointMgr::SetListItemRedPoint(RedPointType type, int index) {
     case EmailSystemIndexRedPoint:
     case EmailLegionIndexRedPoint:
     case EmailBattleTeamIndexRedPoint:
-        lit_[type] = Ports::EmailDataMgr::SetEmailIndexRedPointState(index);
+        lit_[type] = EmailDataMgr::Instance().SetEmailIndexRedPointState(index);
         break;
     case ActivityDayIndex:
         lit_[type] = ActivityManager::Instance().SetActivityDayIndexRedPointState(index);

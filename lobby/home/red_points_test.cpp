@@ -10,9 +10,9 @@
 #include "lobby/home/lobby_shop_red_point.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/red_points_mgr.h"
+#include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/mail.h"
 #include "lobby/ports/profile.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/runes/rune_page_helper.h"
@@ -102,7 +102,12 @@ TEST_F(RedPointFlags, OfRunesNeedAPage) {
 }
 
 TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
-    Ports::EmailDataMgr::SetEmailIndexRedPointState = [](int index) { return index == 3; };
+    for (int i = 0; i < 5; ++i) {
+        const auto mail = make<EmailData>();
+        mail->id = std::to_string(i);
+        mail->read = i == 1;   // the latest stands first
+        EmailDataMgr::Instance().AddEmailData({mail});
+    }
     PrivateChatDataMgr::Instance().AddChatData("7", {});
     RedPointMgr& mgr = RedPointMgr::Instance();
     mgr.SetListItemRedPoint(EmailLegionIndexRedPoint, 3);

@@ -105,7 +105,7 @@ void LobbyCustomHeadReportLookFacePanel::OnShow() {
     BtnReport->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReport() {
-    if (data_.Uid.empty()) return OnReported();
+    if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // whose it is isn't known
     GameMsg::NameplateReportLookFaceRequest request;
     request.TargetId = data_.Uid;
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateReportLookFace, request,

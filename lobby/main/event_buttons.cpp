@@ -8,9 +8,9 @@
 #include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/lottery/lucky_dial.h"
+#include "lobby/mail/questions.h"
 #include "lobby/ports/activities.h"
 #include "lobby/ports/games.h"
-#include "lobby/ports/mail.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
@@ -33,7 +33,7 @@ void EventButtons::OnStart() {
     Listen<&EventButtons::OnShowDiscountRedPoint>(whileStarted, LobbyEvent::LOBBY_DISCOUNT_SHOP);
     Listen<&EventButtons::HeroBookinAndFullSullTaskActive>(whileStarted,
                                                            LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
-    Follow<&EventButtons::QuestionnaireState>(whileStarted, Ports::QuestionMgr::questionnaireBtnState());
+    Follow<&EventButtons::QuestionnaireState>(whileStarted, &QuestionMgr::Instance().questionnaireBtnState);
     Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
                                                 Ports::LobbyPowerfulShooterDataMgr::ActivityBtn());
     Follow<&EventButtons::OnLuckyDialBtn>(whileStarted,
@@ -81,7 +81,7 @@ void EventButtons::OnShow() {
 }
 void EventButtons::OnHide() { Ports::TournamentSettingMsgMgr::EndRedPointTimeMachine(); }
 void EventButtons::OnUpdate() {
-    Ports::QuestionMgr::GetState();
+    QuestionMgr::Instance().GetState();
     if (const bool open = Ports::RichBossDataMgr::IsActiveOpen(); open != richBossButton->Active())
         richBossButton->SetActive(open);
     Ports::TaskBindActiveDataMgr::TickState();
@@ -203,8 +203,7 @@ void EventButtons::QuestionnaireState(bool open, bool) {
     questionnaireBtn->SetActive(open);
 }
 void EventButtons::OnClickQuestionnaire() {
-    if (!Ports::QuestionMgr::GetState()) return Window::Hint("LobbyQuestionnaireHint");
-    if (const auto page = Ports::QuestionMgr::GetQuestionUrl())
-        AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
-                                      *page);
+    if (!QuestionMgr::Instance().GetState()) return Window::Hint("LobbyQuestionnaireHint");
+    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
+                                  QuestionMgr::Instance().GetQuestionData()->usrl);
 }

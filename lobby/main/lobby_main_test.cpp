@@ -7,12 +7,12 @@
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/lucky_dial.h"
+#include "lobby/mail/questions.h"
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/mail.h"
 #include "lobby/ports/ranks.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
@@ -263,7 +263,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     LobbyLuckyDialDataMgr::Instance().model->ActivityBtn.SetValue(true);
     Ports::LobbyAdRewardDataMgr::ActivityBtn = open;
     Ports::LobbyAdRewardDataMgr::isRedPoint = open;
-    Ports::QuestionMgr::questionnaireBtnState = open;
+    QuestionMgr::Instance().Announce({0, 1LL << 40});
     Ports::RichBossDataMgr::IsActiveOpen = [] { return true; };
     Tell(
         "QueryDiscountShopInfoResponse",

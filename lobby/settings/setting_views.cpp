@@ -12,9 +12,9 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "engine/text/localization.h"
+#include "lobby/mail/message_panels.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/mail.h"
 #include "lobby/role/settings.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
@@ -223,7 +223,8 @@ static constexpr struct {
 // The beginners' guide looks there for what the player has chosen.
 void TellGuide(int lock) {
     constexpr BehaviorDataDicDef lockOfGuide{1005};
-    if (NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused()) guide->SetData(lockOfGuide, lock);
+    if (NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused())
+        guide->SetData(lockOfGuide, lock);
 }
 
 void TargetLockView::OnInit(UIPanel& panel) {
@@ -282,7 +283,7 @@ void TargetLockView::Write(std::string_view key, int value) {
         PrefsDataManager::WriteData(key, value);
 }
 void TargetLockView::OnLockedTargetBtn() {
-    Ports::MessageImgArgs message{.str = LocalText("LockefTarget.Title"), .ImgList = {}};
+    MessageImgArgs message{.str = LocalText("LockefTarget.Title"), .ImgList = {}};
     for (const Ctl<UIImage>& image : images_) message.ImgList.push_back(image->sprite());
     UIHelper::ShowPanel("MessageImgPanel");
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, EventArg::Record(message));

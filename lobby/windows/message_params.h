@@ -9,7 +9,6 @@ enum class RuneType : int;
 enum class ShopBuyHeroPanelType : int;
 struct EmailAttachments;
 struct EmailData;
-struct UserBaseInfoData;
 
 // What the message panels are opened with, under "Parameter": the small dialogs in which players buy, sell
 // and exchange, read a letter of the system or look at somebody. That for exchanges is in
@@ -75,11 +74,6 @@ struct MessageSystemEmailCallBackParam {
     std::string Text_Title, Text_Content;
     Answer<> GetItemCallBack, DelEmailCallBack;
     std::vector<EmailAttachments> attchs;
-};
-struct MessageLookPlayerInfoCallBackParam {
-    const UserBaseInfoData* info = nullptr;
-    Ref<Sprite> rankSprite;
-    Answer<int> lookCallBack;
 };
 struct ServerReadyParam {
     bool ready = false;

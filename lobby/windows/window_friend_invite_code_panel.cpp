@@ -1,12 +1,11 @@
 #include "lobby/windows/window_friend_invite_code_panel.h"
-#include "lobby/ports/share.h"
 #include "net/messages/invite_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
 void WindowFriendInviteCodePanel::OnShow() {
     inviteCode_ = GetIntentValue<std::string>("inviteCode");
-    data_ = Ports::FriendInviteMgr::GetFriendInviteInfoData();
+    data_ = FriendInviteMgr::Instance().found;
     if (!data_) return;
     m_heroImg->SetSpriteAsync(data_->lookFace, LoadType::Http);
     m_NameText->SetText(data_->name);

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "lobby/ports/share.h"
+#include "lobby/share/friend_invites.h"
 
 // Whose invitation code the player has typed in, before he confirms it. "inviteCode" is the code.
 class WindowFriendInviteCodePanel final : public GameUI::UIPanelBusinessBase {
@@ -18,5 +18,5 @@ class WindowFriendInviteCodePanel final : public GameUI::UIPanelBusinessBase {
     void OnOkButtonClick();
 
     std::string inviteCode_;
-    std::optional<Ports::FriendInviteInfo> data_;
+    std::optional<FriendInviteInfo> data_;
 };

@@ -6,6 +6,11 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 
+static std::string Overtaken(int score, bool anew) {
+    const std::string percent =
+        Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, anew));
+    return StringHelper::Format(LocalText("Share.Nameplate.Overtake"), percent);
+}
 void WindowGetNameplateUpgaredPanel::OnShow() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const int score = player ? player->Nameplate.Score.Value() : 0;
@@ -14,11 +19,8 @@ void WindowGetNameplateUpgaredPanel::OnShow() {
     ScoreText->SetText(std::to_string(score));
     ShowDes(score);
 }
-void WindowGetNameplateUpgaredPanel::ShowDes(int score) {
-    const std::string percent =
-        Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, true));
-    TxtDes->SetText(StringHelper::Format(LocalText("Share.Nameplate.Overtake"), percent));
-}
+void WindowGetNameplateUpgaredPanel::ShowDes(int score) { TxtDes->SetText(Overtaken(score, true)); }
+void ShareGetNameplateUpgaredPanel::ShowDes(int score) { TxtDes->SetText(Overtaken(score, false)); }
 void WindowGetNameplateUpgaredPanel::OnShareBtnClick() {
     constexpr int NamePlateUpgradeShare = 12;
     GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", NamePlateUpgradeShare}});

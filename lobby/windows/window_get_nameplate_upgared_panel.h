@@ -18,3 +18,8 @@ protected:
 private:
     void OnShareBtnClick();
 };
+
+// The same on a picture to share.
+class ShareGetNameplateUpgaredPanel final : public WindowGetNameplateUpgaredPanel {
+    void ShowDes(int score) override;
+};

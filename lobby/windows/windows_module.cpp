@@ -37,8 +37,9 @@ void RegisterWindows() {
     Receivers::Add(rows);
     PanelClasses::Add<WindowGetItemPanel, WindowOptionalRewardPanel, WindowGetHeroPanel,
                       WindowGetGoldStorePanel, WindowGetMedalPanel, WindowGetNameplateUpgaredPanel,
-                      WindowGetRankUpgaredPanel, WindowCustomSignaturePanel, WindowSendBroadCastHintPanel,
-                      WindowCpInvitePanel, WindowFriendInviteCodePanel, MessageShowConsumableGiftPanel>();
+                      ShareGetNameplateUpgaredPanel, WindowGetRankUpgaredPanel, WindowCustomSignaturePanel,
+                      WindowSendBroadCastHintPanel, WindowCpInvitePanel, WindowFriendInviteCodePanel,
+                      MessageShowConsumableGiftPanel>();
     UniverseClasses::AddData<RuleDataManager>("RuleDataManager");
     UniverseClasses::AddBusiness<PopWindBusiness>("PopWindBusiness");
     UniverseClasses::AddBusiness<PopWindShowBusiness>("PopWindShowBusiness");

@@ -11,6 +11,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/chat/sensitive_word.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -20,16 +21,15 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/chat/sensitive_word.h"
 #include "lobby/ports/main.h"
-#include "lobby/seasons/ladder.h"
-#include "lobby/ports/share.h"
-#include "lobby/shop/voices/voice_tables.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_competition.h"
+#include "lobby/seasons/ladder.h"
+#include "lobby/share/friend_invites.h"
+#include "lobby/shop/voices/voice_tables.h"
 #include "lobby/windows/message_params.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
@@ -213,9 +213,7 @@ TEST_F(LobbyWindows, CountDownWhatRuns) {
     panels.Show(strip);
     Frames(2);
     Picture("running");
-    const auto text = [&](const char* card) {
-        return In(strip, card).Find("Text")->Get<UIText>()->text();
-    };
+    const auto text = [&](const char* card) { return In(strip, card).Find("Text")->Get<UIText>()->text(); };
     EXPECT_TRUE(Visible(strip, "Image_Gold") && Visible(strip, "Exp_3") && !Visible(strip, "Exp_2"));
     EXPECT_EQ(text("Gold_1"), "3 battles");
     EXPECT_TRUE(text("Item").starts_with("Next bonus in ")) << text("Item");
@@ -328,9 +326,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     EXPECT_FALSE(Shown("WindowCustomSignaturePanel"));
     sent(R"(3206 {"signature":"I never lose"})");
 
-    Ports::FriendInviteMgr::GetFriendInviteInfoData = [] {
-        return std::optional(Ports::FriendInviteInfo{"u9", "Rolf", head + "4.png", 31});
-    };
+    FriendInviteMgr::Instance().found = FriendInviteInfo{"u9", "Rolf", head + "4.png", "", 31};
     panels.Show("WindowFriendInviteCodePanel", nullptr, {{"inviteCode", std::string("K7")}});
     Picture("invited");
     EXPECT_EQ(Text("WindowFriendInviteCodePanel", "NameText"), "Rolf");

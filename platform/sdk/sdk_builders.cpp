@@ -10,6 +10,7 @@ SDK StandaloneSDKBuilder::GetSDK() {
     sdk.UserSDK = std::make_unique<OfficalUserSDK>();
     sdk.AnalyticsLogSDK = std::make_unique<ServerAnalyticsLogSDK>();
     sdk.CrashLogSDK = std::make_unique<StandaloneCrashLogSDK>();
+    sdk.ShareSDK = std::make_unique<StandaloneShareSDK>();
     return sdk;
 }
 

@@ -2,7 +2,9 @@
 #include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "native/base64.h"
+#include "native/packages/file_manager.h"
 #include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 
 std::string StandaloneChannelSDK::PdDataEncode(const std::string& source) {
@@ -26,4 +28,22 @@ void StandaloneCrashLogSDK::ReportException(const std::string& name, const std::
     GameLogging::Error(text);
     UIEventManager::Instance().RaiseAsyncEvent(ReportDefine::REPORT_EXCEPTION,
                                                ReportExceptionArgs{.message = text});
+}
+
+static std::string PicturesFolder() {
+    if (const char* const folder = std::getenv("XDG_PICTURES_DIR")) return folder;
+    const char* const home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/Pictures";
+}
+bool StandaloneShareSDK::ShareContent(SharePlatormType platform, const ::ShareContent& content) {
+    if (!IsSupportPlatform(platform) ||
+        content.ShareContentType != AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE)
+        return false;
+    const std::string kept =
+        FileManager::CombinePath(PicturesFolder(), FileManager::GetFullName(content.ImagePath));
+    FileManager& files = FileManager::Instance();
+    if (!files.WriteFile(kept, files.ReadFile(content.ImagePath))) return false;
+    AnySDK::Browser("file://" + kept);
+    AnySDKMono::Instance().Call("onShareResult", R"({"code": "0", "sdkCode": "", "sdkMsg": ""})");
+    return true;
 }

@@ -28,3 +28,12 @@ public:
     void ReportException(const std::string& name, const std::string& message,
                          const std::string& stackTrace) override;
 };
+
+// A desktop has nobody to share with: the picture goes to the player's pictures, and is shown to him.
+class StandaloneShareSDK : public IShareSDK {
+public:
+    bool ShareContent(SharePlatormType platform, const ::ShareContent& content) override;
+    bool IsSupportPlatform(SharePlatormType platform) override {
+        return platform == SharePlatormType::SystemShare;
+    }
+};

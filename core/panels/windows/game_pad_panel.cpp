@@ -1,24 +1,28 @@
 #include "core/panels/windows/game_pad_panel.h"
-#include "core/app/ports.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/ui/ui_control.h"
 
-void GamePadPanel::SetIntoCenter() {
-    if (const auto* const model = Ports::GamePadMgr::GamePadCursor()) MoveTo(model->StartPos);
-}
+static GamePadCursor& Model() { return GamePadMgr::Instance().GamePadCursor; }
+
+void GamePadPanel::SetIntoCenter() { MoveTo(Model().StartPos); }
 void GamePadPanel::MoveTo(const Vector2& position) {
     GameUI::UIRect place = cursor->UiRect();
     place.SetPositionUi(position);
     if (const Camera* const camera = UIControl::Instance().UIRenderCamera())
-        Ports::GamePadMgr::GamePadCursor()->CurPos = camera->WorldToScreen(place.PositionWorld()).XY();
+        Model().CurPos = camera->WorldToScreen(place.PositionWorld()).XY();
 }
 Vector2 GamePadPanel::CalcCursorPosition(const Vector2& position) const {
     const Vector2 half = area->rectTransform().Size() / 2;
     return {std::clamp(position.x, -half.x, half.x), std::clamp(position.y, -half.y, half.y)};
 }
 void GamePadPanel::OnUpdate() {
-    const auto* const model = Ports::GamePadMgr::GamePadCursor();
-    if (!model) return;
     const Vector2 before = cursor->UiRect().PositionUi(),
-                  now = CalcCursorPosition(before + model->DeltaVector);
+                  now = CalcCursorPosition(before + Model().DeltaVector());
     if (now != before) MoveTo(now);
+}
+
+void LobbyGamepadPanel::OnInit(GameUI::UIPanel&) { Explain(false); }
+void LobbyGamepadPanel::Explain(bool show) {
+    description->SetActive(show);
+    closeButton->SetActive(show);
 }

@@ -12,3 +12,16 @@ class GamePadPanel final : public GameUI::UIPanelBusinessBase {
     void MoveTo(const Vector2& position);
     Vector2 CalcCursorPosition(const Vector2& position) const;   // within its area
 };
+
+// Which button of a gamepad does what.
+class LobbyGamepadPanel final : public GameUI::UIPanelBusinessBase {
+    void OnOpen() { Explain(true); }
+    void OnClose() { Explain(false); }
+
+    GameUI::Ctl<GameUI::UIImage> description{this, "GamepadDesc"};
+    GameUI::Ctl<GameUI::UIButton> closeButton{this, "CloseDescButton", GameUI::click<&LobbyGamepadPanel::OnClose>},
+        showButton{this, "ShowDescButton", GameUI::click<&LobbyGamepadPanel::OnOpen>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void Explain(bool show);
+};

@@ -1,5 +1,6 @@
 #include "core/ui/touch/input_dispatcher.h"
 #include "base/game_logging.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/ui/ui_root.h"
@@ -24,6 +25,9 @@ void InputDispatcher::OnGesture(const Gesture& gesture) {
         default: return Route(gesture);
         }
     });
+}
+void InputDispatcher::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    SceneUniverseMgr::Instance().OnKey(keyCode, keyEvent);
 }
 void InputDispatcher::Route(const Gesture& gesture) {
     if (!uiGestureManager_.OnGesture(gesture)) TellScene(gesture);

@@ -1,11 +1,12 @@
 #pragma once
+#include "core/app/keyboard_event.h"
 #include "core/mono_singleton.h"
+#include "core/ui/touch/engine_key_detector.h"
 #include "core/ui/touch/ui_gesture_manager.h"
 #include "core/ui/touch/world_raycaster.h"
 
 // Where all that fingers do arrives: each gesture goes to the control under the finger, and to the scene when
-// there is none.
-// TODO(battle/input): the keys and sticks of gamepads, and OnKey.
+// there is none. Gamepads are battle events.
 class InputDispatcher : public MonoSingleton<InputDispatcher> {
 public:
     HAS_FIELDS;
@@ -14,7 +15,11 @@ public:
     Multicast<const Gesture&> ToScene;   // what no control took; SceneUniverseMgr hands it to the scene
     WorldRaycaster rayCaster;            // finds what that is for
 
+    // What a key means in a battle, for the scene.
+    static void OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
+
     void Init() override;
+    void EveryFrame() override { keyDetector_.OnUpdate(); }
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
 
 private:
@@ -26,6 +31,7 @@ private:
     void OnFingerHover(Gesture gesture);
     Ref<GameUI::UIHotArea> FirstHit(const Vector2& screenPoint);
 
+    EngineKeyDetector keyDetector_;
     GameUI::UIGestureManager uiGestureManager_;
     std::array<double, 5> fingerTouchTime_{};   // of each finger's last tap
     Ref<GameUI::UIHotArea> hoverPrevious_;

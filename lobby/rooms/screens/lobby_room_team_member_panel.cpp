@@ -76,9 +76,9 @@ void LobbyFriendInvitePanel::OnShow() {
     OnRefreshView();
 }
 void LobbyFriendInvitePanel::OnRefreshView() {
-    lsPanelData_ = Ports::FriendInviteMgr::GetDicdicFriendInviteData();
+    lsPanelData_ = FriendInviteMgr::Instance().invites;
     std::ranges::stable_sort(lsPanelData_, {},
-                             [](const auto& known) { return std::pair(!known.hasInvited, known.State); });
+                             [](const auto& known) { return std::pair(known->type, known->State); });
     content->SetCount(int(lsPanelData_.size()));
     noPlayerTip->SetActive(lsPanelData_.empty());
     constexpr int most = 50;
@@ -87,7 +87,7 @@ void LobbyFriendInvitePanel::OnRefreshView() {
 }
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
     if (Index() >= int(panel_.lsPanelData_.size())) return;
-    const Ports::FriendInviteData& known = panel_.lsPanelData_[std::size_t(Index())];
+    const FriendInviteData& known = *panel_.lsPanelData_[std::size_t(Index())];
     Show({.uid = known.Uid,
           .name = known.Name,
           .headPath = known.LookFacePath,
@@ -97,7 +97,7 @@ void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
           .ladderLevel = known.LadderLevel,
           .ladderStatusFlag = known.LadderStatusFlag,
           .state = known.State,
-          .stateText = SummonerHelper::GetSummonStateString(known.State, known.Time)});
+          .stateText = SummonerHelper::GetSummonStateString(known.State, *known.SummonerInfo)});
     inviteButton->SetActive(known.State == SummonerState::Free);
     UITools::SetButtonGray(inviteButton.get(), false);
 }

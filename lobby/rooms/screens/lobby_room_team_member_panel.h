@@ -1,7 +1,7 @@
 #pragma once
-#include "lobby/ports/share.h"
 #include "lobby/ports/teams.h"
 #include "lobby/rooms/screens/invitee_row.h"
+#include "lobby/share/friend_invites.h"
 
 namespace GameUI {
 // The members of the player's battle team, to be asked into the room of a tournament.
@@ -50,6 +50,6 @@ class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnShow() override;
     void OnRefreshView();
-    std::vector<Ports::FriendInviteData> lsPanelData_;
+    std::vector<Ref<FriendInviteData>> lsPanelData_;
 };
 }   // namespace GameUI

@@ -2,6 +2,7 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "lobby/share/share_data.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -94,9 +95,9 @@ void LobbyDiscountShopPanel::ShowCoupon() {
     GameApp::RemoveTimer(std::exchange(timer_, {}));
 }
 void LobbyDiscountShopPanel::OnShare() {
-    // TODO(share): the coupon, as a record of ShareType.CouponShare.
-    constexpr int couponShare = 10;
-    UIHelper::ShowPanel("LobbySharePanel", {{"Share", couponShare}});
+    const Ref<ShareCouponData> data = make<ShareCouponData>();
+    data->coupon = Discounts().Coupon;
+    ShareManage::Open(ShareType::CouponShare, data);
 }
 
 // ---- What it buys

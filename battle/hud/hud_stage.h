@@ -1,0 +1,44 @@
+#pragma once
+#include "base/subscriptions.h"
+#include "battle/battle_stage.h"
+#include "battle/hud/battle_abnormal.h"
+#include "battle/hud/charactor_ui_controller.h"
+#include "battle/hud/hero_buff_data.h"
+#include "battle/hud/hud_drawer.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_business.h"
+#include "battle/world/battle_ground.h"
+#include "core/app/ports.h"
+#include "engine/template.h"
+
+// A camera that sees the place where everybody stands, and the bars before it.
+struct HudStage : BattleStage {
+    HudStage() {
+        RegisterBattleWorld();
+        RegisterBattleView();
+        RegisterBattleHud();
+        Data<BattleCameraDataMgr>().Data<CustomUIDataMgr>().Data<BattleAbnormalDataMgr>();
+        Data<BuffDataMgr>()
+            .Data<HeroBuffDataMgr>()
+            .Business<BattleAbnormalBusiness>()
+            .Business<HeroBuffBusiness>();
+        LoadTemplate("Node Battle\n"
+                     "    Node BattleCamera rotation=55,0,0 position=0,13,-9\n"
+                     "        + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                     "        + BattleCamera hudCamera=HUDCamera\n"
+                     "        + ClusterRenderManager\n"
+                     "    Node HUD position=0,2000,0\n"
+                     "        + HUDDrawer\n"
+                     "        Node HUDCamera\n"
+                     "            + Camera orthographic\n",
+                     "test", nullptr);
+        Frames(2);
+        BattleCamera::Instance()->SetEnable(true);
+    }
+    void Draw() {   // one frame's bars
+        Ports::HUDDrawer::BeginDraw();
+        PanelStage::Frames(1);
+        Ports::ClusterRenderManager::OnRender();
+        Ports::HUDDrawer::EndDraw();
+    }
+};

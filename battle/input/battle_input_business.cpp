@@ -1,0 +1,180 @@
+#include "battle/input/battle_input_business.h"
+#include "battle/events/actor_args.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/core_util.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/touch/input_dispatcher.h"
+#include "engine/engine.h"
+#include "lobby/buttons/button_layouts.h"
+
+using Business = BattleInputBusiness;
+using enum KeyboardEvent::KeyCode;
+using Pad = GamepadEvent::PadKeyCode;
+
+namespace {
+// Of a keyboard.
+constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"w", Up},
+                                                                   {"a", Left},
+                                                                   {"s", Down},
+                                                                   {"d", Right},
+                                                                   {"up", Up},
+                                                                   {"left", Left},
+                                                                   {"down", Down},
+                                                                   {"right", Right},
+                                                                   {"q", Skill1},
+                                                                   {"e", Skill2},
+                                                                   {"r", Skill3},
+                                                                   {"f", Skill4},
+                                                                   {"space", Attack},
+                                                                   {"x", Cancel},
+                                                                   {"b", TownPortal},
+                                                                   {"t", Eye},
+                                                                   {"c", SummonerSkill_1},
+                                                                   {"v", SummonerSkill_2},
+                                                                   {"1", Item1},
+                                                                   {"2", Item2},
+                                                                   {"3", Item3},
+                                                                   {"4", Item4},
+                                                                   {"5", Item5},
+                                                                   {"6", Item6},
+                                                                   {"f1", AddSkillPoint_1},
+                                                                   {"f2", AddSkillPoint_2},
+                                                                   {"f3", AddSkillPoint_3},
+                                                                   {"f4", AddSkillPoint_4},
+                                                                   {"g", AttackSignal},
+                                                                   {"h", DefenceSignal},
+                                                                   {"n", ShopItem1},
+                                                                   {"m", ShopItem2},
+                                                                   {"p", ShowBattleShopPanel},
+                                                                   {"tab", TAB},
+                                                                   {"escape", ESC}};
+
+constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
+    {Pad::A, Skill1},  {Pad::B, Skill2},           {Pad::X, Skill3},        {Pad::Y, Skill4},
+    {Pad::R1, Attack}, {Pad::R2, SummonerSkill_1}, {Pad::L1, Item1},        {Pad::L2, Item2},
+    {Pad::Left, Eye},  {Pad::Right, TownPortal},   {Pad::Up, AttackSignal}, {Pad::Down, DefenceSignal}};
+
+// What the buttons on the screen stand for, in their order.
+constexpr KeyboardEvent::KeyCode defaultKeyRule[SkillDiyInfo::buttons] = {
+    Skill1, Skill2, Skill3, Skill4, Item1, Item2, Item3, Item4, Item5, Item6, Eye, SummonerSkill_1};
+
+constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
+    {Cancel, BattleEvent::BATTLE_KEY_CANCEL_SKILL},
+    {AttackSignal, BattleEvent::BATTLE_KEY_SIGNAL_ATTACK},
+    {DefenceSignal, BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE},
+    {ShopItem1, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1},
+    {ShopItem2, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2}};
+
+bool Types() {
+    const GameUI::UIHotArea* const current = GameUI::UISelectableManager::Instance().Current();
+    const auto* const field = current ? current->Owner().Get<GameUI::UIInputField>() : nullptr;
+    return field && field->Focus;
+}
+}   // namespace
+
+void Business::OnStart() {
+    GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&Business::_GamePadModeChanged>(this));
+    SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
+        whileRunning.bind<&Business::_OnDiySkillMode>(this));
+}
+void Business::OnEnd() { _GamePadModeChanged(GamePadMode::None, GamePadMode::None); }
+
+// ---- The keyboard
+void Business::OnUpdate(float) {
+    const Input& input = Engine::Get().Input();
+    const bool types = Types();
+    for (const auto& [key, code] : keys) {
+        if (input.Pressed(key) && !types) OnKey(code, KeyEvent::KeyDown);
+        if (input.Released(key)) OnKey(code, KeyEvent::KeyUp);
+    }
+}
+void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
+    if (keyCode <= Right) {
+        KeyboardArgs args{keyCode, keyEvent};
+        return GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_KEY_EVENT,
+                                                       BattleDataManager::Instance().ActivePlayer.Value(),
+                                                       EventArg::Record(args));
+    }
+    if (keyEvent == KeyEvent::KeyUp) {
+        for (const auto& [key, event] : events)
+            if (key == keyCode) Raise(event);
+        if (keyCode >= AddSkillPoint_1 && keyCode <= AddSkillPoint_4)
+            Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
+                  SkillType(SK_SKILL_1 + int(keyCode) - int(AddSkillPoint_1)));
+        if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
+        if (keyCode == TAB) TogglePanel("BattleRecordPanel");
+        if (keyCode == ESC) OnEscape();
+    }
+    InputDispatcher::OnKey(keyCode, keyEvent);
+}
+void Business::TogglePanel(const char* name) {
+    IUIUtil& ui = Core().UI();
+    ui.IsShow(name) ? ui.Hide(name) : ui.Show(name);
+}
+// Closes what covers the battle, and opens the settings when nothing does.
+void Business::OnEscape() {
+    for (const char* const covering : {"BattleRecordPanel", "BattleShopPanel"})
+        if (Core().UI().IsShow(covering)) return Core().UI().Hide(covering);
+    TogglePanel("BattleSettingPanelTab");
+}
+
+// ---- The gamepad
+// While it plays, skills are aimed by its stick.
+void Business::_GamePadModeChanged(GamePadMode mode, GamePadMode) {
+    const bool plays = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
+    auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
+    pad_.Clear();
+    if (!plays) {
+        if (const auto fingers = std::exchange(fingers_, std::nullopt)) aims.SetValue(*fingers);
+        return;
+    }
+    if (!fingers_) fingers_ = aims.Value();
+    aims.SetValue(ESkillInputType::ESIT_Gamepad);
+    GameEventManager& heard = GameEventManager::Instance();
+    heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
+                           pad_.bind<&Business::_OnGamepadKeyEvent>(this));
+    heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
+                           pad_.bind<&Business::_OnGamepadJoystickEvent>(this));
+}
+void Business::_OnGamepadKeyEvent(const GamepadKeyArgs& args) {
+    const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);
+    if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
+    const auto held = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
+    const bool drops = args.keyCode == Pad::R1 && held(Pad::R2) &&
+                       (held(Pad::A) || held(Pad::B) || held(Pad::X) || held(Pad::Y));
+    OnKey(GetDiyKeyCode(drops ? Cancel : button->second),
+          args.keyEvent == GamepadEvent::PadKeyEvent::Up ? KeyEvent::KeyUp : KeyEvent::KeyDown);
+}
+// The right stick aims; while nothing is aimed it chooses a skill to learn.
+void Business::_OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
+    if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) return;
+    if (SkillInputMgr::Instance().CurrentSkillInput()) {
+        SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
+        return;
+    }
+    if (args.angle < 0) return;
+    const SkillType skill = args.angle <= 45 || args.angle > 315 ? SK_SKILL_2
+                            : args.angle <= 135                  ? SK_SKILL_4
+                            : args.angle <= 225                  ? SK_SKILL_3
+                                                                 : SK_SKILL_1;
+    Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL, skill);
+}
+
+// A button of the pad belongs to a place on the screen, where the player may have put another skill.
+Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
+    const auto place =
+        std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
+    return place < places_.size() ? defaultKeyRule[places_[place]] : defaultKeyCode;
+}
+void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+    const SkillDiyInfo* const page =
+        SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
+    if (page && page->HasEachButton()) places_ = page->DiySkillLst;
+}

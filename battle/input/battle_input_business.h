@@ -1,0 +1,31 @@
+#pragma once
+#include "core/app/gamepad_args.h"
+#include "core/app/keyboard_event.h"
+#include "core/app/universe_parts.h"
+#include "core/gamepad/game_pad_mgr.h"
+#include "core/settings/setting_types.h"
+
+// What the keys of a keyboard and the buttons of a gamepad mean in a battle.
+class BattleInputBusiness final : public BaseSceneBusiness, public IUpdate {
+public:
+    using KeyCode = KeyboardEvent::KeyCode;
+    using KeyEvent = KeyboardEvent::KeyEvent;
+    void OnKey(KeyCode keyCode, KeyEvent keyEvent);
+
+private:
+    void OnStart() override;
+    void OnEnd() override;
+    void OnUpdate(float elapse) override;   // reads the keyboard
+
+    void _GamePadModeChanged(GamePadMode mode, GamePadMode);
+    void _OnDiySkillMode(DiySkillMode mode, DiySkillMode);
+    void _OnGamepadKeyEvent(const GamepadKeyArgs& args);
+    void _OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
+    KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
+    void TogglePanel(const char* name);
+    void OnEscape();
+
+    std::vector<int> places_;                  // the number of the button that stands at each place
+    Subscriptions pad_;                        // while it plays
+    std::optional<ESkillInputType> fingers_;   // how the player aimed before it did
+};

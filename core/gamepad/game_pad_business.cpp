@@ -1,0 +1,76 @@
+#include "core/gamepad/game_pad_business.h"
+#include "base/game_time.h"
+#include "core/app/core_util.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "engine/engine.h"
+
+using Business = GamePadBusiness;
+using enum GamepadEvent::PadKeyCode;
+
+static bool InBattle() { return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Battle; }
+static GamePadMgr& Pad() { return GamePadMgr::Instance(); }
+
+void Business::OnStart() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
+                            whileRunning.bind<&Business::_OnGamepadKeyEvent>(this));
+    events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
+                            whileRunning.bind<&Business::_OnGamepadJoystickEvent>(this));
+    Pad().Mode.AddListener(whileRunning.bind<&Business::_GamepadModeChanged>(this));
+    Engine::Get().Input().SetFingerProvider(&fingers_);
+}
+void Business::OnEnd() { Engine::Get().Input().SetFingerProvider(nullptr); }
+
+void Business::SetGamePadMode() {
+    const bool wasAway = Pad().TimeOut();
+    Pad().RecvTime = Clocks::Client().Now();
+    if (!InBattle())
+        Pad().Mode.SetValue(GamePadMode::Cursor);
+    else if (wasAway)
+        Pad().Mode.SetValue(Pad().BattleLastMode);
+}
+void Business::OnUpdate(float) {
+    const GamePadMode mode = Pad().Mode.Value();
+    if (mode == GamePadMode::None || !Pad().TimeOut()) return;
+    if (InBattle()) Pad().BattleLastMode = mode;
+    Pad().Mode.SetValue(GamePadMode::None);
+}
+void Business::SwitchGamepadMode() {
+    const bool cursor = !InBattle() || Pad().Mode.Value() == GamePadMode::GamePad;
+    Pad().Mode.SetValue(cursor ? GamePadMode::Cursor : GamePadMode::GamePad);
+}
+void Business::_GamepadModeChanged(GamePadMode mode, GamePadMode) {
+    const bool cursor = mode == GamePadMode::Cursor;
+    Pad().SetDownState(false);
+    Pad().GamePadCursor.SetEnable(cursor);
+    cursor ? Core().UI().Show("GamePadPanel") : Core().UI().Hide("GamePadPanel");
+}
+
+void Business::_OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
+    SetGamePadMode();
+    if (args.index == GamepadEvent::PadJoystickIndex::LeftJoystick)
+        Pad().GamePadCursor.OnStick({args.x, args.y});
+}
+void Business::_OnGamepadKeyEvent(const GamepadKeyArgs& args) {
+    SetGamePadMode();
+    if (args.keyEvent == GamepadEvent::PadKeyEvent::Press) return;
+    const bool down = args.keyEvent == GamepadEvent::PadKeyEvent::Down;
+    switch (args.keyCode) {
+    case R1: return Pad().SetDownState(down);
+    case Left:
+    case Right:
+    case Up:
+    case Down: return Pad().GamePadCursor.OnCross(args.keyCode, down);
+    case LeftJoystickKey: return down ? Pad().GamePadCursor.NextVelocityLevel() : void();
+    case RightJoystickKey: return down ? SwitchGamepadMode() : void();
+    default: return;
+    }
+}
+
+void RegisterGamePad() {
+    UniverseClasses::AddData<GamePadMgr>("GamePadMgr");
+    UniverseClasses::AddBusiness<GamePadBusiness>("GamePadBusiness");
+}

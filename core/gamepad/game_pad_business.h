@@ -1,0 +1,20 @@
+#pragma once
+#include "core/app/gamepad_args.h"
+#include "core/app/universe_parts.h"
+#include "core/gamepad/game_pad_mgr.h"
+
+// Decides what a gamepad does, and moves the cursor by it. Outside battles it can do no more than that.
+class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
+    void OnStart() override;
+    void OnEnd() override;
+    void OnUpdate(float elapse) override;
+
+    void SetGamePadMode();   // the player is here
+    void SwitchGamepadMode();
+    void _OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
+    void _OnGamepadKeyEvent(const GamepadKeyArgs& args);
+    void _GamepadModeChanged(GamePadMode mode, GamePadMode);
+
+    FGGamepadInputProvider fingers_;
+};
+void RegisterGamePad();

@@ -1,0 +1,33 @@
+#include "core/gamepad/game_pad_mgr.h"
+#include "base/game_time.h"
+#include "engine/engine.h"
+
+static bool TouchesScreen() {
+    FingerProvider& screen = Engine::Get().Input().Screen();
+    Vector2 position;
+    for (int finger = 0; finger < screen.MaxSimultaneousFingers(); ++finger)
+        if (screen.GetInputState(finger, position)) return true;
+    return false;
+}
+void GamePadMgr::SetDownState(bool down) {
+    isDown_ = down && Mode.Value() == GamePadMode::Cursor && !TouchesScreen();
+}
+bool GamePadMgr::TimeOut() const { return !RecvTime || Clocks::Client().Now() - RecvTime > 9999; }
+void GamePadMgr::OnUnload() {
+    isDown_ = false;
+    GamePadCursor = {};
+    RecvTime = 0;
+}
+
+int FGGamepadInputProvider::MaxSimultaneousFingers() const {
+    return Engine::Get().Input().Screen().MaxSimultaneousFingers();
+}
+bool FGGamepadInputProvider::GetInputState(int finger, Vector2& position) {
+    const GamePadMgr& pad = GamePadMgr::Instance();
+    if (finger == 0 && (pad.IsDown() || lifting_ > 0)) {
+        position = pad.GamePadCursor.CurPos;
+        lifting_ = pad.IsDown() ? 2 : lifting_ - 1;
+        return pad.IsDown();
+    }
+    return Engine::Get().Input().Screen().GetInputState(finger, position);
+}

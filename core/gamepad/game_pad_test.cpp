@@ -1,0 +1,72 @@
+#include "core/gamepad/game_pad_business.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/windows/game_pad_panel.h"
+#include "core/ui/ui_button.h"
+#include <gtest/gtest.h>
+
+namespace {
+using GameUI::UIButton;
+
+// A gamepad before the client's screens.
+struct GamePads : testing::Test, GameUI::PanelStage {
+    struct Taps : Object {
+        void OnClick(UIButton&) { ++count; }
+        int count = 0;
+    };
+    GamePads() {
+        GamePadMgr::Instance().Load();
+        SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<GamePadBusiness>();
+        Show("UIPanel Board\n    UIButton Button size=120,60 at=200,0");
+        Find<UIButton>("Button").onClick.Add(bind<&Taps::OnClick>(taps.get()));
+        Frames(2);
+    }
+    void Push(const char* axis, float value) { engine.Input().PostAxis(axis, value); }
+    void Press(int button, bool down) {
+        engine.Input().PostKey({"joystick button " + std::to_string(button)}, down);
+        Frames(3);
+    }
+    const Vector2& Cursor() const { return GamePadMgr::Instance().GamePadCursor.CurPos; }
+    const Ref<Taps> taps = make<Taps>();
+};
+
+TEST_F(GamePads, MoveACursorThatPressesButtons) {
+    EXPECT_FALSE(panels.IsShow("GamePadPanel"));
+    Push("Horizontal", 1);
+    Frames(3);
+    ASSERT_TRUE(panels.IsShow("GamePadPanel"));
+    while (Cursor().x < Middle("Button").x - 20) Frames(1);
+    Push("Horizontal", 0);
+    Frames(2);
+    Press(5, true);
+    Press(5, false);
+    EXPECT_EQ(taps->count, 1);
+    // The cross moves it by two units a frame.
+    const float before = Cursor().x;
+    Push("DPadX", -1);
+    Frames(11);
+    Push("DPadX", 0);
+    Frames(2);
+    EXPECT_NEAR(Cursor().x, before - 22, 2.1f);
+    // The screen's own fingers work again, and the cursor goes after ten seconds.
+    Tap("Button");
+    EXPECT_EQ(taps->count, 2);
+    Seconds(11);
+    EXPECT_FALSE(panels.IsShow("GamePadPanel"));
+}
+
+TEST_F(GamePads, PlayInBattlesUntilThePlayerWantsTheCursor) {
+    const auto& mode = GamePadMgr::Instance().Mode;
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+    Push("Vertical", 1);
+    Frames(2);
+    EXPECT_EQ(mode.Value(), GamePadMode::GamePad);
+    Press(9, true);
+    EXPECT_EQ(mode.Value(), GamePadMode::Cursor);
+    Press(9, false);
+    Seconds(11);
+    EXPECT_EQ(mode.Value(), GamePadMode::None);
+    Press(0, true);
+    EXPECT_EQ(mode.Value(), GamePadMode::Cursor);   // as he left it
+}
+}   // namespace

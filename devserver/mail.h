@@ -1,0 +1,17 @@
+#pragma once
+#include "devserver/goods.h"
+
+// Letters to players, from the server or in somebody's name.
+namespace DevServer {
+struct Mail {
+    enum Box { System, Legion, BattleTeam };
+    std::string title, content;
+    std::vector<Goods> goods;           // that he can take
+    std::vector<std::string> command;   // what it is for, as lobby/mail/email_data.h reads it
+    Box box = System;
+    std::string sender, senderName;   // a role; empty: the server
+};
+void SendMail(World& world, Role to, const Mail& mail);   // he hears of it at once, or finds it
+
+void WelcomeByMail(Database& database, Role role);   // once
+}   // namespace DevServer

@@ -1,0 +1,131 @@
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "base/text.h"
+#include "devserver/connection.h"
+#include "devserver/mail.h"
+#include "devserver/service.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/mail.h"
+
+// The players' mailboxes.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+std::int64_t Keep(Database& database, Role to, const Mail& mail) {
+    std::string command;
+    for (const std::string& word : mail.command) command += word + '\n';
+    database.Do("INSERT INTO mails (role, sender, senderName, time, title, content, command, box) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+                to, mail.sender, mail.senderName, SystemTime::Utc() / 1000, mail.title, mail.content, command,
+                int(mail.box));
+    const std::int64_t id = database.LastId();
+    for (const Goods& goods : mail.goods)
+        database.Do("INSERT INTO mailGoods (mail, kind, id, count) VALUES (?, ?, ?, ?)", id, int(goods.kind),
+                    goods.id, goods.count);
+    return id;
+}
+std::vector<Goods> GoodsIn(World& world, std::int64_t mail) {
+    std::vector<Goods> goods;
+    for (Rows row = world.database.Query("SELECT kind, id, count FROM mailGoods WHERE mail = ?", mail);
+         row.Next();)
+        goods.push_back({GoodsKind(row.Number(0)), int(row.Number(1)), int(row.Number(2))});
+    return goods;
+}
+
+constexpr const char* columns =
+    "SELECT id, sender, senderName, time, title, content, command, box, read FROM mails WHERE ";
+template <class M> void Describe(World& world, const Rows& mail, M& told) {
+    told.Id = mail.Text(0);
+    told.SendId = mail.Text(1);
+    told.SendName = mail.Text(2);
+    told.SendTime = int(mail.Number(3));
+    told.Title = mail.Text(4);
+    told.Content = mail.Text(5);
+    for (const std::string& word : SplitNonEmpty(mail.Text(6), "\n")) told.Command.push_back(word);
+    told.HasCommand = !told.Command.empty();
+    told.Tag = int(mail.Number(7));
+    told.Read = int(mail.Number(8));
+    for (const Goods& goods : GoodsIn(world, mail.Number(0)))
+        DevServer::Describe(goods, AddTo(told.Attachments));
+    told.HasAttachments = true;
+}
+
+// One of the player's own. None: it isn't, or there is none.
+std::optional<std::int64_t> Own(World& world, Connection& client, const MaybeText& id) {
+    Rows mail = world.database.Query("SELECT id FROM mails WHERE id = ? AND role = ?",
+                                     parseNumber<std::int64_t>(*id).value_or(0), *client.role);
+    return mail.Next() ? std::optional(mail.Number(0)) : std::nullopt;
+}
+
+int QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
+               EmailQueryEmailsResponse& answer) {
+    Rows mail =
+        world.database.Query((std::string(columns) + "role = ? ORDER BY time, id").c_str(), *client.role);
+    while (mail.Next()) Describe(world, mail, AddTo(answer.Emails));
+    return Done;
+}
+int SetRead(World& world, Connection& client, const EmailSetReadRequest& request, EmailSetReadResponse&) {
+    const auto mail = Own(world, client, request.EmailId);
+    if (!mail) return int(EmailSetReadResponse::paramError);
+    world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
+    PushEmailUpdate push;
+    push.Id = request.EmailId;
+    push.Read = 1;
+    push.HasRead = true;
+    client.Push(Id::PushEmailUpdate, push);
+    return Done;
+}
+int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& request,
+          EmailFetchAttachmentsResponse&) {
+    const auto mail = Own(world, client, request.EmailId);
+    const std::vector<Goods> goods = mail ? GoodsIn(world, *mail) : std::vector<Goods>();
+    if (goods.empty()) return int(EmailFetchAttachmentsResponse::paramError);
+    world.database.Do("DELETE FROM mailGoods WHERE mail = ?", *mail);
+    world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
+    for (const Goods& given : goods) Give(world, *client.role, given);
+    PushEmailUpdate push;
+    push.Id = request.EmailId;
+    push.Read = 1;
+    push.HasRead = push.HasAttachments = true;
+    client.Push(Id::PushEmailUpdate, push);
+    return Done;
+}
+int Delete(World& world, Connection& client, const EmailDelEmailRequest& request, EmailDelEmailResponse&) {
+    const auto mail = Own(world, client, request.EmailId);
+    if (!mail) return int(EmailDelEmailResponse::paramError);
+    if (!GoodsIn(world, *mail).empty()) return int(EmailDelEmailResponse::HaveAttachments);
+    world.database.Do("DELETE FROM mails WHERE id = ?", *mail);
+    PushEmailDel push;
+    push.Id = request.EmailId;
+    client.Push(Id::PushEmailDel, push);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryMails>(Id::EmailQueryEmails),
+    On<SetRead>(Id::EmailSetRead),
+    On<Fetch>(Id::EmailFetchAttachments),
+    On<Delete>(Id::EmailDelEmail),
+};
+}   // namespace
+
+std::span<const Service> MailServices() { return services; }
+
+void SendMail(World& world, Role to, const Mail& mail) {
+    const std::int64_t id = Keep(world.database, to, mail);
+    Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);
+    PushEmailAdd push;
+    push.Clear();
+    if (kept.Next()) Describe(world, kept, push);
+    Push(world, to, Id::PushEmailAdd, push);
+}
+void WelcomeByMail(Database& database, Role role) {
+    if (!database.Do("UPDATE roles SET welcomed = 1 WHERE id = ? AND welcomed = 0", role)) return;
+    Keep(database, role,
+         {.title = "Welcome",
+          .content = "Good that you are here. This is for the beginning: more comes to whoever plays.",
+          .goods = {{GoodsKind::Gold, 0, 1000}, {GoodsKind::Item, GiftBox, 2}}});
+}
+}   // namespace DevServer

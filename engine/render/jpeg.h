@@ -1,0 +1,5 @@
+#pragma once
+#include "engine/render/texture.h"
+
+// A JPEG file of a picture, without its transparency. Quality: 1 to 100.
+std::vector<std::uint8_t> EncodeJpeg(const Image& image, int quality);

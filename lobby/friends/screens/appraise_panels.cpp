@@ -1,0 +1,127 @@
+#include "lobby/friends/screens/appraise_panels.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "net/messages/battle_end.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
+
+void AppraisePanel::OnInit(UIPanel& panel) {
+    submitPlace_ = SubmitBtn->UiRect().PositionUi();
+    card_ = UINamePlateRefloat::Create();
+    if (!card_) return;
+    panel.AddChild(card_.get(), "Left");
+    card_->UiRect().SetPositionUi({-342, -53});
+}
+void AppraisePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
+void AppraisePanel::OnShow() {
+    for (std::size_t i = 0; i < tags_.size(); ++i)
+        if (UIRadioGroup* const group = GroupOf(i)) group->SelectRadio(0);
+    uid_ = Mates().TryGetOtherUid().value_or("");
+    ShowCard();
+}
+UIRadioGroup* AppraisePanel::GroupOf(std::size_t question) const {
+    SceneObject* const group = tags_[question]->Owner().Find("RadioGroup");
+    return group ? group->Get<UIRadioGroup>() : nullptr;
+}
+RefloatTeammatesData* AppraisePanel::Mate() const {
+    RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
+    if (!mate && !uid_.empty()) GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", uid_);
+    return mate;
+}
+void AppraisePanel::ShowCard() {
+    const RefloatTeammatesData* const mate = Mate();
+    if (mate && card_) card_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
+}
+void AppraisePanel::PlaceButtons(bool both) {
+    Second().SetActive(both);
+    SubmitBtn->UiRect().SetPositionUi({both ? submitPlace_.x : 0, submitPlace_.y});
+}
+
+// ---- Most players
+
+using Normal = LobbyAppraiseNormalPanel;
+void Normal::OnShow() {
+    AppraisePanel::OnShow();
+    const RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
+    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid_);
+    PlaceButtons(!(mate && !mate->IsAI && known && known->IsFriend));
+}
+void Normal::OnSubmit() {
+    Window::Hint("RefloatTeammates_AppraiseSuc");
+    BackUI();
+}
+void Normal::OnSubFriend() {
+    const RefloatTeammatesData* const mate = Mate();
+    if (!mate) return;
+    const std::string uid = uid_, name = mate->Name;
+    const bool computer = mate->IsAI;
+    BackUI();
+    if (computer) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
+    Mates().AppaiseAndFriend = true;
+    AskToBeFriend(uid, name);
+}
+
+// ---- Voice actors
+
+using Voice = LobbyAppraiseVaPanel;
+void Voice::OnShow() {
+    isBack_ = false;
+    SwitchRadioGroup->SelectRadio("No");
+    AppraisePanel::OnShow();
+    PlaceButtons(!SocietyMgr::Instance().IsFocus(uid_));
+    if (card_) card_->focusBtn->onClick.Add(whileShown.bind<&Voice::OnCardFocus>(this));
+    Listen<&Voice::OnSuccess>(SocialityEventDefine::AppraiseVaSuccess);
+    Listen<&Voice::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
+}
+void Voice::OnSwitch(UIRadio& answer) {
+    if (answer.Key != "Yes" && answer.Key != "No") return;
+    isOpen_ = answer.Key == "Yes";
+    for (const std::size_t more : {2, 3}) tags_[more]->SetActive(isOpen_);
+}
+void Voice::OnSubmit() {
+    const RefloatTeammatesData* const mate = Mate();
+    if (!mate) return;
+    if (mate->IsAI) {
+        GameLogging::Error("Why is AI???  It is imposible!!!");
+        return CloseUI();
+    }
+    GameMsg::EvaluateBattleRequest request;
+    request.TargetId = uid_;
+    for (std::size_t i = 0; i < (isOpen_ ? tags_.size() : 2); ++i) {
+        const UIRadioGroup* const group = GroupOf(i);
+        int point = 0;
+        for (int place = 1; group && place <= group->Count(); ++place)
+            if (group->Radios()[std::size_t(place - 1)]->Selected()) point = place;
+        request.Evainfo.push_back(point);
+    }
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::EvaluateBattle, request);
+}
+void Voice::OnSubFocus() {
+    Mates().IsAppaiseAndFocusVa = true;
+    OnSubmit();
+    Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_);
+}
+void Voice::OnBack() {
+    isBack_ = true;
+    OnSubmit();
+    BackUI();
+}
+void Voice::OnSuccess() {
+    if (!isBack_ && !Mates().IsAppaiseAndFocusVa) Window::Hint("RefloatTeammates_AppraiseSuc");
+    BackUI();
+}
+void Voice::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }
+void Voice::OnFocus(const FocusVaArgs& changed) {
+    RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(changed.uid);
+    if (!mate) return GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", changed.uid);
+    mate->Focus = changed.focus;
+    mate->FocusCount = changed.vaFansNum;
+    ShowCard();
+}
+}   // namespace GameUI

@@ -1,0 +1,71 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/profile/nameplate_cards.h"
+
+struct RefloatTeammatesData;
+
+namespace GameUI {
+// What the player thinks of the mate whom he has caught, after a battle with him: a row of choices for each
+// question, with the first one chosen.
+class AppraisePanel : public UIPanelBusinessBase {
+protected:
+    explicit AppraisePanel(int questions) : tags_(this, "Tag{0}", questions) {}
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnDeinit() override;
+    RefloatTeammatesData* Mate() const;   // null, with a line in the log: he isn't known
+    void ShowCard();
+    void PlaceButtons(bool both);   // the second does something more; or the first alone, in the middle
+    UIRadioGroup* GroupOf(std::size_t question) const;
+
+    CtlRow<UIComponent> tags_;
+    Ctl<UIButton> SubmitBtn{this, "SubmitBtn", click<&AppraisePanel::OnSubmitBtn>};
+    Ref<UINamePlateRefloat> card_;
+    std::string uid_;
+
+private:
+    virtual UIButton& Second() = 0;
+    virtual void OnSubmit() = 0;
+    void OnSubmitBtn() { OnSubmit(); }
+    Vector2 submitPlace_;   // beside the second
+};
+
+// Of most players. It is between the player and himself.
+class LobbyAppraiseNormalPanel final : public AppraisePanel {
+public:
+    LobbyAppraiseNormalPanel() : AppraisePanel(3) {}
+
+private:
+    Ctl<UIButton> SubFriendBtn{this, "SubFriendBtn", click<&LobbyAppraiseNormalPanel::OnSubFriend>},
+        BackBtn{this, "BackBtn", click<&LobbyAppraiseNormalPanel::BackUI>};
+    UIButton& Second() override { return *SubFriendBtn; }
+    void OnShow() override;
+    void OnSubmit() override;
+    void OnSubFriend();
+};
+
+// Of a voice actor. The lobby hears of it.
+class LobbyAppraiseVaPanel final : public AppraisePanel {
+public:
+    LobbyAppraiseVaPanel() : AppraisePanel(4) {}
+
+private:
+    using This = LobbyAppraiseVaPanel;
+    Ctl<UIButton> SubFocusBtn{this, "SubFocusBtn", click<&This::OnSubFocus>},
+        BackBtn{this, "BackBtn", click<&This::OnBack>};
+    Ctl<UIRadioGroup> SwitchRadioGroup{this, "SwitchRadioGroup", keys("Yes", "No"), click<&This::OnSwitch>};
+    UIButton& Second() override { return *SubFocusBtn; }
+    void OnShow() override;
+    void OnSwitch(UIRadio& answer);
+    void OnSubmit() override;
+    void OnSubFocus();
+    void OnBack();
+    void OnSuccess();
+    void OnFocus(const FocusVaArgs& changed);
+    void OnCardFocus();
+    bool isOpen_ = false;   // there are more questions
+    bool isBack_ = false;   // he leaves
+};
+}   // namespace GameUI

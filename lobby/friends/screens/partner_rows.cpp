@@ -1,0 +1,86 @@
+#include "lobby/friends/screens/partner_rows.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/chat/private_chat.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+
+namespace GameUI {
+using E = PartnerEventDefine;
+
+void PartnerRow::Show(const Ref<PartnerData>& partner) {
+    shown_ = partner;
+    const PartnerData& data = *partner;
+    levelText->SetText(std::to_string(data.Level));
+    headIcon->SetSpriteAsync(data.LookFacePath, LoadType::Http);
+    headFrame->SetSpriteAsync(data.HeadBoxPath);
+    nameBar->SetPlayer(data.Name, data.VipLevel, data.Headgear, data.Sex, data.Auth);
+    const bool away = data.State == SummonerState::OutLine;
+    UITools::SetGray(*headIcon, away);
+    nameBar->SetGray(away);
+
+    const bool actor = data.Auth == int(SocietyType::VoiceActor);
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get()})
+        part->SetActive(actor);
+    if (actor) {
+        fansCountText->SetText(StringHelper::Format(LocalText("VoiceActorFocusNumDes"), data.FocusCount));
+        playVoice->SetVoiceInfo(data.VoiceLength, data.VoicePath, UIPlayVoice::voiceType);
+    }
+    focusSelectedImg->SetActive(data.Focus);
+    focusNormalImg->SetActive(!data.Focus);
+}
+void PartnerRow::Tell(int event) const {
+    if (shown_) Raise(event, shown_->Uid);
+}
+void PartnerRow::OnFocusVa() { Tell(E::FOCUS_VA_UI_REQ); }
+void PartnerRow::OnHead() { Tell(SocialityEventDefine::ObserverNpInfoRequest); }
+
+void CompanionRow::Show(const Ref<PartnerData>& partner) {
+    PartnerRow::Show(partner);
+    const PartnerData& data = *partner;
+    const bool ranked = data.LadderLevel >= 1;
+    curNoOpenRank->SetActive(!ranked);
+    highNoOpenRank->SetActive(!ranked);
+    curGradeImg->SetActive(ranked);
+    highGradeImg->SetActive(ranked);
+    if (ranked) {
+        UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+        curGradeImg->SetSpriteAsync(ranks.GetRankIconPathForDesc(data.LadderLevel));
+        highGradeImg->SetSpriteAsync(ranks.GetRankIconPathForDesc(std::max(1, data.LadderMaxLevel)));
+    }
+    const int unread = PrivateChatDataMgr::Instance().GetCurrentFriendUnreadNum(data.Uid);
+    redNumText->SetText(unread > 0 ? std::to_string(unread) : "");
+    redPoint->SetActive(unread > 0);
+    followSelectedImg->SetActive(data.Follow);
+    followNormalImg->SetActive(!data.Follow);
+    OnUpdate(0);
+}
+void CompanionRow::OnUpdate(float) {
+    if (shown_ && shown_->SummonerInfo)
+        stateText->SetText(SummonerHelper::GetSummonStateString(shown_->State, *shown_->SummonerInfo));
+}
+void CompanionRow::OnFollow() { Tell(E::FOLLOW_FRIEND_UI_REQ); }
+void CompanionRow::OnChat() {
+    constexpr int friendChat = 2002;
+    if (!shown_) return;
+    const Ref<PartnerData> chosen = shown_;   // this row may go with its page
+    UIHelper::UISkip(friendChat);
+    Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen->Uid);
+}
+void CompanionRow::OnShare() {
+    if (!shown_) return;
+    Raise(LobbyEvent::LOBBY_SetTypeAhead,
+          Format("{0}<Custom><ShareNpUid>{1}</ShareNpUid><ShareNpName>{2}</ShareNpName></Custom>",
+                 LocalText("Share_NamePlate_Head"), shown_->Uid, shown_->Name));
+    ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
+}
+void CompanionRow::OnDelete() {
+    const Ref<Summoner> known = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
+    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Summoner friend is null");
+}
+}   // namespace GameUI

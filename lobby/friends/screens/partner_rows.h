@@ -1,0 +1,61 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/ui_list_item.h"
+#include "lobby/friends/partners_mgr.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/profile/play_voice.h"
+
+namespace GameUI {
+// A player of the local one's circle: his head and name, and of a voice actor his voice, his fans, and a
+// button to follow him.
+class PartnerRow : public UIListItemBusiness {
+public:
+    void OnDispose() override { shown_ = nullptr; }
+
+protected:
+    explicit PartnerRow(const char* focusButton = "FocusVaBtn")
+        : focusVaBtn(this, focusButton, click<&PartnerRow::OnFocusVa>) {}
+    void Show(const Ref<PartnerData>& partner);
+    void Tell(int event) const;   // with his uid
+    virtual void OnHead();
+
+    Ref<PartnerData> shown_;   // none yet: the buttons do nothing
+    Ctl<UIButton> focusVaBtn;
+
+private:
+    void OnFocusVa();
+    Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"};
+    Ctl<UINameBar> nameBar{this, "NameBar"};
+    Ctl<UIText> levelText{this, "LevelText"}, fansCountText{this, "FansCountText"};
+    Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
+    Ctl<UIImage> focusSelectedImg{this, "FocusSelectedImg"}, focusNormalImg{this, "FocusNormalImg"};
+    Ctl<UIButton> headBtn{this, "HeadBtn", click<&PartnerRow::OnHeadBtn>};
+    void OnHeadBtn() { OnHead(); }
+};
+
+// One to talk to: with his ranks, what he does, and his messages.
+class CompanionRow : public PartnerRow {
+public:
+    void OnUpdate(float) override;
+
+protected:
+    void Show(const Ref<PartnerData>& partner);
+    virtual void OnChat();
+
+    Ctl<UIButton> followFriendBtn{this, "FollowFriendBtn", click<&CompanionRow::OnFollow>},
+        deleteBtn{this, "DeleteBtn", click<&CompanionRow::OnDelete>};
+
+private:
+    void OnFollow();
+    void OnShare();
+    void OnDelete();
+    void OnChatBtn() { OnChat(); }
+    Ctl<UIImage> redPoint{this, "RedPoint"};
+    Ctl<UIText> stateText{this, "StateText"}, redNumText{this, "RedNumText"};
+    Ctl<UIImage> curGradeImg{this, "CurGradeImg"}, highGradeImg{this, "HighGradeImg"};
+    Ctl<UIText> curNoOpenRank{this, "CurNoOpenRank"}, highNoOpenRank{this, "HighNoOpenRank"};
+    Ctl<UIImage> followSelectedImg{this, "FollowSelectedImg"}, followNormalImg{this, "FollowNormalImg"};
+    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&CompanionRow::OnShare>},
+        chatBtn{this, "ChatBtn", click<&CompanionRow::OnChatBtn>};
+};
+}   // namespace GameUI

@@ -1,0 +1,17 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/runes/trade/lobby_rune_shop_panel.h"
+
+namespace GameUI {
+// What friends are good for, page by page.
+struct FunctionGuideFriendPanel final : FunctionGuideRunePanel {};
+
+// The player's friends outside of the game: there are none yet.
+class LobbyContactFriendPanel final : public UIPanelBusinessBase {
+    struct ContactFriendListUIListItemBusiness final : UIListItemBusiness {};
+    Ctl<UIComponent> HasBar{this, "HasBar"}, EmptyBar{this, "EmptyBar"}, PermissionBar{this, "PermissionBar"};
+    Ctl<UIList> ContactFriendList{this, "ContactFriendList", rows<ContactFriendListUIListItemBusiness>};
+    Ctl<UIButton> PermissionsBtn{this, "PermissionsBtn"};
+};
+}   // namespace GameUI

@@ -1,0 +1,166 @@
+#include "lobby/friends/screens/voice_actor_panels.h"
+#include "base/string_helper.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/heads.h"
+
+namespace GameUI {
+using E = PartnerEventDefine;
+static auto& Voices() { return PartnersMgr::Instance().FocusPerson; }
+
+// ---- Whom the player follows
+
+void LobbyFocusFriendPanel::OnShow() {
+    Listen<&This::Refresh>(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
+    Raise(E::FOCUS_PERSON_UI_REQ);
+    Refresh();
+}
+void LobbyFocusFriendPanel::Refresh() {
+    const int count = int(Voices().OrderList.size());
+    EmptyBar->SetActive(count == 0);
+    HasBar->SetActive(count > 0);
+    if (count == 0) return;
+    const auto online = std::ranges::count_if(SocietyMgr::Instance().FocusList(), [](const auto& society) {
+        const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
+        return known && known->SummonerState != SummonerState::OutLine;
+    });
+    OnlineText->SetText(StringHelper::Format(LocalText("OnlineAndAllfriendDes"), online, count));
+    FocusFriendList->SetCount(count);
+}
+void LobbyFocusFriendPanel::OnRanking() {
+    constexpr int rankingByFans = 2003;
+    UIHelper::UISkip(rankingByFans);
+}
+
+void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnRefresh() {
+    const auto index = std::size_t(Index());
+    if (index >= Voices().OrderList.size()) return;
+    Show(Voices().OrderList[index]);
+    ChatBtn->SetActive(shown_->IsFriend);
+}
+void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
+    if (!shown_ || shown_->Auth == int(SocietyType::VoiceActor)) return PartnerRow::OnHead();
+    Window::Confirm("SorryThePlayerIsnotVoiceActor", {.title = "Notice.Friendly",
+                                                      .okCallback =
+                                                          [uid = shown_->Uid](bool yes) {
+                                                              if (yes) Raise(E::FOCUS_VA_UI_REQ, uid);
+                                                          },
+                                                      .okStr = LocalText("DeleteFocusDes")});
+}
+void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnChat() {
+    constexpr int friendChat = 2002;
+    if (!shown_) return;
+    LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.SetValue(shown_->Uid);
+    UIHelper::UISkip(friendChat);
+}
+
+// ---- Whom he may want to follow
+
+using Search = LobbySearchVaPanel;
+void Search::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&Search::OnInput>(this)); }
+void Search::OnShow() {
+    ManCheckBox->SetIsOn(true);
+    WomanCheckBox->SetIsOn(true);
+    ShowRest();
+    Listen<&Search::OnFound>(E::SEARCH_VA_REFRESH_VIEW);
+    Listen<&Search::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
+    fuzzySearch_ = false;
+    RecommendArea->SetActive(true);
+    Voices().RecommendList.empty() ? Recommend() : ShowRows();
+}
+void Search::OnHide() {
+    InputField->SetText("");
+    CleanBtn->SetActive(false);
+    VoiceActorList->SetCount(0);
+    Voices().FuzzyLastSearch = false;
+}
+
+void Search::ShowRest() {
+    const auto show = [](UIButton& button, UIText& caption, std::int64_t start, int left, const char* key) {
+        const bool rests = start > 0 && left >= 0;
+        if (rests == button.Interactable()) UITools::SetButtonGray(&button, rests);
+        caption.SetText(rests ? std::to_string(left) : LocalText(key));
+    };
+    const auto& voices = Voices();
+    show(*SearchBtn, *SearchText, voices.StartFuzzy, voices.FuzzyCD(), "FuzzySearchVa");
+    show(*CrossSearchBtn, *CrossSearchText, voices.StartPrecise, voices.PreciseCD(), "PreciseSearchVa");
+    show(*ChangeBtn, *ChangeText, voices.StartRecommend, voices.RecommendCD(), "RecommendVaChangeOther");
+}
+void Search::OnFuzzySearch() {
+    if (InputField->Text().empty()) return Window::Hint("PleaseInputVaName");
+    auto& voices = Voices();
+    voices.FuzzyLastSearch = false;
+    voices.StartFuzzy = Clocks::Client().Now();
+    voices.SearchList.clear();
+    FuzzyVaArgs wanted{.name = InputField->Text()};
+    Raise(E::FUZZY_SEARCH_VA_UI_REQ, EventArg::Record(wanted));
+}
+void Search::OnPreciseSearch() {
+    if (InputField->Text().empty()) return Window::Hint("PleaseInputVaName");
+    Voices().FuzzyLastSearch = false;
+    Voices().StartPrecise = Clocks::Client().Now();
+    Raise(E::PRECISE_FIND_VA_UI_REQ, InputField->Text());
+}
+void Search::OnChange() {
+    Voices().FuzzyLastSearch = false;
+    Voices().StartRecommend = Clocks::Client().Now();
+    Recommend();
+}
+void Search::Recommend() {
+    const bool men = ManCheckBox->isOn(), women = WomanCheckBox->isOn();
+    RecommendVaArgs wanted{.searchNum = 4, .searchSex = men == women ? 0 : men ? 1 : 2};
+    Raise(E::RECOMMEND_VA_UI_REQ, EventArg::Record(wanted));
+}
+void Search::OnClean() {
+    Voices().FuzzyLastSearch = false;
+    InputField->SetText("");
+    CleanBtn->SetActive(false);
+    fuzzySearch_ = false;
+    if (RecommendArea->Active()) return;
+    RecommendArea->SetActive(true);
+    ShowRows();
+}
+
+// ---- What was found
+
+const std::vector<std::string>& Search::Shown() const {
+    return RecommendArea->Active() ? Voices().RecommendList : Voices().SearchList;
+}
+void Search::OnFound(const SearchVaArgs& found) {
+    RecommendArea->SetActive(found.Type == SearchVaArgs::Recommend);
+    fuzzySearch_ = found.Type == SearchVaArgs::Fuzzy;
+    ShowRows();
+}
+void Search::ShowRows() {
+    const int count = int(Shown().size());
+    ScrollView->SetInteractable(!RecommendArea->Active());
+    SeachTip->SetActive(count == 0);
+    if (count == 0) RecommendArea->SetActive(false);
+    if (count > 0 && !Voices().FuzzyLastSearch) ScrollView->ScrollToTop();
+    VoiceActorList->SetCount(count);
+}
+void Search::OnFocus(const FocusVaArgs& changed) {
+    if (!changed.uid.empty()) VoiceActorList->RefreshAll();
+}
+void Search::VoiceActorListUIListItemBusiness::OnRefresh() {
+    const std::vector<std::string>& uids = panel_.Shown();
+    const auto index = std::size_t(Index());
+    if (index >= uids.size()) return;
+    const Ref<PartnerData> found = make<PartnerData>();
+    found->Uid = uids[index];
+    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(found->Uid))
+        PartnersMgr::Describe(*known, *found);
+    if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(found->Uid))
+        PartnersMgr::Describe(*society, *found);
+    Show(found);
+    StateText->SetActive(false);
+
+    if (!panel_.fuzzySearch_ || index + 1 != uids.size() || std::exchange(Voices().FuzzyLastSearch, true))
+        return;
+    FuzzyVaArgs more{.name = panel_.InputField->Text(), .firstFuzzy = 0};
+    Raise(E::FUZZY_SEARCH_VA_UI_REQ, EventArg::Record(more));
+}
+}   // namespace GameUI

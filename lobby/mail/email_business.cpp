@@ -1,0 +1,115 @@
+#include "lobby/mail/email_business.h"
+#include "core/app/core_util.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/mail/email_data_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/mail.h"
+#include "net/net_manager.h"
+
+using GameMsg::ELobbyMsgProto;
+using GameUI::Window;
+using Business = EmailBusiness;
+
+static EmailDataMgr& Mails() { return EmailDataMgr::Instance(); }
+
+void Business::OnStart() {
+    Listen<&Business::DelEmailByItem>(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST);
+    Listen<&Business::OnDelEmailResponse>(LobbyEvent::LOBBY_EMAIL_DEL);
+    Listen<&Business::QuicklyFetch>(LobbyEvent::LOBBY_EMAIL_QUICK_FETCH);
+    Listen<&Business::FetchItem>(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST);
+    Listen<&Business::OnFetchResponse>(LobbyEvent::LOBBY_EMAIL_FETCH);
+    Listen<&Business::OnEmailUpdate>(LobbyEvent::LOBBY_EMAIL_UPDATE);
+    Listen<&Business::OnEmailAdd>(LobbyEvent::LOBBY_EMAIL_ADD);
+    Mails().StartBusiness = true;
+}
+void Business::OnEnd() {
+    fetchList_.clear();
+    fetched_.clear();
+    quickying_ = false;
+    Mails().StartBusiness = false;
+}
+
+void Business::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
+    if (mails.empty()) return;
+    if (!Mails().AddEmailData(mails)) Window::Hint("Email.IsFull");
+    Raise(Core().UI().IsShow("LobbyEmailPanelTab") ? LobbyEvent::LOBBY_EMAIL_REFRESH
+                                                   : LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH,
+          EventArg::Record(mails));
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+void Business::OnEmailUpdate(EmailData& change) {
+    if (const Ref<EmailData> mail = Mails().OnEmailUpdate(change))
+        Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE, mail);
+}
+
+// ---- Deleting
+
+void Business::DelEmailByItem(const EventArg& argument) {
+    const auto* const mail = argument.As<EmailData>();
+    if (!mail) return GameLogging::Error("DelEmail data==null ==>>> ");
+    if (mail->HasAttachments()) return Window::Hint("Email.DelHint");
+    if (mail->read == 0) return Window::Hint("Email.DelHint2");
+    GameMsg::EmailDelEmailRequest request;
+    request.EmailId = mail->id;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EmailDelEmail, request);
+}
+void Business::OnDelEmailResponse(const std::string& id) {
+    Mails().DelEmailData(id);
+    Raise(LobbyEvent::LOBBY_EMAIL_REFRESH);
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+
+// ---- Taking what they bring
+
+void Business::FetchItem(const Ref<EmailData>& mail) {
+    fetchList_.clear();
+    quickying_ = false;
+    if (!mail->HasAttachments()) return;
+    fetchList_.push_back(mail);
+    FetchItemOfList();
+}
+void Business::QuicklyFetch() {
+    fetchList_.clear();
+    std::ranges::copy_if(Mails().GetEmailList(), std::back_inserter(fetchList_),
+                         [](const auto& mail) { return mail->HasAttachments(); });
+    quickying_ = true;
+    FetchItemOfList();
+}
+void Business::FetchItemOfList() {
+    fetched_.clear();
+    if (fetchList_.empty()) {
+        quickying_ = false;
+        return;
+    }
+    fetched_ = fetchList_.front()->attachments.value_or(fetched_);
+    GameMsg::EmailFetchAttachmentsRequest request;
+    request.EmailId = fetchList_.front()->id;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EmailFetchAttachments, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void Business::OnFetchResponse(int code) {
+    if (code != 0 || fetchList_.empty()) return;
+    const Ref<EmailData> mail = fetchList_.front();
+    fetchList_.erase(fetchList_.begin());
+    mail->attachments.emplace();
+    std::vector<GameUI::GetItemData> rewards;
+    for (const EmailAttachments& given : fetched_)
+        if (auto reward = ItemHelper::CreateItemData(given.type, given.data, given.num))
+            rewards.push_back(std::move(*reward));
+    const bool shown = !rewards.empty();
+    if (shown)
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                             .itemData = std::move(rewards),
+                             .okCallBack = bind<&Business::FetchItemOfList>(this)});
+    if (quickying_) {
+        mail->read = 1;
+        DelEmailByItem(mail);
+    }
+    Raise(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
+    Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
+    if (!shown) FetchItemOfList();   // there is no window that the player closes first
+}

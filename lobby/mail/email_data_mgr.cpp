@@ -1,0 +1,61 @@
+#include "lobby/mail/email_data_mgr.h"
+
+using Mgr = EmailDataMgr;
+static constexpr EmailData::Tag allBoxes[] = {EmailData::System, EmailData::Legion, EmailData::BattleTeam};
+
+static auto WithId(const std::string& id) {
+    return [&](const Ref<EmailData>& mail) { return mail->id == id; };
+}
+
+bool Mgr::AddEmailData(std::vector<Ref<EmailData>> mails) {
+    std::ranges::stable_sort(mails, {}, [](const auto& mail) { return mail->sendTime; });
+    bool allFit = true;
+    for (const Ref<EmailData>& mail : mails) {
+        if (mail->tag < 0 || mail->tag >= int(boxes_.size())) continue;
+        Box& box = boxes_[std::size_t(mail->tag)];
+        std::erase_if(box, WithId(mail->id));
+        if (box.size() < maxPerBox)
+            box.insert(box.begin(), mail);
+        else
+            allFit = false;
+    }
+    return allFit;
+}
+void Mgr::DelEmailData(const std::string& id) {
+    for (Box& box : boxes_) std::erase_if(box, WithId(id));
+}
+Ref<EmailData> Mgr::OnEmailUpdate(const EmailData& change) {
+    for (const Box& box : boxes_) {
+        const auto found = std::ranges::find_if(box, WithId(change.id));
+        if (found == box.end()) continue;
+        if (change.read >= 1) (*found)->read = change.read;
+        if (change.attachments) (*found)->attachments = change.attachments;
+        return *found;
+    }
+    return nullptr;
+}
+
+Ref<EmailData> Mgr::GetEmailByIndex(int index) const {
+    const Box& box = GetEmailList();
+    return index >= 0 && index < int(box.size()) ? box[std::size_t(index)] : nullptr;
+}
+bool Mgr::SetEmailIndexRedPointState(int index) const {
+    const Ref<EmailData> mail = GetEmailByIndex(index);
+    return mail && mail->read == 1;
+}
+bool Mgr::CheckHasNew(EmailData::Tag box) const {
+    return std::ranges::any_of(boxes_[box],
+                               [](const auto& mail) { return mail->read == 0 || mail->HasAttachments(); });
+}
+bool Mgr::HasNewEmail() const {
+    return std::ranges::any_of(allBoxes, [this](auto box) { return CheckHasNew(box); });
+}
+bool Mgr::CheckHasAttachments(EmailData::Tag box) const {
+    return std::ranges::any_of(boxes_[box], [](const auto& mail) { return mail->HasAttachments(); });
+}
+bool Mgr::HasAttachments() const {
+    return std::ranges::any_of(allBoxes, [this](auto box) { return CheckHasAttachments(box); });
+}
+void Mgr::Clear() {
+    for (Box& box : boxes_) box.clear();
+}

@@ -1,0 +1,85 @@
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/mail/email_data_mgr.h"
+#include "lobby/mail/mail_module.h"
+#include "net/messages/mail.h"
+#include "net/receivers.h"
+
+// What the lobby says of letters.
+namespace {
+using namespace GameMsg;
+
+template <class List> std::vector<EmailAttachments> Attachments(const List& told) {
+    std::vector<EmailAttachments> attachments;
+    for (const auto& given : told) attachments.push_back({given.Type, given.Data, given.Num});
+    return attachments;
+}
+template <class M> Ref<EmailData> Take(const M& told) {
+    const Ref<EmailData> mail = make<EmailData>();
+    mail->id = *told.Id;
+    mail->sendId = *told.SendId;
+    mail->sendName = *told.SendName;
+    mail->sendTime = told.SendTime;
+    mail->title = *told.Title;
+    mail->content = *told.Content;
+    mail->read = told.Read;
+    if (told.HasCommand) {
+        std::vector<std::string> command;
+        for (const auto& word : told.Command) command.push_back(*word);
+        LobbyEmailHelper::TryParseCommand(*mail, command);
+    }
+    mail->attachments = Attachments(told.Attachments);
+    mail->tag = told.Tag;
+    return mail;
+}
+void KnowRedPoints(std::initializer_list<RedPointType> types) {
+    for (const RedPointType type : types)
+        RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
+}
+
+void OnAll(const EmailQueryEmailsResponse& answer) {
+    EmailDataMgr::Instance().Clear();   // another player may have been here before
+    std::vector<Ref<EmailData>> mails;
+    for (const auto& told : answer.Emails) mails.push_back(Take(told));
+    using enum RedPointType;
+    KnowRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint, EmailBattleTeamRedPoint});
+    Raise(LobbyEvent::LOBBY_EMAIL_ADD, EventArg::Record(mails));
+}
+void OnNew(const PushEmailAdd& push) {
+    std::vector<Ref<EmailData>> mails{Take(push)};
+    using enum RedPointType;
+    KnowRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint});
+    if (EmailDataMgr::Instance().StartBusiness)
+        Raise(LobbyEvent::LOBBY_EMAIL_ADD, EventArg::Record(mails));
+    else
+        EmailDataMgr::Instance().AddEmailData(std::move(mails));
+}
+void OnDeleted(const PushEmailDel& push) {
+    Raise(LobbyEvent::LOBBY_EMAIL_DEL, *push.Id);
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+void OnChanged(const PushEmailUpdate& push) {
+    const Ref<EmailData> change = make<EmailData>();
+    change->id = *push.Id;
+    change->read = push.HasRead ? push.Read : -1;
+    change->attachments.reset();
+    if (push.HasAttachments) change->attachments = Attachments(push.Attachments);
+    Raise(LobbyEvent::LOBBY_EMAIL_UPDATE, change);
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+void OnFetched(const EmailFetchAttachmentsResponse&) { Raise(LobbyEvent::LOBBY_EMAIL_FETCH, 0); }
+
+constexpr Receiver rows[] = {
+    Receive<EmailQueryEmailsResponse>().Tip().Call<OnAll>(),
+    Receive<EmailSetReadResponse>().Tip(),
+    Receive<EmailFetchAttachmentsResponse>().Tip().Call<OnFetched>(),
+    Receive<EmailDelEmailResponse>().Tip(),
+    Receive<PushEmailAdd>().Call<OnNew>(),
+    Receive<PushEmailDel>().Call<OnDeleted>(),
+    Receive<PushEmailUpdate>().Call<OnChanged>(),
+};
+}   // namespace
+
+std::span<const Receiver> MailReceivers() { return rows; }

@@ -1,0 +1,110 @@
+#include "core/panels/windows/window.h"
+#include "devserver/connection.h"
+#include "devserver/mail.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/login/screens/road_test.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+const std::string boxes = "LobbyEmailPanelTab", box = "LobbyEmailPanel", letter = "MessageSystemEmailPanel";
+
+class MailRoadThreadsTest : public RoadTest {
+protected:
+    MailRoadThreadsTest() {
+        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+    }
+    ~MailRoadThreadsTest() override { GameUI::Window::reader = nullptr; }
+    void TearDown() override {
+        server.Do([&](DevServer::World&) { bob = nullptr; });
+        RoadTest::TearDown();
+    }
+    void BobAsks(const std::string& words) {
+        server.Do([&](DevServer::World& world) {
+            if (!bob) {
+                world.accounts.Register("bob", "secret1");
+                bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+                bob->role = world.accounts.RoleOf("bob");
+                world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+            }
+            bob->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" +
+                                                         std::to_string(world.accounts.RoleOf("ann")) +
+                                                         R"(","content":")" + words + R"("})");
+        });
+    }
+    static const auto& Asking() { return SummonerFriendMgr::Instance().MFriendMsnList; }
+    int Gold() const { return UserInfoManager::Instance().Money.Value(); }
+
+    void CloseRewards() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+    }
+
+    std::unique_ptr<DevServer::Connection> bob;
+    std::string hint;
+};
+
+TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
+    StandInLobby();
+    const int gold = Gold();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainMoneyPanel", "newEmailHint"); })) << Story();
+    Press("LobbyMainMoneyPanel", "btnEmail");
+    ASSERT_TRUE(Until([&] { return Visible(box, "Grid"); })) << Story();
+    Wait(10);
+    EXPECT_EQ(Text(box, "EmailSum"), "1/100");
+    EXPECT_TRUE(Visible(boxes, "SystemRedImage"));
+    Picture("box");
+    Press(box, "ButtonDelEmail");
+    EXPECT_EQ(hint, "Email.DelHint");
+    PressRow(box, "Grid", 0);
+    ASSERT_TRUE(Until([&] { return Visible(letter, "GetItemButton"); })) << Story();
+    Picture("letter");
+    Press(letter, "GetItemButton");
+    CloseRewards();
+    EXPECT_EQ(Gold(), gold + 1000);
+    ASSERT_TRUE(Until([&] { return !Visible(boxes, "SystemRedImage"); })) << Story();
+    EXPECT_FALSE(Visible(box, "ButtonGetItem"));
+
+    PressRow(box, "Grid", 0);
+    ASSERT_TRUE(Until([&] { return Visible(letter, "DelButton"); })) << Story();
+    EXPECT_FALSE(Visible(letter, "GetItemButton"));
+    Press(letter, "DelButton");
+    ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
+    Picture("empty");
+
+    // All at once, of two letters: a window for each, and both go.
+    server.Do([](DevServer::World& world) {
+        for (const int count : {1, 2})
+            SendMail(world, world.accounts.RoleOf("ann"),
+                     {.title = "For you", .goods = {{DevServer::GoodsKind::Gold, 0, count}}});
+    });
+    ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
+    Press(box, "ButtonGetItem");
+    for (int window = 0; window < 2; ++window) {
+        CloseRewards();
+    }
+    ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
+    EXPECT_EQ(Gold(), gold + 1003);
+}
+
+TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
+    StandInLobby();
+    BobAsks("<size=90>Hello</size>");
+    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    Wait(10);
+    Picture("asked");
+    EXPECT_EQ(Text("UserCheckPanel", "Content"), "<size=90>Hello</size>");
+    EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
+    Press("UserCheckPanel", "CancelButton");
+    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Press("LobbyArenaMatchRoomPanel", "StartButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+    BobAsks("Please");
+    ASSERT_TRUE(Until([] { return !Asking().empty(); })) << Story();
+    EXPECT_FALSE(Shown("UserCheckPanel"));
+}
+}   // namespace

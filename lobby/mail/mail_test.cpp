@@ -1,0 +1,130 @@
+#include "base/log.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_stage.h"
+#include "lobby/mail/email_data_mgr.h"
+#include "lobby/mail/mail_module.h"
+#include "lobby/mail/message_panels.h"
+#include "lobby/mail/questions.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+Ref<EmailData> Letter(int number, int box = EmailData::System) {
+    const Ref<EmailData> mail = make<EmailData>();
+    mail->id = std::to_string(number);
+    mail->sendTime = number;
+    mail->tag = box;
+    return mail;
+}
+std::string Ids(EmailData::Tag box) {
+    EmailDataMgr::Instance().SetCurList(box);
+    std::string ids;
+    for (const auto& mail : EmailDataMgr::Instance().GetEmailList()) ids += mail->id + ' ';
+    return ids;
+}
+
+TEST(Mailboxes, KeepTheLatestFirstAndEachForItself) {
+    EmailDataMgr& mails = EmailDataMgr::Instance();
+    EXPECT_TRUE(mails.AddEmailData({Letter(2), Letter(9, 7), Letter(3), Letter(1)}));
+    EXPECT_EQ(Ids(EmailData::System), "3 2 1 ");
+    EXPECT_TRUE(mails.AddEmailData({Letter(2)}));   // it comes again
+    EXPECT_EQ(Ids(EmailData::System), "2 3 1 ");
+
+    std::vector<Ref<EmailData>> many;
+    for (int i = 10; i < 110; ++i) many.push_back(Letter(i));
+    many.push_back(Letter(500, EmailData::Legion));
+    EXPECT_FALSE(mails.AddEmailData(many));   // a full box doesn't keep letters from another one
+    EXPECT_EQ(mails.GetEmailList().size(), 100u);
+    EXPECT_EQ(Ids(EmailData::Legion), "500 ");
+    EXPECT_TRUE(mails.AddEmailData({Letter(10)}));
+
+    EmailData change;
+    change.id = "500";
+    change.attachments = {{2, 0, 5}};
+    EXPECT_TRUE(mails.OnEmailUpdate(change)->HasAttachments());
+    change.attachments.reset();
+    change.read = 1;
+    EXPECT_TRUE(mails.OnEmailUpdate(change)->HasAttachments());
+    EXPECT_TRUE(mails.CheckHasNew(EmailData::Legion));
+    change.attachments.emplace();
+    change.read = 0;
+    EXPECT_EQ(mails.OnEmailUpdate(change)->read, 1);
+    EXPECT_FALSE(mails.CheckHasNew(EmailData::Legion));
+    mails.DelEmailData("500");
+    EXPECT_FALSE(mails.OnEmailUpdate(change));
+    ResetSingletons();
+}
+
+TEST(Mailboxes, LettersSayWhatTheyAreFor) {
+    const LogCapture log;
+    for (const auto& [command, told] :
+         std::initializer_list<std::pair<std::vector<std::string>, std::string>>{
+             {{}, "no"},
+             {{"x"}, "no"},
+             {{"1", "L1", "7"}, "1 legion L1 7"},
+             {{"1", "L1", ""}, "1"},
+             {{"2", "b1"}, "2 punished b1"},
+             {{"2", "b1", "7", "1"}, "2 punished b1 7 ai"},
+             {{"3"}, "3"},
+             {{"3", "b1"}, "3 appeal punished b1"},
+             {{"5", "b1"}, "5"},
+             {{"100", "T1", "7", "Come"}, "100 team T1 7 Come"},
+             {{"100", "T1"}, "100"},
+             {{"9"}, "0"}}) {
+        EmailData mail;
+        std::string found = "no";
+        if (LobbyEmailHelper::TryParseCommand(mail, command)) {
+            found = std::to_string(int(mail.emailCommand));
+            if (const auto& asks = mail.legionInviteData)
+                found += " legion " + asks->legionId + ' ' + asks->playerUid;
+            if (const auto& asks = mail.TeamInvitaionData)
+                found += " team " + asks->BattleTeamId + ' ' + asks->RecId + ' ' + asks->RecCotent;
+            if (mail.isAppeal) found += " appeal";
+            if (mail.isPunishEmail) found += " punished " + mail.battleID;
+            if (mail.emailDataType == EmailDataType::PushByAttachHeroInfo) found += ' ' + mail.roleID;
+            if (mail.isAI) found += " ai";
+        }
+        EXPECT_EQ(found, told);
+    }
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"commandId not find !!! commandId = 9"}));
+}
+
+TEST(Questionnaires, AreOpenForATimeAndTheLatestCounts) {
+    QuestionMgr& questions = QuestionMgr::Instance();
+    UserInfoManager::Instance().ServerTime.SetValue(100);
+    EXPECT_FALSE(questions.GetState());
+    for (const auto& [begin, end, open] : {std::tuple(50, 100, false), {100, 101, true}, {101, 200, false}}) {
+        questions.Announce({begin, end, "https://example.org"});
+        EXPECT_EQ(questions.GetState(), open) << begin;
+        EXPECT_EQ(questions.questionnaireBtnState.Value(), open);
+    }
+    ResetSingletons();
+}
+
+class MailPanels : public testing::Test, protected PanelStage {
+protected:
+    MailPanels()
+        : PanelStage({1280, 720}, "en", [] {
+              RegisterPanels();
+              RegisterMail();
+          }) {}
+};
+
+TEST_F(MailPanels, PicturesAreTurnedByTheirButtons) {
+    Open("MessageImgPanel");
+    MessageImgArgs args{"Look", std::vector(3, make<Sprite>(Texture::White()))};
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, EventArg::Record(args));
+    Frames(2);
+    std::string seen;
+    for (int i = 0; i < 3; ++i) {
+        seen += (Find<UIButton>("BtnLeft").Visiable() ? "<" : "") + std::string("|") +
+                (Find<UIButton>("BtnRight").Visiable() ? ">" : "") + ' ';
+        if (i < 2) Tap("BtnRight");
+        Frames(120);
+    }
+    EXPECT_EQ(seen, "|> <|> <| ");
+}
+}   // namespace

@@ -1,0 +1,112 @@
+#include "lobby/mail/mailboxes.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/settings/time_helper.h"
+#include "lobby/home/red_point_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/mail.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+namespace {
+EmailDataMgr& Mails() { return EmailDataMgr::Instance(); }
+bool IsLit(RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); }
+
+using enum RedPointType;
+constexpr MailboxPanel::Kind system{EmailData::System, EmailSystemIndexRedPoint, true, nullptr, 500};
+constexpr MailboxPanel::Kind legion{EmailData::Legion, EmailLegionIndexRedPoint, false, "Email.MonthDay", 0};
+constexpr MailboxPanel::Kind team{EmailData::BattleTeam, EmailBattleTeamIndexRedPoint, false,
+                                  "Email.MonthDay", 0};
+
+// By the calendar of this device.
+std::string DayOf(std::int64_t sendTime, const char* oldDate) {
+    constexpr std::int64_t day = 24 * 60 * 60;
+    const DateTime sent = LobbyTimerFormat::StampToDateTime(sendTime),
+                   now = LobbyTimerFormat::StampToDateTime(LobbyTimerFormat::GetTimeStamp());
+    const std::int64_t days = now.Stamp() / day - sent.Stamp() / day;
+    if (days <= 0) return LocalText("Email.Today");
+    if (days == 1) return LocalText("Email.Yesterday");
+    return oldDate ? StringHelper::Format(LocalText(oldDate), sent.Month(), sent.Day())
+                   : TimeHelper::GetTimeString(sendTime, "EmailTime");
+}
+}   // namespace
+
+LobbyEmailPanel::LobbyEmailPanel() : MailboxPanel(system) {}
+LobbyLegionEmailPanel::LobbyLegionEmailPanel() : MailboxPanel(legion) {}
+LobbyBattleTeamEmailPanel::LobbyBattleTeamEmailPanel() : MailboxPanel(team) {}
+
+// ---- The tabs
+
+void LobbyEmailPanelTab::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText("Title.Email"));
+    navigation_->SetStyle(UINavigationStyle::NormalStyle);
+    panel.AddChild(navigation_.get(), "");
+}
+void LobbyEmailPanelTab::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void LobbyEmailPanelTab::OnShow() {
+    Listen<&LobbyEmailPanelTab::Refresh>(LobbyEvent::LOBBY_RED_STATE);
+    Refresh();
+}
+void LobbyEmailPanelTab::Refresh() {
+    SystemRedImage->SetActive(IsLit(EmailSystemRedPoint));
+    friendMsnRedImg->SetActive(IsLit(EmailFriendAddRedPoint));
+    LegionRedImage->SetActive(IsLit(EmailLegionRedPoint));
+    teamReadImg->SetActive(IsLit(EmailBattleTeamRedPoint));
+}
+
+// ---- A box
+
+void MailboxPanel::OnShow() {
+    Mails().SetCurList(kind_.box);
+    Refresh();
+    Listen<&MailboxPanel::Refresh>(LobbyEvent::LOBBY_EMAIL_REFRESH);
+    Listen<&MailboxPanel::Refresh>(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
+    Listen<&MailboxPanel::RefreshButtons>(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
+}
+void MailboxPanel::OnHide() { Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH); }
+void MailboxPanel::Refresh() {
+    const auto count = Mails().GetEmailList().size();
+    EmailBoxStateText->SetText(Format("{0}/{1}", count, EmailDataMgr::maxPerBox));
+    uilist->SetCount(int(count));
+    RefreshButtons();
+}
+void MailboxPanel::RefreshButtons() {
+    const bool empty = Mails().GetEmailList().empty(),
+               gifts = !empty &&
+                       (kind_.anyBox ? Mails().HasAttachments() : Mails().CheckHasAttachments(kind_.box));
+    notEmail->SetActive(empty);
+    ButtonDelEmail->SetActive(!empty);
+    ButtonGetItem->SetActive(gifts);
+    ButtonDelEmail->UiRect().SetPositionUi({gifts ? 230.f : 445.f, 0});
+}
+void MailboxPanel::OnGetItems() { Raise(LobbyEvent::LOBBY_EMAIL_QUICK_FETCH); }
+void MailboxPanel::OnDelete() {
+    Raise(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST, Mails().GetEmailByIndex(0));
+    if (kind_.pause) DelayedBtn(*ButtonDelEmail, kind_.pause);
+}
+
+void MailboxPanel::Row::OnRefresh() {
+    curEmailData_ = Mails().GetEmailByIndex(Index());
+    if (!curEmailData_) return;
+    RedPointMgr::Instance().SetListItemRedPoint(kind_.read, Index());
+    EmailTitle->SetSupportRichText(curEmailData_->IsRich());
+    EmailTitle->SetText(curEmailData_->title);
+    HowLong->SetText(DayOf(curEmailData_->sendTime, kind_.oldDate));
+    NewIcon->SetActive(curEmailData_->read == 0);
+    ReadIcon->SetActive(IsLit(kind_.read));
+}
+void MailboxPanel::Row::OnClick() {
+    const Ref<EmailData> mail = curEmailData_;
+    if (!mail) return;
+    if (mail->read == 0) {
+        GameMsg::EmailSetReadRequest request;
+        request.EmailId = mail->id;
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::EmailSetRead, request,
+                                                         PackageType::PKG_DATA, true);
+    }
+    Core()->UI().Show("MessageSystemEmailPanel", {{"Parameter", mail}});
+}
+}   // namespace GameUI

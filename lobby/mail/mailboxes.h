@@ -1,0 +1,78 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/home/red_points.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/mail/email_data_mgr.h"
+
+namespace GameUI {
+// The player's letters: a tab for each box, and one for those who would like to be his friends.
+class LobbyEmailPanelTab final : public UIPanelBusinessBase {
+    Ctl<UIComponent> UITab{this, "UITab"};
+    Ctl<UIImage> SystemRedImage{this, "SystemRedImage"}, friendMsnRedImg{this, "friendMsnRedImg"},
+        LegionRedImage{this, "LegionRedImage"}, teamReadImg{this, "EmailTeamRedImage"};
+    Ref<UINavigation> navigation_;
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void Refresh();
+};
+
+// A box.
+class MailboxPanel : public UIPanelBusinessBase {
+public:
+    struct Kind {
+        EmailData::Tag box;
+        RedPointType read;   // of a row
+        bool anyBox;         // what other boxes bring can be taken here, too
+        // For what is older than yesterday, {0} for the month and {1} for the day. None: the usual form.
+        const char* oldDate;
+        int pause;   // milliseconds between two letters that are deleted
+    };
+
+protected:
+    explicit MailboxPanel(const Kind& kind) : kind_(kind) {}
+
+private:
+    class Row final : public UIListItemBusiness {
+    public:
+        explicit Row(MailboxPanel& panel) : kind_(panel.kind_) {}
+
+    private:
+        Ctl<UIText> EmailTitle{this, "TitleText"}, HowLong{this, "HowLong"};
+        Ctl<UIImage> NewIcon{this, "NewIcon"}, ReadIcon{this, "ReadIcon"};
+        void OnRefresh() override;
+        void OnClick() override;
+        void OnClear() override { curEmailData_ = nullptr; }
+        const Kind& kind_;
+        Ref<EmailData> curEmailData_;
+    };
+
+    Ctl<UIList> uilist{this, "Grid", rows<Row>};
+    Ctl<UIText> EmailBoxStateText{this, "EmailSum"};   // how full it is
+    Ctl<UIImage> notEmail{this, "NotEmail"};
+    Ctl<UIButton> ButtonGetItem{this, "ButtonGetItem", click<&MailboxPanel::OnGetItems>},
+        ButtonDelEmail{this, "ButtonDelEmail", click<&MailboxPanel::OnDelete>};
+
+    void OnShow() override;
+    void OnHide() override;
+    void Refresh();
+    void RefreshButtons();
+    void OnGetItems();
+    void OnDelete();
+    const Kind& kind_;
+};
+class LobbyEmailPanel final : public MailboxPanel {
+public:
+    LobbyEmailPanel();
+};
+class LobbyLegionEmailPanel final : public MailboxPanel {
+public:
+    LobbyLegionEmailPanel();
+};
+class LobbyBattleTeamEmailPanel final : public MailboxPanel {
+public:
+    LobbyBattleTeamEmailPanel();
+};
+}   // namespace GameUI

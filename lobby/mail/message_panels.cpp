@@ -1,0 +1,93 @@
+#include "lobby/mail/message_panels.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/shop/recharge_ui_data.h"
+
+namespace GameUI {
+// ---- Pictures
+
+void MessageImgPanel::OnShow() {
+    PageMask->SetInteractable(false);   // the buttons turn them
+    Listen<&MessageImgPanel::OnPictures>(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST);
+    RefreshButtons();
+}
+void MessageImgPanel::OnHide() {
+    ImgList_.clear();
+    uiList->SetCount(0);
+    TitleText->SetText("");
+}
+void MessageImgPanel::OnPictures(const MessageImgArgs& args) {
+    TitleText->SetText(args.str);
+    ImgList_.insert(ImgList_.end(), args.ImgList.begin(), args.ImgList.end());
+    uiList->SetCount(int(ImgList_.size()));
+    curPage_ = 1;
+    RefreshButtons();
+}
+void MessageImgPanel::RefreshButtons() {
+    BtnLeft->SetActive(curPage_ > 1);
+    BtnRight->SetActive(curPage_ < int(ImgList_.size()));
+}
+void MessageImgPanel::Turn(int by) {
+    const int page = curPage_ + by;
+    if (PageMask->isScrolling() || page < 1 || page > int(ImgList_.size())) return;
+    curPage_ = page;
+    PageMask->SetCurrentPage(page - 1);
+    RefreshButtons();
+}
+void MessageImgPanel::MessageImgIndex::OnRefresh() {
+    const auto& pictures = messageImgPanel.ImgList_;
+    const auto index = std::size_t(Index());
+    Img->SetSprite(index < pictures.size() ? pictures[index] : nullptr);
+}
+
+// ---- A player
+
+void MessageLookPlayerInfoPanel::OnShow() {
+    const auto parameter = GetIntentValue<MessageLookPlayerInfoCallBackParam>("Parameter");
+    friendInfo_ = parameter.info;
+    if (!friendInfo_) return;
+    Listen<&This::SetAddFriendButtonState>(LobbyEvent::ROOM_PUB_CHAT_ADD_FREIND_STATE);
+    Listen<&This::OnRequestSent>(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
+    const UserBaseInfoData& player = *friendInfo_;
+    constexpr int highest = 30;
+    Text_Name->SetText(RechargeUIDataMgr::GetVipPrivilegeName(player.vipLev, player.name, true, true, true));
+    Text_Level->SetText(StringHelper::Format(
+        LocalText(player.level >= highest ? "Chat.LevelFull" : "Chat.Level"), player.level));
+    if (DefineConfigMgr::SupportVIP) Text_VIP->SetText(std::to_string(player.vipLev));
+    Text_Team->SetText(player.legionName.empty() ? LocalText("Personal.NoLegionName") : player.legionName);
+    RankStateText->SetText(
+        UserRankNameIconDataMgr::Instance().GetRankName(player.ladderLevel, player.ladderStatusFlag));
+    RankStateIcon->SetActive(parameter.rankSprite != nullptr);
+    RankStateIcon->SetSprite(parameter.rankSprite);
+    SetAddFriendButtonState();
+}
+void MessageLookPlayerInfoPanel::SetAddFriendButtonState() {
+    constexpr float y = -184, side = 100;
+    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(friendInfo_->uid);
+    const bool isFriend = known && known->IsFriend;
+    const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid);
+    ButtonAddFriend->SetActive(!isFriend);
+    ButtonInfo->UiRect().SetPositionUi({isFriend ? 0 : side, y});
+    ButtonAddFriend->UiRect().SetPositionUi({-side, y});
+    UITools::SetButtonGray(ButtonAddFriend.get(), met && met->isRequestFriend);
+}
+void MessageLookPlayerInfoPanel::OnRequestSent() {
+    if (const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid))
+        met->Start();
+    SetAddFriendButtonState();
+}
+void MessageLookPlayerInfoPanel::OnInfo() {
+    ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
+    Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, friendInfo_);
+    CloseUI();
+}
+void MessageLookPlayerInfoPanel::OnAddFriend() {
+    if (friendInfo_) AskToBeFriend(friendInfo_->uid, friendInfo_->name);
+}
+}   // namespace GameUI

@@ -1,0 +1,232 @@
+#include "lobby/mail/message_system_email_panel.h"
+#include "base/date_time.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/start/game_app.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/mail/user_report.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/records/personal_records.h"
+#include "lobby/runes/rune_tables.h"
+#include "net/fatal_define.h"
+#include "net/messages/battle_teams.h"
+#include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using This = MessageSystemEmailPanel;
+using GameMsg::ELobbyMsgProto;
+
+static void Send(int id, const GameMsg::Message& request, bool wait = false) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+}
+
+void This::OnShow() {
+    data_ = GetIntentValue<Ref<EmailData>>("Parameter");
+    HeroIcon->SetActive(false);
+    if (!data_) return GameLogging::Error("email data is null!");
+    Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+    Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
+    backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
+                                     : data_->tag == EmailData::Legion   ? "Legion.Email"
+                                                                         : "System.Email"));
+    for (UIText* const text : std::initializer_list<UIText*>{Text_TitleText.get(), Text_ContentText.get()})
+        text->SetSupportRichText(data_->IsRich());
+    Text_TitleText->SetText(data_->title);
+    Text_ContentText->SetText(data_->content);
+    ShowItems();
+    WwiseHelper::PostUISoundEvent("ui_action_email");
+    ShowButtons();
+    if (data_->roleID.empty()) return;
+    if (data_->heroData && data_->punishData) return ShowPlayer();
+    GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest request;
+    request.Uid = data_->roleID;
+    Send(ELobbyMsgProto::QueryRolePlayerStatus, request);
+}
+
+// ---- What it brings
+
+void This::ShowItems() {
+    const auto items = data_->attachments.value_or(std::vector<EmailAttachments>());
+    const std::size_t count = std::min(items.size(), go.size());
+    constexpr float places[][slots] = {{}, {0}, {-80, 80}, {-180, 0, 180}};
+    for (std::size_t i = 0; i < go.size(); ++i) {
+        go[i]->SetActive(i < count);
+        if (i >= count) continue;
+        UIRect area = go[i]->UiRect();
+        area.SetPositionUi({places[count][i], area.PositionUi().y});
+        ShowItem(i, items[i]);
+    }
+}
+void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
+    RuneLv[slot]->SetText("");
+    NameText[slot]->SetText("");
+    NumText[slot]->SetText(item.num > 1 ? std::to_string(item.num) : "");
+    NumBg[slot]->SetActive(item.num > 1);
+    ItemIcon[slot]->SetSprite(nullptr);
+    const auto show = [&](const BaseItemData& known, const std::string& name) {
+        ItemIcon[slot]->SetSpriteAsync(known.iconPath, true, {});
+        ItemIcon[slot]->UiRect().SetScale({known.icoScale, known.icoScale, known.icoScale});
+        NameText[slot]->SetText(name);
+    };
+    const auto missing = [&](const char* kind) {
+        GameLogging::Error("Excel Error !! not find {0}  ID = {1}", kind, item.data);
+    };
+    int prop = item.data;
+    switch (ShopItemType(item.type)) {
+    case ShopItemType::Rune: {
+        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
+        if (!rune) return missing("runeItem");
+        show(*rune, rune->Name() + '\n' + rune->Description());
+        return RuneLv[slot]->SetText(std::to_string(rune->level));
+    }
+    case ShopItemType::Diamond: prop = GetItemDataSpecialPropID::Money; break;
+    case ShopItemType::Gold: prop = GetItemDataSpecialPropID::Gold; break;
+    case ShopItemType::Exp: prop = GetItemDataSpecialPropID::Exp; break;
+    case ShopItemType::Pebble: prop = GetItemDataSpecialPropID::Pebble; break;
+    case ShopItemType::Prop: break;
+    default: return GameLogging::Error("A letter can't show {0} of the kind {1}", item.data, item.type);
+    }
+    const PropItemData* const known = PropItemDataMgr::Instance().Get(prop);
+    known ? show(*known, known->Name()) : missing("propItem");
+}
+
+// ---- What can be done with it
+
+void This::ShowButtons() {
+    const bool gifts = data_->HasAttachments(),
+               invites = !gifts && (data_->legionInviteData || data_->TeamInvitaionData);
+    GetItemButton->SetActive(gifts);
+    DelButton->SetActive(!gifts && !invites);
+    AgreeButton->SetActive(invites);
+    RefuseButton->SetActive(invites);
+    AppealButton->SetActive(data_->isAppeal);
+    bool record = data_->isPunishEmail || data_->isAppeal;
+    switch (data_->emailCommand) {
+    case EmailCommand::credit_punish:
+    case EmailCommand::credit_deduct:
+    case EmailCommand::evil_report_warning: record = false; break;
+    case EmailCommand::evil_report_punish: record = true; break;
+    default: break;
+    }
+    RecordButton->SetActive(record);
+}
+void This::OnDelete() {
+    if (data_) Raise(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST, data_);
+    CloseUI();
+}
+void This::OnGetItem() {
+    if (data_) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, data_);
+    CloseUI();
+}
+void This::OnAgree() {
+    if (data_ && data_->legionInviteData) {
+        GameMsg::LegionAgreeInviteLegionRequest request;
+        request.LegionId = data_->legionInviteData->legionId;
+        request.Invitor = data_->legionInviteData->playerUid;
+        Send(ELobbyMsgProto::LegionAgreeInvitation, request);
+    } else if (data_ && data_->TeamInvitaionData) {
+        GameMsg::AgreeInvitationOfJoinTeamRequest request;
+        request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
+        request.RecId = data_->TeamInvitaionData->RecId;
+        request.RecContent = data_->TeamInvitaionData->RecCotent;
+        Send(ELobbyMsgProto::AgreeJoinTeamInvitation, request);
+    }
+    OnDelete();
+}
+void This::OnRefuse() {
+    if (data_ && data_->TeamInvitaionData) {
+        GameMsg::RefuseInvitationOfJoinTeamRequest request;
+        request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
+        request.RecId = data_->TeamInvitaionData->RecId;
+        Send(ELobbyMsgProto::RefuseJoinTeamInvitation, request);
+    }
+    OnDelete();
+}
+void This::OnRecord() {
+    if (!data_ || data_->battleID.empty()) return;
+    ChatManager::Instance().selectSharePlayerUid = SummonerMgr::Instance().PlayerUid;
+    DetailsHelper::OnQueryBattleRecordBefore(data_->battleID);
+}
+void This::OnRecordReady() {
+    CloseUI();
+    UIHelper::ShowPanel("LobbyDetailsPanel");
+}
+void This::OnAppeal() {
+    if (!data_) return;
+    UIHelper::ShowPanel("UserReportPanel");
+    UserReportHelper::UIEvent(ReportType::APPEAL, "", SummonerMgr::Instance().PlayerUid, data_->battleID);
+}
+
+// ---- Of whom it tells
+
+void This::OnPlayer(const EventArg& argument) {
+    using User = GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser;
+    const auto* const user = argument.As<User>();
+    if (!user) return HeroIcon->SetActive(false);
+    if (*user->Uid != data_->roleID) return;   // somebody else asked for another one
+    SimpleHeroData player{.RoleID = *user->Uid,
+                          .Name = *user->Name,
+                          .vip = user->VipLev,
+                          .headgrear = user->Headgear,
+                          .sex = user->Sex,
+                          .society = SocietyType(user->Auth),
+                          .isAI = data_->isAI};
+    const int head = HeadId(user->LookFace, user->CustomLookFace, user->SignCustomLookFace);
+    if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(user->HeadFrame))
+        player.HeadBoxPath = box->headBoxPath;
+    else
+        GameLogging::Fatal(FatalDefine::SpriteNull, "MessageSystemEmailPanle ==> Cant Find Head Box : {0}",
+                           user->HeadFrame);
+    if (const UserHeadData* const face = UserHeadDataMgr::Instance().GetUserHeadData(head))
+        player.HeadPath = face->headPath;
+    else
+        GameLogging::Fatal(FatalDefine::SpriteNull,
+                           "MessageSystemEmailPanle ==> Cant Find Head : lookFace = {0}", head);
+    data_->heroData = std::move(player);
+    data_->punishData.reset();
+    for (const auto& status : user->StatusInfo) {
+        data_->punishData = {status.Status, status.Time};
+        break;   // the first one counts
+    }
+    ShowPlayer();
+}
+void This::ShowPlayer() {
+    const bool shown = data_->isPunishEmail && data_->emailDataType == EmailDataType::PushByAttachHeroInfo;
+    HeroIcon->SetActive(shown);
+    if (!shown) return;
+    if (const auto& player = data_->heroData) {
+        HeroIcon->SetSpriteAsync(player->HeadPath, LoadType::Http);
+        HeroIconBox->SetSpriteAsync(player->HeadBoxPath);
+        HeroNameBar->SetPlayer(player->Name, player->vip, player->headgrear, player->sex,
+                               int(player->society));
+    }
+    const auto& punished = data_->punishData;
+    const bool lasts = punished && punished->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();
+    const StatusBehaviorData* const status =
+        lasts ? StatusBehaviorDataMgr::Instance().Get(punished->punishType) : nullptr;
+    HeroNameBar->SetActive(!lasts);
+    punishData->SetActive(status != nullptr);
+    if (status)
+        punishMsg->SetText(
+            StringHelper::Format(status->Des(), LobbyTimerFormat::StampToDateTime(punished->leftFreezeTime)
+                                                    .ToString(LocalText("PunishTimeFormat"))));
+}
+void This::OnHead() {
+    if (!data_ || !data_->heroData) return;
+    if (data_->heroData->isAI)
+        return Window::Hint(StringHelper::Format(LocalText("User.Offline"), data_->heroData->Name, ""));
+    GameMsg::ObserverUserSimpleNpInfoRequest request;
+    request.TargetId = data_->heroData->RoleID;
+    CloseUI();
+    Send(ELobbyMsgProto::ObserverUserSimpleNpInfo, request, true);
+}
+}   // namespace GameUI

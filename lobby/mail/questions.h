@@ -1,0 +1,56 @@
+#pragma once
+#include "base/notifier.h"
+#include "core/app/universe_parts.h"
+#include "core/assets/table_mgr.h"
+
+// A web page with questions, open to players from one time up to another, in seconds since 1970.
+struct QuestionData {
+    std::int64_t startTime = 0, endTime = 0;
+    std::string usrl;
+};
+class QuestionMgr : public TDataSingleton<QuestionMgr> {
+public:
+    TSimpleNotifier<bool> questionnaireBtnState{true};
+
+    void Announce(QuestionData page) { page_ = std::move(page); }   // in place of the one before
+    // As the server's time was when the lobby was entered.
+    bool GetOpenTimeState() const;
+    bool GetState();   // the same, and tells those who follow it
+    const QuestionData* GetQuestionData() const { return page_ ? &*page_ : nullptr; }   // null: there is none
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override { page_.reset(); }
+
+private:
+    std::optional<QuestionData> page_;
+};
+
+// Hears of new ones.
+class QuestionBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnQuestionnaire(const EventArg& told);
+};
+
+// Those that come with the client.
+struct QuestionItemData {
+    std::string startTime, endTime, addr;   // the times in seconds since 1970
+    HAS_FIELDS;
+};
+struct QuestionDataObject {
+    std::vector<QuestionItemData> boxItemData;
+    HAS_FIELDS;
+};
+class QuestionDataMgr : public TDataSingleton<QuestionDataMgr> {
+public:
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/Questionnaire/questionnaires.asset";
+    const QuestionItemData* GetData(int index) const;   // null, with a line in the log: there are fewer
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override { boxItemData_.clear(); }
+
+private:
+    std::vector<QuestionItemData> boxItemData_;
+};

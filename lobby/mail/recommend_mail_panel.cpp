@@ -1,0 +1,44 @@
+#include "lobby/mail/recommend_mail_panel.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "net/messages/battle_teams.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using Panel = LobbyBattleTeamRecommendMailPanel;
+
+void Panel::OnInit(UIPanel&) { MailMsgINput->SetValueChangeListener(bind<&Panel::OnInputValueChange>(this)); }
+void Panel::OnShow() {
+    Listen<&Panel::OnSent>(BattleTeamEvent::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
+    const auto letter = GetIntentValue<TeamRecommendDataStruct>("msg");
+    teamId_ = letter.teamID;
+    const bool writes = letter.type == BattleTeamRecommendMailPanelEnum::Send;
+    SendRoot->SetActive(writes);
+    tipText->SetActive(writes);
+    CloseButton->SetActive(!writes);
+    MailMsgINput->SetInteractable(writes);
+    const ApplyMailData* const written = writes ? nullptr : Ports::RecruitDataMgr::GetApplyMailData(teamId_);
+    tag->SetActive(written && written->beRead);
+    if (written) MailMsgINput->SetText(written->recommendMsg);
+    OnInputValueChange(MailMsgINput->Text());
+}
+void Panel::OnInputValueChange(const std::string& text) {
+    UITools::SetButtonGray(CommitButton.get(), text.empty());
+    CommitButton->SetInteractable(true);   // grey, it says what is missing
+}
+void Panel::OnCommitButtonClick() {
+    if (MailMsgINput->Text().empty()) return Window::Hint("BattleTeamRecommentEmpty");
+    GameMsg::CommitApplyContentRequest request;
+    request.BattleTeamId = teamId_;
+    request.ReqContent = MailMsgINput->Text();
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CommitApplyContent, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void Panel::OnSent() {
+    Window::Hint("BattleTeamRecommendSuccess");
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
+    CloseUI();
+}
+}   // namespace GameUI

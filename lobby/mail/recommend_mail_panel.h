@@ -1,0 +1,39 @@
+#pragma once
+#include "core/app/port.h"
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "lobby/mail/email_data.h"
+
+// TODO(teams): what the player has written to that team; null: nothing.
+namespace Ports {
+PORT(RecruitDataMgr, GetApplyMailData, const ApplyMailData*(const std::string& teamId));
+}
+
+enum class BattleTeamRecommendMailPanelEnum : int { Send, Read };
+struct TeamRecommendDataStruct {
+    BattleTeamRecommendMailPanelEnum type{};
+    std::string teamID;
+};
+
+namespace GameUI {
+// A letter to the team that the player would like to join: he writes it, or reads what he has written. "msg"
+// is a TeamRecommendDataStruct.
+class LobbyBattleTeamRecommendMailPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamRecommendMailPanel;
+    Ctl<UIInputField> MailMsgINput{this, "MailMsgINput"};
+    Ctl<UIComponent> SendRoot{this, "SendRoot"};
+    Ctl<UIButton> CommitButton{this, "CommitButton", click<&This::OnCommitButtonClick>},
+        CancelButton{this, "CancelButton", click<&This::CloseUI>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIImage> tag{this, "tag"};   // the team has read it
+    Ctl<UIText> tipText{this, "tipText"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override { MailMsgINput->SetText(""); }
+    void OnInputValueChange(const std::string& text);
+    void OnCommitButtonClick();
+    void OnSent();
+    std::string teamId_;
+};
+}   // namespace GameUI

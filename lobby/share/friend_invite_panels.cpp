@@ -1,0 +1,232 @@
+#include "lobby/share/friend_invite_panels.h"
+#include "base/string_helper.h"
+#include "base/text.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/share/share_data.h"
+#include "net/messages/invite_codes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+#include "platform/device/device.h"
+
+namespace GameUI {
+using GameMsg::ELobbyMsgProto;
+static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
+static void Ask(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+static void AskWhose(const std::string& code) {   // the answer opens WindowFriendInviteCodePanel
+    Invites().InviteCode = code;
+    GameMsg::UserGetUserSimpleInfobyCodeRequest request;
+    request.InviteCode = code;
+    Ask(ELobbyMsgProto::UserGetUserSimpleInfobyCode, request);
+}
+
+// ---- The player's own code
+
+void LobbyFriendToInvitePanel::OnStart() {
+    Ask(ELobbyMsgProto::UserGetInviteCode, GameMsg::UserGetInviteCodeRequest());
+}
+void LobbyFriendToInvitePanel::OnShow() {
+    BtShare->SetActive(DefineConfigMgr::SupporSharePermission);
+    Listen<&This::SetData>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
+    SetData();
+}
+void LobbyFriendToInvitePanel::SetData() {
+    const auto& share = Invites().share;
+    ImgInviteCode->SetActive(share && share->inviteImgCode);
+    if (!share) return;
+    ImgInviteCode->SetTexture(share->inviteImgCode);
+    TxtInviteCode->SetText(Format("{0} {1}", LocalText("LobbyFriendInviteCodeHint"), share->inviteCode));
+    const bool early = UserInfoManager::Instance().Level.Value() < share->level;
+    PanelSearchTip->SetActive(early);
+    SharePanel->SetActive(!early);
+}
+void LobbyFriendToInvitePanel::OnBtCopyInvitCodeClick() {
+    if (!Invites().share) return;
+    Device::Instance().CopyTextToClipboard(Invites().share->inviteCode);
+    Window::Hint("Setting.CopyUserRoleID");
+}
+void LobbyFriendToInvitePanel::OnBtShareClick() {
+    const Ref<ShareFriendInviteData> data = make<ShareFriendInviteData>();
+    data->shareInviteCode = FriendInviteHelp::Picture();
+    if (Invites().share) data->inviteCode = Invites().share->inviteCode;
+    ShareManage::Open(ShareType::FriendInvite, data);
+}
+
+// ---- Who invited whom
+
+using Has = LobbyFriendHasInvitePanel;
+void Has::OnInit(UIPanel&) { InputMessage->SetValueChangeListener(bind<&Has::OnInput>(this)); }
+void Has::OnStart() { Ask(ELobbyMsgProto::UserGetInviteInfo, GameMsg::UserGetInviteInfoRequest()); }
+void Has::OnShow() {
+    Listen<&Has::OnRefreshHasInvit>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
+    Listen<&Has::OnRefreshToInvit>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+    OnRefreshHasInvit();
+    OnRefreshToInvit();
+    InputMessage->SetText("");
+    OnInput("");
+}
+void Has::OnRefreshHasInvit() {
+    const bool invited = bool(Invites().GetHasFriendInviteData());
+    PanelScan->SetActive(!invited);
+    GridHasInvitScrollView->SetCount(invited);
+}
+void Has::OnRefreshToInvit() {
+    const int count = int(Invites().GetToInvites().size());
+    constexpr int most = 50;
+    GridToInvitScrollView->SetCount(count);
+    PanelSearchTip->SetActive(count == 0);
+    TxtToinvit->SetText(Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), count, most));
+}
+void Has::OnInput(const std::string& text) { UITools::SetButtonGray(BtnOK.get(), text.empty()); }
+void Has::OnOK() {
+    if (!InputMessage->Text().empty()) AskWhose(InputMessage->Text());
+}
+void Has::OnScan() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, true); }
+
+void Has::Row::OnRefresh() {
+    const auto invites = Shown();
+    const auto index = std::size_t(Index());
+    if (index >= invites.size()) return;
+    Show(invites[index]);
+    for (const auto* const button : {&deleteBtn, &followFriendBtn, &focusVaBtn}) (*button)->SetActive(false);
+}
+std::vector<Ref<FriendInviteData>> Has::GridHasInvitScrollViewUIListItemBusiness::Shown() const {
+    const Ref<FriendInviteData> invitor = Invites().GetHasFriendInviteData();
+    return invitor ? std::vector{invitor} : std::vector<Ref<FriendInviteData>>();
+}
+std::vector<Ref<FriendInviteData>> Has::GridToInvitScrollViewUIListItemBusiness::Shown() const {
+    return Invites().GetToInvites();
+}
+void Has::GridToInvitScrollViewUIListItemBusiness::OnChat() {
+    if (shown_ && !SummonerMgr::Instance().GetSummoner(shown_->Uid))
+        return Window::Hint("LobbyFriendInviteFriendNoFriendHint");
+    CompanionRow::OnChat();
+}
+
+// ---- Rewards
+
+using Rewards = LobbyFriendInviteRwardPanel;
+using State = FriendInviteTaskState;
+void Rewards::OnStart() {
+    Invites().AddFriendInviteTaskItem();
+    Ask(ELobbyMsgProto::QueryAllInviteRewardTasks, GameMsg::QueryAllInviteRewardTasksRequest());
+}
+void Rewards::OnShow() {
+    Listen<&Rewards::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_REWARD_VIEW);
+    Listen<&Rewards::OnShowRewardData>(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA);
+    OnRefreshView();
+}
+// First what can be taken, last what was.
+void Rewards::OnRefreshView() {
+    panelData_ = Invites().tasks;
+    std::ranges::sort(panelData_, {}, [](const auto& task) {
+        const int place = task->state == State::CompleteNotGet ? 0
+                          : task->state == State::NotComplete  ? 1
+                                                               : 2;
+        return std::pair(place, place == 2 ? -task->data.id : task->data.id);
+    });
+    GameFriendList->SetCount(int(panelData_.size()));
+}
+void Rewards::OnShowRewardData() {
+    const auto task = std::ranges::find(panelData_, id_, [](const auto& known) { return known->data.id; });
+    if (task == panelData_.end()) return;
+    const FriendInviteTaskData& data = (*task)->data;
+    if (auto reward = ItemHelper::CreateItemData(int(data.type), data.rewardIcon, data.rewardNum))
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {std::move(*reward)}});
+}
+void Rewards::GameFriendListUIListItemBusiness::OnRefresh() {
+    const auto index = std::size_t(Index());
+    if (index >= panel_.panelData_.size()) return;
+    data_ = panel_.panelData_[index];
+    const FriendInviteTaskData& task = data_->data;
+    TxtName->SetText(Format("{0} ({1}/{2})", LocalText(task.des), data_->completed, task.progress));
+    HeadIcon->SetSpriteAsync(task.iconPath);
+    const FriendInviteHelp::Reward reward = FriendInviteHelp::RewardOf(task);
+    ImgReward->SetSpriteAsync(reward.path);
+    ImgReward->UiRect().SetScale(reward.scale);
+    UITip->SetText(reward.name, reward.des);
+    TxtNumber->SetText(std::to_string(task.rewardNum));
+
+    const bool taken = data_->state == State::CompleteAndGet, ready = data_->state == State::CompleteNotGet;
+    BtnGet->SetActive(!taken);
+    UITools::SetButtonGray(BtnGet.get(), !ready);
+    const std::string state = LocalText(taken   ? "LobbyFriendInviteRewardCompleteHint"
+                                        : ready ? "LobbyFriendInviteRewardGetCompleteHint"
+                                                : "LobbyFriendInviteRewardNotCompleteHint");
+    TxtState->SetText(state);
+    TxtReward->SetText(taken ? state : "");
+}
+void Rewards::GameFriendListUIListItemBusiness::OnGet() {
+    if (!data_) return;
+    GameMsg::TaskRewardInviteRewardTaskRequest request;
+    request.TaskId = panel_.id_ = data_->data.id;
+    Ask(ELobbyMsgProto::TaskRewardInviteRewardTask, request);
+}
+
+// ---- Cameras
+
+void LobbySaoIniviteCodePanel::OnInit(UIPanel&) {
+    UIQRScanner->Event.Add(bind<&LobbySaoIniviteCodePanel::InviteCallback>(this));
+}
+// Whatever a picture says, the player is asked before anything comes of it.
+void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& text) {
+    const auto read = result == UIQRCameraScanner::Found ? FriendInviteHelp::Read(text) : std::nullopt;
+    const bool invites = GetIntentValue<bool>("isInviteFriend");
+    CloseUI();
+    if (!read) return;
+    if (!invites)
+        AskToBeFriend(read->uid, read->name);
+    else if (!read->code.empty())
+        AskWhose(read->code);
+}
+
+// ---- Equipment in a chat
+
+using Equips = LobbyShowShareHeroEquipPanel;
+void Equips::OnInit(UIPanel&) {
+    uiList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips_); };
+}
+void Equips::OnShow() {
+    Listen<&Equips::OnChanged>(LobbyEvent::Lobby_HeroRecom_EquipChanged);
+    UIRect place = OperateList->UiRect();
+    Vector3 world = place.PositionWorld();
+    world.y = GetIntentValue<float>("ItemY");
+    place.SetPositionWorld(world);
+    place.SetPositionUi(place.PositionUi() + Vector2(0, GetIntentValue<bool>("IsUpResult") ? 140 : -60));
+
+    const std::vector<std::string> shown =
+        GetIntentValue<ChatData>("CurChatData").GetClickInfoParams().clickInfoParams;
+    const auto number = [&](std::size_t index) {
+        return index < shown.size() ? int(ChatTools::NumberOf(shown[index])) : 0;
+    };
+    heroId_ = number(0);
+    battleType_ = number(2);
+    equips_.clear();
+    if (shown.size() > 1)
+        for (const std::string& id : SplitNonEmpty(shown[1], ","))
+            if (const auto equip = ChatTools::NumberOf(id)) equips_.push_back(int(equip));
+    uiList->SetCount(int(equips_.size()));
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId_);
+    txtHero->SetText(hero ? hero->Name() : "");
+    if (hero) ImageHead->SetSpriteAsync(hero->squareHeadPath);
+}
+void Equips::OnUse() {
+    if (heroId_ && !equips_.empty())
+        RecomEquipHelper::ChangeEquips(heroId_, RecomEquipHelper::BattleType(battleType_), 0, equips_);
+}
+void Equips::OnChanged() {
+    Window::Hint("PreWar.Equip.Share.UseSuccess");
+    CloseUI();
+}
+}   // namespace GameUI

@@ -1,0 +1,131 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/photos/ui_qr_camera_scanner.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/friends/screens/partner_rows.h"
+#include "lobby/items/lobby_simple_equip_item_business.h"
+#include "lobby/share/friend_invites.h"
+
+namespace GameUI {
+// The player's own code, to be copied or shared.
+class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
+    using This = LobbyFriendToInvitePanel;
+    Ctl<UIComponent> PanelSearchTip{this, "PanelSearchTip"},
+        SharePanel{this, "SharePanel"};   // the first: too early
+    Ctl<UIText> TxtInviteCode{this, "TxtInviteCode"};
+    Ctl<UIRawImage> ImgInviteCode{this, "ImgInviteCode"};
+    Ctl<UIButton> BtCopyInvitCode{this, "BtCopyInvitCode", click<&This::OnBtCopyInvitCodeClick>},
+        BtShare{this, "BtShare", click<&This::OnBtShareClick>};
+
+    void OnStart() override;
+    void OnShow() override;
+    void SetData();
+    void OnBtCopyInvitCodeClick();
+    void OnBtShareClick();
+};
+
+// Who invited the player, whom he has invited, and room for a code.
+class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
+    using This = LobbyFriendHasInvitePanel;
+    class Row : public CompanionRow {
+        void OnRefresh() override;
+        virtual std::vector<Ref<FriendInviteData>> Shown() const = 0;
+    };
+    class GridHasInvitScrollViewUIListItemBusiness final : public Row {
+        std::vector<Ref<FriendInviteData>> Shown() const override;
+    };
+    class GridToInvitScrollViewUIListItemBusiness final : public Row {
+        std::vector<Ref<FriendInviteData>> Shown() const override;
+        void OnChat() override;
+    };
+    Ctl<UIText> TxtToinvit{this, "TxtToinvit"};
+    Ctl<UIList> GridHasInvitScrollView{this, "GridHasInvitScrollView",
+                                       rows<GridHasInvitScrollViewUIListItemBusiness>},
+        GridToInvitScrollView{this, "GridToInvitScrollView", rows<GridToInvitScrollViewUIListItemBusiness>};
+    Ctl<UIComponent> PanelScan{this, "PanelScan"}, PanelSearchTip{this, "PanelSearchTip"};
+    Ctl<UIInputField> InputMessage{this, "InputMessage"};
+    Ctl<UIButton> BtnOK{this, "BtnOK", click<&This::OnOK>},
+        BtnScanCode{this, "BtnScanCode", click<&This::OnScan>};
+
+    void OnInit(UIPanel&) override;
+    void OnStart() override;
+    void OnShow() override;
+    void OnRefreshHasInvit();
+    void OnRefreshToInvit();
+    void OnInput(const std::string& text);
+    void OnOK();
+    void OnScan();
+};
+
+// What there is for so many invited players.
+class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
+    using This = LobbyFriendInviteRwardPanel;
+    class GameFriendListUIListItemBusiness final : public UIListItemBusiness {
+        using Row = GameFriendListUIListItemBusiness;
+
+    public:
+        explicit GameFriendListUIListItemBusiness(This& panel) : panel_(panel) {}
+
+    private:
+        Ctl<UIImage> HeadIcon{this, "HeadIcon"}, ImgReward{this, "ImgReward"};
+        Ctl<UIText> TxtName{this, "TxtName"}, TxtNumber{this, "TxtNumber"}, TxtState{this, "TxtState"},
+            TxtReward{this, "TxtReward"};
+        Ctl<UIButton> BtnGet{this, "BtnGet", click<&Row::OnGet>};
+        Ctl<UITipItem> UITip{this, "UITip"};
+        void OnRefresh() override;
+        void OnGet();
+        Ref<FriendInviteTaskItem> data_;
+        This& panel_;
+    };
+    Ctl<UIList> GameFriendList{this, "GameFriendList", rows<GameFriendListUIListItemBusiness>};
+
+    void OnStart() override;
+    void OnShow() override;
+    void OnRefreshView();
+    void OnShowRewardData();
+    std::vector<Ref<FriendInviteTaskItem>> panelData_;
+    int id_ = 0;   // of the reward that was asked for
+};
+
+// Has the three above as its pages.
+class LobbyFriendInviteTabPanel final : public UIPanelBusinessBase {};
+
+// Reads somebody's code with the camera. "isInviteFriend": he has invited the player; else he becomes a
+// friend.
+class LobbySaoIniviteCodePanel final : public UIPanelBusinessBase {
+    Ctl<UIQRCameraScanner> UIQRScanner{this, "UIQRScanner"};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&LobbySaoIniviteCodePanel::CloseUI>};
+    void OnInit(UIPanel&) override;
+    void OnShow() override { UIQRScanner->SetActive(true); }
+    void OnHide() override { UIQRScanner->SetActive(false); }
+    void InviteCallback(int result, const std::string& text);
+};
+// The player's own code for other cameras.
+class LobbyIniviteCodePanel final : public UIPanelBusinessBase {
+    Ctl<UIRawImage> Photo{this, "Photo"};
+    Ctl<UIButton> BtClose{this, "BtClose", click<&LobbyIniviteCodePanel::CloseUI>};
+    void OnShow() override { Photo->SetTexture(FriendInviteHelp::Picture()); }
+};
+
+// The equipment that somebody has shown in a chat: the player can take it over. "CurChatData" is his message,
+// "ItemY" where it stands in the world, "IsUpResult" that there is room above it.
+class LobbyShowShareHeroEquipPanel final : public UIPanelBusinessBase {
+    using This = LobbyShowShareHeroEquipPanel;
+    Ctl<UIButton> CloseCreditButton{this, "CloseCreditButton", click<&This::CloseUI>},
+        btnUse{this, "btnUse", click<&This::OnUse>};
+    Ctl<UIImage> OperateList{this, "OperateList"}, ImageHead{this, "ImageHead"};
+    Ctl<UIText> txtHero{this, "txtHero"};
+    Ctl<UIList> uiList{this, "uiList"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnUse();
+    void OnChanged();
+    std::vector<int> equips_;
+    int heroId_ = 0, battleType_ = 0;
+};
+}   // namespace GameUI

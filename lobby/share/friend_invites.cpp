@@ -1,0 +1,290 @@
+#include "lobby/share/friend_invites.h"
+#include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/id_manifest.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/photos/qr_helper.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
+#include "lobby/runes/rune_tables.h"
+#include "net/messages/friends.h"
+#include "net/messages/invite_codes.h"
+#include "net/messages/tasks.h"
+#include "platform/device/device.h"
+
+FIELDS(FriendInviteTaskData, FIELD(id), FIELD(iconPath), FIELD(des), FIELD(progress), FIELD(rewardIcon),
+       FIELD(rewardNum), FIELD(type))
+FIELDS(FriendInviteTaskDataObject, FIELD(staticData))
+
+using Business = FriendInviteBusiness;
+using GameUI::Window;
+static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
+
+// ---- Who invited whom
+
+Ref<FriendInviteData> FriendInviteMgr::GetFriendInviteData(const std::string& uid) const {
+    const auto known = std::ranges::find(invites, uid, [](const auto& other) { return other->Uid; });
+    return known == invites.end() ? nullptr : *known;
+}
+Ref<FriendInviteData> FriendInviteMgr::GetHasFriendInviteData() const {
+    const auto known = std::ranges::find(invites, FriendInviteType::HasInviteFriend,
+                                         [](const auto& other) { return other->type; });
+    return known == invites.end() ? nullptr : *known;
+}
+std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetToInvites() const {
+    std::vector<Ref<FriendInviteData>> invited;
+    std::ranges::copy_if(invites, std::back_inserter(invited),
+                         [](const auto& other) { return other->type == FriendInviteType::ToInviteFriend; });
+    return invited;
+}
+void FriendInviteMgr::AddFriendInviteTaskItem() {
+    tasks.clear();
+    for (const int id : IdManifestHelper::LoadIds(FriendInviteTaskDataMgr::manifest))
+        if (const FriendInviteTaskData* const data = FriendInviteTaskDataMgr::Instance().Get(id)) {
+            const Ref<FriendInviteTaskItem> task = make<FriendInviteTaskItem>();
+            task->data = *data;
+            tasks.push_back(task);
+        }
+}
+void FriendInviteMgr::Clear() {
+    invites.clear();
+    tasks.clear();
+    share.reset();
+    found.reset();
+}
+
+// ---- Pictures that cameras read, and rewards
+
+std::string FriendInviteHelp::Write(const std::string& uid, const std::string& code,
+                                    const std::string& name) {
+    return Format("{0}+{1}*{2}", uid, code, name);
+}
+std::optional<FriendInviteHelp::Invitation> FriendInviteHelp::Read(const std::string& text) {
+    // Only the name may have those signs in it.
+    const std::size_t plus = text.find('+');
+    if (plus == 0 || plus == text.npos) return {};
+    const std::string uid = text.substr(0, plus), rest = text.substr(plus + 1);
+    const std::size_t star = rest.find('*');
+    return star == rest.npos ? Invitation{uid, "", ""}
+                             : Invitation{uid, rest.substr(0, star), rest.substr(star + 1)};
+}
+Ref<Texture> FriendInviteHelp::Picture() {
+    const auto& share = Invites().share;
+    if (!share || share->inviteCode.empty()) return nullptr;
+    const UserInfoManager& player = UserInfoManager::Instance();
+    constexpr int size = 200;
+    return QRHelper::Encode(Write(player.UID.Value(), share->inviteCode, player.Name.Value()), size, size);
+}
+FriendInviteHelp::Reward FriendInviteHelp::RewardOf(const FriendInviteTaskData& task) {
+    const int id = task.rewardIcon;
+    switch (task.type) {
+    case ShopItemType::Prop:
+        if (const auto* const item = PropItemDataMgr::Instance().Get(id))
+            return {item->iconPath, item->Name(), item->Description()};
+        break;
+    case ShopItemType::Rune:
+        if (const auto* const item = RuneItemDataMgr::Instance().GetRuneItemData(id))
+            return {item->iconPath, item->Name(), item->Description(), {0.55f, 0.6f, 1}};
+        break;
+    case ShopItemType::Hero:
+        if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))
+            return {hero->squareHeadPath, hero->Name(), hero->Name()};
+        break;
+    case ShopItemType::Pet:
+        if (const auto* const pet = PetItemDataMgr::Instance().Get(id))
+            return {pet->cardPath, pet->Name(), pet->Descripts()};
+        break;
+    case ShopItemType::Skin:
+        if (const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id))
+            return {skin->skinSquareIconPath, skin->Name(), skin->Name()};
+        break;
+    default: break;
+    }
+    return {};
+}
+
+// ---- What the lobby says
+
+namespace {
+std::string BoxPath(int headFrame) {
+    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame);
+    return box ? box->headBoxPath : "";
+}
+// All that it tells of somebody; a player who is known already keeps his place.
+template <class Role> void Take(const Role& role, FriendInviteType type) {
+    Ref<FriendInviteData> player = Invites().GetFriendInviteData(*role.Uid);
+    if (!player) {
+        player = make<FriendInviteData>();
+        player->Uid = *role.Uid;
+        player->type = type;
+        player->SummonerInfo = make<SummonerInfo>();
+        Invites().invites.push_back(player);
+    }
+    player->Name = *role.Name;
+    player->LookFacePath =
+        BroadcastHelpTools::SetHeadPath(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace));
+    player->HeadBoxPath = BoxPath(role.HeadFrame);
+    player->Level = role.Level;
+    player->VipLevel = role.VipLev;
+    player->Headgear = role.Headgear;
+    player->Sex = role.Sex;
+    player->Auth = role.Auth;
+    player->LadderLevel = role.LadderLevel;
+    player->LadderMaxLevel = role.MaxLadderLevel;
+    player->LadderStatusFlag = role.LadderStatusFlag;
+    player->Focus = role.Focus == 1;
+    player->FocusCount = role.VaFansNum;
+    const VaVoiceData voice = SocietyHelp::DeserializeVoice(role.Voice);
+    player->VoicePath = voice.Path;
+    player->VoiceLength = voice.Length;
+    player->State = SummonerState(role.State);
+    SummonerInfo& info = *player->SummonerInfo;
+    info.Time = role.Time;
+    info.LastLogout = role.LastLogout;
+    info.PunishTime = role.PunishTime;
+    info.ForbidTime = role.ForbidTime;
+}
+template <class List> void TakeTasks(const List& told) {
+    for (const auto& entry : told)
+        for (const Ref<FriendInviteTaskItem>& task : Invites().tasks)
+            if (task->data.id == entry.Id) {
+                task->completed = entry.Num;
+                task->state = FriendInviteTaskState(entry.Flag);
+            }
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_REWARD_VIEW);
+}
+}   // namespace
+
+void Business::OnStart() {
+    Listen<&Business::SetFriendHasInviteData>(LobbyEvent::LOBBY_FRIEND_HAS_INVITE);
+    Listen<&Business::SetFriendToInviteData>(LobbyEvent::LOBBY_FRIEND_TO_INVITE);
+    Listen<&Business::SetFriendInviteShareData>(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA);
+    Listen<&Business::PushFriendAddInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_ADD_INVITE);
+    Listen<&Business::PushFriendSetInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_SET_INVITE);
+    Listen<&Business::PushInviteRewardTaskUpsert>(LobbyEvent::LOBBY_PUSH_INVITE_REWARD_TASK_UPSERT);
+    Listen<&Business::QueryAllInviteRewardTasks>(LobbyEvent::LOBBY_QUERY_ALLINVITE_REWARD_TASKS);
+    Listen<&Business::TaskRewardInviteRewardTask>(LobbyEvent::LOBBY_TASK_REWARD_INVITE_REWARD_TASK);
+    Listen<&Business::SetFriendInviteInfoData>(LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA);
+    Listen<&Business::PushFriendInviteState>(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE);
+    Listen<&Business::PushFriendAddFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE);
+    Listen<&Business::PushFrienDelFollwState>(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE);
+    Listen<&Business::OnShowQrScanner>(LobbyEvent::LOBBY_OPEN_QR_SCANNER);
+    Listen<&Business::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
+}
+void Business::SetFriendHasInviteData(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::UserGetInviteInfoResponse>();
+    if (!answer || !answer->HasInvitor) return;
+    Take(answer->Invitor, FriendInviteType::HasInviteFriend);
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
+}
+void Business::SetFriendToInviteData(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::UserGetInviteInfoResponse>();
+    if (!answer || !answer->HasInvites) return;
+    for (const auto& role : answer->Invites) Take(role, FriendInviteType::ToInviteFriend);
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+}
+void Business::PushFriendAddInvite(const EventArg& argument) {
+    const auto* const push = argument.As<GameMsg::PushAddFriendInvite>();
+    if (!push) return;
+    Take(push->InviteRoleInfo, FriendInviteType::ToInviteFriend);
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+}
+void Business::PushFriendSetInvite(const EventArg& argument) {
+    const auto* const push = argument.As<GameMsg::PushSetFriendInvite>();
+    if (!push) return;
+    Take(push->InvitorRoleInfo, FriendInviteType::HasInviteFriend);
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
+}
+void Business::SetFriendInviteShareData(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::UserGetInviteCodeResponse>();
+    if (!answer) return;
+    Invites().share = FriendInviteShareData{*answer->InviteCode, nullptr, FriendInviteHelp::level};
+    Invites().share->inviteImgCode = FriendInviteHelp::Picture();
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
+}
+void Business::PushFriendInviteState(const EventArg& argument) {
+    const auto* const push = argument.As<GameMsg::PushFriendUpdate>();
+    const Ref<FriendInviteData> player = push ? Invites().GetFriendInviteData(*push->Uid) : nullptr;
+    if (!player) return;
+    SummonerInfo& info = *player->SummonerInfo;
+    const auto take = [](bool has, int value, int& kept) {
+        if (has) kept = value;
+    };
+    if (push->HasState) player->State = SummonerState(push->State);
+    if (push->HasName) player->Name = *push->Name;
+    if (push->HasLookFace)
+        player->LookFacePath = BroadcastHelpTools::SetHeadPath(
+            HeadId(push->LookFace, push->CustomLookFace, push->SignCustomLookFace));
+    if (push->HasHeadFrame) player->HeadBoxPath = BoxPath(push->HeadFrame);
+    take(push->HasTime, push->Time, info.Time);
+    take(push->HasLastLogout, push->LastLogout, info.LastLogout);
+    take(push->HasPunishTime, push->PunishTime, info.PunishTime);
+    take(push->HasForbidTime, push->ForbidTime, info.ForbidTime);
+    take(push->HasLevel, push->Level, player->Level);
+    take(push->HasVipLev, push->VipLev, player->VipLevel);
+    take(push->HasLadderLevel, push->LadderLevel, player->LadderLevel);
+    take(push->HasMaxLadderLevel, push->MaxLadderLevel, player->LadderMaxLevel);
+    take(push->HasLadderStatusFlag, push->LadderStatusFlag, player->LadderStatusFlag);
+    take(push->HasHeadgear, push->Headgear, player->Headgear);
+    take(push->HasSex, push->Sex, player->Sex);
+    take(push->HasAuth, push->Auth, player->Auth);
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+}
+void Business::SetFollow(const std::string& uid, bool follow) {
+    const Ref<FriendInviteData> player = Invites().GetFriendInviteData(uid);
+    if (!player) return;
+    player->Follow = follow;
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+    Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
+}
+
+void Business::PushInviteRewardTaskUpsert(const EventArg& argument) {
+    if (const auto* const push = argument.As<GameMsg::PushInviteRewardTaskUpsert>())
+        TakeTasks(push->InviteRewardTasks);
+}
+void Business::QueryAllInviteRewardTasks(const EventArg& argument) {
+    if (const auto* const answer = argument.As<GameMsg::QueryAllInviteRewardTasksResponse>())
+        TakeTasks(answer->InviteRewardTasks);
+}
+void Business::TaskRewardInviteRewardTask() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
+
+// Whose code was entered: the player confirms that it is the right one.
+void Business::SetFriendInviteInfoData(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::UserGetUserSimpleInfobyCodeResponse>();
+    if (!answer) return;
+    const auto& role = answer->Res;
+    Invites().found = FriendInviteInfo{
+        *role.RoleId, *role.Name,
+        BroadcastHelpTools::SetHeadPath(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace)),
+        BoxPath(role.HeadFrame), role.Level};
+    Core().UI().Show("WindowFriendInviteCodePanel", {{"inviteCode", Invites().InviteCode}});
+}
+
+// ---- The camera
+
+static bool MayScan() {
+    return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
+}
+void Business::OnShowQrScanner(bool isInviteFriend) {
+    isInviteFriend_ = isInviteFriend;
+    if (MayScan()) return OpenScanner();
+    if (!std::exchange(asks_, true))
+        Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
+                                             DeviceDefine::DevicePermissionCode::ScanQrCode);
+}
+void Business::OnPermissionUpdate(int code) {
+    if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode) || !std::exchange(asks_, false)) return;
+    MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
+}
+void Business::OpenScanner() {
+    Core().UI().Show("LobbySaoIniviteCodePanel", {{"isInviteFriend", isInviteFriend_}});
+}

@@ -1,0 +1,207 @@
+#include "lobby/share/lobby_share_panel.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+#include "engine/render/jpeg.h"
+#include "engine/render/renderer.h"
+#include "lobby/records/battle_details.h"
+#include "lobby/records/personal_records.h"
+#include "native/packages/file_manager.h"
+#include "net/fatal_define.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace GameUI {
+using Panel = LobbySharePanel;
+
+// Where each kind is shown, and which screen it shows, if it is one.
+constexpr struct {
+    ShareType type;
+    const char *root, *screen = nullptr;
+} sections[] = {
+    {ShareType::RankUpgradeShare, "RankUpgradeSharePanel"},
+    {ShareType::RecordShare, "BattleDetailsSharePanel", "BattleDetailsSharePanel"},
+    {ShareType::HonorShare, "HonorSharePanel"},
+    {ShareType::GetHeroShare, "GetHeroSharePanel"},
+    {ShareType::GetAichemy, "GetAichemySharePanel"},
+    {ShareType::NamePlateMedal, "NamePlateMedalSharePanel"},
+    {ShareType::EasterEggActive, "EasterEggSharePanel"},
+    {ShareType::CouponShare, "CouponPanel"},
+    {ShareType::FriendInvite, "FriendInviteSharePanel"},
+    {ShareType::NamePlateUpgradeShare, "NameplateUpgradeSharePanel", "ShareGetNameplateUpgaredPanel"},
+    {ShareType::LastSeasonBaseInfo, "LastSeasonBaseInfoPanel", "LobbyLastSeasonBaseInfoPanel"},
+    {ShareType::LastSeasonDetailInfo, "LastSeasonDetailInfoPanel", "LobbyLastSeasonDetailInfoPanel"},
+    {ShareType::NewSeasonAdvertise, "NewSeasonAdvertisePanel", "LobbyNewSeasonAdvertisePanel"},
+    {ShareType::BetGame, "BetGameSharePanel"},
+    {ShareType::HeroBooking, "HeroBookingSharePanel"},
+    {ShareType::FullScaleTask, "FullScaleTaskPanel"},
+    {ShareType::BestWizardActive, "BestWizardPanel"},
+};
+
+Panel::LobbySharePanel() {
+    for (const auto& section : sections) roots_.emplace_back(this, section.root);
+    for (int i = 1; i <= 5; ++i) qrCodes_.emplace_back(this, Format("qrcode{0}", i), optional);
+    qrCodes_.emplace_back(this, "bestWizardqrcode", optional);
+}
+void Panel::OnInit(UIPanel&) {
+    for (const auto& code : qrCodes_)
+        if (code) code->SetActive(DefineConfigMgr::SupporShareQrCode);
+    shareHonorPanel.RadioBattleTypeHonor->onValueChanged.Add(bind<&Panel::OnMold>(this));
+}
+void Panel::OnShow() {
+    type_ = ShareType(GetIntentValue<int>("Share"));
+    NewFile();
+    Listen<&Panel::OnCapture>(LobbyEvent::CAPTURE_SCREENIMAGE);
+    Listen<&Panel::OnShareResult>(NormalEvent::SDK_SHARE_CALLBACK);
+    Listen<&Panel::OnBattle>(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
+    ShowData();
+}
+void Panel::OnHide() {
+    isCapture_ = false;
+    if (hideLoadingTimer_) HideLoading();
+    if (const Ref<UIUniverse> sub = sub_.get()) HideSub(sub.get());
+    sub_ = nullptr;
+}
+void Panel::NewFile() {
+    shareImagePath_ =
+        FileManager::Instance().GetCachePath(Format("share_{0}.jpg", FileManager::ToFileTimeUtc()));
+}
+
+// ---- What is shown
+
+void Panel::ShowData() {
+    const ShareType shown = type_ == ShareType::GetSkinShare ? ShareType::GetHeroShare : type_;
+    for (std::size_t i = 0; i < roots_.size(); ++i) {
+        roots_[i]->SetActive(sections[i].type == shown);
+        if (sections[i].type == shown && sections[i].screen)
+            sub_ = ShowSub(sections[i].screen, std::string(sections[i].root) + "Parent");
+    }
+    RadioBattleTypeDetail->SetActive(shown == ShareType::RecordShare);
+    shareHonorPanel.RadioBattleTypeHonor->SetActive(shown == ShareType::HonorShare);
+    shareActivityPanel.LanternSharePanel->SetActive(shown == ShareType::ActivityShare);
+    switch (type_) {
+    case ShareType::RankUpgradeShare: return shareRankUpgradePanel.SetShareData();
+    case ShareType::RecordShare: return OnBattle();
+    case ShareType::HonorShare: return shareHonorPanel.SetShareData();
+    case ShareType::ActivityShare: return shareActivityPanel.SetShareData();
+    case ShareType::GetHeroShare:
+    case ShareType::GetSkinShare: return shareGetHeroOrSkinPanel.SetShareData(type_);
+    case ShareType::GetAichemy: return shareGetAichemyPanel.SetShareData();
+    case ShareType::NamePlateMedal: return shareMedalPanel.SetShareDate();
+    case ShareType::CouponShare: return lobbyshareCouponPanel.SetShareData();
+    case ShareType::FriendInvite: return lobbyShareFriendInvitePanel.SetShareData();
+    default: return;
+    }
+}
+void Panel::OnBattle() {
+    BdModlText->SetText(
+        LocalText(DetailsHelper::GetBattleTypeName(BaseDetailsDataMgr::Instance().detailsModel->rType)));
+    BdModlText->SetActive(RadioBattleTypeDetail->isOn());
+}
+void Panel::OnMold() {
+    NewFile();   // the picture is another one now
+    BdModlText->SetActive(RadioBattleTypeDetail->isOn());
+    shareHonorPanel.ShowMold();
+}
+
+// ---- The picture
+
+void Panel::OnShare() {
+    for (const char* const window : {"WindowHintPanel", "WindowConfirmPanel"}) Core()->UI().Hide(window);
+    if (std::exchange(isCapture_, true)) return;
+    Engine::Get().Routines().Start(*Proxy(), Capture());
+}
+Routine Panel::Capture() {
+    co_await EndOfFrame{};   // everything is drawn as the player sees it
+    Raise(LobbyEvent::CAPTURE_SCREENIMAGE);
+}
+void Panel::OnCapture() {
+    if (!std::exchange(isCapture_, false)) return;
+    const bool saved = SaveImage();
+    Core()->UI().Show("LoadingPanel");
+    constexpr int longest = 9000;
+    Core()->Timer().RemoveTimer(hideLoadingTimer_);
+    hideLoadingTimer_ = Core()->Timer().AddTimer(longest, bind<&Panel::HideLoading>(this));
+    ShareContent content;
+    content.ImagePath = shareImagePath_;
+    content.ShareContentType = AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE;
+    if (!saved || !AnySDK::Instance().ShareContent(AnySDK::SharePlatormType::SystemShare, content))
+        OnShareResult(std::string(AnySDKDefine::SDK_SHARE_RESULT_FAIL));
+}
+bool Panel::SaveImage() {
+    FileManager& files = FileManager::Instance();
+    if (files.IsFileExist(shareImagePath_)) return true;
+    // The area becomes as wide as the screen.
+    auto* const camera = const_cast<Camera*>(UIRoot::Instance().Camera());
+    const auto corner = [&](UIComponent& mark) {
+        return camera->WorldToScreen(mark.UiRect().PositionWorld()).XY();
+    };
+    const Vector2 from = corner(*LeftDownPos), to = corner(*RightTopPos), screen = Renderer::ScreenSize();
+    const Vector2 area{std::max(1.f, to.x - from.x), std::max(1.f, to.y - from.y)};
+    const float scale = std::min(screen.x / area.x, Texture::largest / std::max(screen.x, screen.y));
+    const Ref<RenderTarget> target = make<RenderTarget>(int(scale * screen.x), int(scale * screen.y));
+    const Ref<RenderTarget> before = std::exchange(camera->target, target);
+    Renderer::Get().Render(*camera);
+    camera->target = before;
+
+    const Image all = Renderer::Get().Device().Read(target);
+    const int left = std::clamp(int(from.x * scale), 0, all.width),
+              bottom = std::clamp(int(from.y * scale), 0, all.height);
+    Image picture{std::min(int(area.x * scale), all.width - left),
+                  std::min(int(area.y * scale), all.height - bottom),
+                  {}};
+    if (picture.width <= 0 || picture.height <= 0) {
+        GameLogging::Fatal(FatalDefine::LobbySharePanelNullException,
+                           "LobbySharePanel.SaveImage: renderTarget is  Null");
+        return false;
+    }
+    for (int y = 0; y < picture.height; ++y) {
+        const std::uint8_t* const row = all.At(left, bottom + y);
+        picture.rgba.insert(picture.rgba.end(), row, row + std::size_t(picture.width) * 4);
+    }
+    const std::vector<std::uint8_t> jpeg = EncodeJpeg(picture, 100);
+    return files.WriteFile(shareImagePath_, {reinterpret_cast<const char*>(jpeg.data()), jpeg.size()});
+}
+
+// ---- What came of it
+
+void Panel::OnShareResult(const std::string& code) {
+    Engine::Get().Routines().Start(*Proxy(), ShowResult(code));
+}
+Routine Panel::ShowResult(std::string code) {
+    co_await Seconds{0.5f};
+    HideLoading();
+    if (code == AnySDKDefine::SDK_SHARE_RESULT_SUCCESS) {
+        Window::Hint("Share.Result.Success");
+        TellLobby();
+    } else if (code == AnySDKDefine::SDK_SHARE_RESULT_FAIL ||
+               code == AnySDKDefine::SDK_SHARE_RESULT_NOT_SUPPORT_PLATFORM)
+        Window::Hint("Share.Result.Fail");
+    else if (code == AnySDKDefine::SDK_SHARE_RESULT_NO_APP)
+        Window::Hint("Share.Result.NoAPP");
+    else if (code == AnySDKDefine::SDK_SHARE_RESULT_NO_NET)
+        Window::Hint("Share.Result.NoNet");
+}
+void Panel::TellLobby() {
+    const auto ask = [](int id, const GameMsg::Message& request) {
+        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+    };
+    using Id = GameMsg::ELobbyMsgProto;
+    if (type_ == ShareType::ActivityShare) return ask(Id::LanternShare, GameMsg::LanternShareRequest());
+    GameMsg::TaskCompleteActionRequest request;
+    request.ShareGame = 1;
+    request.ShareContent = type_ == ShareType::BetGame ? 2 : type_ == ShareType::EasterEggActive ? 1 : 0;
+    ask(Id::TaskCompleteAction, request);
+}
+void Panel::HideLoading() {
+    Core()->Timer().RemoveTimer(std::exchange(hideLoadingTimer_, nullptr));
+    Core()->UI().Hide("LoadingPanel");
+}
+}   // namespace GameUI

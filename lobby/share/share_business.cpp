@@ -1,0 +1,234 @@
+#include "lobby/share/share_business.h"
+#include "base/string_helper.h"
+#include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/actors/actor_tables.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/records/personal_records.h"
+#include "lobby/share/share_data.h"
+#include "net/fatal_define.h"
+
+using Business = ShareBusiness;
+using Entry = BattleRecordsData::RecordData;
+
+namespace {
+UserInfoManager& User() { return UserInfoManager::Instance(); }
+bool InLobby() {
+    const UIEnum::UserState state = User().UserState.Value();
+    return state == UIEnum::UserState::Lobby || state == UIEnum::UserState::Lobby_Main;
+}
+
+// ---- The honours of a battle
+
+bool IsDisgraced(const Entry& player) { return player.honor & (EHONOR_DESERTER | EHONOR_HANG); }
+std::vector<bool> Badges(const Entry& player) {
+    constexpr int honours[] = {EHONOR_PODI,   EHONOR_FUHAO,     EHONOR_XISHENG,   EHONOR_DAMAGE,
+                               EHONOR_POYING, EHONOR_PIANJIANG, EHONOR_KILLMINION};
+    std::vector<bool> badges;
+    for (const int honour : honours) badges.push_back(player.honor & honour);
+    for (const bool badge : {player.serialKill > 6, player.onceKill > 2, player.onceKill > 3,
+                             player.onceKill > 4, (player.honor & EHONOR_MVP) != 0})
+        badges.push_back(badge);
+    if (IsDisgraced(player)) badges.assign(badges.size(), false);
+    return badges;
+}
+ShareHonourIconType IconOf(const Entry* player) {
+    using enum ShareHonourIconType;
+    if (User().UserState.Value() != UIEnum::UserState::Lobby_Main)
+        return ShareManage::Instance().shareHonourIconType;
+    if (!player) return None;
+    if (player->onceKill >= 5) return PentaKill;
+    if (player->serialKill >= 7) return Godly;
+    if (player->onceKill == 3) return TripleKill;
+    if (player->onceKill == 4) return UltraKill;
+    return player->honor & EHONOR_MVP && !IsDisgraced(*player) ? Mvp : None;
+}
+// What the player has done himself, by the sign that he has chosen.
+std::string OwnHonour() {
+    constexpr HonorType types[] = {HonorType::battleEndGod, HonorType::battleEnd5s, HonorType::battleEnd4s,
+                                   HonorType::battleEnd3s, HonorType::battleEndMVP};
+    const auto icon = std::size_t(int(ShareManage::Instance().shareHonourIconType));
+    std::string sentence;
+    if (icon >= std::size(types)) return sentence;
+    for (const BattleEndHonorData& honour : BattleEndDataMgr::Instance().listHonorData)
+        if (honour.type == types[icon])
+            sentence = StringHelper::Format(LocalText("ShareHonor.My" + honour.key()), honour.data);
+    return sentence;
+}
+std::string ScoreOf(const BattleRecordsData& battle) {
+    int kills = 0, deaths = 0;
+    bool any = false;
+    for (const Entry& player : battle.records)
+        if (player.camp == battle.winCamp) {
+            any = true;
+            kills += player.kill;
+            deaths += player.dead;
+        }
+    return any ? Format("{0}VS{1}", kills, deaths) : "";
+}
+void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHonorData& data) {
+    data.results = LocalText(player.camp == battle.winCamp ? "Message_Win" : "Message_Failure");
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(player.skinId))
+        data.skinIDPath = skin->skinPicturePath;
+    else
+        GameLogging::Error("skinItemData is null");
+    const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(player.heroId);
+    if (!hero) GameLogging::Error("!!!LobbySharePanel--> heroData is null,hero id is:{0}", player.heroId);
+    const CharactorSkinData* const look = hero ? hero->DefaultCharactorSkinData() : nullptr;
+    if (const CharactorModelData* const model = look ? look->DefaultModelData() : nullptr)
+        data.heroIconImagePath = model->SquareIconPath;
+    data.battleHonorDes =
+        StringHelper::Format(LocalText("LobbyShareHonor"), player.kill, player.dead, player.assists);
+    data.lsImgInfosState = Badges(player);
+}
+void DescribePlayer(ShareHonorData& data) {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const UserHeadData* const head = UserHeadDataMgr::Instance().GetPlayerHeadData();
+    if (!player || !head) return;
+    data.headImagePath = head->headPath;
+    data.userName = player->SummonerInfo->Name;
+    if (const auto* const frame =
+            UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(player->SummonerInfo->HeadBox))
+        data.headBoxImagePath = frame->headBoxPath;
+    const int rank = User().RankLevel.Value();
+    if (UserRankNameIconDataMgr::Instance().GetData(rank))
+        data.rankLevel = UserRankNameIconDataMgr::Instance().GetRankName(rank);
+}
+}   // namespace
+
+void Business::OnStart() {
+    Listen<&Business::ShareTypeHonor>(LobbyEvent::SHARE_TYPE_HONOR_SHARE);
+    Listen<&Business::ShareTypeRecord>(LobbyEvent::SHARE_TYPE_RECORD_SHARE);
+    Listen<&Business::ShareTypeActivity>(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
+    Listen<&Business::ShareTypeRankUpgrade>(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE);
+    Listen<&Business::ShareTypeGetHero>(LobbyEvent::SHARE_TYPE_GETHERO_SHARE);
+    Listen<&Business::ShareTypeGetSkin>(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE);
+    Listen<&Business::ShareTypeGetAichemy>(LobbyEvent::SHARE_TYPE_GETAICHEMY);
+    Listen<&Business::ShareMedalGot>(LobbyEvent::MEDAL_SHARE);
+    Listen<&Business::ShareNameplateUpgradeReady>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
+    Listen<&Business::ShareNameplateUpgradeNow>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Now);
+    User().UserState.AddListener(whileRunning.bind<&Business::OnUserStateChange>(this));
+}
+
+// ---- What is shared
+
+void Business::ShareTypeHonor() {
+    ShareManage& shares = ShareManage::Instance();
+    shares.DicShareData.clear();
+    const Ref<BattleRecordsData> battle = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
+    if (!battle) return;
+    const auto own = std::ranges::find(battle->records, SummonerMgr::Instance().PlayerUid, &Entry::uid);
+    const Entry* const player = own == battle->records.end() ? nullptr : &*own;
+    const Ref<ShareHonorData> data = make<ShareHonorData>();
+    data->GloryImage = ShareManage::GetShareHonourIconSprite(IconOf(player));
+    data->moldName = LocalText(DetailsHelper::GetBattleTypeName(battle->rType));
+    data->scoreDes = ScoreOf(*battle);
+    if (player) DescribeOwn(*player, *battle, *data);
+    DescribePlayer(*data);
+    data->HonorTime = OwnHonour();
+    shares.shareHonourIconType = ShareHonourIconType::None;
+    ShareManage::Open(ShareType::HonorShare, data);
+}
+void Business::ShareTypeRecord() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player)
+        GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
+                           "LobbySharePanel,SendBattleRecoredById,SummonerMgr.Instance.Player is Null");
+    else if (player->InstanceID().empty())
+        GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
+                           "LobbySharePanel,SendBattleRecoredById,uid is Null");
+    else {
+        ChatManager::Instance().selectSharePlayerUid = player->InstanceID();
+        DetailsHelper::OnQueryBattleRecordBefore(LobbyPanelManager::shareRecordId);
+    }
+    ShareManage::Open(ShareType::RecordShare);
+}
+void Business::ShareTypeActivity() { ShareManage::Open(ShareType::ActivityShare); }
+void Business::ShareTypeRankUpgrade() {
+    const Ref<ShareRankUpgradeData> data = make<ShareRankUpgradeData>();
+    data->userName = User().Name.Value();
+    data->rankLevel = User().RankLevel.Value();
+    auto& ranks = UserRankNameIconDataMgr::Instance();
+    data->rankIcon = ranks.GetRankIconPathForDesc(data->rankLevel);
+    if (const RankNameIconData* const rank = ranks.GetData(data->rankLevel))
+        data->effect_Id = rank->battleEndEffectId;
+    ShareManage::Open(ShareType::RankUpgradeShare, data);
+}
+void Business::ShareTypeGetHero(int heroId) {
+    if (heroId < 1) return;
+    ShareManage::Instance().DicShareData.clear();
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    if (!hero) return;
+    const Ref<ShareGetHeroOrSkinData> data = make<ShareGetHeroOrSkinData>();
+    data->name = hero->Name();
+    data->FixedPos = Format("{0}/{1}", hero->FixedPos1(), hero->FixedPos2());
+    data->haveCount = StringHelper::Format(LocalText("WindowGetHero.Count.Hero"),
+                                           SummonerUserHeroManager::Instance().OwnHeroCount());
+    data->Des = hero->HeroSlogan();
+    data->skinID = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(data->skinID))
+        data->Picture = skin->skinPicturePath;
+    ShareManage::Open(ShareType::GetHeroShare, data);
+}
+void Business::ShareTypeGetSkin(int skinId) {
+    if (skinId < 1) return;
+    ShareManage::Instance().DicShareData.clear();
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    if (!skin) return;
+    const Ref<ShareGetHeroOrSkinData> data = make<ShareGetHeroOrSkinData>();
+    data->name = skin->Name();
+    data->Picture = skin->skinPicturePath;
+    data->haveCount = StringHelper::Format(LocalText("WindowGetHero.Count.Skin"),
+                                           SummonerUserHeroManager::Instance().OwnSkinCount());
+    data->skinID = skinId;
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID)) {
+        data->Des = hero->HeroSlogan();
+        data->FixedPos = hero->Name();
+    }
+    ShareManage::Open(ShareType::GetSkinShare, data);
+}
+void Business::ShareTypeGetAichemy(int number) {
+    const Ref<ShareGetAichemyData> data = make<ShareGetAichemyData>();
+    data->userName = User().Name.Value();
+    data->GetAichemyNumber = number;
+    ShareManage::Open(ShareType::GetAichemy, data);
+}
+void Business::ShareMedalGot(const EventArg& medal) {
+    const Ref<ShareGotMedalData> data = make<ShareGotMedalData>();
+    if (const auto* const known = medal.As<Ports::MedalData>()) data->medalData = *known;
+    ShareManage::Instance().DicShareData[ShareType::NamePlateMedal] = data;
+    ShareManage::Open(ShareType::NamePlateMedal);
+}
+
+// ---- A higher nameplate
+
+void Business::StopWaiting() {
+    if (!nameplateUpgradeTimer_) return;
+    Core().Timer().RemoveTimer(std::exchange(nameplateUpgradeTimer_, nullptr));
+    Core().UI().Hide("QuickTouchPanel");
+}
+void Business::OnUserStateChange() {
+    if (!InLobby()) StopWaiting();
+}
+void Business::ShareNameplateUpgradeReady() {
+    StopWaiting();
+    if (!InLobby()) return;
+    constexpr int wait = 3000;
+    nameplateUpgradeTimer_ = Core().Timer().AddTimer(wait, bind<&Business::ShareNameplateUpgradeNow>(this));
+    Core().UI().Show("QuickTouchPanel");
+}
+void Business::ShareNameplateUpgradeNow() {
+    StopWaiting();
+    Core().UI().Show("WindowGetNameplateUpgaredPanel");
+}

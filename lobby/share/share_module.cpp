@@ -1,0 +1,31 @@
+#include "lobby/share/share_module.h"
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/share/friend_invite_panels.h"
+#include "lobby/share/friend_invites.h"
+#include "lobby/share/lobby_share_panel.h"
+#include "lobby/share/share_business.h"
+#include "net/messages/tasks.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+static constexpr Receiver rows[] = {
+    Receive<QueryAllInviteRewardTasksResponse>().Tip().RaiseMessage(
+        LobbyEvent::LOBBY_QUERY_ALLINVITE_REWARD_TASKS),
+    Receive<TaskRewardInviteRewardTaskResponse>().Tip().Raise(
+        LobbyEvent::LOBBY_TASK_REWARD_INVITE_REWARD_TASK),
+    Receive<PushInviteRewardTaskUpsert>().RaiseMessage(LobbyEvent::LOBBY_PUSH_INVITE_REWARD_TASK_UPSERT),
+};
+
+void RegisterShare() {
+    Receivers::Add(rows);
+    UniverseClasses::AddData<FriendInviteMgr>("FriendInviteMgr");
+    UniverseClasses::AddData<FriendInviteTaskDataMgr>("FriendInviteTaskDataMgr");
+    UniverseClasses::AddBusiness<ShareBusiness>("ShareBusiness");
+    UniverseClasses::AddBusiness<FriendInviteBusiness>("FriendInviteBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbySharePanel, LobbyFriendToInvitePanel, LobbyFriendHasInvitePanel,
+                      LobbyFriendInviteRwardPanel, LobbyFriendInviteTabPanel, LobbySaoIniviteCodePanel,
+                      LobbyIniviteCodePanel, LobbyShowShareHeroEquipPanel>();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Shared pictures, and invitations into the game.
+void RegisterShare();

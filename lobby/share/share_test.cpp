@@ -1,0 +1,120 @@
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "devserver/connection.h"
+#include "engine/files.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/share/friend_invites.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "platform/sdk/standalone_sdk.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+
+TEST(Invitations, AreReadFromPicturesOfAnybody) {
+    for (const auto& [text, told] : std::initializer_list<std::pair<std::string, std::string>>{
+             {FriendInviteHelp::Write("1001", "K7aB", "Mira"), "1001|K7aB|Mira"},
+             {"1001+K7*Ki*te+1", "1001|K7|Ki*te+1"},
+             {"1001+K7", "1001||"},
+             {"+K7*Mira", "none"},
+             {"https://example.org/?a=b", "none"},
+             {"", "none"}}) {
+        const auto read = FriendInviteHelp::Read(text);
+        EXPECT_EQ(read ? read->uid + '|' + read->code + '|' + read->name : "none", told) << text;
+    }
+}
+
+class ShareRoadThreadsTest : public RoadTest {
+protected:
+    ShareRoadThreadsTest() {
+        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        DefineConfigMgr::SupporSharePermission = true;
+        setenv("XDG_PICTURES_DIR", (folder / "pictures").c_str(), 1);
+        AnySDK::Browser = [](const std::string& url) { opened = url; };
+        AnySDK::Instance().Features().ShareSDK = std::make_unique<StandaloneShareSDK>();
+    }
+    ~ShareRoadThreadsTest() override {
+        GameUI::Window::reader = nullptr;
+        unsetenv("XDG_PICTURES_DIR");
+    }
+    void CloseRewards() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+    }
+    std::string hint;
+    static inline std::string opened;
+};
+
+// A desktop keeps the picture with the player's others.
+TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
+    const std::string circle = "LobbyMainFriendPanel", own = "LobbyFriendToInvitePanel",
+                      share = "LobbySharePanel";
+    StandInLobby();
+    Press("LobbyMainMoneyPanel", "Friend");
+    ASSERT_TRUE(Until([&] { return Visible(circle, "InviteTab"); })) << Story();
+    Wait(10);
+    Press(circle, "InviteTab");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendInviteTabPanel", "To"); })) << Story();
+    Picture("invites");
+    Press("LobbyFriendInviteTabPanel", "To");
+    ASSERT_TRUE(Until([&] { return Visible(own, "ImgInviteCode"); })) << Story();
+    Picture("own_code");
+    Press(own, "BtShare");
+    ASSERT_TRUE(Until([&] { return Visible(share, "ShareBtn"); })) << Story();
+    Wait(10);
+    Picture("share");
+    std::optional<PictureScreen> screen;   // what is shared is drawn in earnest
+    screen.emplace(device.ScreenSize());
+    Press(share, "ShareBtn");
+    ASSERT_TRUE(Until([&] { return hint == "Share.Result.Success"; })) << Story();
+    screen.reset();
+    ASSERT_TRUE(opened.starts_with("file://" + (folder / "pictures"))) << opened;
+    const auto file = ReadFile(opened.substr(7));
+    ASSERT_TRUE(file);
+    const auto picture = DecodeImage({reinterpret_cast<const std::uint8_t*>(file->data()), file->size()});
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->width, int(Size().x));
+    if (const char* const to = std::getenv("SHOW")) WriteFile(std::string(to) + "/shared.jpg", *file);
+    EXPECT_FALSE(Shown("LoadingPanel"));
+}
+
+// Bob enters the code of Ann, who gets something for it once.
+TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
+    const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
+    StandInLobby();
+    ASSERT_TRUE(Until([] { return FriendInviteMgr::Instance().share; })) << Story();
+    Press("LobbyMainMoneyPanel", "Friend");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainFriendPanel", "InviteTab"); })) << Story();
+    Wait(10);
+    Press("LobbyMainFriendPanel", "InviteTab");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); })) << Story();
+    std::unique_ptr<DevServer::Connection> bob;
+    const std::string code = FriendInviteMgr::Instance().share->inviteCode;
+    server.Do([&](DevServer::World& world) {
+        world.accounts.Register("bob", "secret1");
+        bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+        bob->role = world.accounts.RoleOf("bob");
+        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+        EXPECT_EQ(bob->Answer(Id::UserReportInviteUidAndCode,
+                              R"({"roleId":")" + std::to_string(world.accounts.RoleOf("ann")) +
+                                  R"(","inviteCode":")" + code + R"("})"),
+                  R"({"code":0})");
+        bob = nullptr;
+    });
+    ASSERT_TRUE(Until([&] { return !Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); })) << Story();
+    Picture("invited");
+    Press(pages, "Reward");
+    ASSERT_TRUE(Until([&] {
+        return Visible(rewards, "BtnGet") && Text(rewards, "TxtName").ends_with("(1/1)");
+    })) << Story();
+    Picture("rewards");
+    Press(rewards, "BtnGet");
+    CloseRewards();
+    ASSERT_TRUE(Until([&] { return Text(rewards, "TxtName").ends_with("(1/3)"); })) << Story();
+    server.Do([&](DevServer::World& world) {
+        DevServer::Connection again(world, DevServer::Connection::Port::Lobby);
+        again.role = world.accounts.RoleOf("ann");
+        EXPECT_EQ(again.Answer(Id::TaskRewardInviteRewardTask, R"({"taskId":1})"), R"({"code":1})");
+    });
+}
+}   // namespace
