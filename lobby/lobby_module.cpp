@@ -1,4 +1,5 @@
 #include "lobby/lobby_module.h"
+#include "lobby/achievements/achievements_module.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
 #include "lobby/buttons/buttons_module.h"
@@ -16,6 +17,7 @@
 #include "lobby/players/players_module.h"
 #include "lobby/prepare/prepare_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/ranks/ranks_module.h"
 #include "lobby/recharge/recharge_module.h"
 #include "lobby/records/records_module.h"
 #include "lobby/rooms/rooms_module.h"
@@ -41,6 +43,8 @@ void RegisterLobby() {
     RegisterShop();
     RegisterRecharge();
     RegisterSeasons();
+    RegisterRanks();
+    RegisterAchievements();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();

@@ -6,11 +6,11 @@
 #include "lobby/login/messages.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/profile.h"
-#include "lobby/ports/ranks.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
+#include "lobby/ranks/rank_lists.h"
 #include "lobby/shop/shop_items.h"
 #include "net/messages/role.h"
 #include "net/receivers.h"
@@ -29,7 +29,7 @@ void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool held
 }
 
 void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
-    Ports::RankListUIDataMgr::SetDirtyMySelfRank();
+    RankListUIDataMgr::Instance().isDirtyMySelfRankInMain = true;
     const int highest = user.maxRankLevel.Value(), level = push.LadderLevel;
     user.RankLevel.SetValue(level);
     if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
@@ -163,7 +163,10 @@ void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
         Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
         Window::Hint("CustomNamePlateHint");
     }
-    if (push.HasDecorate) Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE, &push);
+    if (push.HasDecorate) {
+        card.Decorate = SocietyHelp::GetDecorateData(push.Decorate);
+        Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE);
+    }
 }
 void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
     if (push.HasPhotoHotNum) {
@@ -182,13 +185,13 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     if (society) TakeVoiceActor(push, *society);
     if (push.HasHeadgear) {
         if (player) player->Headgear = push.Headgear;
-        Ports::CustomManager::OnRefresh(CustomType::GeneralCamp);
+        CustomManager::Instance().OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasUnlockGeneralCamp) {
-        Ports::CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
+        CustomServerManager::Instance().lsHeadgear = push.UnlockGeneralCamp;
         Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
         Raise(Social::RefreshNameplate);
-        Ports::CustomManager::OnRefresh(CustomType::GeneralCamp);
+        CustomManager::Instance().OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
     if (push.HasVaFansNum && society) {

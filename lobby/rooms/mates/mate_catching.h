@@ -1,7 +1,7 @@
 #pragma once
+#include "base/subscriptions.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_clock_text.h"
-#include "base/subscriptions.h"
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
