@@ -15,7 +15,6 @@
 #include "lobby/ports/legion.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
-#include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
@@ -298,10 +297,6 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
 }
 
 TEST_F(LobbyMain, RedPointsAddUp) {
-    static bool team, warm;
-    team = false, warm = true;
-    Ports::BattleTeamDataMgr::TeamMemberStatus = [] { return team ? std::optional(1) : std::nullopt; };
-    Ports::BattleTeamDataMgr::IsNeedWarm = [] { return warm; };
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::BattleTeam,
                                                  RedPointInitStateSource::BusinessServer);
     static TSimpleNotifier<int> legion;
