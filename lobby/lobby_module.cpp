@@ -30,6 +30,7 @@
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/tasks/tasks_module.h"
+#include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
@@ -65,4 +66,5 @@ void RegisterLobby() {
     RegisterLobbySettings();
     RegisterButtonLayouts();
     RegisterPrepare();
+    RegisterTraining();
 }
