@@ -29,6 +29,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/tasks/tasks_module.h"
 #include "lobby/teams/teams_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
@@ -48,6 +49,7 @@ void RegisterLobby() {
     RegisterRanks();
     RegisterTeams();
     RegisterAchievements();
+    RegisterTasks();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();

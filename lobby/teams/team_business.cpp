@@ -35,10 +35,10 @@ void This::PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJo
                                                               : "BattleTeam_JoinTeamInvitationAlertMsg"),
                                          *info.RecName, *info.Name),
                     {.okCallback =
-                         [self = Weak<This>(this), team = *info.BattleTeamId, inviter = *info.RecId,
+                         [self = Weak(this), team = *info.BattleTeamId, inviter = *info.RecId,
                           text = *info.RecContent](bool agrees) {
                              BattleTeamMsgMgr::SendResonseInviteJoinMsgToServer(agrees, team, inviter, text);
-                             if (self) self->block_ = false;
+                             if (self) self.get()->block_ = false;
                          },
                      .fromLanguage = false});
 }
@@ -68,18 +68,15 @@ void This::OnBeMemberSpecialOperation() {
 
 namespace {
 struct BattleTeamHaveTeamConditional : BaseNode {
-    HAS_FIELDS;
     bool Holds() override { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); }
 };
 struct BattleTeamStatusConditional : BaseNode {   // he manages one
-    HAS_FIELDS;
     bool Holds() override {
         const BattleTeamBaseInfo* const team = BattleTeamDataMgr::Instance().TeamBaseInfo();
         return team && team->Manages();
     }
 };
 struct BattleTeamOpenLegalConditional : BaseNode {   // he may have one; else he is told why not
-    HAS_FIELDS;
     bool Holds() override {
         const int heroes = BattleTeamDataMgr::HeroNumLimit(), level = BattleTeamDataMgr::LevelLimit();
         if (SummonerUserHeroManager::Instance().OwnHeroCount() < heroes)
@@ -92,9 +89,6 @@ struct BattleTeamOpenLegalConditional : BaseNode {   // he may have one; else he
         return false;
     }
 };
-FIELDS(BattleTeamHaveTeamConditional)
-FIELDS(BattleTeamStatusConditional)
-FIELDS(BattleTeamOpenLegalConditional)
 }   // namespace
 
 void RegisterTeamTasks() {

@@ -11,13 +11,11 @@ enum Wait : bool { Waits = true, GoesOn = false };
 static void Send(int id, const Message& request, Wait wait) {
     NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
 }
-template <class Request> static Request ForOwnTeam() {
-    Request request;
-    request.BattleTeamId = BattleTeamDataMgr::Instance().TeamID();
-    return request;
-}
+template <class Request> struct ForOwnTeam : Request {
+    ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
+};
 template <class Request> static void SendOf(int id, const std::string& roleID, Wait wait = Waits) {
-    auto request = ForOwnTeam<Request>();
+    ForOwnTeam<Request> request;
     request.TargetId = roleID;
     Send(id, request, wait);
 }
@@ -44,7 +42,7 @@ void Requests::SendDissmissTeamMsgToServer() {
     Send(Id::DissmissBattleTeam, ForOwnTeam<DissmissBattleTeamRequst>(), GoesOn);
 }
 void Requests::SendEditorDeclarationMsgToServer(const std::string& text) {
-    auto request = ForOwnTeam<ChangeBattleTeamDecRequest>();
+    ForOwnTeam<ChangeBattleTeamDecRequest> request;
     request.Content = text;
     Send(Id::ChangeBattleTeamDec, request, Waits);
 }
@@ -61,7 +59,7 @@ void Requests::SendKickMemberMsgToServer(const std::string& roleID) {
     SendOf<KickMemberFromTeamRequest>(Id::KickOneMember, roleID, GoesOn);
 }
 void Requests::SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos) {
-    auto request = ForOwnTeam<SetMemberPosWayRequest>();
+    ForOwnTeam<SetMemberPosWayRequest> request;
     request.TargetId = roleID;
     request.PosWay = {mainPos, secondPos};
     Send(Id::SetMemberPos, request, Waits);
@@ -75,7 +73,7 @@ void Requests::SendQueryFriendStatusToServer(const std::vector<std::string>& uid
     Send(Id::QueryInviteUsersStatus, request, Waits);
 }
 void Requests::SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text) {
-    auto request = ForOwnTeam<InviteFriendToJoinTeamRequest>();
+    ForOwnTeam<InviteFriendToJoinTeamRequest> request;
     request.Uids.assign(uids.begin(), uids.end());
     request.RecContent = text;
     Send(Id::InviteFriendToJoinBattleTeam, request, Waits);
