@@ -65,11 +65,11 @@ static int Limit(ERankConfigType type, int usual) {
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
     return rules ? rules->GetIntParam(type) : usual;
 }
-int BattleTeamDataMgr::LevelLimit() { return Limit(ERankConfigType::BattleTeamLevelLimit, 20); }
+int BattleTeamDataMgr::LevelLimit() { return Limit(ERankConfigType::BattleTeamLevelLimit, 10); }
 int BattleTeamDataMgr::HeroNumLimit() { return Limit(ERankConfigType::BattleTeamHeroLimit, 10); }
-int BattleTeamDataMgr::CreateTeamCost() { return Limit(ERankConfigType::BattleTeamCreateCost, 3000); }
-int BattleTeamDataMgr::TeamMemberLimit() { return Limit(ERankConfigType::BattleTeamMemberLimit, 9); }
-int BattleTeamDataMgr::TeamApplyLimit() { return Limit(ERankConfigType::BattleTeamApplyLimit, 5); }
+int BattleTeamDataMgr::CreateTeamCost() { return Limit(ERankConfigType::BattleTeamCreateCost, 5000); }
+int BattleTeamDataMgr::TeamMemberLimit() { return Limit(ERankConfigType::BattleTeamMemberLimit, 20); }
+int BattleTeamDataMgr::TeamApplyLimit() { return Limit(ERankConfigType::BattleTeamApplyLimit, 30); }
 
 SimpleTeamData BattleTeamDataMgr::TeamNames() const {
     return baseInfo_ ? SimpleTeamData{baseInfo_->TeamLName, baseInfo_->TeamSName} : SimpleTeamData();
