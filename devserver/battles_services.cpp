@@ -180,7 +180,8 @@ using Id = ELobbyMsgProto;
 constexpr Service services[] = {
     On<QueryRecords<UserQueryBattleRecordBookRequest, UserQueryBattleRecordBookResponse>>(
         Id::UserQueryBattleRecordBook),
-    On<QueryRecords<ObserveBattleRecordBookRequest, ObserveBattleRecordBookResponse>>(Id::ObserveBattleRecordBook),
+    On<QueryRecords<ObserveBattleRecordBookRequest, ObserveBattleRecordBookResponse>>(
+        Id::ObserveBattleRecordBook),
     On<QueryRecord>(Id::UserQueryBattleRecordById),
     On<QueryStatistics<UserQueryBattleStatisticsRequest, UserQueryBattleStatisticsResponse>>(
         Id::UserQueryBattleStatistics),

@@ -163,7 +163,8 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
     } else if (goods.kind == GoodsKind::Nameplate || goods.kind == GoodsKind::Decoration) {
         PushNpAddFrame push;
         push.Id = goods.id;
-        Push(world, role, goods.kind == GoodsKind::Nameplate ? Id::PushNpFrameAdd : Id::PushNpDecorateAdd, push);
+        Push(world, role, goods.kind == GoodsKind::Nameplate ? Id::PushNpFrameAdd : Id::PushNpDecorateAdd,
+             push);
     }
 }
 }   // namespace

@@ -115,7 +115,8 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
         if (const int code = Rename(world, client, *request.Param)) return code;
         break;
     default:
-        if (WornKind(*item) == GoodsKind::Item || Owned(world, *client.role, {WornKind(*item), *item})) return Refused;
+        if (WornKind(*item) == GoodsKind::Item || Owned(world, *client.role, {WornKind(*item), *item}))
+            return Refused;
         goods = {{WornKind(*item), *item}};
     }
     if (!Take(world, *client.role, {GoodsKind::Item, *item, chest ? 1 : count})) return Refused;

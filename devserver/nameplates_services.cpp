@@ -11,8 +11,8 @@
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
 
-// What players show of themselves, and who looks at it. Whoever asks to be a voice actor is one at once; names
-// and numbers in the application are not kept.
+// What players show of themselves, and who looks at it. Whoever asks to be a voice actor is one at once;
+// names and numbers in the application are not kept.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -62,7 +62,8 @@ int ScoreOf(World& world, Role role) {
 }
 std::string TakenBy(World& world, Role role) {
     std::string states(scoreRewards, '0');
-    for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role); taken.Next();)
+    for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
+         taken.Next();)
         states[std::size_t(taken.Number(0) - 1)] = '1';
     return states;
 }
@@ -75,7 +76,8 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
     const ScoreReward& reward = file.m_NpScoreRewardData;
     const Role role = *client.role;
     if (ScoreOf(world, role) < reward.score ||
-        !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role, reward.id))
+        !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
+                           reward.id))
         return Refused;
     Give(world, role, {GoodsKind(reward.rewardType), reward.rewardId, reward.rewardNum});
     answer.NpScoreReward = TakenBy(world, role);
@@ -87,9 +89,10 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
 // Into a message: what others see of it.
 template <class M> void DescribePlate(World& world, Role role, M& message) {
     world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
-    Rows plate = world.database.Query("SELECT frame, signature, interests, decorations, headgear, auth, voice FROM "
-                                      "nameplates WHERE role = ?",
-                                      role);
+    Rows plate =
+        world.database.Query("SELECT frame, signature, interests, decorations, headgear, auth, voice FROM "
+                             "nameplates WHERE role = ?",
+                             role);
     plate.Next();
     message.NpScore = ScoreOf(world, role);
     message.NpFrame = int(plate.Number(0));
@@ -152,7 +155,8 @@ int ChangeInterests(World& world, Connection& client, const NameplateChangeInter
                     NameplateChangeInterestResponse& answer) {
     constexpr std::size_t most = 3;
     if (request.Interest.size() > most) return Refused;
-    Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?", ListText(request.Interest));
+    Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?",
+          ListText(request.Interest));
     answer.Interest = request.Interest;
     return Done;
 }
@@ -191,8 +195,8 @@ bool Uploaded(Role role, const std::string& photo) {   // by him
     return photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
 template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
-    for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id", role,
-                                           int(heads));
+    for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
+                                           role, int(heads));
          photo.Next();) {
         auto& told = AddTo(list);
         if constexpr (requires { told.Url; }) told.Url = photo.Text(0);
@@ -204,12 +208,13 @@ template <class List> void TellPhotos(World& world, Role role, bool heads, List&
 void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     constexpr int kept = 4;
     const Role role = *client.role;
-    if (world.database.Query("SELECT 1 FROM photos WHERE role = ? AND head AND url = ?", role, photo).Next()) return;
+    if (world.database.Query("SELECT 1 FROM photos WHERE role = ? AND head AND url = ?", role, photo).Next())
+        return;
     world.database.Do("INSERT INTO photos (role, head, url) VALUES (?, 1, ?)", role, photo);
-    Rows oldest =
-        world.database.Query("DELETE FROM photos WHERE id = (SELECT id FROM photos WHERE role = ? AND head ORDER BY "
-                             "id DESC LIMIT 1 OFFSET ?) RETURNING url",
-                             role, kept);
+    Rows oldest = world.database.Query(
+        "DELETE FROM photos WHERE id = (SELECT id FROM photos WHERE role = ? AND head ORDER BY "
+        "id DESC LIMIT 1 OFFSET ?) RETURNING url",
+        role, kept);
     if (!oldest.Next()) return;
     PushNpLookFaceSet change;
     change.EraseCustomLookFace = oldest.Text(0);
@@ -217,10 +222,12 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     client.Push(Id::PushNpLookFaceSet, change);
 }
 int WearHead(World& world, Connection& client, int head, const std::string& photo) {
-    const bool fits = head == Player::photoHead ? Uploaded(*client.role, photo) : head >= 1 && head <= Player::heads;
+    const bool fits =
+        head == Player::photoHead ? Uploaded(*client.role, photo) : head >= 1 && head <= Player::heads;
     if (!fits) return Refused;
     const std::string shown = head == Player::photoHead ? photo : "";
-    world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, shown, *client.role);
+    world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, shown,
+                      *client.role);
     PushRoleUpdate change;
     change.LookFace = head;
     if (!shown.empty()) change.CustomLookFace = shown;
@@ -228,7 +235,8 @@ int WearHead(World& world, Connection& client, int head, const std::string& phot
     if (!shown.empty()) KeepPhoto(world, client, shown);
     return Done;
 }
-int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request, ChangeLookFaceResponse&) {
+int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
+               ChangeLookFaceResponse&) {
     return WearHead(world, client, request.LookFace, "");
 }
 int ChangePlateHead(World& world, Connection& client, const NameplateChangeLookFaceRequest& request,
@@ -237,7 +245,8 @@ int ChangePlateHead(World& world, Connection& client, const NameplateChangeLookF
     if (code == Done) TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return code;
 }
-int QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&, QueryAllLookFacesResponse& answer) {
+int QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&,
+               QueryAllLookFacesResponse& answer) {
     for (int id = 1; id <= Player::heads; ++id) AddTo(answer.LookFaces).Id = id;
     TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return Done;
@@ -253,7 +262,8 @@ int WearBox(World& world, Connection& client, int box) {
     Tell(client, &PushRoleUpdate::HeadFrame, box);
     return Done;
 }
-int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request, ChangeHeadBoxResponse&) {
+int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
+                  ChangeHeadBoxResponse&) {
     return WearBox(world, client, request.HeadboxId);
 }
 int ChangeHeadFrame(World& world, Connection& client, const NameplateChangeHeadFrameRequest& request,
@@ -266,9 +276,10 @@ int Report(World& world, Connection& client, const Request& request, Answer&) {
     if (!target) return Refused;
     std::string what = "the head";
     if constexpr (requires { request.BigUrl; }) what = *request.BigUrl;
-    world.database.Do("INSERT INTO complaints (role, target, reasons, content, time) VALUES (?, ?, 'photo', ?, "
-                      "unixepoch())",
-                      *client.role, target->id, what);
+    world.database.Do(
+        "INSERT INTO complaints (role, target, reasons, content, time) VALUES (?, ?, 'photo', ?, "
+        "unixepoch())",
+        *client.role, target->id, what);
     return Done;
 }
 
@@ -290,7 +301,8 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
 // ---- Photos
 
 // They lie on a web server, which takes them as they are.
-int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request, NameplateFullUrlResponse& answer) {
+int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
+         NameplateFullUrlResponse& answer) {
     if (world.storage.empty()) return Refused;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
@@ -310,9 +322,10 @@ int Auth(World& world, Role role) {
 }
 bool AddPhoto(World& world, Role role, const std::string& url) {
     return Uploaded(role, url) &&
-           world.database.Do("INSERT INTO photos (role, head, url) SELECT ?1, 0, ?2 WHERE (SELECT count(*) FROM "
-                             "photos WHERE role = ?1 AND NOT head) < ?3",
-                             role, url, wall) > 0;
+           world.database.Do(
+               "INSERT INTO photos (role, head, url) SELECT ?1, 0, ?2 WHERE (SELECT count(*) FROM "
+               "photos WHERE role = ?1 AND NOT head) < ?3",
+               role, url, wall) > 0;
 }
 int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
                HandlePhotoWallResponse& answer) {
@@ -332,7 +345,8 @@ int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& r
         photos.push_back(photo.Number(0));
     for (const int place : request.DelPos) {
         if (place < 0 || place >= int(photos.size())) continue;
-        Rows gone = world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[std::size_t(place)]);
+        Rows gone =
+            world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[std::size_t(place)]);
         if (!gone.Next()) continue;
         answer.DelPos.push_back(place);
         AddTo(answer.ErasePhotos).BigUrl = gone.Text(0);
@@ -368,20 +382,15 @@ int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReques
     if (answer.Res.Auth == VoiceActor) TellPhotos(world, player->id, false, answer.Res.Photos);
     return Done;
 }
-int CountOf(World& world, Role role, GoodsKind kind) {
-    Rows count =
-        world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role, int(kind));
-    count.Next();
-    return int(count.Number(0));
-}
 int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUserInfoByUidResponse& answer) {
     enum { Free = 0, Offline = 4 };
     if (!player) return Refused;
     const Role role = player->id;
     Describe(*player, answer);
     Describe(LadderOf(world.database, role), answer);
-    answer.HeroNum = CountOf(world, role, GoodsKind::Hero);
-    answer.SkinNum = CountOf(world, role, GoodsKind::Skin);
+    answer.HeroNum = Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5");
+    answer.SkinNum =   // besides the looks with which heroes come
+        Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100");
     answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
     answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
     answer.SkinId = Sum(world, role, "SELECT skin FROM heroSkins WHERE role = ? ORDER BY rowid DESC LIMIT 1");
@@ -397,7 +406,8 @@ int ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& r
 int ObserveByName(World& world, Connection&, const ObserveUserInfoByNameRequest& request,
                   ObserveUserInfoByUidResponse& answer) {
     Rows named = world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name);
-    return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer) : Refused;
+    return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer)
+                        : Refused;
 }
 int ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStatusByUidRequest& request,
                  ObserverUserSimpleInfoAndStatusByUidResponse& answer) {

@@ -309,22 +309,28 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
         int id;
         std::string request, answer;
     } exchanges[] = {
-        {Id::StoreBuyPreferentialStoreItem, R"({"itemId":183030,"num":1,"buyType":2,"storeType":13})", R"({"code":0})"},
-        {Id::NameplateChangeDecorate, R"({"pos":2,"id":183030})", R"({"code":0,"decorate":[{"pos":2,"id":183030}]})"},
+        {Id::StoreBuyPreferentialStoreItem, R"({"itemId":183030,"num":1,"buyType":2,"storeType":13})",
+         R"({"code":0})"},
+        {Id::NameplateChangeDecorate, R"({"pos":2,"id":183030})",
+         R"({"code":0,"decorate":[{"pos":2,"id":183030}]})"},
         {Id::NameplateChangeDecorate, R"({"pos":1,"id":183040})", R"({"code":1})"},
         {Id::NameplateChangeNpFrame, R"({"npFrame":181010})", R"({"code":1})"},
         {Id::NmaeplateChangeInterest, R"({"interest":[3,1]})", R"({"code":0,"interest":[3,1]})"},
         {Id::NameplateChangeSignature, R"({"signature":"Hello"})", R"({"code":0,"signature":"Hello"})"},
-        {Id::HandlePhotoWall, R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})", R"({"code":1})"},
-        {Id::ApplyAuth, R"({"flag":1,"realName":"Ann","idCard":"123456789","telephone":"123456789","voice":""})",
+        {Id::HandlePhotoWall, R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})",
+         R"({"code":1})"},
+        {Id::ApplyAuth,
+         R"({"flag":1,"realName":"Ann","idCard":"123456789","telephone":"123456789","voice":""})",
          R"({"code":0,"flag":1})"},
-        {Id::HandlePhotoWall, R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"}]})",
+        {Id::HandlePhotoWall,
+         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"}]})",
          R"({"code":0,"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})"},
     };
     for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
     const std::string seen = bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + anns + R"("})");
-    for (const char* const part : {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":2,"id":183030}])",
-                                   R"(/1.png","signBigUrl":"")", R"("auth":10)"})
+    for (const char* const part :
+         {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":2,"id":183030}])",
+          R"(/1.png","signBigUrl":"")", R"("auth":10)"})
         EXPECT_NE(seen.find(part), std::string::npos) << part << "\n" << seen;
     EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),
               std::string::npos);

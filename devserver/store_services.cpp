@@ -97,7 +97,8 @@ std::vector<Ware> WaresOf(int store) {
     case HotSell:
         wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = Sell | Gift},
                  {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
-        for (const int decoration : {183030, 183040, 183050}) wares.push_back({.id = decoration, .diamonds = 30});
+        for (const int decoration : {183030, 183040, 183050})
+            wares.push_back({.id = decoration, .diamonds = 30});
         break;
     case HeadBoxes: return {{.id = 180010, .diamonds = 60}};
     case Nameplates: return {{.id = 181010, .diamonds = 90}};

@@ -32,9 +32,9 @@ struct World {
     Rooms rooms{*this};
     Battles battles{*this};
     std::set<Connection*> connections;
-    std::map<Role, int> known;   // what those in the lobby do, as their friends were told
+    std::map<Role, int> known;      // what those in the lobby do, as their friends were told
     std::map<Role, int> channels;   // in which public one each player talks
-    int lobbyPort = 0;           // where the login server sends players
+    int lobbyPort = 0;              // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;

@@ -65,8 +65,7 @@ constexpr struct {
 } kinds[] = {
     {RuneRed, LIT(RuneIsLit())},
     {NamePlateRed,
-     LIT((CustomManager::Instance().HasNew() || SocietyHelp::HasScoreRewardNewRed()) &&
-         GuideHasComeSoFar())},
+     LIT((CustomManager::Instance().HasNew() || SocietyHelp::HasScoreRewardNewRed()) && GuideHasComeSoFar())},
     {EmailRed, LIT(EmailDataMgr::Instance().HasNewEmail() || SomebodyWantsToBeFriend())},
     {FriendRed, LIT(PrivateChatDataMgr::Instance().GetFriendMessageSum() > 0)},
     {NewBirdSignInRed, LIT(Activities().newBirdSingState == ActivityManager::NewBirdSignInState::RedPoint)},

@@ -1,8 +1,8 @@
 #include "lobby/main/rank_block.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/ports/ranks.h"
-#include "lobby/seasons/new_season.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/seasons/new_season.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 #include "net/net_manager.h"
@@ -47,6 +47,4 @@ void RankBlock::CheckGetSelfLadderRank() {
 void RankBlock::DirtyMySelfRankInMain() { Ports::RankListUIDataMgr::DirtyMySelfRankInMain(); }
 
 void RankBlock::OnRankOpenTime(const std::string& time) { rankOpenTimeTxt->SetText(time); }
-void RankBlock::OnRefreshShowNewseason() {
-    newseasonFlag->SetActive(NewSeasonMgr::Instance().IsNewSeason());
-}
+void RankBlock::OnRefreshShowNewseason() { newseasonFlag->SetActive(NewSeasonMgr::Instance().IsNewSeason()); }

@@ -10,10 +10,10 @@ struct LegionSummary {
     std::string name, iconPath, job;   // job: the player's rank in it
     int level = 0;
 };
-PORT(LegionUIDataMgr, Summary, LegionSummary());               // of the player's
+PORT(LegionUIDataMgr, Summary, LegionSummary());              // of the player's
 PORT(LegionMedalDataMgr, IconPath, std::string(int medal));   // of a legion's badge; empty: there is none
-PORT(LegionUIDataMgr, LegionId, std::string());           // of the player's; empty: he has none
-PORT(LegionUIDataMgr, BanTalkTime, std::int64_t());       // until when he may not write there, in seconds
+PORT(LegionUIDataMgr, LegionId, std::string());               // of the player's; empty: he has none
+PORT(LegionUIDataMgr, BanTalkTime, std::int64_t());           // until when he may not write there, in seconds
 PORT(LegionUIDataMgr, Lmoney,
      TSimpleNotifier<int>*());   // of the player's own membership; none without a legion
 PORT(LegionUIDataMgr, LegionRedImageTag, TSimpleNotifier<int>*());   // above 0: there is something to see

@@ -98,7 +98,8 @@ void OnStatistics(const ObserveBattleStatisticsResponse& answer) {
     Raise(E::LOBBY_ObserveBattleStatisticsResponse, ReadStatistics(answer.BattleStatistics));
 }
 void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
-    if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType) return;   // it has changed since
+    if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType)
+        return;   // it has changed since
     Raise(E::LOBBY_ObserveBattleRecordBookResponse, ReadBook(answer));
 }
 

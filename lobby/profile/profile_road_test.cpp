@@ -10,13 +10,14 @@
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
-const std::string home = "LobbyMainNewPanel", profile = "LobbyPersonalInfoPanel", plate = "LobbyNamePlatePanel",
-                  custom = "LobbyCustomPanel";
+const std::string home = "LobbyMainNewPanel", profile = "LobbyPersonalInfoPanel",
+                  plate = "LobbyNamePlatePanel", custom = "LobbyCustomPanel";
 
 struct ProfileThreadsTest : RoadTest {
     void OpenProfile() {
         Press(home, "HeadButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel", "HeroSumText"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel", "HeroSumText"); }))
+            << Story();
     }
     const void* Shows(const std::string& panel, const char* image) {
         return In(panel, image)->Get<GameUI::UIImage>()->sprite().get();
@@ -87,7 +88,8 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Picture("profile_points");
 
     for (const auto& [tab, panel, control] :
-         {std::tuple("Notes", "LobbyPersonalInfoNotesPanel", "TypeToggle"), {"Credit", "LobbyCreditPanel", "CreditNumText"}}) {
+         {std::tuple("Notes", "LobbyPersonalInfoNotesPanel", "TypeToggle"),
+          {"Credit", "LobbyCreditPanel", "CreditNumText"}}) {
         Press(profile, tab);
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Picture(std::string("profile_") + tab);
@@ -119,7 +121,8 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     game.RaiseEvent(SocialityEventDefine::MediaRecordResult, {}, EventArg::Record(recorded));
     Picture("profile_apply");
     Press(form, "SubmitBtn");
-    ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); })) << Story();
+    ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }))
+        << Story();
     EXPECT_TRUE(Ann().VaApprove.IdentityStr.empty() && Ann().VaApprove.CellPhoneStr.empty());
     EXPECT_EQ(Text(form, "IdentityInputField"), "");
     for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
@@ -131,7 +134,8 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Picture("profile_photos");
     Press(profile, "Credit");   // the wall is uploaded when she leaves it
     ASSERT_TRUE(Until([&] { return Ann().VoiceActor.Photos.size() == 1; })) << Story();
-    EXPECT_NE(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(Ann().VoiceActor.Photos[0]), std::string::npos);
+    EXPECT_NE(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(Ann().VoiceActor.Photos[0]),
+              std::string::npos);
 }
 
 TEST_F(ProfileThreadsTest, LookAtOthers) {
@@ -145,7 +149,8 @@ TEST_F(ProfileThreadsTest, LookAtOthers) {
     Picture("other");
     Press("LobbyNpCheckPanel", "CheckDetailBtn");
     const std::string other = "LobbyPersonalInfoPanel_OtherPlayer";
-    ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel_OtherPlayer", "HeroSumText"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel_OtherPlayer", "HeroSumText"); }))
+        << Story();
     Picture("other_profile");
     for (const auto& [tab, panel, control] :
          {std::tuple("Notes", "LobbyPersonalInfoNotesPanel_OtherPlayer", "TypeToggle"),
