@@ -16,6 +16,7 @@
 #include "lobby/players/players_module.h"
 #include "lobby/prepare/prepare_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/ranks/ranks_module.h"
 #include "lobby/recharge/recharge_module.h"
 #include "lobby/records/records_module.h"
 #include "lobby/rooms/rooms_module.h"
@@ -41,6 +42,7 @@ void RegisterLobby() {
     RegisterShop();
     RegisterRecharge();
     RegisterSeasons();
+    RegisterRanks();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();

@@ -8,6 +8,7 @@
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "net/messages/rank_lists.h"
 #include "net/messages/voice_actors.h"
 #include "net/receivers.h"
 
@@ -53,6 +54,56 @@ void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
     Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
 
+// ---- Who has the most fans
+
+template <class Entry> Ref<FocusVaRankData> RankedActor(const Entry& entry, int rank) {
+    auto actor = make<FocusVaRankData>();
+    actor->RankNum = rank;
+    actor->Uid = *entry.RoleId;
+    actor->Name = *entry.Name;
+    actor->LookFace = HeadId(entry.LookFace, entry.CustomLookFace, entry.SignCustomLookFace);
+    actor->HeadFrame = entry.HeadFrame;
+    actor->Level = entry.Level;
+    actor->VipLevel = entry.VipLev;
+    actor->Headgear = entry.Headgear;
+    actor->Sex = entry.Sex;
+    actor->Auth = entry.Auth;
+    actor->Voice = SocietyHelp::DeserializeVoice(entry.Voice);
+    actor->FocusCount = entry.VaFansNum;
+    return actor;
+}
+template <class M> void TellRanking(const M& answer, FocusVaReqArgs::FocusVaReqType type) {
+    FocusVaReqArgs args{.type = type};
+    for (const auto& entry : answer.Res) {
+        args.focusLs.push_back(RankedActor(entry, int(args.focusLs.size()) + 1));
+        args.includeSelf |= args.focusLs.back()->Uid == SummonerMgr::Instance().PlayerUid;
+    }
+    Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
+}
+void OnFollowedRanking(const GetFriendFocusVaTop100Response& answer) {
+    if (answer.HasRes) TellRanking(answer, FocusVaReqArgs::FOCUS);
+}
+void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
+    if (answer.HasRes) return TellRanking(answer, FocusVaReqArgs::WORLD_ALL);
+    const Ref<SocietyInfo> me = SocietyMgr::Instance().Player();
+    if (!answer.HasSelfRes || !me) return;
+    auto mine = make<FocusVaRankData>();
+    mine->RankNum = answer.SelfRes.Rank;
+    mine->Uid = me->Uid;
+    mine->Name = me->Name();
+    mine->LookFace = me->LookFace();
+    mine->HeadFrame = me->HeadFrame();
+    mine->Level = me->Level();
+    mine->VipLevel = me->VipLevel();
+    mine->Headgear = me->Headgear();
+    mine->Sex = me->Nameplate.Sex;
+    mine->Auth = int(me->Type);
+    mine->Voice = me->VoiceActor.Voice;
+    mine->FocusCount = answer.SelfRes.VaFansNum;
+    FocusVaReqArgs args{.focusLs = {mine}, .type = FocusVaReqArgs::WORLD_SELF};
+    Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
+}
+
 void OnFollow(const FollowVaResponse& answer) {
     const bool praised = (answer.Code != 0 || answer.Action == 1) &&
                          std::exchange(RefloatTeammatesMgr::Instance().IsAppaiseAndFocusVa, false);
@@ -90,6 +141,8 @@ constexpr Receiver rows[] = {
     Receive<FuzzySearchVaResponse>().Call<OnFoundSome>(),
     Receive<QueryRecommendVaResponse>().Tip().Call<OnRecommended>(),
     Receive<QueryAllFocusVaResponse>().Tip().Call<OnAllFollowed>(),
+    Receive<GetFriendFocusVaTop100Response>().Tip().Call<OnFollowedRanking>(),
+    Receive<GetWorldFocusVaTop100Response>().Tip().Call<OnWorldRanking>(),
     Receive<FollowVaResponse>().Call<OnFollow>(),
     Receive<PushFollowVaAdd>().Call<OnFollowed>(),
     Receive<PushFollowVaDel>().Call<OnUnfollowed>(),

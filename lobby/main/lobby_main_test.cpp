@@ -13,14 +13,15 @@
 #include "lobby/main/main_module.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/ranks.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
+#include "lobby/ranks/rank_lists.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
+#include "net/messages/rank_lists.h"
 #include "net/told.h"
 
 namespace {
@@ -178,10 +179,13 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     Open("LobbyMainNewPanel");
     EXPECT_EQ(Says("ExpText"), "300/1200");
     user.LadderStatusFlag.SetValue(1);
-    static int place;
-    Ports::RankListUIDataMgr::GetSelfDonInMain = [] { return Ports::RankListUIDataMgr::SelfRank{place, ""}; };
+    GameMsg::RankListGetSelfLadderRankResponse answer;
+    answer.Clear();
+    auto& mine = answer.Res.emplace_back();
+    ClearFields(mine.fields, &mine);
     for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {-1, ""}}) {
-        place = rank;
+        mine.Rank = rank;
+        RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
         Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
         EXPECT_EQ(Active("RankLevelText") ? Number("RankLevelText") : "", shown) << rank;
         EXPECT_EQ(Active("TxtNoRank"), !*shown);

@@ -1,11 +1,13 @@
 #include "lobby/main/rank_block.h"
 #include "core/app/user_info_manager.h"
-#include "lobby/ports/ranks.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/ranks/rank_lists.h"
 #include "lobby/seasons/new_season.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 #include "net/net_manager.h"
+
+static RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
 void RankBlock::OnStart() {
     Listen<&RankBlock::DisplayRankListMsg>(whileStarted, LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
@@ -20,7 +22,7 @@ void RankBlock::OnShow() {
 
 void RankBlock::DisplayRankListMsg() {
     constexpr int lowest = 1, lastShown = 100;
-    const Ports::RankListUIDataMgr::SelfRank self = Ports::RankListUIDataMgr::GetSelfDonInMain();
+    const RankListUIData& self = Ranks().GetSelfDonInMain();
     const RankNameIconData* const sign = UserRankNameIconDataMgr::Instance().GetData(lowest);
     const std::string icon =
         self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
@@ -31,20 +33,20 @@ void RankBlock::DisplayRankListMsg() {
     rankLevelText->SetActive(active && hasPlace);
     txtNoRank->SetActive(active && !hasPlace);
     noActiveImage->SetActive(!active);
-    const bool friends = Ports::RankListUIDataMgr::selectedArea() == Ports::RankListUIDataMgr::friends;
+    const bool friends = Ranks().selectedArea == RankAreaType::friends;
     txtRankType->SetText(LocalText(friends ? "RankType.Friend" : "RankType.All"));
 }
 void RankBlock::CheckGetSelfLadderRank() {
-    if (!Ports::RankListUIDataMgr::isDirtyMySelfRankInMain()) return;
+    if (!Ranks().isDirtyMySelfRankInMain) return;
     constexpr int threeMinutes = 180'000;
     GameMsg::RankListGetSelfLadderRankRequest request;
-    request.Type = Ports::RankListUIDataMgr::selectedArea();
+    request.Type = int(Ranks().selectedArea);
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetSelfLadderRank, request);
     Core().Timer().RemoveTimer(dirtyRankInMainTimer_);
     dirtyRankInMainTimer_ =
         Core().Timer().AddTimer(threeMinutes, bind<&RankBlock::DirtyMySelfRankInMain>(this));
 }
-void RankBlock::DirtyMySelfRankInMain() { Ports::RankListUIDataMgr::DirtyMySelfRankInMain(); }
+void RankBlock::DirtyMySelfRankInMain() { Ranks().isDirtyMySelfRankInMain = true; }
 
 void RankBlock::OnRankOpenTime(const std::string& time) { rankOpenTimeTxt->SetText(time); }
 void RankBlock::OnRefreshShowNewseason() { newseasonFlag->SetActive(NewSeasonMgr::Instance().IsNewSeason()); }

@@ -17,5 +17,8 @@ PORT(LegionUIDataMgr, BanTalkTime, std::int64_t());           // until when he m
 PORT(LegionUIDataMgr, Lmoney,
      TSimpleNotifier<int>*());   // of the player's own membership; none without a legion
 PORT(LegionUIDataMgr, LegionRedImageTag, TSimpleNotifier<int>*());   // above 0: there is something to see
-PORT(LegionMemberItemDataMgr, MemberName, std::string(int job));     // of a rank in a legion
+PORT(LegionUIDataMgr, SetRecordInviteLegionId,
+     void(const std::string&));   // of which the player is about to see the card
+PORT(LegionBadgeItemDataMgr, IconPath, std::string(int badge));    // empty: there is no such one
+PORT(LegionMemberItemDataMgr, MemberName, std::string(int job));   // of a rank in a legion
 }   // namespace Ports

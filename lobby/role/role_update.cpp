@@ -6,11 +6,11 @@
 #include "lobby/login/messages.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/ranks.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
+#include "lobby/ranks/rank_lists.h"
 #include "lobby/shop/shop_items.h"
 #include "net/messages/role.h"
 #include "net/receivers.h"
@@ -29,7 +29,7 @@ void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool held
 }
 
 void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
-    Ports::RankListUIDataMgr::SetDirtyMySelfRank();
+    RankListUIDataMgr::Instance().isDirtyMySelfRankInMain = true;
     const int highest = user.maxRankLevel.Value(), level = push.LadderLevel;
     user.RankLevel.SetValue(level);
     if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))

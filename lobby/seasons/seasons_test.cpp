@@ -57,6 +57,15 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     Press(news, "CloseBtn");
     ASSERT_TRUE(Until([&] { return Visible(rank, "ReceiveBtn"); })) << Story();
     Picture("ranked");
+    Press(rank, "RewardListBtn");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRankRewardPanel", "RightArrowBtn"); })) << Story();
+    Wait(20);
+    Picture("rewards");
+    Press("LobbyRankRewardPanel", "RightArrowBtn");
+    Wait(30);
+    Picture("rewards_2");
+    EXPECT_FALSE(Visible("LobbyRankRewardPanel", "RightArrowBtn"));   // the fifth is the last
+    Press("LobbyRankRewardPanel", "BtnBack");
     Press(rank, "ReceiveBtn");
     ASSERT_TRUE(Until([&] { return Shown("WindowGetItemPanel"); })) << Story();
     Press("WindowGetItemPanel", "BtnCancel");

@@ -3,6 +3,9 @@
 #include "devserver/connection.h"
 #include "engine/files.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/records/battle_end.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/share/friend_invites.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/standalone_sdk.h"
@@ -116,5 +119,39 @@ TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
         again.role = world.accounts.RoleOf("ann");
         EXPECT_EQ(again.Answer(Id::TaskRewardInviteRewardTask, R"({"taskId":1})"), R"({"code":1})");
     });
+}
+
+TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
+    const std::string share = "LobbySharePanel";
+    StandInLobby();
+    const Ref<BattleRecordsData> battle = make<BattleRecordsData>();
+    battle->rType = 2;
+    battle->winCamp = 1;
+    battle->records = {
+        {.uid = SummonerMgr::Instance().PlayerUid, .camp = 1, .heroId = 1002, .skinId = 100201},
+        {.uid = "9", .camp = 2}};
+    battle->records[0].kill = 12;
+    battle->records[0].dead = 3;
+    battle->records[0].onceKill = 5;
+    battle->records[0].honor = EHONOR_MVP;
+    LobbyPersonalRecordsMgr::Instance().OtherTmpData = battle;
+    for (const auto& [event, argument, section, control, text] :
+         std::initializer_list<std::tuple<int, EventArg, const char*, const char*, const char*>>{
+             {LobbyEvent::SHARE_TYPE_GETHERO_SHARE, 1002, "GetHeroSharePanel", "TxtName", "Wrenna"},
+             {LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, 100201, "GetHeroSharePanel", "TxtSubNameSkin", "Wrenna"},
+             {LobbyEvent::SHARE_TYPE_HONOR_SHARE, {}, "HonorSharePanel", "MsScoreText", "12VS3"},
+             {LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE, {}, "RankUpgradeSharePanel", "rankUserName", "Ann"},
+             {LobbyEvent::SHARE_TYPE_GETAICHEMY, 30, "GetAichemySharePanel", "AichemyNumberTxt", "30"}}) {
+        Raise(event, argument);
+        ASSERT_TRUE(Until([&] { return Visible("LobbySharePanel", section); })) << section << Story();
+        Wait(10);
+        Picture("share_" + std::to_string(event));
+        EXPECT_EQ(Text(share, control), text);
+        Press(share, "OKButton");
+        ASSERT_TRUE(Until([] { return !Shown("LobbySharePanel"); }));
+    }
+    GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", 12}});
+    ASSERT_TRUE(Until([] { return Shown("ShareGetNameplateUpgaredPanel"); })) << Story();
+    Picture("share_nameplate");
 }
 }   // namespace

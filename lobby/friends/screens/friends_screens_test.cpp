@@ -4,6 +4,7 @@
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
+#include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/top_bar.h"
@@ -175,5 +176,45 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     Tap("FollowCheckBox");
     Told(Id::PushFriendDel, R"({"uid":"9"})");
     EXPECT_EQ(names(), "Dora Cid ");
+}
+
+TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
+    Open("LobbySearchVaPanel");
+    const auto actors = [](int first, int count) {
+        std::string users;
+        for (int i = first; i < first + count; ++i)
+            users +=
+                Format(R"({2}{{"uid":"{0}","name":"Voice {0}","lookFace":{1},"headFrame":0,"level":30,)"
+                       R"("vipLev":0,"ladderLevel":0,"maxLadderLevel":0,"state":0,"time":0,)"
+                       R"("ladderStatusFlag":0,"sex":2,"auth":10,"customLookFace":"",)"
+                       R"("signCustomLookFace":"","headgear":0,"lastLogout":0,"voice":"","vaFansNum":{0}}})",
+                       i, i % 8 + 1, i == first ? "" : ",");
+        return R"({"code":0,"users":[)" + users + "]}";
+    };
+    const auto shown = [this] { return Find<UIList>("VoiceActorList").Count(); };
+    EXPECT_TRUE(Seen("SeachTip"));
+    Told(Id::QueryRecommendVa, actors(11, 4));
+    Frames(2);
+    Picture("voices");
+    EXPECT_EQ(shown(), 4);
+    EXPECT_FALSE(Seen("SeachTip"));
+    EXPECT_EQ(InRow("VoiceActorList", 0, "FansCountText").text(), "11 fans");
+
+    Tap("SearchBtn");
+    EXPECT_EQ(std::exchange(said, {}), "\"PleaseInputVaName\" ");
+    Find<UIInputField>("InputField").OnEditChange("Vo");
+    Tap("SearchBtn");
+    EXPECT_FALSE(Find<UIButton>("SearchBtn").Interactable());   // it rests
+    Told(Id::FuzzySearchVa, actors(20, 2));
+    Frames(2);
+    EXPECT_EQ(shown(), 2);
+    EXPECT_TRUE(PartnersMgr::Instance().FocusPerson.FuzzyLastSearch);   // the last row has asked for more
+    Told(Id::FuzzySearchVa, actors(22, 2));
+    Frames(2);
+    EXPECT_EQ(shown(), 4);
+    Tap("CleanBtn");
+    EXPECT_EQ(InRow<UINameBar>("VoiceActorList", 0, "NameBar").RoleName(), "Voice 11");
+    Seconds(11);
+    EXPECT_TRUE(Find<UIButton>("SearchBtn").Interactable());
 }
 }   // namespace

@@ -46,39 +46,40 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
         UserRankNameIconDataMgr::Instance().GetRankNameForDesc(rewardInfo_->ladderLevel)));
     RefreshState();
 }
-void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
-    std::string path, runeLevel;
-    float scale = 1;
-    const auto show = [&](const BaseItemData& data) {
-        path = data.iconPath;
-        scale = data.icoScale;
-        tip->SetText(data.Name(), data.Description());
+LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
+    const auto face = [](const BaseItemData& data) {
+        return LadderRewardFace{data.iconPath, data.Name(), data.Description(), "", data.icoScale};
     };
     if (item.type == int(ShopItemType::Hero)) {
-        if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data)) {
-            path = hero->squareHeadPath;
-            scale = 0.5f;
-            tip->SetText(hero->Name(), "");
-        }
-    } else if (item.type == int(ShopItemType::Rune)) {
-        if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data)) {
-            show(*rune);
-            runeLevel = std::to_string(rune->level);
-        }
-    } else if (const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item.data)) {
-        show(*prop);
-        if (IsCard(*prop)) scale = 0.5f;
+        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data);
+        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.5f} : LadderRewardFace();
     }
-    level->SetText(runeLevel);
+    if (item.type == int(ShopItemType::Rune)) {
+        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
+        if (!rune) return {};
+        LadderRewardFace shown = face(*rune);
+        shown.runeLevel = std::to_string(rune->level);
+        return shown;
+    }
+    const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item.data);
+    if (!prop) return {};
+    LadderRewardFace shown = face(*prop);
+    if (IsCard(*prop)) shown.scale = cardScale;
+    return shown;
+}
+void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
+    const LadderRewardFace face = FaceOf(item, 0.5f);
+    if (!face.path.empty()) tip->SetText(face.name, face.description);
+    level->SetText(face.runeLevel);
     count->SetText(std::to_string(item.num));
     count->SetActive(item.num > 1);
-    if (path.empty())
+    if (face.path.empty())
         return GameLogging::Fatal(
             rewardFault,
             "LobbyArenaRankRewardIndex.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
             item.type, item.data);
-    icon->SetSpriteAsync(path, true, {});
-    icon->UiRect().SetScale({scale, scale, scale});
+    icon->SetSpriteAsync(face.path, true, {});
+    icon->UiRect().SetScale({face.scale, face.scale, face.scale});
 }
 void LobbyArenaRankRewardIndex::RefreshState() {
     const UserInfoManager& user = UserInfoManager::Instance();

@@ -7,6 +7,13 @@
 #include "lobby/seasons/ladder.h"
 
 namespace GameUI {
+// How something that is given for a level of the ladder is shown. Without a path: the tables don't have it.
+struct LadderRewardFace {
+    std::string path, name, description, runeLevel;
+    float scale = 1;
+};
+LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale);   // cards are drawn too large
+
 // What the player gets for a level of the ladder, and the button that takes it.
 class LobbyArenaRankRewardIndex final : public UIListItemBusiness {
 public:

@@ -1,0 +1,195 @@
+#include "base/format.h"
+#include "base/system_time.h"
+#include "devserver/goods.h"
+#include "devserver/ladder.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/rank_lists.h"
+
+// Who is the best in what, by all that the database has of everybody.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+enum Area { All = 1, Friends };
+constexpr int thisWeek = 1;   // of the lists of heroes and skins; else all that somebody has
+
+// What each list ranks by: the role, what the highest comes first by, and one more number.
+constexpr const char* ladder = "SELECT role, score, 0 AS more FROM ladder WHERE season = 4 AND score > 0";
+constexpr const char* mastery = "SELECT role, max(points) AS score, hero AS more FROM mastery GROUP BY role";
+constexpr const char* nameplates =
+    "SELECT id AS role, level AS score, 0 AS more FROM roles WHERE name NOT NULL";
+std::string Owned(GoodsKind kind, int which) {
+    constexpr int week = 7 * 24 * 3600;
+    const char* const columns[] = {"count(*) AS score, total(created >= {0}) AS more",
+                                   "total(created >= {0}) AS score, count(*) AS more"};
+    return "SELECT role, " + Format(columns[which == thisWeek], SystemTime::Utc() / 1000 - week) +
+           Format(" FROM owned WHERE kind = {0} AND expires = 0 GROUP BY role", int(kind));
+}
+Rows Best(World& world, const std::string& list, Area area, Role asks) {
+    return world.database.Query(("SELECT role, score, more FROM (" + list +
+                                 ") WHERE ?1 = 1 OR role = ?2 OR "
+                                 "role IN (SELECT friend FROM friends WHERE role = ?2) "
+                                 "ORDER BY score DESC, role")
+                                    .c_str(),
+                                int(area), asks);
+}
+
+template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
+    const int score = int(row.Number(1)), more = int(row.Number(2));
+    if constexpr (requires { entry.Score; }) entry.Score = score;
+    if constexpr (requires { entry.LadderLevel; }) Describe(Ladder{score, score}, entry);
+    if constexpr (requires { entry.Mastery; }) {
+        entry.Mastery = score;
+        entry.HeroId = more;
+    }
+    if constexpr (requires { entry.NpScore; }) entry.NpScore = score;
+    const int week = kind == thisWeek ? score : more, total = kind == thisWeek ? more : score;
+    if constexpr (requires { entry.TotalUnlockHero; }) {
+        entry.WeeklyUnlockHero = week;
+        entry.TotalUnlockHero = total;
+    }
+    if constexpr (requires { entry.TotalUnlockSkin; }) {
+        entry.WeeklyUnlockSkin = week;
+        entry.TotalUnlockSkin = total;
+    }
+}
+// The first hundred, or only who asks; with his place, if the message has one.
+template <class M>
+void Fill(World& world, Role asks, const std::string& list, Area area, bool onlyMyself, int kind, M& answer) {
+    constexpr int most = 100;
+    int rank = 0;
+    for (Rows row = Best(world, list, area, asks); row.Next() && (onlyMyself || rank < most);) {
+        ++rank;
+        const auto player = FindPlayer(world.database, row.Number(0));
+        if (!player || (onlyMyself && player->id != asks)) continue;
+        auto& entry = AddTo(answer.Res);
+        if constexpr (requires { entry.LookFace; }) Describe(*player, entry);
+        if constexpr (requires { entry.RoleId; }) entry.RoleId = std::to_string(player->id);
+        if constexpr (requires { entry.Level; }) entry.Level = player->level;
+        if constexpr (requires { entry.Rank; }) entry.Rank = rank;
+        Tell(entry, row, kind);
+        if (onlyMyself) return;
+    }
+}
+template <class M, Area area>
+int QueryList(World& world, Connection& client, const RankListGetRankTop100Request& request, M& answer) {
+    using Entry = typename M::_Res;
+    std::string list;
+    if constexpr (requires(Entry entry) { entry.LadderLevel; })
+        list = ladder;
+    else if constexpr (requires(Entry entry) { entry.Mastery; })
+        list = mastery;
+    else if constexpr (requires(Entry entry) { entry.TotalUnlockHero; })
+        list = Owned(GoodsKind::Hero, request.Kind);
+    else if constexpr (requires(Entry entry) { entry.TotalUnlockSkin; })
+        list = Owned(GoodsKind::Skin, request.Kind);
+    else
+        return Done;   // TODO(achievements): their points
+    if constexpr (requires { answer.Kind; }) answer.Kind = request.Kind;
+    if constexpr (requires { answer.OnlyMyself; }) answer.OnlyMyself = request.OnlyMyself;
+    Fill(world, *client.role, list, area, request.OnlyMyself, request.Kind, answer);
+    return Done;
+}
+template <class M> constexpr Service Of(int id) { return On<QueryList<M, All>>(id); }
+template <class M> constexpr Service OfFriends(int id) { return On<QueryList<M, Friends>>(id); }
+
+template <Area area, class Request, class M>
+int QueryNameplates(World& world, Connection& client, const Request& request, M& answer) {
+    if (!request.IsOnlyMyself) {
+        answer.HasRes = true;
+        Fill(world, *client.role, nameplates, area, false, 0, answer);
+    }
+    answer.HasSelfRes = true;
+    for (Rows row = Best(world, nameplates, area, *client.role); row.Next();) {
+        ++answer.SelfRes.Rank;
+        if (row.Number(0) == *client.role) break;
+    }
+    return Done;
+}
+
+// ---- His own place in the ladder
+
+int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1 on; 0: none
+    int rank = 0;
+    for (Rows row = Best(world, ladder, area, asks); row.Next();) {
+        ++rank;
+        if (row.Number(0) == role) return rank;
+    }
+    return 0;
+}
+int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRankRequest& request,
+                 RankListGetSelfLadderRankResponse& answer) {
+    const Role role = *client.role;
+    const int rank = PlaceOf(world, Area(request.Type), role, role);
+    answer.Type = request.Type;
+    auto& mine = AddTo(answer.Res);
+    Describe(LadderOf(world.database, role), mine);
+    mine.Rank = rank ? rank : -1;
+    return Done;
+}
+int QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdRequest& request,
+               RankListGetLadderRankByRoleIdResponse& answer) {
+    if (const auto player = FindPlayer(world.database, *request.RoleId))
+        answer.Res = PlaceOf(world, All, player->id, player->id);
+    return Done;
+}
+
+// ---- Who plays a hero best: whoever wins with him often
+
+template <bool onlyMyself, class Request, class M>
+int QueryHero(World& world, Connection& client, const Request& request, M& answer) {
+    answer.HeroId = request.HeroId;
+    answer.SeasonId = request.SeasonId;
+    if (request.SeasonId != Season::id) return Done;
+    constexpr int most = 100;
+    for (Rows row = world.database.Query(
+             "SELECT role, total(won), count(*) FROM fought WHERE hero = ? AND mode IN (900, 1000) AND "
+             "day BETWEEN ? AND ? GROUP BY role ORDER BY 2 DESC, 3, role",
+             request.HeroId, Season::begin, Season::end);
+         row.Next() && (onlyMyself || int(answer.Res.size()) < most);) {
+        const auto player = FindPlayer(world.database, row.Number(0));
+        if (!player || (onlyMyself && player->id != *client.role)) continue;
+        auto& entry = AddTo(answer.Res);
+        Describe(*player, entry);
+        entry.WinTimes = int(row.Number(1));
+        entry.WinRate = float(row.Number(1)) / float(row.Number(2));
+        entry.Score = entry.WinTimes * 10;
+    }
+    return Done;
+}
+
+constexpr Service services[] = {
+    Nothing<LegionQueryLegionListRankResponse>(Id::LegionQueryLegionListRank),   // TODO(legion)
+    OfFriends<RankListGetFriendAchievementRankTop100Response>(Id::RankListGetFriendAchievementRankTop100),
+    OfFriends<RankListGetFriendLadderRankTop100Response>(Id::RankListGetFriendLadderRankTop100),
+    OfFriends<RankListGetFriendMasteryRankTop100Response>(Id::RankListGetFriendMasteryRankTop100),
+    OfFriends<RankListGetFriendUnlockHeroRankTop100Response>(Id::RankListGetFriendUnlockHeroRankTop100),
+    OfFriends<RankListGetFriendUnlockSkinRankTop100Response>(Id::RankListGetFriendUnlockSkinRankTop100),
+    Of<RankListGetAchievementRankTop100Response>(Id::RankListGetWorldAchievementRankTop100),
+    Of<RankListGetLadderRankTop100Response>(Id::RankListGetWorldLadderRankTop100),
+    Of<RankListGetMasteryRankTop100Response>(Id::RankListGetWorldMasteryRankTop100),
+    Of<RankListGetUnlockHeroRankTop100Response>(Id::RankListGetWorldUnlockHeroRankTop100),
+    Of<RankListGetUnlockSkinRankTop100Response>(Id::RankListGetWorldUnlockSkinRankTop100),
+    Of<RankListGetSelfWorldAchievementRankTop100Response>(Id::GetWorldAchievementRankTop100),
+    Of<RankListGetSelfWorldLadderRankTop100Response>(Id::GetWorldLadderRankTop100),
+    Of<RankListGetSelfWorldMasteryRankTop100Response>(Id::GetWorldMasteryRankTop100),
+    Of<RankListGetSelfUnlockHeroRankTop100Response>(Id::GetWorldUnlockHeroRankTop100),
+    Of<RankListGetSelfUnlockSkinRankTop100Response>(Id::GetWorldUnlockSkinRankTop100),
+    On<QueryNameplates<All, RankListGetWorldNpScoreRankTop100Request,
+                       RankListGetWorldNpScoreRankTop100Response>>(Id::RankListGetWorldNpScoreRankTop100),
+    On<QueryNameplates<Friends, RankListGetFriendNpScoreRankTop100Request,
+                       RankListGetFriendNpScoreRankTop100Response>>(Id::RankListGetFriendNpScoreRankTop100),
+    On<QueryMyPlace>(Id::GetSelfLadderRank),
+    On<QueryPlace>(Id::GetLadderRankByRoleId),
+    On<QueryHero<false, RankListGetWorldHeroSuperiorityRankTop100Request,
+                 RankListGetWorldHeroSuperiorityRankTop100Response>>(Id::GetWorldHeroSuperiorityRankTop100),
+    On<QueryHero<true, RankListGetHeroSuperiorityRankSelfRequest,
+                 RankListGetHeroSuperiorityRankSelfResponse>>(Id::GetHeroSuperiorityRankSelf),
+};
+}   // namespace
+
+std::span<const Service> RanksServices() { return services; }
+}   // namespace DevServer

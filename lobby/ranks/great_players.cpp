@@ -1,0 +1,114 @@
+#include "lobby/ranks/great_players.h"
+#include "core/app/core_util.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/seasons/ladder_seasons.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/rank_lists.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using E = LobbyEvent;
+using This = RankListGreatPlayerBusiness;
+static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
+
+static std::string HeroKey() { return "RankListGreatPlayerSelectedHero" + SummonerMgr::Instance().PlayerUid; }
+int RankListGreatPlayerUIDataMgr::selectedHeroType() const {
+    constexpr int first = 1003;
+    return PrefsDataManager::ReadInt(HeroKey(), first);
+}
+void RankListGreatPlayerUIDataMgr::SetSelectedHeroType(int heroId) {
+    PrefsDataManager::WriteData(HeroKey(), heroId);
+}
+void RankListGreatPlayerUIDataMgr::OnLoad() {
+    const std::vector<int> seasons = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
+    if (!seasons.empty()) selectedSeasonType = seasons.back();
+}
+const RankListGreatPlayerUIDataMgr::List& RankListGreatPlayerUIDataMgr::GetData(bool isSelf) const {
+    static const List none;
+    const auto found = lists_.find({selectedSeasonType, selectedHeroType(), isSelf});
+    return found == lists_.end() ? none : found->second;
+}
+void RankListGreatPlayerUIDataMgr::AddGreatPlayerUIData(List rows, int season, int heroId, bool isSelf) {
+    lists_[{season, heroId, isSelf}] = std::move(rows);
+}
+
+void This::OnStart() {
+    Listen<&This::OnSelectHero>(E::Lobby_HeroRecom_SelectHero);
+    Listen<&This::OnShowSelectHeroPanel>(E::LOBBY_RANKLIST_Show_Hero_Seletct);
+    Listen<&This::OnSelectSeason>(E::LOBBY_RANKLIST_Season_Seletct);
+    Listen<&This::RankNetCallBack>(E::LOBBY_RANKLIST_GreatPlayer_Top_Callback);
+    Listen<&This::RankNetSelfCallBack>(E::LOBBY_RANKLIST_GreatPlayer_Self_Callback);
+    Listen<&This::CheckDataForRefreshView>(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
+    Listen<&This::ClearUIData>(E::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
+}
+
+void This::OnShowSelectHeroPanel() {
+    Core().UI().Show("LobbyPreWarRecomEquipSelectHeroPanel_RankList",
+                     {{"SelectedHeroId", Players().selectedHeroType()}});
+}
+// Heroes are chosen on other screens, too.
+bool This::IsShown() const { return Core().UI().IsShow("LobbyRankListPanel"); }
+void This::OnSelectHero(int heroId) {
+    if (!IsShown()) return;
+    Players().SetSelectedHeroType(heroId);
+    CheckDataForRefreshView();
+}
+void This::OnSelectSeason(int season) {
+    if (!IsShown()) return;
+    Players().selectedSeasonType = season;
+    CheckDataForRefreshView();
+}
+
+template <class Request> static void Ask(int id, bool waitResponse) {
+    Request request;
+    request.HeroId = Players().selectedHeroType();
+    request.SeasonId = Players().selectedSeasonType;
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
+}
+void This::CheckDataForRefreshView() {
+    if (Players().GetData(false).empty())
+        return Ask<RankListGetWorldHeroSuperiorityRankTop100Request>(
+            ELobbyMsgProto::GetWorldHeroSuperiorityRankTop100, true);
+    Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
+    CheckDataForRefreshViewSelf();
+}
+void This::CheckDataForRefreshViewSelf() {
+    if (Players().GetData(true).empty())
+        return Ask<RankListGetHeroSuperiorityRankSelfRequest>(ELobbyMsgProto::GetHeroSuperiorityRankSelf,
+                                                              false);
+    Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+}
+
+template <class Entry> static RankListGreatPlayerUIData RowOf(const Entry& entry, int rank) {
+    RankListGreatPlayerUIData row;
+    row.rank = rank;
+    row.TakePlayer(entry);
+    row.winRate = entry.WinRate;
+    row.winCount = entry.WinTimes;
+    row.greatPlayerPoint = float(entry.Score);
+    return row;
+}
+template <class M> static bool IsChosen(const M& answer) {
+    return answer.SeasonId == Players().selectedSeasonType && answer.HeroId == Players().selectedHeroType();
+}
+void This::RankNetCallBack(const RankListGetWorldHeroSuperiorityRankTop100Response& answer) {
+    RankListGreatPlayerUIDataMgr::List rows;
+    for (const auto& entry : answer.Res) {
+        rows.push_back(RowOf(entry, int(rows.size()) + 1));
+        if (rows.back().IsMe())
+            Players().AddGreatPlayerUIData({rows.back()}, answer.SeasonId, answer.HeroId, true);
+    }
+    Players().AddGreatPlayerUIData(std::move(rows), answer.SeasonId, answer.HeroId, false);
+    if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
+    CheckDataForRefreshViewSelf();
+}
+void This::RankNetSelfCallBack(const RankListGetHeroSuperiorityRankSelfResponse& answer) {
+    RankListGreatPlayerUIDataMgr::List rows;
+    for (const auto& entry : answer.Res) rows.push_back(RowOf(entry, -1));
+    Players().AddGreatPlayerUIData(std::move(rows), answer.SeasonId, answer.HeroId, true);
+    if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+}
+void This::ClearUIData() { Players().Clear(); }

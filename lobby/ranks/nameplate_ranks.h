@@ -1,0 +1,22 @@
+#pragma once
+#include "lobby/ranks/rank_lists.h"
+
+// A player with the score of his nameplate.
+struct NameplatePointRankListItem : RankedPlayer {
+    int npScore = 0;
+};
+
+// Who has the best nameplates, among all players and among friends.
+struct NameplatePointRankListItemDataMgr : TDataSingleton<NameplatePointRankListItemDataMgr> {
+    using Lists = std::map<RankAreaType, std::vector<NameplatePointRankListItem>>;
+    Lists NameplatePointRankListItemDatas;
+    Lists SelfNameplatePointRankListItemDatas;   // the player's own rows: one, or none
+
+    void ClearData() {
+        NameplatePointRankListItemDatas.clear();
+        SelfNameplatePointRankListItemDatas.clear();
+    }
+
+protected:
+    void OnUnload() override { ClearData(); }
+};

@@ -1,0 +1,202 @@
+#include "lobby/ranks/rank_lists.h"
+#include "base/game_logging.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/legion.h"
+#include "lobby/profile/rank_names.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/rank_lists.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using Info = RankInfoType;
+using Id = ELobbyMsgProto;
+
+// ---- A row
+
+void RankListUIData::ShowLadder(int ladderLevel, int statusFlag, int score) {
+    donRankPoint = score;
+    outSideRank = ladderLevel == 0;
+    UserRankNameIconDataMgr& names = UserRankNameIconDataMgr::Instance();
+    const RankNameIconData* const name = names.GetData(ladderLevel);
+    if (!name) return;
+    donRankIconPath = name->smallSignPath;
+    donRankNamePath = names.GetRankIconPath(ladderLevel, statusFlag);
+}
+void RankListUIData::ShowMastery(int heroId, int points) {
+    masteryPoint = points;
+    if (const MasteryItemData* const mastery = MasteryItemDataMgr::Instance().GetMasteryItemByValue(points)) {
+        masteryIconPath = mastery->iconPath;
+        masteryName = mastery->Name();
+    } else {
+        GameLogging::Error("RankListUIData no MasteryItemData , dataMastery is null!!");
+    }
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
+        masteryHeroName = hero->Name();
+    else
+        GameLogging::Error("RankListUIData no HeroItemData , dataItem is null!!");
+}
+
+// ---- The lists
+
+void RankListUIDataMgr::OnLoad() {
+    Clear();
+    selectedInfo = Info::DonRank;
+    selectedArea = RankAreaType::friends;
+    selectedLegionType = LegionRankType::level;
+}
+void RankListUIDataMgr::Clear() {
+    lists_.clear();
+    mine_.clear();
+    isRequestMySelf = false;
+    last_ = {};
+}
+
+RankListUIDataMgr::Key RankListUIDataMgr::Selected() const {
+    return {selectedInfo, selectedInfo == Info::Legion ? int(selectedLegionType) : int(selectedArea)};
+}
+template <class Map> static auto Find(const Map& map, const typename Map::key_type& key) {
+    const auto found = map.find(key);
+    return found == map.end() ? nullptr : &found->second;
+}
+const RankListUIDataMgr::List* RankListUIDataMgr::GetRankListUIItemData() const {
+    return Find(lists_, Selected());
+}
+const RankListUIData* RankListUIDataMgr::GetRankListUIItemData_Myself() const {
+    return Find(mine_, Selected());
+}
+void RankListUIDataMgr::Offer(const Key& key, const RankListUIData& mine, bool onlyBetter) {
+    const auto [known, isNew] = mine_.try_emplace(key, mine);
+    RankListUIData& old = known->second;
+    if (isNew || old.rank < 1) return;
+    if (onlyBetter ? mine.rank < old.rank : mine.rank != old.rank) old = mine;
+}
+
+// Whom the list of the whole server leaves out, the client knows well enough.
+RankListUIData RankListUIDataMgr::FromThisDevice(Info info) {
+    RankListUIData mine;
+    mine.rank = -1;
+    mine.TakeMyself();
+    if (info == Info::DonRank) {
+        const UserInfoManager& user = UserInfoManager::Instance();
+        mine.ShowLadder(user.RankLevel.Value(), user.LadderStatusFlag.Value(), user.RankScore.Value());
+    } else if (const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero()) {
+        mine.ShowMastery(best->herold, best->mastery);
+    } else {
+        mine.isNull = true;
+    }
+    return mine;
+}
+
+void RankListUIDataMgr::UpdateRankListUIItemData(Info info, RankAreaType area, List rows) {
+    const bool world = area == RankAreaType::all,
+               hasLocal = world && (info == Info::DonRank || info == Info::Mastery),
+               onlyBetter = hasLocal || (world && info == Info::Achievement);
+    const Key key{info, int(area)};
+    if (!onlyBetter) std::erase_if(rows, [](const RankListUIData& row) { return row.name.empty(); });
+    const auto me = std::ranges::find_if(rows, &RankListUIData::IsMe);
+    if (me != rows.end())
+        Offer(key, *me, onlyBetter);
+    else if (hasLocal)
+        mine_.try_emplace(key, FromThisDevice(info));
+    lists_[key] = std::move(rows);
+}
+void RankListUIDataMgr::UpdateRankListUIItemData_Myself(Info info, RankAreaType area,
+                                                        const RankListUIData& mine) {
+    mine_[{info, int(area)}] = mine;
+}
+
+template <class Entry> static RankListUIData LegionRow(const Entry& entry, int rank) {
+    RankListUIData row;
+    row.rank = entry.HasRankPos ? entry.RankPos : rank;
+    row.legionId = *entry.Id;
+    row.medal = entry.Medal;
+    row.legionName = *entry.Name;
+    row.legionLevel = entry.Level;
+    row.legionCreator = *entry.Commander;
+    row.lastWeekActiveness = entry.LastWeekActiveness;
+    row.curWeekActiveness = entry.CurrWeekActiveness;
+    row.currNum = entry.CurrNum;
+    row.maxMember = entry.MaxMember;
+    row.roleName = *entry.CommanderName;
+    row.vipLev = entry.CommanderVipLev;
+    row.headgear = entry.CommanderHeadgear;
+    row.auth = entry.CommanderAuth;
+    row.sex = entry.CommanderSex;
+    return row;
+}
+void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionListRankResponse& answer) {
+    const Key key{Info::Legion, int(selectedLegionType)};
+    List rows;
+    for (const auto& entry : answer.Res) {
+        rows.push_back(LegionRow(entry, int(rows.size()) + 1));
+        if (rows.back().legionId == Ports::LegionUIDataMgr::LegionId()) mine_[key] = rows.back();
+    }
+    lists_[key] = std::move(rows);
+}
+void RankListUIDataMgr::UpdateRankListUIItemData_Myself_Legion(
+    const LegionQueryLegionListRankResponse& answer) {
+    RankListUIData& mine = mine_[{Info::Legion, answer.Type}];
+    mine = answer.Res.empty() ? RankListUIData() : LegionRow(answer.Res[0], -1);
+    mine.isNull = answer.Res.empty();
+}
+
+void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse& answer) {
+    isDirtyMySelfRankInMain = false;
+    RankListUIData& mine =
+        selfDonInMain_[answer.Type == int(RankAreaType::all) ? RankAreaType::all : RankAreaType::friends];
+    if (answer.Res.empty()) return;
+    const auto& entry = answer.Res[0];
+    mine.rank = entry.Rank;
+    if (const RankNameIconData* const name = UserRankNameIconDataMgr::Instance().GetData(entry.LadderLevel))
+        mine.donRankIconPath = name->smallSignPath;
+}
+
+// ---- Requests
+
+bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
+    constexpr int week = 1, total = 2;
+    constexpr struct {
+        Info info;
+        int ofFriends, ofAll, mineOfAll, kind;
+    } lists[] = {{Info::DonRank, Id::RankListGetFriendLadderRankTop100, Id::RankListGetWorldLadderRankTop100,
+                  Id::GetWorldLadderRankTop100, 0},
+                 {Info::Achievement, Id::RankListGetFriendAchievementRankTop100,
+                  Id::RankListGetWorldAchievementRankTop100, Id::GetWorldAchievementRankTop100, 0},
+                 {Info::Mastery, Id::RankListGetFriendMasteryRankTop100,
+                  Id::RankListGetWorldMasteryRankTop100, Id::GetWorldMasteryRankTop100, 0},
+                 {Info::UnlockHero, Id::RankListGetFriendUnlockHeroRankTop100,
+                  Id::RankListGetWorldUnlockHeroRankTop100, Id::GetWorldUnlockHeroRankTop100, week},
+                 {Info::unlockhero_Count, Id::RankListGetFriendUnlockHeroRankTop100,
+                  Id::RankListGetWorldUnlockHeroRankTop100, Id::GetWorldUnlockHeroRankTop100, total},
+                 {Info::UnlockSkin, Id::RankListGetFriendUnlockSkinRankTop100,
+                  Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, week},
+                 {Info::unlockskin_Count, Id::RankListGetFriendUnlockSkinRankTop100,
+                  Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, total}};
+    const Request wanted{selectedInfo, selectedArea, isOnlyMyself};
+    if (wanted == last_) return false;
+    const auto* const list =
+        std::ranges::find(lists, selectedInfo, &std::remove_cvref_t<decltype(*lists)>::info);
+    if (list == std::end(lists) || selectedArea == RankAreaType::none) return true;
+    RankListGetRankTop100Request request;
+    request.OnlyMyself = isOnlyMyself;
+    request.Kind = list->kind;
+    const int id = selectedArea == RankAreaType::friends ? list->ofFriends
+                   : isOnlyMyself                        ? list->mineOfAll
+                                                         : list->ofAll;
+    // One that the connection refused may be sent again.
+    if (NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true))
+        last_ = wanted;
+    return true;
+}
+void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
+    LegionQueryLegionListRankRequest request;
+    request.Type = int(selectedLegionType);
+    request.IsOnlyMyself = isOnlyMyself;
+    if (isOnlyMyself) request.LegionId = Ports::LegionUIDataMgr::LegionId();
+    NetManager::Instance().SendToServerLobbyProtocol(Id::LegionQueryLegionListRank, request,
+                                                     PackageType::PKG_DATA, true);
+}

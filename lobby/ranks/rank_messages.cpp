@@ -1,0 +1,157 @@
+#include "base/game_logging.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/profile/society.h"
+#include "lobby/ranks/nameplate_ranks.h"
+#include "lobby/ranks/rank_lists.h"
+#include "lobby/ranks/ranks_module.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/rank_lists.h"
+#include "net/receivers.h"
+
+// The answers with lists of players. Which list it is, its message's fields tell.
+namespace {
+using namespace GameMsg;
+using E = LobbyEvent;
+using Info = RankInfoType;
+RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
+
+template <class M> Info InfoOf(const M& answer) {
+    constexpr int week = 1;
+    using Entry = typename M::_Res;
+    if constexpr (requires(Entry entry) { entry.LadderLevel; })
+        return Info::DonRank;
+    else if constexpr (requires(Entry entry) { entry.Achievement; })
+        return Info::Achievement;
+    else if constexpr (requires(Entry entry) { entry.Mastery; })
+        return Info::Mastery;
+    else if constexpr (requires(Entry entry) { entry.TotalUnlockHero; })
+        return answer.Kind == week ? Info::UnlockHero : Info::unlockhero_Count;
+    else
+        return answer.Kind == week ? Info::UnlockSkin : Info::unlockskin_Count;
+}
+template <class Entry> RankListUIData RowOf(const Entry& entry, int rank) {
+    RankListUIData row;
+    row.rank = rank;
+    row.TakePlayer(entry);
+    if (!row.name.empty()) row.TakeValues(entry);
+    return row;
+}
+template <class M> void TakeList(const M& answer, RankAreaType area) {
+    std::vector<const typename M::_Res*> entries;
+    for (const auto& entry : answer.Res) entries.push_back(&entry);
+    if constexpr (requires { answer.Sorted; })
+        if (answer.HasSorted && !answer.Sorted)   // the best first; those without a score last
+            std::ranges::sort(entries, std::greater(), [](const auto* entry) {
+                return std::tuple(entry->HasScore, entry->Score, *entry->RoleId);
+            });
+    RankListUIDataMgr::List rows;
+    for (const auto* const entry : entries) rows.push_back(RowOf(*entry, int(rows.size()) + 1));
+    Ranks().UpdateRankListUIItemData(InfoOf(answer), area, std::move(rows));
+    Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
+}
+template <class M> void TakeMyself(const M& answer, RankAreaType area) {
+    constexpr int lastPlace = 100;
+    RankListUIData mine;
+    mine.isNull = answer.Res.empty();
+    if (!mine.isNull) {
+        const auto& entry = answer.Res[0];
+        int rank = -1;
+        if constexpr (requires { entry.Rank; })
+            if (entry.Rank >= 1 && entry.Rank <= lastPlace) rank = entry.Rank;
+        mine = RowOf(entry, rank);
+    }
+    Ranks().UpdateRankListUIItemData_Myself(InfoOf(answer), area, mine);
+    Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
+    Ranks().isRequestMySelf = false;
+}
+
+template <class M> void OfAll(M& answer) { TakeList(answer, RankAreaType::all); }
+template <class M> void OfMyself(M& answer) { TakeMyself(answer, RankAreaType::all); }
+template <class M> void OfFriends(M& answer) {
+    if (answer.OnlyMyself && Ranks().isRequestMySelf) return TakeMyself(answer, RankAreaType::friends);
+    TakeList(answer, RankAreaType::friends);
+}
+void OfLegions(const LegionQueryLegionListRankResponse& answer) {
+    if (!answer.IsOnlyMyself) {
+        Ranks().UpdateRankListUIItemData_Legion(answer);
+        return Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
+    }
+    Ranks().UpdateRankListUIItemData_Myself_Legion(answer);
+    Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
+    Ranks().isRequestMySelf = false;
+}
+void OnMyLadderPlace(const RankListGetSelfLadderRankResponse& answer) {
+    Ranks().SetSelfDonInMain(answer);
+    Raise(E::LOBBY_RANKLIST_MyDonInMain);
+}
+
+// ---- Scores of nameplates
+
+template <RankAreaType area, class M> void OfNameplates(M& answer) {
+    NameplatePointRankListItemDataMgr& ranks = NameplatePointRankListItemDataMgr::Instance();
+    auto& mine = ranks.SelfNameplatePointRankListItemDatas[area];
+    if (answer.HasRes) {
+        auto& rows = ranks.NameplatePointRankListItemDatas[area];
+        rows.clear();
+        for (const auto& entry : answer.Res) {
+            NameplatePointRankListItem& row = rows.emplace_back();
+            row.rank = int(rows.size());
+            row.npScore = entry.NpScore;
+            row.TakePlayer(entry);
+            if (row.name.empty()) GameLogging::Error("Can't find res.RoleId:{0}", row.uid);
+            if (row.IsMe()) mine = {row};
+        }
+    }
+    if (answer.HasSelfRes) {
+        NameplatePointRankListItem row;
+        row.rank = answer.SelfRes.Rank;
+        row.TakeMyself();
+        if (const Ref<SocietyInfo> me = SocietyMgr::Instance().Player())
+            row.npScore = me->Nameplate.Score.Value();
+        mine = {row};
+    }
+    constexpr int events[] = {0, E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD,
+                              E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND};
+    UIEventManager::Instance().RaiseUIEvent(events[int(area)], EventArg(&answer));
+}
+
+void OnLadderPlace(const RankListGetLadderRankByRoleIdResponse& answer) {
+    Raise(E::LOBBY_RANKLIST_GET_RANK_BY_ROLEID, answer.Res);
+}
+
+template <class M> constexpr Receiver All() { return Receive<M>().Tip().template Call<OfAll<M>>(); }
+template <class M> constexpr Receiver Myself() { return Receive<M>().Tip().template Call<OfMyself<M>>(); }
+template <class M> constexpr Receiver Friends() { return Receive<M>().Tip().template Call<OfFriends<M>>(); }
+template <RankAreaType area, class M> constexpr Receiver Nameplates() {
+    return Receive<M>().Tip().template Call<OfNameplates<area, M>>();
+}
+constexpr Receiver rows[] = {
+    All<RankListGetAchievementRankTop100Response>(),
+    All<RankListGetLadderRankTop100Response>(),
+    All<RankListGetMasteryRankTop100Response>(),
+    All<RankListGetUnlockHeroRankTop100Response>(),
+    All<RankListGetUnlockSkinRankTop100Response>(),
+    Myself<RankListGetSelfWorldAchievementRankTop100Response>(),
+    Myself<RankListGetSelfWorldLadderRankTop100Response>(),
+    Myself<RankListGetSelfWorldMasteryRankTop100Response>(),
+    Myself<RankListGetSelfUnlockHeroRankTop100Response>(),
+    Myself<RankListGetSelfUnlockSkinRankTop100Response>(),
+    Friends<RankListGetFriendAchievementRankTop100Response>(),
+    Friends<RankListGetFriendLadderRankTop100Response>(),
+    Friends<RankListGetFriendMasteryRankTop100Response>(),
+    Friends<RankListGetFriendUnlockHeroRankTop100Response>(),
+    Friends<RankListGetFriendUnlockSkinRankTop100Response>(),
+    Receive<LegionQueryLegionListRankResponse>().Tip().Call<OfLegions>(),
+    Nameplates<RankAreaType::all, RankListGetWorldNpScoreRankTop100Response>(),
+    Nameplates<RankAreaType::friends, RankListGetFriendNpScoreRankTop100Response>(),
+    Receive<RankListGetSelfLadderRankResponse>().Tip().Call<OnMyLadderPlace>(),
+    Receive<RankListGetLadderRankByRoleIdResponse>().Tip().Call<OnLadderPlace>(),
+    Receive<RankListGetWorldHeroSuperiorityRankTop100Response>().Tip().RaiseMessage(
+        E::LOBBY_RANKLIST_GreatPlayer_Top_Callback),
+    Receive<RankListGetHeroSuperiorityRankSelfResponse>().Tip().RaiseMessage(
+        E::LOBBY_RANKLIST_GreatPlayer_Self_Callback),
+};
+}   // namespace
+
+std::span<const Receiver> RankMessages() { return rows; }

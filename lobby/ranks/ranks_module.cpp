@@ -1,0 +1,19 @@
+#include "lobby/ranks/ranks_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/ranks/great_players.h"
+#include "lobby/ranks/nameplate_ranks.h"
+#include "lobby/ranks/screens/lobby_rank_list_panel.h"
+#include "lobby/ranks/screens/lobby_rank_reward_panel.h"
+#include "net/receivers.h"
+
+void RegisterRanks() {
+    GameMsg::Receivers::Add(RankMessages());
+    UniverseClasses::AddData<RankListUIDataMgr>("RankListUIDataMgr");
+    UniverseClasses::AddData<NameplatePointRankListItemDataMgr>("NameplatePointRankListItemDataMgr");
+    UniverseClasses::AddData<RankListGreatPlayerUIDataMgr>("RankListGreatPlayerUIDataMgr");
+    UniverseClasses::AddBusiness<RankListGreatPlayerBusiness>("RankListGreatPlayerBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbyRankListPanel, LobbyRankListGreatPlayerPanel, LobbyRankListNameplatePanel,
+                      LobbyRankRewardPanel>();
+}

@@ -1,0 +1,69 @@
+#include "core/events/social.h"
+#include "core/panels/ui_universe.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/forms/ui_switch.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "devserver/connection.h"
+#include "devserver/ladder.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/ranks/rank_lists.h"
+
+namespace {
+class RanksThreadsTest : public RoadTest {
+protected:
+    // Players of the ladder, each better than the one before; Ann is somewhere among them.
+    static void Populate(DevServer::World& world, int players, int ann) {
+        world.accounts.Register("ann", "secret1");
+        for (int i = 1; i <= players; ++i) {
+            const std::string name = "player" + std::to_string(i);
+            if (i != ann)   // whose password nobody needs
+                world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
+            const DevServer::Role role = world.accounts.RoleOf(i == ann ? "ann" : name);
+            if (i != ann) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
+            world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, 4, ?, ?)", role,
+                              1000 + 10 * i, 1000 + 10 * i);
+            world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1004, ?)", role, 100 * i);
+        }
+    }
+    struct Looked : Object {
+        void Hear(const std::string& uid) { at = uid; }
+        std::string at;
+    };
+    int Count(const char* list) { return In(ranks, list)->Get<GameUI::UIList>()->Count(); }
+    const std::string ranks = "LobbyRankListPanel";
+};
+
+// She looks for herself among 120 players, and at who is on the first place.
+TEST_F(RanksThreadsTest, FindMyself) {
+    server.Do([](DevServer::World& world) { Populate(world, 120, 60); });
+    StandInLobby();
+    Press("LobbyMainNewPanel", "RankListButton");
+    ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup") && Count("PlayerRankInfoContent") == 1; }))
+        << Story();   // she has no friends, and is the first among them
+    Picture("ranks_friends");
+    Press(ranks, "SwitchButton");
+    In(ranks, "SwitchButton")->Get<GameUI::UISwitch>()->SwitchBar()->SetToIndex(0);
+    ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; })) << Story();
+    Wait(30);
+    Picture("ranks_all");
+    const GameUI::UIListItem* const mine =
+        In(ranks, "PlayerRankInfoContent")->Get<GameUI::UIList>()->GetListItemAtIndex(0);
+    ASSERT_TRUE(mine);
+    EXPECT_EQ(mine->Owner().Find("RankText")->Get<GameUI::UISpriteText>()->text(), "61");
+
+    for (const char* const tab : {"Mastery", "UnlockHero", "NameplateScore", "GreatPlayer", "Legion"}) {
+        Press(ranks, tab);
+        Wait(60);
+        Picture(std::string("ranks_") + tab);
+    }
+    Press(ranks, "DonRank");
+    ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; })) << Story();
+    Wait(60);
+    const Ref<Looked> looked = make<Looked>();
+    UIEventManager::Instance().AddEventListener(SocialityEventDefine::ObserverNpInfoRequest,
+                                                bind<&Looked::Hear>(looked.get()));
+    PressRow(ranks, "ListScrollViewContent", 0);
+    EXPECT_EQ(looked->at, "1120");
+}
+}   // namespace

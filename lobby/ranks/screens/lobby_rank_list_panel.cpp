@@ -1,0 +1,286 @@
+#include "lobby/ranks/screens/lobby_rank_list_panel.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/legion.h"
+#include "net/fatal_define.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using This = LobbyRankListPanel;
+using Info = RankInfoType;
+using E = LobbyEvent;
+namespace {
+RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
+
+// By the kinds of lists. Two kinds share a tab with the one before them.
+constexpr std::string_view tabs[] = {
+    "",       "DonRank",     "Achievement", "UnlockHero", "UnlockSkin", "Mastery", "Legion", "NameplateScore",
+    "VaFans", "GreatPlayer", "UnlockHero",  "UnlockSkin", "BattleTeam"};
+constexpr struct {
+    Info info;
+    const char* panel;
+    bool hasArea;   // friends, or the whole server
+} parts[] = {{Info::NameplateScore, "LobbyRankListNameplatePanel", true},
+             {Info::VaFans, "LobbyRankListVaFansPanel", false},
+             {Info::GreatPlayer, "LobbyRankListGreatPlayerPanel", false},
+             {Info::BattleTeam, "LobbyBattleTeamRankPanel", false}};
+template <class Controls> void ShowOnly(Controls& controls, const std::string& name) {
+    for (const auto& control : controls) control->SetActive(control.Name() == name);
+}
+}   // namespace
+
+// ---- A row
+
+const RankListUIData* RankListUIListItemBusiness::GetData() {
+    const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
+    if (list && Index() < int(list->size())) return &(*list)[std::size_t(Index())];
+    GameLogging::Fatal(FatalDefine::RankListDataNull, "null == datas || Item.Index >= datas.Count");
+    return nullptr;
+}
+const RankListUIData* MySelfRankListUIListItemBusiness::GetData() {
+    return Ranks().GetRankListUIItemData_Myself();
+}
+
+void RankListUIListItemBusiness::OnRefresh() {
+    const RankListUIData* const data = GetData();
+    mainPanel->SetActive(data && !data->isNull);
+    if (!data || data->isNull) return itemData_.reset();
+    itemData_ = *data;
+
+    const Info info = Ranks().selectedInfo;
+    const bool legion = info == Info::Legion;
+    ShowOnly(groups, "Main" + std::string(tabs[std::size_t(info)]));
+    mainName->SetActive(!legion);
+    mainLevel->SetActive(!legion);
+    legion ? ShowPlace(data->rank) : ShowPlayer(*data);
+    legion ? ShowLegion(*data) : ShowValues(*data);
+    const std::string ours = Ports::LegionUIDataMgr::LegionId();
+    Paint(legion ? !ours.empty() && data->legionId == ours : data->IsMe(),
+          {txtNoRank.get(), levelText.get(), txtDonRankPoint.get(), txtDonRankOutSide.get(),
+           txtAchievementPoint.get(), txtMasteryHero.get(), txtMasteryName.get(), txtMasteryPoint.get(),
+           txtUnlockHeroCount.get(), txtUnlockHeroWeek.get(), txtUnlockSkinCount.get(),
+           txtUnlockSkinWeek.get(), txtLegionName.get(), txtLegionLevel.get(), txtLegionActive.get(),
+           legionCountText.get()});
+}
+void RankListUIListItemBusiness::ShowValues(const RankListUIData& data) {
+    txtDonRankOutSide->SetActive(data.outSideRank);
+    for (const auto& [image, path] : {std::pair(imgDonRankIcon.get(), &data.donRankIconPath),
+                                      std::pair(imgDonRankName.get(), &data.donRankNamePath)}) {
+        image->SetActive(!data.outSideRank);
+        if (!path->empty()) image->SetSpriteAsync(*path);
+    }
+    txtDonRankPoint->SetText(std::to_string(data.donRankPoint));
+    txtAchievementPoint->SetText(std::to_string(data.achievement));
+
+    txtMasteryHero->SetText(data.masteryHeroName);
+    txtMasteryName->SetText(data.masteryName);
+    txtMasteryPoint->SetText(std::to_string(data.masteryPoint));
+    if (!data.masteryIconPath.empty()) imgMasteryName->SetSpriteAsync(data.masteryIconPath, true, {});
+    const MasteryItemData* const mastery =
+        Ranks().selectedInfo == Info::Mastery
+            ? MasteryItemDataMgr::Instance().GetMasteryItemByValue(data.masteryPoint)
+            : nullptr;
+    txtMasteryLv->SetActive(mastery && mastery->masteryLevel >= 1);
+    if (mastery) txtMasteryLv->SetText(std::to_string(mastery->masteryLevel));
+
+    txtUnlockHeroCount->SetText(std::to_string(data.unlockHeroCount));
+    txtUnlockHeroWeek->SetText(std::to_string(data.unlockHeroWeek));
+    txtUnlockSkinCount->SetText(std::to_string(data.unlockSkinCount));
+    txtUnlockSkinWeek->SetText(std::to_string(data.unlockSkinWeek));
+}
+void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
+    txtLegionName->SetText(data.legionName);
+    txtLegionLevel->SetText(std::to_string(data.legionLevel));
+    txtLegionLeader->SetPlayer(data.roleName, data.vipLev, data.headgear, data.sex, data.auth);
+    txtLegionActive->SetText(std::to_string(Ranks().selectedLegionType == LegionRankType::level
+                                                ? data.lastWeekActiveness
+                                                : data.curWeekActiveness));
+    legionCountText->SetText(Format("{0}/{1}", data.currNum, data.maxMember));
+    const std::string badge = Ports::LegionBadgeItemDataMgr::IconPath(data.medal);
+    if (badge.empty())
+        GameLogging::Error("RefreshData LegionBadgeItemData item null! not find !!!  ");
+    else
+        regionIcon->SetSpriteAsync(badge);
+}
+void RankListUIListItemBusiness::OnClickHead() {
+    if (!itemData_) return;
+    if (Ranks().selectedInfo == Info::Legion) {
+        Ports::LegionUIDataMgr::SetRecordInviteLegionId(itemData_->legionId);
+        GameMsg::LegionQueryLegionInfoRequest request;
+        request.LegionId = itemData_->legionId;
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionQueryLegionInfo,
+                                                         request, PackageType::PKG_DATA, true);
+    } else if (!itemData_->IsMe()) {
+        Raise(E::LOBBY_RANKLIST_LIST_CLICKITEM, itemData_->uid);
+    }
+}
+
+// ---- The screen
+
+void This::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (navigation_) {
+        panel.AddChild(navigation_.get(), "NavigationBar");
+        navigation_->SetStyle(UINavigationStyle::NormalStyle);
+        navigation_->SetTitle(LocalText("User.RankingList"));
+    }
+    switchButton->onSelected.Add(bind<&This::OnSwitchStateSelected>(this));
+    switchButtonLegion->onSelected.Add(bind<&This::OnSwitchStateSelected_Legion>(this));
+    // Tabs whose screens this client doesn't have.
+    for (const auto& part : parts)
+        if (UIRadio* const tab = (*toggleGroup)[tabs[std::size_t(part.info)]];
+            tab && !PanelClasses::Has(part.panel))
+            tab->SetActive(false);
+}
+void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void This::OnStart() {
+    Ranks().selectedInfo = Info::DonRank;
+    ShowVariants();
+}
+void This::OnShow() {
+    RankListUIDataMgr& ranks = Ranks();
+    ranks.isDirtyMySelfRankInMain = true;
+    Listen<&This::OnClickItem>(E::LOBBY_RANKLIST_LIST_CLICKITEM);
+    Listen<&This::RefreshRankInfo>(E::LOBBY_RANKLIST_LIST_REFRESH);
+    Listen<&This::PlayerInfoUpdate>(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
+    Listen<&This::OnServerData>(E::CrossServer_FriendServerDataOK);
+    switchButton->SwitchBar()->ScrollToIndex(ranks.selectedArea == RankAreaType::friends);
+    switchButtonLegion->SwitchBar()->ScrollToIndex(ranks.selectedLegionType == LegionRankType::active);
+    if (UIRadio* const tab = toggleGroup->SelectedRadio()) OnClickToggleItem(*tab);
+}
+void This::OnHide() {
+    Ranks().Clear();
+    lastName_.clear();
+    ClearInfo();
+    NameplatePointRankListItemDataMgr::Instance().ClearData();
+    UIEventManager::Instance().RaiseUIEvent(PartnerEventDefine::FOCUS_VA_DATA_CLEAR);
+    Raise(E::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
+    // TODO(teams): BattleTeamRankDataMgr forgets its lists, too.
+}
+
+bool This::ShowPart(Info info) {
+    bool shown = false;
+    for (std::size_t i = 0; i < std::size(parts); ++i) {
+        if (parts[i].info != info) {
+            HideSub(std::exchange(parts_[i], {}).get());
+            continue;
+        }
+        shown = true;
+        if (!parts_[i]) parts_[i] = ShowSub(parts[i].panel, "LeftBarContent");
+        switchButton->SetActive(parts[i].hasArea);
+    }
+    rankInfoPanel->SetActive(!shown);
+    return shown;
+}
+void This::OnClickToggleItem(UIRadio& tab) {
+    if (tab.Key == lastName_) return;
+    lastName_ = tab.Key;
+    Info& info = Ranks().selectedInfo;
+    info = Info(std::ranges::find(tabs, tab.Key) - std::begin(tabs));
+    if (info == Info::UnlockHero && countsHeroes_) info = Info::unlockhero_Count;
+    if (info == Info::UnlockSkin && countsSkins_) info = Info::unlockskin_Count;
+
+    const bool legion = info == Info::Legion;
+    switchButton->SetActive(!legion);
+    switchButtonLegion->SetActive(legion);
+    titleName->SetActive(!legion);
+    titleLevel->SetActive(!legion);
+    ShowOnly(titles, "Titles" + tab.Key);
+    if (!ShowPart(info)) ShowOrAsk();
+}
+void This::ChooseVariant(Info info) {
+    Ranks().selectedInfo = info;
+    countsHeroes_ = info == Info::unlockhero_Count || (countsHeroes_ && info != Info::UnlockHero);
+    countsSkins_ = info == Info::unlockskin_Count || (countsSkins_ && info != Info::UnlockSkin);
+    ShowVariants();
+    ShowOrAsk();
+}
+void This::ShowVariants() {
+    for (const auto& [button, chosen] :
+         {std::pair(weekUnlockHero.get(), !countsHeroes_), std::pair(countUnlockHero.get(), countsHeroes_),
+          std::pair(weekUnlockSkin.get(), !countsSkins_), std::pair(countUnlockSkin.get(), countsSkins_)})
+        if (UIGraphic* const graphic = button->targetGraphic()) graphic->SetActive(chosen);
+}
+void This::OnSwitchStateSelected(int position, bool isOn) {
+    if (!isOn || position < 0 || position > 1) return;
+    Ranks().selectedArea = position == 0 ? RankAreaType::all : RankAreaType::friends;
+    if (Ranks().selectedInfo == Info::NameplateScore)
+        return Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON, position);
+    ShowOrAsk();
+}
+void This::OnSwitchStateSelected_Legion(int position, bool isOn) {
+    if (!isOn || position < 0 || position > 1) return;
+    txtTitleActive->SetText(LocalText(position == 0 ? "Rank.TotalActive" : "Rank.WeekActive"));
+    Ranks().selectedLegionType = position == 0 ? LegionRankType::level : LegionRankType::active;
+    ShowOrAsk();
+}
+
+void This::ShowOrAsk() {
+    const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
+    if (list && !list->empty()) return RefreshRankInfo();
+    ClearInfo();
+    if (Ranks().selectedInfo == Info::Legion)
+        Ranks().SendGetRankList_Legion(false);
+    else if (!Ranks().SendGetRankListTop100(false))
+        RefreshRankInfo();
+}
+// Of friends the servers are asked for first: they tell who can be looked at.
+void This::RefreshRankInfo() {
+    if (Ranks().selectedArea == RankAreaType::friends && Ranks().selectedInfo != Info::Legion)
+        return Raise(E::FRIEND_REQUEST_ALLSTATE, true);
+    OnServerData();
+}
+void This::OnServerData() {
+    ListUpdate();
+    PlayerInfoUpdate();
+}
+void This::ListUpdate() {
+    if (auto* const action = listScrollView->Owner().Get<UAComponent>()) action->Play();
+    const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
+    listContent->SetCount(list ? int(list->size()) : 0);
+    listContent->RefreshAll();
+    constexpr int whenItIsFilled = 10;
+    Core()->Timer().RemoveTimer(timerScrollTop_);
+    timerScrollTop_ = Core()->Timer().AddTimer(whenItIsFilled, bind<&This::ScrollToTop>(this));
+}
+void This::PlayerInfoUpdate() {
+    RankListUIDataMgr& ranks = Ranks();
+    if (const RankListUIData* const mine = ranks.GetRankListUIItemData_Myself()) {
+        playerRankInfoContent->SetCount(mine->isNull ? 0 : 1);
+        return playerRankInfoContent->RefreshAll();
+    }
+    playerRankInfoContent->SetCount(0);
+    ranks.isRequestMySelf = true;
+    if (ranks.selectedInfo != Info::Legion) {
+        ranks.SendGetRankListTop100(true);
+    } else if (Ports::LegionUIDataMgr::IsInLegion()) {
+        ranks.SendGetRankList_Legion(true);
+    } else {
+        GameMsg::LegionQueryLegionListRankResponse none;
+        none.Clear();
+        ranks.UpdateRankListUIItemData_Myself_Legion(none);
+        ranks.isRequestMySelf = false;
+    }
+}
+void This::ClearInfo() {
+    listContent->SetCount(0);
+    Core()->Timer().RemoveTimer(std::exchange(timerScrollTop_, nullptr));
+    playerRankInfoContent->SetCount(0);
+}
+void This::OnClickItem(const std::string& uid) {
+    if (listScrollView->isScrolling()) return;
+    if (!CrossServerDataMgr::Instance().IsServerVersionEqual(uid))
+        return Window::Hint("CrossServerData.VersionDiffForbitMsg");
+    UIEventManager::Instance().RaiseUIEvent(SocialityEventDefine::ObserverNpInfoRequest, uid);
+}
+}   // namespace GameUI

@@ -1,0 +1,168 @@
+#pragma once
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_switch.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/ranks/nameplate_ranks.h"
+#include "lobby/ranks/screens/rank_rows.h"
+
+namespace GameMsg {
+struct RankListGetFriendNpScoreRankTop100Response;
+struct RankListGetWorldNpScoreRankTop100Response;
+}   // namespace GameMsg
+
+namespace GameUI {
+// A player or a legion, with what the chosen list ranks by.
+class RankListUIListItemBusiness : public RankRow {
+    using This = RankListUIListItemBusiness;
+    void OnRefresh() override;
+    void OnClick() override { OnClickHead(); }
+    void OnClickHead();
+    virtual const RankListUIData* GetData();   // null, with a line in the log: there is none
+    void ShowValues(const RankListUIData& data);
+    void ShowLegion(const RankListUIData& data);
+
+    // Of which one is shown, by the name of its tab.
+    Ctl<UIComponent> groups[6] = {{this, "MainDonRank"},    {this, "MainAchievement"}, {this, "MainMastery"},
+                                  {this, "MainUnlockHero"}, {this, "MainUnlockSkin"},  {this, "MainLegion"}};
+    Ctl<UIComponent> mainName{this, "MainName"}, mainLevel{this, "MainLevel"};
+    Ctl<UIImage> imgDonRankIcon{this, "ImgDonRankIcon"}, imgDonRankName{this, "ImgDonRankName"},
+        imgMasteryName{this, "MasteryTitleImgMastery"}, regionIcon{this, "LegionNameImgRegionIcon"};
+    Ctl<UIText> txtDonRankPoint{this, "DonRankPointText"}, txtDonRankOutSide{this, "DonRankText"},
+        txtAchievementPoint{this, "AchievementPointText"}, txtMasteryHero{this, "MasteryHeroText"},
+        txtMasteryName{this, "MasteryTitleText"}, txtMasteryLv{this, "ImgMasteryTxtMasteryLv"},
+        txtMasteryPoint{this, "MasteryPointText"}, txtUnlockHeroCount{this, "UnlockHeroCountText"},
+        txtUnlockHeroWeek{this, "UnlockHeroWeekUnlockText"}, txtUnlockSkinCount{this, "UnlockSkinCountText"},
+        txtUnlockSkinWeek{this, "UnlockSkinWeekUnlockText"}, txtLegionName{this, "LegionNameText"},
+        txtLegionLevel{this, "LegionLevelText"}, txtLegionActive{this, "LegionActiveText"},
+        legionCountText{this, "LegionCountText"};
+    Ctl<UINameBar> txtLegionLeader{this, "LegionLeaderText"};
+    std::optional<RankListUIData> itemData_;   // that it shows
+};
+class MySelfRankListUIListItemBusiness final : public RankListUIListItemBusiness {
+    const RankListUIData* GetData() override;
+};
+
+// Who is the best in what, from the lobby's main screen. Some of its tabs are screens of their own.
+class LobbyRankListPanel final : public UIPanelBusinessBase {
+    using This = LobbyRankListPanel;
+    Ctl<UIScroll> listScrollView{this, "ListScrollView"};
+    Ctl<UIList> listContent{this, "ListScrollViewContent", rows<RankListUIListItemBusiness>},
+        playerRankInfoContent{this, "PlayerRankInfoContent", rows<MySelfRankListUIListItemBusiness>};
+    Ctl<UIRadioGroup> toggleGroup{this, "ToggleGroup",
+                                  keys("DonRank", "Achievement", "Mastery", "UnlockHero", "UnlockSkin",
+                                       "Legion", "NameplateScore", "GreatPlayer", "VaFans", "BattleTeam"),
+                                  click<&This::OnClickToggleItem>};
+    Ctl<UIComponent> rankInfoPanel{this, "RankInfoPanel"}, titleName{this, "info_TitleName"},
+        titleLevel{this, "info_TitleLevel"};
+    Ctl<UIComponent> titles[6] = {{this, "TitlesDonRank"},    {this, "TitlesAchievement"},
+                                  {this, "TitlesMastery"},    {this, "TitlesUnlockHero"},
+                                  {this, "TitlesUnlockSkin"}, {this, "TitlesLegion"}};
+    Ctl<UIText> txtTitleActive{this, "TxtLegionTitleActive"};
+    Ctl<UISwitch> switchButton{this, "SwitchButton"}, switchButtonLegion{this, "SwitchButton_Legion"};
+    Ctl<UIButton> weekUnlockHero{this, "WeekUnlockHero", click<&This::OnWeekHero>},
+        countUnlockHero{this, "CountUnlockHero", click<&This::OnCountHero>},
+        weekUnlockSkin{this, "WeekUnlockSkin", click<&This::OnWeekSkin>},
+        countUnlockSkin{this, "CountUnlockSkin", click<&This::OnCountSkin>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnDeinit() override;
+    void OnClickToggleItem(UIRadio& tab);
+    void OnSwitchStateSelected(int position, bool isOn);
+    void OnSwitchStateSelected_Legion(int position, bool isOn);
+    void OnWeekHero() { ChooseVariant(RankInfoType::UnlockHero); }
+    void OnCountHero() { ChooseVariant(RankInfoType::unlockhero_Count); }
+    void OnWeekSkin() { ChooseVariant(RankInfoType::UnlockSkin); }
+    void OnCountSkin() { ChooseVariant(RankInfoType::unlockskin_Count); }
+    void ChooseVariant(RankInfoType info);
+    void ShowVariants();
+    bool ShowPart(RankInfoType info);   // false: the tab has no screen of its own
+
+    void ShowOrAsk();   // the chosen list
+    void RefreshRankInfo();
+    void ListUpdate();
+    void ScrollToTop() { listScrollView->ScrollToTop(); }
+    void PlayerInfoUpdate();
+    void OnServerData();
+    void ClearInfo();
+    void OnClickItem(const std::string& uid);
+
+    Weak<UIUniverse> parts_[4];
+    std::string lastName_;                              // the tab that was chosen last
+    bool countsHeroes_ = false, countsSkins_ = false;   // all of them, not only this week's
+    Ref<ITimer> timerScrollTop_;
+    Ref<UINavigation> navigation_;
+};
+
+// The best players of a hero: part of the screen above, like the next.
+class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
+    using This = LobbyRankListGreatPlayerPanel;
+    class Row : public RankRow {
+    public:
+        explicit Row(This& panel, bool isMyself = false) : panel_(panel), isMyself_(isMyself) {}
+
+    private:
+        void OnRefresh() override;
+        void OnClick() override { panel_.OnClickItem(uid_); }
+        Ctl<UIText> winRateText{this, "WinRateText"}, winCountText{this, "WinCountText"},
+            greatPlayerPointText{this, "GreatPlayerPointText"};
+        This& panel_;
+        const bool isMyself_;
+        std::string uid_;
+    };
+    struct MyRow final : Row {
+        explicit MyRow(This& panel) : Row(panel, true) {}
+    };
+    Ctl<UIScroll> listScrollView{this, "ListScrollView"};
+    Ctl<UIList> listContent{this, "ListScrollViewContent", rows<Row>},
+        playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};
+    Ctl<UIComponent> noMore{this, "NoMore"};
+    Ctl<UIText> txtTitleHero{this, "TxtTitleHero"};
+    Ctl<UIImage> imgTitleHero{this, "ImgTitleHero"};
+    Ctl<UIButton> btnShowHero{this, "BtnShowHero", click<&This::OnShowHero>},
+        btnRule{this, "BtnRule", click<&This::OnRule>};
+
+    void OnShow() override;
+    void OnShowHero();
+    void OnRule();
+    void RefreshRankList();
+    void RefreshRankListSelf();
+    void OnClickItem(const std::string& uid);
+};
+
+// Whose nameplates have the highest scores.
+class LobbyRankListNameplatePanel final : public UIPanelBusinessBase {
+    using This = LobbyRankListNameplatePanel;
+    class Row : public RankRow {
+    public:
+        explicit Row(This& panel, bool isMyself = false) : panel_(panel), isMyself_(isMyself) {}
+
+    private:
+        void OnRefresh() override;
+        void OnClick() override { panel_.OnClickItem(uid_); }
+        Ctl<UIText> masteryPointText{this, "MasteryPointText"};
+        This& panel_;
+        const bool isMyself_;
+        std::string uid_;
+    };
+    struct MyRow final : Row {
+        explicit MyRow(This& panel) : Row(panel, true) {}
+    };
+    Ctl<UIScroll> listScrollView{this, "ListScrollView"};
+    Ctl<UIList> listContent{this, "ListScrollViewContent", rows<Row>},
+        playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};
+
+    void OnShow() override;
+    void OnSwitch(int position);
+    void Choose(RankAreaType area);
+    void Ask(bool isMyself);
+    void RefreshRankList();
+    void RefreshRankListSelf();
+    template <class M> void OnAnswer(const M& answer, RankAreaType area);
+    void WorldRankNetCallBack(const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer);
+    void FriendRankNetCallBack(const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer);
+    void OnClickItem(const std::string& uid);
+};
+}   // namespace GameUI

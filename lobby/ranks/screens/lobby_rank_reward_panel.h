@@ -1,0 +1,36 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_page.h"
+
+namespace GameUI {
+// All that there is to win on the ladder, four levels at a time.
+class LobbyRankRewardPanel final : public UIPanelBusinessBase {
+    using This = LobbyRankRewardPanel;
+    class LobbyRankRewardIndex final : public UIListItemBusiness {
+        void OnRefresh() override;
+        Ctl<UIImage> rankIcon{this, "RankIcon"}, rankBgNormal{this, "RankBgNormal"},
+            rankBgImportant{this, "RankBgImportant"}, kuangNormal{this, "kuangNormal"},
+            kuangImportant{this, "kuangImportant"}, rewardIcon{this, "RewardIcon"},
+            rankName{this, "RankName"};
+        Ctl<UIText> rewardContentText{this, "RewardContentText"}, descText{this, "DescText"},
+            receivedText{this, "ReceivedText"};
+        Ctl<UIComponent> received{this, "Received"};
+        Ctl<UITipItem> tip{this, "Tip"};
+    };
+    Ctl<UIText> rewardTitle{this, "RewardTitle"};
+    Ctl<UIList> content{this, "Content", rows<LobbyRankRewardIndex>};
+    Ctl<UIPage> rewardPage{this, "RewardPage"};
+    Ctl<UIButton> rightArrowBtn{this, "RightArrowBtn", click<&This::OnRightArrowBtn>},
+        leftArrowBtn{this, "LeftArrowBtn", click<&This::OnLeftArrowBtn>},
+        btnBack{this, "BtnBack", click<&This::CloseUI>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnRightArrowBtn() { ShowPage(pageIndex_ + 1); }
+    void OnLeftArrowBtn() { ShowPage(pageIndex_ - 1); }
+    void ShowPage(int page);
+    int pageIndex_ = 0;
+};
+}   // namespace GameUI

@@ -1,0 +1,135 @@
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ranks/great_players.h"
+#include "lobby/ranks/screens/lobby_rank_list_panel.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/rank_lists.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using GreatPlayers = LobbyRankListGreatPlayerPanel;
+using Nameplates = LobbyRankListNameplatePanel;
+
+// ---- The best players of a hero
+
+static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
+void GreatPlayers::Row::OnRefresh() {
+    const RankListGreatPlayerUIDataMgr::List& list = Players().GetData(isMyself_);
+    const bool there = Index() < int(list.size());
+    mainPanel->SetActive(there);
+    if (!there) return;
+    const RankListGreatPlayerUIData& player = list[std::size_t(Index())];
+    uid_ = player.uid;
+    ShowPlayer(player);
+    winRateText->SetText(Format("{0:0.00}%", player.winRate * 100));
+    winCountText->SetText(std::to_string(player.winCount));
+    greatPlayerPointText->SetText(Format("{0}", player.greatPlayerPoint));
+    Paint(player.IsMe(), {rankText.get(), levelText.get(), winRateText.get(), winCountText.get(),
+                          greatPlayerPointText.get()});
+}
+void GreatPlayers::OnShow() {
+    Listen<&GreatPlayers::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
+    Listen<&GreatPlayers::RefreshRankListSelf>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+    Raise(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
+}
+void GreatPlayers::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Seletct); }
+void GreatPlayers::OnRule() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GreatPlayer}});
+}
+void GreatPlayers::RefreshRankList() {
+    if (const HeroItemData* const hero =
+            HeroItemDataMgr::Instance().GetHeroItemData(Players().selectedHeroType())) {
+        txtTitleHero->SetText(hero->Name());
+        imgTitleHero->SetSpriteAsync(hero->squareHeadPath);
+    }
+    const int count = int(Players().GetData(false).size());
+    listContent->SetCount(count);
+    listContent->RefreshAll();
+    noMore->SetActive(count == 0);
+}
+void GreatPlayers::RefreshRankListSelf() {
+    playerRankInfoContent->SetCount(int(Players().GetData(true).size()));
+    playerRankInfoContent->RefreshAll();
+}
+
+// ---- Nameplates
+
+static NameplatePointRankListItemDataMgr& Plates() { return NameplatePointRankListItemDataMgr::Instance(); }
+static RankAreaType& Area() { return RankListUIDataMgr::Instance().selectedArea; }
+static auto& ListOf(bool isMyself) {
+    return (isMyself ? Plates().SelfNameplatePointRankListItemDatas
+                     : Plates().NameplatePointRankListItemDatas)[Area()];
+}
+void Nameplates::Row::OnRefresh() {
+    const auto& list = ListOf(isMyself_);
+    const bool there = Index() < int(list.size());
+    if (!there)
+        GameLogging::Error("Index:{0} {1}NameplatePointRankListItemDatas{2}.Count:{3}", Index(),
+                           isMyself_ ? "Self" : "", Area() == RankAreaType::all ? "" : "_Friend",
+                           list.size());
+    mainPanel->SetActive(there && !list[std::size_t(Index())].name.empty());
+    if (!there) return;
+    const NameplatePointRankListItem& player = list[std::size_t(Index())];
+    uid_ = player.uid;
+    ShowPlayer(player);
+    masteryPointText->SetText(std::to_string(player.npScore));
+    Paint(player.IsMe(), {rankText.get(), levelText.get(), masteryPointText.get()});
+}
+void Nameplates::OnShow() {
+    Listen<&Nameplates::WorldRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
+    Listen<&Nameplates::FriendRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
+    Listen<&Nameplates::OnSwitch>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
+    Choose(Area() == RankAreaType::all ? RankAreaType::all : RankAreaType::friends);
+}
+void Nameplates::OnSwitch(int position) {
+    if (position == 0 || position == 1) Choose(position == 0 ? RankAreaType::all : RankAreaType::friends);
+}
+void Nameplates::Choose(RankAreaType area) {
+    Area() = area;
+    ListOf(false).empty() ? Ask(false) : RefreshRankList();
+}
+void Nameplates::Ask(bool isMyself) {
+    using Id = GameMsg::ELobbyMsgProto;
+    const auto send = [&](auto request, int id) {
+        request.IsOnlyMyself = isMyself;
+        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, !isMyself);
+    };
+    if (Area() == RankAreaType::all)
+        send(GameMsg::RankListGetWorldNpScoreRankTop100Request(), Id::RankListGetWorldNpScoreRankTop100);
+    else
+        send(GameMsg::RankListGetFriendNpScoreRankTop100Request(), Id::RankListGetFriendNpScoreRankTop100);
+}
+void Nameplates::RefreshRankList() {
+    listContent->SetCount(int(ListOf(false).size()));
+    listContent->RefreshAll();
+    ListOf(true).empty() ? Ask(true) : RefreshRankListSelf();
+}
+void Nameplates::RefreshRankListSelf() {
+    playerRankInfoContent->SetCount(int(ListOf(true).size()));
+    playerRankInfoContent->RefreshAll();
+}
+template <class M> void Nameplates::OnAnswer(const M& answer, RankAreaType area) {
+    if (area != Area()) return;
+    if (answer.HasRes) RefreshRankList();
+    if (answer.HasSelfRes) RefreshRankListSelf();
+}
+void Nameplates::WorldRankNetCallBack(const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer) {
+    OnAnswer(answer, RankAreaType::all);
+}
+void Nameplates::FriendRankNetCallBack(const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer) {
+    OnAnswer(answer, RankAreaType::friends);
+}
+
+// ---- Both
+
+static void ShowPlayerOf(const UIScroll& list, const std::string& uid) {
+    if (uid != SummonerMgr::Instance().PlayerUid && !list.isScrolling())
+        UIEventManager::Instance().RaiseUIEvent(SocialityEventDefine::ObserverNpInfoRequest, uid);
+}
+void GreatPlayers::OnClickItem(const std::string& uid) { ShowPlayerOf(*listScrollView, uid); }
+void Nameplates::OnClickItem(const std::string& uid) { ShowPlayerOf(*listScrollView, uid); }
+}   // namespace GameUI

@@ -1,0 +1,25 @@
+#include "lobby/ranks/screens/rank_rows.h"
+#include "core/events/social.h"
+#include "lobby/friends/screens/player_row.h"
+
+namespace GameUI {
+void RankRow::ShowPlace(int rank) {
+    constexpr int withMedals = 3, last = 100;
+    for (int i = 1; i <= withMedals; ++i) medals[std::size_t(i - 1)]->SetActive(rank == i);
+    rankText->SetText(std::to_string(rank));
+    rankText->SetActive(rank > withMedals && rank <= last);
+    txtNoRank->SetActive(rank < 1 || rank > last);
+    checkmarkImage->SetActive(Index() % 2 == 0);
+}
+void RankRow::ShowPlayer(const RankedPlayer& player) {
+    ShowPlace(player.rank);
+    if (!player.headPath.empty()) imageUserHead->SetSpriteAsync(player.headPath, LoadType::Http);
+    PlayerRow::ShowHeadBox(*headBoxImage, player.headBox);
+    levelText->SetText("LV." + std::to_string(player.level));
+    nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
+}
+void RankRow::Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {
+    for (UIMaskableGraphic* const text : texts) text->SetColor(mine ? Color{1, 1, 0, 1} : Color{1, 1, 1, 1});
+}
+void RankRow::ShowNameplate(const std::string& uid) { PlayerRow::ShowNameplate(uid); }
+}   // namespace GameUI

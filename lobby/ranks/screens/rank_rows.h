@@ -1,0 +1,26 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/ranks/ranked_player.h"
+
+namespace GameUI {
+// A row of any list of the best ones: the place, and who he is.
+class RankRow : public UIListItemBusiness {
+protected:
+    void ShowPlace(int rank);
+    void ShowPlayer(const RankedPlayer& player);                                     // with his place
+    static void Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts);   // the player's own row
+    static void ShowNameplate(const std::string& uid);                               // who that is
+
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};   // all of it
+    CtlRow<UIImage> medals{this, "ImgDonRankNum{0}", 3, 1};
+    Ctl<UIImage> checkmarkImage{this, "CheckmarkImage"}, imageUserHead{this, "ImageUserHead"},
+        headBoxImage{this, "HeadBoxImage1"};
+    Ctl<UISpriteText> rankText{this, "RankText"};
+    Ctl<UIText> txtNoRank{this, "TxtNoRank"}, levelText{this, "LevelText"};
+    Ctl<UINameBar> nameBar{this, "NameBar"};
+};
+}   // namespace GameUI
