@@ -204,6 +204,16 @@ CREATE TABLE photos (
 CREATE TABLE scoreRewards (
     role INTEGER NOT NULL REFERENCES roles, reward INTEGER NOT NULL, PRIMARY KEY (role, reward));
 )",
+    // Rewards that were taken for steps of achievements; and medals, with their places on the nameplate
+    // from 1.
+    R"(
+CREATE TABLE achievementRewards (
+    role INTEGER NOT NULL REFERENCES roles, achievement INTEGER NOT NULL, level INTEGER NOT NULL,
+    type INTEGER NOT NULL, points INTEGER NOT NULL, PRIMARY KEY (role, achievement, level));
+CREATE TABLE medals (
+    role INTEGER NOT NULL REFERENCES roles, medal INTEGER NOT NULL, time INTEGER NOT NULL,
+    place INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, medal));
+)",
 };
 }   // namespace
 

@@ -1,5 +1,6 @@
 #include "base/fields_json.h"
 #include "base/numbers.h"
+#include "devserver/achievements.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
@@ -106,6 +107,7 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
         }
         ++pos;
     }
+    message.Medal = ShownMedals(world, role);
     message.Headgear = int(plate.Number(4));
     message.Auth = int(plate.Number(5));
     message.Voice = plate.Text(6);
@@ -287,6 +289,7 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
                 QueryNameplateDetailResponse& answer) {
     const Role role = *client.role;
     answer.NpScoreReward = TakenBy(world, role);
+    DescribeMedals(world, role, answer);
     TellOwned(world, role, GoodsKind::Decoration, 0, answer.Decorates);
     TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
     TellPhotos(world, role, false, answer.Photos);

@@ -2,6 +2,7 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/achievements/achievements.h"
 #include "lobby/activities/activity.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/private_chat.h"
@@ -9,7 +10,6 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
 #include "lobby/mail/email_data_mgr.h"
-#include "lobby/ports/achievements.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
 #include "lobby/ports/tasks.h"
@@ -52,9 +52,7 @@ template <RuneType... types> State Upgrade() {
     return (bool(RunePageHelper::CheckRunePageHaveRuneCanUpgrade(*CurrentPage(), types)) || ...);
 }
 template <std::size_t Kind> State Achievement() {
-    const std::vector<char> lit = Ports::AchievementMgr::TogglesTypeRedPoint();
-    if (Kind >= lit.size()) return {};
-    return lit[Kind] != 0;
+    return AchievementMgr::Instance().TogglesTypeRedPoint()[Kind];
 }
 
 // What lights them. The others are never lit, or belong to rows.
@@ -74,7 +72,7 @@ constexpr struct {
      LIT(NoticeMgr::Instance().IsRedPoint() || Activities().IsShowRedPoint(EActivityFamily::Daily) ||
          Activities().IsShowRedPoint(EActivityFamily::Novice))},
     {TaskRed,
-     LIT(Ports::AchievementMgr::ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
+     LIT(AchievementMgr::Instance().ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
              Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() >
          0)},
     {AchievementGrowUp, Achievement<0>},
@@ -115,7 +113,7 @@ constexpr struct {
     {CustomNpHeadBoxRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::HeadBox))},
     {CustomNpDecorationRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::DecorationBox))},
     {TaskDayPoint, LIT(Ports::TaskDataMgr::TaskItemNumber() > 0)},
-    {AchievementsRedPoint, LIT(Ports::AchievementMgr::ListAchievementNumbersCount() > 0)},
+    {AchievementsRedPoint, LIT(AchievementMgr::Instance().ListAchievementNumbersCount() > 0)},
     {MainTasksRedPoint, LIT(Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() > 0)},
     {Credit, LIT(CreditStateDataMgr::Instance().IsHaveShowRedPoint() && GuideHasComeSoFar())},
     {RedPointType::BattleTeam, LIT(Ports::BattleTeamDataMgr::IsNeedWarm())},

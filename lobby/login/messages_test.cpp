@@ -15,7 +15,6 @@
 #include "lobby/login/user_login_business.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/achievements.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/battle_records.h"
@@ -51,9 +50,6 @@ protected:
                 UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
                 SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
                 BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
-        Ports::NamePlateMedalDataMgr::GetMedalData = [](int id) {
-            return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
-        };
         LobbyPanelManager::UnlockHeadId = {3};
         Said();
     }
@@ -106,7 +102,7 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     Told("PushRoleUpdate", R"({"praise":3})");
     EXPECT_EQ(player.ClickGoodNum, 5);
 
-    Told("PushRoleUpdate", R"({"medal":[1,99,2],"voice":"{\"url\":\"v\",\"len\":3}"})");
+    Told("PushRoleUpdate", R"({"medal":[1001,99,1002],"voice":"{\"url\":\"v\",\"len\":3}"})");
     EXPECT_EQ(society.Nameplate.Medal.size(), 2u);
     EXPECT_EQ(society.VoiceActor.Voice.Length, 3);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"medal":[],"voice":"broken"})"),

@@ -19,6 +19,5 @@ PORT(LegionUIDataMgr, Lmoney,
 PORT(LegionUIDataMgr, LegionRedImageTag, TSimpleNotifier<int>*());   // above 0: there is something to see
 PORT(LegionUIDataMgr, SetRecordInviteLegionId,
      void(const std::string&));   // of which the player is about to see the card
-PORT(LegionBadgeItemDataMgr, IconPath, std::string(int badge));    // empty: there is no such one
 PORT(LegionMemberItemDataMgr, MemberName, std::string(int job));   // of a rank in a legion
 }   // namespace Ports

@@ -1,8 +1,8 @@
 #include "lobby/profile/nameplate_info.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/achievements/medals.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/achievements.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_tables.h"
 #include "lobby/profile/np_score_tables.h"
@@ -76,8 +76,8 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
     else
         GameLogging::Error("CustomNameplateData is null, npFrame: {0}", plate.FrameId);
     for (const NpMedalData& medal : plate.Medal)
-        if (const auto path = Ports::NamePlateMedalDataMgr::GetMedalPath(medal.Id))
-            info.MiddleList.push_back(*path);
+        if (const MedalData* const data = NamePlateMedalDataMgr::Instance().GetMedalData(medal.Id))
+            info.MiddleList.push_back(data->medalPath);
     for (const NpDecorateData& worn : plate.Decorate)
         if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
             info.DecorateList.push_back({worn.Index, decoration->nPDecoratePath});

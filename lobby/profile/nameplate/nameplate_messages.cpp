@@ -4,7 +4,7 @@
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/ports/achievements.h"
+#include "lobby/achievements/medals.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "lobby/profile/society.h"
@@ -18,7 +18,7 @@ namespace {
 using namespace GameMsg;
 using GameUI::Window;
 using Social = SocialityEventDefine;
-namespace Medals = Ports::NamePlateMedalDataMgr;
+static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
 Nameplate* Plate() {   // null: the lobby hasn't told who plays
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
@@ -41,10 +41,10 @@ template <class Records> std::vector<std::string> TextsOf(const Records& records
 
 void OnDetail(const QueryNameplateDetailResponse& answer) {
     if (answer.Code != 0) return GameLogging::Error("==> Code : {0}", answer.Code);
-    Medals::ClearGotMedalData();
-    for (const auto& medal : answer.Medals) Medals::SetGotMedalData(medal.Id, medal.Time);
-    Medals::ClearMedalTask();
-    for (const auto& task : answer.MedalTasks) Medals::SetMedalTask(task.Id, task.Num, task.Flag);
+    Medals().ClearGotMedalData();
+    for (const auto& medal : answer.Medals) Medals().SetGotMedalData(medal.Id, medal.Time);
+    Medals().ClearMedalTask();
+    for (const auto& task : answer.MedalTasks) Medals().SetMedalTask(task.Id, task.Num);
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (player && answer.HasNpScoreReward) {
         player->Nameplate.Reward = SocietyHelp::GetRewardStateInNet(*answer.NpScoreReward);
@@ -112,16 +112,15 @@ void OnDecorateAdd(const PushNpDecorateAdd& push) {
     AddNew(CustomType::DecorationBox, CustomServerManager::Instance().lsCustomNpDecorates, push.Id);
 }
 void OnMedalAdd(const PushMedalAdd& push) {
-    Medals::SetGotMedalData(push.Id, push.Time);
-    Medals::SetNewMedalData(push.Id);
+    Medals().SetGotMedalData(push.Id, push.Time);
+    Medals().SetNewMedalData(push.Id);
     const UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle() || user.IsInBattleDetail()) return;
-    if (!Medals::InShow() && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
+    if (!Medals().inShow && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
 }
 void OnMedalTask(const PushMedalTaskUpsert& push) {
-    const auto told = [](bool has, int value) { return has ? std::optional(value) : std::nullopt; };
     for (const auto& task : push.MedalTasks)
-        Medals::SetMedalTask(task.Id, told(task.HasNum, task.Num), told(task.HasFlag, task.Flag));
+        if (task.HasNum) Medals().SetMedalTask(task.Id, task.Num);
 }
 void OnScoreStep(const PushNpScoresStepUpsert& push) {
     if (Nameplate* const plate = Plate()) plate->ScoreStep[push.Type] = push.Score;
