@@ -13,7 +13,6 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/tasks.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/custom_tables.h"
