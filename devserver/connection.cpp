@@ -16,7 +16,8 @@ const Service* FindService(Connection::Port port, int id) {
                                       BattlesServices, RoomsServices,     FriendsServices,  ItemsServices,
                                       HeroesServices,  StoreServices,     PaymentsServices, RunesServices,
                                       MatesServices,   LotteriesServices, PresaleServices,  ChatServices,
-                                      MailServices,    LadderServices,    RanksServices};
+                                      MailServices,    LadderServices,    RanksServices,
+                                      DevelopersServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)
