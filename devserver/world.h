@@ -19,6 +19,7 @@ struct Options {
     float queueRate = 0;                                // seconds that each player in the queue takes
     bool favours = true;                                // developers' commands; see developers_services.cpp
     int queueAhead = 0;                                 // how many seem to stand there before the first
+    std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };
 
 // All that the server knows and who is there. One thread at a time.
@@ -32,12 +33,13 @@ struct World {
     Rooms rooms{*this};
     Battles battles{*this};
     std::set<Connection*> connections;
-    std::map<Role, int> known;   // what those in the lobby do, as their friends were told
+    std::map<Role, int> known;      // what those in the lobby do, as their friends were told
     std::map<Role, int> channels;   // in which public one each player talks
-    int lobbyPort = 0;           // where the login server sends players
+    int lobbyPort = 0;              // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;
+    std::string storage = options.storage;
     // And what players have paid with, by the proof that the platform gives them. Nothing else is credited.
     std::set<std::string, std::less<>> payments;
 

@@ -1,4 +1,5 @@
 #include "lobby/lobby_module.h"
+#include "lobby/achievements/achievements_module.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
 #include "lobby/buttons/buttons_module.h"
@@ -28,6 +29,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
@@ -43,6 +45,7 @@ void RegisterLobby() {
     RegisterRecharge();
     RegisterSeasons();
     RegisterRanks();
+    RegisterAchievements();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();
@@ -61,4 +64,5 @@ void RegisterLobby() {
     RegisterLobbySettings();
     RegisterButtonLayouts();
     RegisterPrepare();
+    RegisterTraining();
 }
