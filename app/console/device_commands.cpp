@@ -2,6 +2,7 @@
 #include "app/console/ports.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
+#include "battle/world/terrain.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/battle.h"
@@ -94,3 +95,14 @@ const ConsoleCommand commands[] = {
 }   // namespace
 
 PMClientCommands::Table PMClientCommands::Device() { return commands; }
+
+void PMClientCommands::EnterTrainingRoom(SceneType battleType) {
+    const MapData* const map = MapDataMgr::Instance().GetTerrainData(battleType);
+    if (!map) return GameLogging::Error("Error!!");
+    MapDataMgr::Instance().CurSceneType = battleType;
+    const auto room = make<GameMsg::TeachRoomCreateRequest>();
+    room->InstanceType = 0;
+    room->TrainingId = map->LobbyMapId;
+    room->Password = "";
+    LocalServerMgr::Instance().CreateBSClientTrainingRoom(battleType, room);
+}
