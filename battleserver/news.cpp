@@ -497,7 +497,9 @@ void Session::TellEverything(Client& client) {
 void Session::TellDen(const Den& den, Client* only) {
     const bool big = den.row->roleType == RoleType::EROLE_BOSS;
     if (!big && den.row->roleType != RoleType::EROLE_SMALL_BOSS) return;
-    const auto tell = [&](int id, const WireMessage& news) { only ? TellOne(*only, id, news) : Tell(id, news); };
+    const auto tell = [&](int id, const WireMessage& news) {
+        only ? TellOne(*only, id, news) : Tell(id, news);
+    };
     MsgMapMark marks;
     auto& mark = marks.MarkInfoList.emplace_back();
     mark.IdGroup = big ? 20000 : 20001;   // of the client's table

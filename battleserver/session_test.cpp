@@ -292,15 +292,15 @@ TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
     ann.map.Init(ground);
     ann.LogIn("7", "secret");
     ann.Load();
-    EXPECT_FALSE(ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK)->MarkInfoList.at(0).BMark);
+    EXPECT_FALSE(ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK)->MarkInfoList[0].BMark);
     const auto born = ann.Take<MsgCreatureBornTime>(Fight::_MSG_CREATURE_BORNTIME);
     EXPECT_EQ(born->BornTime, born->IdGroup == smallBoss ? 240'000u : 480'000u);
     for (int i = 0; i < 4 * minute + 2; ++i) session.Step();
     ann.Hear();
     const auto there = ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK);
     ASSERT_TRUE(there);
-    EXPECT_EQ(there->MarkInfoList.at(0).IdGroup, smallBoss);
-    EXPECT_TRUE(there->MarkInfoList.at(0).BMark);
+    EXPECT_EQ(there->MarkInfoList[0].IdGroup, smallBoss);
+    EXPECT_TRUE(there->MarkInfoList[0].BMark);
 }
 
 TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {

@@ -10,7 +10,10 @@ namespace {
 TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     HudStage stage;
     RegisterBattleMinimap();
-    stage.Data<BattleTimeMgr>().Data<BattleMinimapDataMgr>().Data<MapMarkDataMgr>().Business<MapMarkManager>();
+    stage.Data<BattleTimeMgr>()
+        .Data<BattleMinimapDataMgr>()
+        .Data<MapMarkDataMgr>()
+        .Business<MapMarkManager>();
     MinimapDrawer& map = SceneObject::Create("Minimap").Add<MinimapDrawer>();
     MinimapHelper::Area = {0, 507, 213, 213};
     stage.Hero(7).Frames(2);
