@@ -5,6 +5,7 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
@@ -140,6 +141,12 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     tapMap(middle);
     EXPECT_TRUE(Until(signals)) << Story();
     Picture("signal");
+
+    // The first boss comes in minute 4.
+    server.Do([](DevServer::World& world) { world.battles.Hurry(3900); });
+    Wait(20);
+    Picture("countdown");
+    EXPECT_EQ(MapMarkDataMgr::Instance().bornTimes[20001], 240'000);
 }
 
 TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {

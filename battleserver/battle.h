@@ -173,6 +173,13 @@ struct Command {
     Id item = 0;   // in the bag; or how much of the favour
 };
 
+// Where wild creatures live.
+struct Den {
+    const UnitRow* row;
+    Point place;
+    int next;   // frame in which they come; 0: they are there
+};
+
 // Who is told what happens; all that isn't overridden is of no interest.
 struct Audience {
     enum Stage { Begins = 100, Casts = 150, Recovers = 250, Fails = 300, Ends = 400 };
@@ -208,6 +215,7 @@ struct Audience {
     virtual void OnItem(const Unit&, const BagItem&, int /*amount before*/) {}
     virtual void OnUsed(const Unit&, const BagItem&) {}
     virtual void OnPath(const Unit&) {}   // where he is led
+    virtual void OnDen(const Den&) {}     // its creatures have come, or are dead
 };
 
 struct Setup {
@@ -227,6 +235,7 @@ public:
     int Winner() const { return winner_; }   // the camp; -1: it goes on
     void GiveUp(int camp) { winner_ = 1 - camp; }
     const std::map<Id, Unit>& Units() const { return units_; }
+    const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
     const WalkMap& Map() const { return map_; }
     // Who starts, turns, stops or is put somewhere with the last step.
@@ -352,11 +361,6 @@ private:
     std::vector<Later> later_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> moved_;
-    struct Den {   // of wild creatures
-        const UnitRow* row;
-        Point place;
-        int next;   // frame; 0: they are there
-    };
     std::vector<Den> dens_;
     std::array<int, 2> barrows_{};   // more in the next waves
     std::array<Point, 2> homes_{}, shops_{};

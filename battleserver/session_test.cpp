@@ -12,6 +12,7 @@
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
+#include "net/messages/battle_map.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_results.h"
 #include "net/messages/battle_skills.h"
@@ -280,6 +281,26 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
               std::uint32_t(session.TheBattle().Frame()) * 50);
     Step(100);
     for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
+}
+
+TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
+    constexpr std::uint32_t smallBoss = 20001;
+    const std::string ground = TestBattle::MapText("BattleScene5V5");
+    const WalkMap map{ground};
+    Session session{TestBattle::World(), map, TwoHeroes()};
+    Player1 ann{session};
+    ann.map.Init(ground);
+    ann.LogIn("7", "secret");
+    ann.Load();
+    EXPECT_FALSE(ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK)->MarkInfoList[0].BMark);
+    const auto born = ann.Take<MsgCreatureBornTime>(Fight::_MSG_CREATURE_BORNTIME);
+    EXPECT_EQ(born->BornTime, born->IdGroup == smallBoss ? 240'000u : 480'000u);
+    for (int i = 0; i < 4 * minute + 2; ++i) session.Step();
+    ann.Hear();
+    const auto there = ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK);
+    ASSERT_TRUE(there);
+    EXPECT_EQ(there->MarkInfoList[0].IdGroup, smallBoss);
+    EXPECT_TRUE(there->MarkInfoList[0].BMark);
 }
 
 TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
