@@ -214,6 +214,7 @@ CREATE TABLE medals (
     role INTEGER NOT NULL REFERENCES roles, medal INTEGER NOT NULL, time INTEGER NOT NULL,
     place INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, medal));
 )",
+    "ALTER TABLE roles ADD COLUMN training INTEGER NOT NULL DEFAULT 0;",   // the last one that he has won
 };
 }   // namespace
 
