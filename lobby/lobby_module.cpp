@@ -29,6 +29,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/tasks/tasks_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -46,6 +47,7 @@ void RegisterLobby() {
     RegisterSeasons();
     RegisterRanks();
     RegisterAchievements();
+    RegisterTasks();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();
