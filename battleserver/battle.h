@@ -106,6 +106,7 @@ struct HeroPart {
     bool steered = false;   // by his player, in this direction
     Face steer = 0;
     bool rides = false;
+    bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
     bool computer = false;   // plays him,
     int lane = 0;            // there
     bool goesHome = false;   // the computer has had enough
@@ -158,15 +159,18 @@ constexpr int untouchable =
     int(RoleType::EROLE_HOME) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
 }   // namespace Kinds
 
+// What developers can have, and who trains: see Setup::favours.
+enum class Favour { Money, UpLevel, Life, Mana, God, NoCooldown, ClearCooldown, Win, Lose };
+
 // What a player wants, or the computer for him.
 struct Command {
-    enum Kind { Steer, Hold, GoTo, Attack, Cast, Learn, Enhance, Buy, Sell, Use, TakeBack } kind = Hold;
+    enum Kind { Steer, Hold, GoTo, Attack, Cast, Learn, Enhance, Buy, Sell, Use, TakeBack, Favour } kind = Hold;
     Id unit = 0;
     Face face = 0;
     Point place;   // or for a direction, any point that way
     Id target = 0;
-    int id = 0;    // of the skill, or the type of the item
-    Id item = 0;   // in the bag
+    int id = 0;    // of the skill, or the type of the item; or which Favour
+    Id item = 0;   // in the bag; or how much of the favour
 };
 
 // Where wild creatures live.
@@ -217,6 +221,7 @@ struct Audience {
 struct Setup {
     std::vector<Player> players;
     std::uint64_t random = 1;
+    bool favours = false;   // players may have them
 };
 
 class Battle {
@@ -271,6 +276,7 @@ private:
     bool Reaches(const Unit& unit, const Unit& target, int range) const;
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);
+    void Grant(Unit& hero, Favour favour, int much);
 
     // ---- fighting.cpp
     bool CanBeHit(const Unit& target) const;

@@ -64,6 +64,7 @@ private:
     void OnDeathDetails(Client& client, const GameMsg::MsgKillPlayBack& message);
     void OnVote(Client& client, const GameMsg::MsgCapitulateAction& message);
     void OnTalk(Client& client, const GameMsg::MsgTalk& message);
+    void OnCommand(Client& client, std::string_view words, Id target);
     void OnSpeak(Client& client, const GameMsg::MsgSpeak& message);
     void OnMute(Client& client, const GameMsg::MsgTalkAction& message);
     void Order(Client& client, std::uint64_t unit, Command command);

@@ -351,6 +351,37 @@ TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     EXPECT_EQ(ann.Take<MsgTalk>(Game::_MSG_TALK)->TalkerFromName, "Ann");
 }
 
+// Only where the server lets them.
+TEST(SessionFavours, AreForDevelopers) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    for (const bool favours : {false, true}) {
+        Session::Setup setup = TwoHeroes();
+        setup.favours = favours;
+        Session session{TestBattle::World(), map, setup};
+        Player1 ann{session};
+        ann.LogIn("7", "secret");
+        ann.Load();
+        session.Step();
+        for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
+            MsgTalk line;
+            line.Channel = MsgTalk::channelNone;
+            line.Words = words;
+            ann.Say(Game::_MSG_TALK, line);
+        }
+        session.Step();
+        const Unit& hero = *session.TheBattle().Find(1);
+        EXPECT_EQ(hero.level, favours ? 5 : 1);
+        EXPECT_EQ(hero.own->gold >= 5000, favours);
+        EXPECT_EQ(hero.life < hero.now.life, favours);
+        MsgTalk line;
+        line.Channel = MsgTalk::channelNone;
+        line.Words = "/win";
+        ann.Say(Game::_MSG_TALK, line);
+        session.Step();
+        EXPECT_EQ(session.TheBattle().Winner(), favours ? hero.camp : -1);
+    }
+}
+
 // All that a client can say, with numbers that make no sense.
 struct Nonsense {
     Random random{5};
