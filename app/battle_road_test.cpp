@@ -30,6 +30,7 @@
 #include "lobby/training/training_item_data.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
 namespace {
@@ -94,11 +95,13 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
 TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     StandInLobby();
     if (HasFatalFailure()) return;
-    const auto room = make<GameMsg::TeachRoomCreateRequest>();
-    room->TrainingId = TrainingItemData::heroPractice;
-    room->Password = "";
-    MapDataMgr::Instance().CurSceneType = SceneType::BattleHeroPractice;
-    LocalServerMgr::Instance().CreateBSClientTrainingRoom(SceneType::BattleHeroPractice, room);
+    Press("LobbyMainNewPanel", "xunlianButton");
+    ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
+    Wait(20);
+    Picture("trainings");
+    PressRow("LobbyTrainingPanel", "Trainings", 5);
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
@@ -111,6 +114,13 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     finger.Lift();
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
+
+    // The lobby hears how a training went, and the next one opens.
+    const auto won = make<GameMsg::TeachRoomLocalInsSettleRequest>();
+    won->TrainingId = won->Winner = 1;
+    LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, won);
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
+    EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(2) == nullptr || TrainingItemDataMgr::Instance().Get(2)->IsCurrent());
 }
 
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
