@@ -115,6 +115,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     ASSERT_TRUE(Until([&] { return Bob()->mainPos == int(TeamPosDef::ADC); })) << Story();
     Press(places, "closeBtn");
 
+    Wait(120);   // until no hint lies over the button
     Press(info, "EditorBtn");
     ASSERT_TRUE(Until([&] { return Visible(words, "DeclarationEditorInput"); })) << Story();
     Type(words, "DeclarationEditorInput", "We play late.");
