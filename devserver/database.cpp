@@ -233,6 +233,7 @@ CREATE TABLE teamInvitations (
     role INTEGER NOT NULL REFERENCES roles, team INTEGER NOT NULL REFERENCES teams ON DELETE CASCADE,
     inviter INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, team, inviter));
 )",
+    "ALTER TABLE roles ADD COLUMN training INTEGER NOT NULL DEFAULT 0;",   // the last one that he has won
 };
 }   // namespace
 
