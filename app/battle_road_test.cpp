@@ -1,5 +1,6 @@
 #include "app/battle_road.h"
 #include "app/console/commands.h"
+#include "base/system_time.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -12,6 +13,7 @@
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
@@ -153,10 +155,19 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     Picture("signal");
 
     // The first boss comes in minute 4.
-    server.Do([](DevServer::World& world) { world.battles.Hurry(3900); });
-    Wait(20);
+    BattleTimeMgr::Instance().Calibrate(195'000, SystemTime::Steady());
+    Wait(2);
     Picture("countdown");
     EXPECT_EQ(MapMarkDataMgr::Instance().bornTimes[20001], 240'000);
+
+    // While a finger is on the small one, the player sees that place.
+    const auto away = [&] { return Distance(BattleCameraHelper::BufferedPosition(), Own()->Position()); };
+    finger.Press(MinimapHelper::WorldToScreen(middle));
+    Wait(10);
+    Picture("elsewhere");
+    EXPECT_GT(away(), 10);
+    finger.Lift();
+    EXPECT_TRUE(Until([&] { return away() < 5; }));
 }
 
 TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
