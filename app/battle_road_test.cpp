@@ -518,6 +518,12 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     Wait(10);
     EXPECT_TRUE(button->Find("MyDigitPrefab")->Get<GameUI::UIComponent>()->Visiable());
     Picture("cools");
+    // He goes home, which takes a while.
+    press(In("JoystickPanel", "SK_TOWN_PORTAL"));
+    EXPECT_TRUE(Until([] { return Shown("MagicSingingPanel"); })) << Story();
+    Wait(30);
+    Picture("goes home");
+    EXPECT_TRUE(Until([] { return !Shown("MagicSingingPanel"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
