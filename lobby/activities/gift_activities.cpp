@@ -1,0 +1,68 @@
+#include "lobby/activities/gift_activities.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/ports/tasks.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+
+bool LimitedIncomeActivity::IsOpen() const {
+    return IsToday() &&
+           std::ranges::find(Week, ActivityHelper::WeekDay(ActivityHelper::ServerNow())) != Week.end();
+}
+void LimitedIncomeActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<GameMsg::QueryAllActivityResponse::_LimitedIncome>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    Week.assign(told->Week.begin(), told->Week.end());
+    DayParts.clear();
+    for (const auto& part : told->DayPart) DayParts.push_back({part.Begin, part.End});
+}
+
+void CompensationRewardActivity::OnPushCompensationUpdate(const GameMsg::PushCompensationUpdate& push) {
+    SetFlag(push.HasFlag ? push.Flag : flag_);
+    Raise(LobbyEvent::COMPENSATION_REWARD_REFRESH);
+}
+
+// ---- Gifts for levels
+
+const std::vector<ActRewardData>& NoviceGiftActivity::Gifts() const {
+    static const std::vector<ActRewardData> none;
+    const auto* const data = Data<NoviceGiftData>();
+    return data ? data->rewardDataList : none;
+}
+void NoviceGiftActivity::UpdateData() {
+    received_.assign(Gifts().size(), false);
+    isOpen_ = false;
+    for (std::size_t i = 0; i < Gifts().size(); ++i)
+        if (const auto task = Ports::NewBirdTaskDataMgr::GetTaskItemByNum(Gifts()[i].key)) {
+            received_[i] = task->flag == Ports::NewBirdTaskDataMgr::CompleteAndGet;
+            isOpen_ |= !received_[i];
+        }
+    SetIsShowRedPoint(IsEnableRecieveGift(UserInfoManager::Instance().Level.Value()));
+}
+void NoviceGiftActivity::OnNoviceGiftUpdate() {
+    UpdateData();
+    Raise(LobbyEvent::NOVICE_GIFT_REFRESH);
+}
+bool NoviceGiftActivity::IsReceived(int index) const {
+    return index >= 0 && index < int(received_.size()) && received_[std::size_t(index)];
+}
+bool NoviceGiftActivity::IsEnableRecieveGift(int level) const {
+    for (int i = 0; i < int(Gifts().size()); ++i)
+        if (level >= Gifts()[std::size_t(i)].key && !IsReceived(i)) return true;
+    return false;
+}
+void NoviceGiftActivity::SendRewardNoviceGift(int key) const {
+    for (const ActRewardData& gift : Gifts()) {
+        if (gift.key != key) continue;
+        std::vector<GameUI::GetItemData> items;
+        for (const ActRewardItem& item : gift.rewardItemList)
+            if (auto shown = ItemHelper::CreateItemData(item.type, item.id, item.count))
+                items.push_back(std::move(*shown));
+        Ports::NewBirdTaskDataMgr::Reward(key, items);
+    }
+}
