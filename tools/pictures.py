@@ -475,6 +475,33 @@ def loading(sky, glow):
     return picture
 
 
+# ---- Activities
+
+BANNERS = {"income": ("coin", "#b07a22"), "gifts": ("critical", "#8a58d0"), "fund": ("larger", "#3f8f5a"),
+           "share1": ("heroes", "#35699c"), "share2": ("rage", "#a03c3c"), "share3": ("magic", "#6a58b0"),
+           "days1": ("flag", "#3f8f5a"), "days2": ("friends", "#35699c"), "days3": ("heroes", "#b07a22"),
+           "meals": ("burn", "#c26a2c"), "sorry": ("heal", "#4f9a68"), "week": ("time", "#35699c"),
+           "battles": ("damage", "#a03c3c"), "card": ("magic", "#6a58b0"), "paying": ("coin", "#8a58d0"),
+           "weekdays": ("haste", "#3f8f5a"), "month": ("reveal", "#35507c"), "heroes": ("ladder", "#b07a22")}
+
+
+def banner(name):
+    """A sign that shines over hills, with smaller ones around it."""
+    sign, colour = BANNERS[name]
+    picture = Picture("0 0 960 400")
+    picture.draw("M 0 0 H 960 V 400 H 0 Z", mix(colour, DARK, 0.25), mix(colour, DARK, 0.72))
+    for i in range(18):
+        picture.draw("M 0 0 L 700 -36 V 36 Z", mix(colour, WHITE, 0.3) + "22", where=f"translate(700 170) rotate({i * 20})")
+    for ridge in range(3):
+        points = [f"{i * 60} {round(330 + ridge * 26 - math.sin(i * 0.9 + ridge * 2) * 26)}" for i in range(17)]
+        picture.draw(f"M 0 400 L {' L '.join(points)} L 960 400 Z", mix(colour, DARK, 0.5 + ridge * 0.14))
+    for x, y, scale, light in (430, 70, 0.7, "40"), (880, 60, 0.6, "40"), (860, 250, 0.5, "30"), (500, 250, 0.5, "30"):
+        picture.draw(signs()[sign], WHITE + light, where=f"translate({x - 64 * scale} {y - 64 * scale}) scale({scale})")
+    for shade, down in (DARK + "90", 8), (mix(colour, WHITE, 0.8), 0):
+        picture.draw(signs()[sign], shade, where=f"translate({700 - 128} {170 - 128 + down}) scale(2)")
+    return picture
+
+
 # ---- Battle maps
 
 GROUNDS = {"~": "#27566e", "=": "#8f9a78", ".": "#b3a27c", '"': "#5f8650", "^": "#d3cbb6"}   # else: rock
@@ -521,6 +548,8 @@ def draw(kind, name, row):
         return nameplate(name), (380, 600)
     if kind == "decorations":
         return decoration(name), (96, 96)
+    if kind == "activities":
+        return banner(name), (960, 400)
     if kind == "billboard":
         return billboard(name), (960, 480)
     if kind == "runes" and "runeMainAttribute" in row:

@@ -1,5 +1,6 @@
 #include "lobby/activities/activity_data.h"
 #include "engine/text/localization.h"
+#include "lobby/items/reward_items.h"
 
 FIELDS(ActRewardItem, FIELD(type), FIELD(id), FIELD(count))
 FIELDS(ActRewardData, FIELD(key), FIELD(itemIconPath), FIELD(rewardItemList))
@@ -19,3 +20,11 @@ FIELDS_ON(ShareExchangeData, ActivityData, FIELD(shareImgList), FIELD(shareRewar
 
 std::string ActivityData::Name() const { return LocalTextOr(name); }
 std::string ActivityData::Description() const { return LocalTextOr(description); }
+
+std::vector<GameUI::GetItemData> ShownItems(const std::vector<ActRewardItem>& items) {
+    std::vector<GameUI::GetItemData> shown;
+    for (const ActRewardItem& item : items)
+        if (auto one = ItemHelper::CreateItemData(item.type, item.id, item.count))
+            shown.push_back(std::move(*one));
+    return shown;
+}

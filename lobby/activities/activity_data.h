@@ -1,5 +1,6 @@
 #pragma once
 #include "base/fields.h"
+#include "core/panels/windows/window_structs.h"
 #include "lobby/activities/activity_types.h"
 #include <string>
 #include <vector>
@@ -23,6 +24,9 @@ template <class List> std::vector<ActRewardItem> RewardItems(const List& told) {
     for (const auto& item : told) items.push_back({item.Type, item.Data, item.Num});
     return items;
 }
+
+// For the windows that show what the player gets; what the tables don't have is left out.
+std::vector<GameUI::GetItemData> ShownItems(const std::vector<ActRewardItem>& items);
 
 // A period of each day, from 183000 to 200000; both belong to it.
 struct DayPartTime {

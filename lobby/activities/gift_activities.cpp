@@ -3,10 +3,12 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
-#include "lobby/items/reward_items.h"
-#include "lobby/ports/tasks.h"
+#include "lobby/tasks/newbie_tasks.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
 
 bool LimitedIncomeActivity::IsOpen() const {
     return IsToday() &&
@@ -38,8 +40,8 @@ void NoviceGiftActivity::UpdateData() {
     received_.assign(Gifts().size(), false);
     isOpen_ = false;
     for (std::size_t i = 0; i < Gifts().size(); ++i)
-        if (const auto task = Ports::NewBirdTaskDataMgr::GetTaskItemByNum(Gifts()[i].key)) {
-            received_[i] = task->flag == Ports::NewBirdTaskDataMgr::CompleteAndGet;
+        if (const auto* const task = NewBirdTaskDataMgr::Instance().GetTaskItemByNum(Gifts()[i].key)) {
+            received_[i] = task->flag == ENewBirdTaskFlag::CompleteAndGet;
             isOpen_ |= !received_[i];
         }
     SetIsShowRedPoint(IsEnableRecieveGift(UserInfoManager::Instance().Level.Value()));
@@ -57,12 +59,14 @@ bool NoviceGiftActivity::IsEnableRecieveGift(int level) const {
     return false;
 }
 void NoviceGiftActivity::SendRewardNoviceGift(int key) const {
-    for (const ActRewardData& gift : Gifts()) {
-        if (gift.key != key) continue;
-        std::vector<GameUI::GetItemData> items;
-        for (const ActRewardItem& item : gift.rewardItemList)
-            if (auto shown = ItemHelper::CreateItemData(item.type, item.id, item.count))
-                items.push_back(std::move(*shown));
-        Ports::NewBirdTaskDataMgr::Reward(key, items);
-    }
+    auto& tasks = NewBirdTaskDataMgr::Instance();
+    const NewBirdTaskItem* const task = tasks.GetTaskItemByNum(key);
+    const auto gift = std::ranges::find(Gifts(), key, &ActRewardData::key);
+    if (!task || gift == Gifts().end()) return;
+    tasks.RewardTaskID = task->id;
+    tasks.RewardItemData = ShownItems(gift->rewardItemList);
+    GameMsg::TaskRewardNewBirdTaskRequest request;
+    request.TaskId = task->id;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskRewardNewBirdTasks, request,
+                                                     PackageType::PKG_DATA, true);
 }

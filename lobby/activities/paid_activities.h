@@ -51,12 +51,12 @@ private:
 class PayRebateActivity final : public Activity {
 public:
     using Activity::Activity;
-    bool IsPayRebate(float rechargeMoney) const;   // the server has noted that price
+    bool IsPayRebate(float rechargeMoney) const;   // that price's is used up
 
     bool IsOpen() const override { return IsToday(); }
     void OnDetailData(const EventArg& told) override;
     void OnPushPayRebateUpdate(const GameMsg::PushPayRebateUpdate& push);
 
 private:
-    std::vector<int> rebateFlags_;   // in hundredths
+    std::vector<int> rebateFlags_;   // prices that are used up, in hundredths
 };

@@ -14,10 +14,14 @@ struct RewardTier {
     int taskId = 0;                 // of tasks
     int target = 0;                 // so many kills, so much money
     int hadGet = 0;                 // that far he is
-    int flag = 0;                   // see TierActivity
+    int flag = 0;                   // see TierFlags
     std::vector<int> GameType;      // battles that count
     int skipId = 0;                 // the way there, a row of the table of jumps
     std::string name;
+};
+
+struct TierFlags {   // as the server numbers them
+    int NoDone = 0, CanReward = 1, Rewarded = 2;
 };
 
 // Rewards for reaching one thing after the other.
@@ -32,15 +36,12 @@ public:
     virtual void RefreshRedPointState() { SetIsShowRedPoint(SomeCanReward()); }
 
 protected:
-    struct Flags {   // as the server numbers them
-        int NoDone = 0, CanReward = 1, Rewarded = 2;
-    };
-    explicit TierActivity(ActivityRecord data, const Flags& flags = {})
+    explicit TierActivity(ActivityRecord data, const TierFlags& flags = {})
         : Activity(std::move(data)), flags_(flags) {}
     bool SomeCanReward() const;
     void AddTier(RewardTier tier);
     template <class List> void TakeFlags(const List& told);   // by task and target
-    const Flags flags_;
+    const TierFlags flags_;
 };
 
 // Kills in some kinds of battles.
