@@ -29,6 +29,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
@@ -63,4 +64,5 @@ void RegisterLobby() {
     RegisterLobbySettings();
     RegisterButtonLayouts();
     RegisterPrepare();
+    RegisterTraining();
 }
