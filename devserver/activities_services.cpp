@@ -1,6 +1,5 @@
-#include "base/date_time.h"
 #include "base/system_time.h"
-#include "devserver/goods.h"
+#include "devserver/activities.h"
 #include "devserver/service.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
@@ -9,10 +8,38 @@
 #include "net/messages/lobby_msg_proto.h"
 
 namespace DevServer {
+
+DateTime LobbyNow() {
+    constexpr auto zone = std::chrono::hours(8);
+    return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + zone;
+}
+int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
+int ToDay() { return NumberOf(LobbyNow()); }
+int TimesTaken(World& world, Role role, int activity, int entry, int day) {
+    Rows row = world.database.Query(
+        "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role, activity,
+        entry, day);
+    return row.Next() ? int(row.Number(0)) : 0;
+}
+void Note(World& world, Role role, int activity, int entry, int day, int times) {
+    world.database.Do("INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
+                      "ON CONFLICT DO UPDATE SET times = times + ?5",
+                      role, activity, entry, day, times);
+}
+void GiveAll(World& world, Role role, const Gifts& gifts) {
+    for (const Goods& gift : gifts) Give(world, role, gift);
+}
+int DaysHere(World& world, Role role) {
+    constexpr int week = 7;
+    world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, ToDay());
+    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role);
+    days.Next();
+    return std::min(week, int(days.Number(0)));
+}
+
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-using Gifts = std::vector<Goods>;
 using K = GoodsKind;
 
 enum Act {   // as the client numbers them
@@ -37,44 +64,9 @@ enum Act {   // as the client numbers them
 constexpr int TooLittle = 8854, NotOpen = 8850, NotYet = 8860, NotShared = 8864;
 
 constexpr int first = Season::begin, last = Season::end;
-DateTime Now() {   // by the clock of the lobby's zone, as the client reckons
-    constexpr auto zone = std::chrono::hours(8);
-    return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + zone;
-}
-int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
-int ToDay() { return NumberOf(Now()); }
-int WeekDay() { return (Now().DayOfWeek() + 6) % 7 + 1; }
+int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
 
 int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
-
-// ---- What was taken. Of rewards that come again each day, the day counts, too.
-
-int TimesTaken(World& world, Role role, int activity, int entry, int day = 0) {
-    return Number(world.database.Query(
-        "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role, activity,
-        entry, day));
-}
-void Note(World& world, Role role, int activity, int entry, int day, int times) {
-    world.database.Do("INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
-                      "ON CONFLICT DO UPDATE SET times = times + ?5",
-                      role, activity, entry, day, times);
-}
-template <class List> void DescribeAll(const Gifts& gifts, List& list) {
-    for (const Goods& gift : gifts) Describe(gift, AddTo(list));
-}
-void GiveAll(World& world, Role role, const Gifts& gifts) {
-    for (const Goods& gift : gifts) Give(world, role, gift);
-}
-// Gives it once. False: he has it already.
-template <class Answer>
-bool GiveOnce(World& world, Role role, int activity, int entry, int day, const Gifts& gifts, Answer& answer) {
-    if (TimesTaken(world, role, activity, entry, day)) return false;
-    Note(world, role, activity, entry, day, 1);
-    GiveAll(world, role, gifts);
-    answer.HasRewards = true;
-    DescribeAll(gifts, answer.Rewards);
-    return true;
-}
 
 // ---- Days on which the player came
 
@@ -89,11 +81,6 @@ const Gifts loginGifts[] = {{{K::Gold, 100001, 200}},
                             {{K::Pebbles, 100006, 5}}, {{K::Item, GiftBox}}, {{K::Gold, 100001, 800}},
                             {{K::Diamonds, 100002, 50}}};
 constexpr int days = 7;
-
-int DaysHere(World& world, Role role) {
-    world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, ToDay());
-    return std::min(days, Number(world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role)));
-}
 int FirstDay(World& world, Role role) {
     return Number(world.database.Query("SELECT min(day) FROM logins WHERE role = ?", role));
 }
@@ -143,7 +130,7 @@ int Eaten(World& world, Role role) {
 int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequest& request,
              RewardLimitedDateLoginResponse& answer) {
     const Role role = *client.role;
-    const int now = Now().Hour() * 10000 + Now().Minute() * 100 + Now().Second();
+    const int now = LobbyNow().Hour() * 10000 + LobbyNow().Minute() * 100 + LobbyNow().Second();
     const auto one = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
     if (one == std::end(meals) || now < one->begin || now > one->end) return NotOpen;
     const bool given = GiveOnce(world, role, Meals, request.Type, ToDay(), meal, answer);
@@ -158,7 +145,7 @@ int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginReque
 
 const Gifts weekGift = {{K::Gold, 100001, 100}}, monthGift = {{K::Diamonds, 100002, 10}, {K::Item, GiftBox}};
 constexpr int monthDays[] = {1, 8, 15, 22, 28};
-int DayIn(int round) { return round == Weekdays ? WeekDay() : Now().Day(); }
+int DayIn(int round) { return round == Weekdays ? WeekDay() : LobbyNow().Day(); }
 template <class Flags> void DescribeRound(World& world, Role role, int round, Flags& flags) {
     flags.ActId = round;
     if (!TimesTaken(world, role, round, DayIn(round), ToDay())) return;
@@ -170,7 +157,7 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
               RewardLoopActivityResponse& answer) {
     const Role role = *client.role;
     const bool week = request.ActId == Weekdays;
-    if (!week && (request.ActId != MonthDays || std::ranges::find(monthDays, Now().Day()) == std::end(monthDays)))
+    if (!week && (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
         return NotYet;
     const bool given = GiveOnce(world, role, request.ActId, DayIn(request.ActId), ToDay(), week ? weekGift : monthGift,
                                 answer);
@@ -548,7 +535,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     }
     auto& picture = Open(answer.HasLanternShare, answer.LanternShare);
     DescribeAll(shareGifts, picture.ShareReward);
-    picture.StartTime = NumberOf(Now());
+    picture.StartTime = NumberOf(LobbyNow());
     picture.Flag = Shared(world, role);
     picture.Num = TimesTaken(world, role, Share + Trading, GiftBox);
     picture.ExchangeItems.ItemId = GiftBox;
@@ -571,6 +558,7 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&, Q
     auto& flag = AddTo(sorry.Flags);
     flag.ActId = Sorry;
     flag.Flag = TimesTaken(world, role, Sorry, 0);
+    DescribeSignIn(world, role, answer);
     return Done;
 }
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&, GetAllHerosAllSkinsActResponse& answer) {

@@ -29,6 +29,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/signin/signin_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -47,6 +48,7 @@ void RegisterLobby() {
     RegisterRanks();
     RegisterAchievements();
     RegisterActivities();
+    RegisterSignin();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();

@@ -485,6 +485,27 @@ BANNERS = {"income": ("coin", "#b07a22"), "gifts": ("critical", "#8a58d0"), "fun
            "weekdays": ("haste", "#3f8f5a"), "month": ("reveal", "#35507c"), "heroes": ("ladder", "#b07a22")}
 
 
+EGGS = ("#4f9a68", "#d8632c", "#35699c", "#6a58b0", "#d9a02c")   # also of the wizards' cards
+
+
+def bound(name):
+    """egg1, wizard3_open: an egg or a card; opened it is in two halves."""
+    kind, number, opened = re.fullmatch(r"([a-z]+)(\d)(_open)?", name).groups()
+    colour = EGGS[int(number) - 1]
+    picture = Picture("0 0 160 200")
+    shape = ("M 80 12 C 128 12 150 90 150 126 C 150 216 10 216 10 126 C 10 90 32 12 80 12 Z" if kind == "egg"
+             else "M 18 8 H 142 L 152 18 V 182 L 142 192 H 18 L 8 182 V 18 Z")
+    if opened:
+        picture.draw("M 10 118 L 30 100 L 48 114 L 70 92 L 92 118 L 112 96 L 150 118 C 150 216 10 216 10 118 Z",
+                     mix(colour, DARK, 0.2), mix(colour, DARK, 0.6))
+        return picture
+    picture.draw(shape, mix(colour, WHITE, 0.35), mix(colour, DARK, 0.3))
+    picture.draw(shape, mix(colour, WHITE, 0.6), width=4)
+    sign = ("root", "burn", "drain", "silence", "critical")[int(number) - 1]
+    picture.draw(signs()[sign], WHITE + "d0", where="translate(35 62) scale(0.7)")
+    return picture
+
+
 def banner(name):
     """A sign that shines over hills, with smaller ones around it."""
     sign, colour = BANNERS[name]
@@ -549,7 +570,7 @@ def draw(kind, name, row):
     if kind == "decorations":
         return decoration(name), (96, 96)
     if kind == "activities":
-        return banner(name), (960, 400)
+        return (banner(name), (960, 400)) if name in BANNERS else (bound(name), (160, 200))
     if kind == "billboard":
         return billboard(name), (960, 480)
     if kind == "runes" and "runeMainAttribute" in row:

@@ -10,6 +10,7 @@
 #include "lobby/activities/loop_activities.h"
 #include "lobby/activities/paid_activities.h"
 #include "lobby/activities/tier_activities.h"
+#include "lobby/signin/weekly_login.h"
 #include "net/messages/activities.h"
 #include "net/messages/events.h"
 
@@ -133,7 +134,11 @@ void ActivityDataMgr::ActivityQueryResponse(GameMsg::QueryAllActivityResponse& t
     Add(told.HasLimitedDateLogin, told.LimitedDateLogin, {LimitedDateLogin});
     Add(told.HasPayRebate, told.PayRebate, {PayRebate});
     if (told.HasCompensation) OnServerCompensation(told.Compensation);
-    // TODO(signin): MonthLogin, LastLogin, PerWeekSignIn
+    auto& signIn = WeeklyLoginMgr::Instance();
+    if (told.HasMonthLogin)
+        signIn.InitMonthLoginData(told.MonthLogin.LoginNum, told.MonthLogin.LoginFlag.value_or(""));
+    if (told.HasLastLogin) signIn.InitLastLoginData(told.LastLogin);
+    if (told.HasPerWeekSignIn) signIn.PerWeekSignIn = told.PerWeekSignIn;
     Add(told.HasLimitedCombat, told.LimitedCombat, {LimitedCombat});
     Add(told.HasMonthlyCardRewards, told.MonthlyCardRewards, {MonthlyCardRewards});
     Add(told.HasPayReward, told.PayReward, {PayReward});

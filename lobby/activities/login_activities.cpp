@@ -96,7 +96,7 @@ void NewBirdSignInActivity::SetNewBirdSignInBtnState() const {
                         : GetReceiveEnableIndex() != -1 ? State::RedPoint
                                                         : State::Open;
     ActivityManager::Instance().newBirdSingState = state;
-    Raise(LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN, state);
+    Raise(LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN, int(state));
 }
 
 // ---- Periods of the day
