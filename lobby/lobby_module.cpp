@@ -30,6 +30,7 @@
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/signin/signin_module.h"
+#include "lobby/tasks/tasks_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -47,6 +48,7 @@ void RegisterLobby() {
     RegisterSeasons();
     RegisterRanks();
     RegisterAchievements();
+    RegisterTasks();
     RegisterActivities();
     RegisterSignin();
     RegisterLogin();

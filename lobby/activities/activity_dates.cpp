@@ -1,6 +1,7 @@
 #include "lobby/activities/activity_dates.h"
 #include "base/game_logging.h"
 #include "base/lobby_timer_format.h"
+#include "base/numbers.h"
 #include "core/settings/time_helper.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
@@ -30,6 +31,16 @@ int ActivityHelper::SecondsOfDay(int time) {
     return clock.first * 3600 + clock.second * 60 + clock.third;
 }
 
+DateTime ActivityHelper::ParseTime(std::string_view text) {
+    const std::size_t end = std::min(text.find('_'), text.size());
+    const Parts day(parseNumber<int>(text.substr(0, end)).value_or(0)),
+        time(end < text.size() ? parseNumber<int>(text.substr(end + 1)).value_or(0) : 0);
+    try {
+        return {day.first, day.second, day.third, time.first, time.second, time.third};
+    } catch (const std::out_of_range&) {
+        return {1970, 1, 1};
+    }
+}
 DateTime ActivityHelper::ConvertToDateTime(int day) {
     const Parts date(day);
     try {

@@ -14,6 +14,8 @@ struct ActivityHelper {
     static int SecondsOfDay(int time);   // 183000 is 66600
     static DateTime At(std::int64_t seconds);   // since 1970, by the server's time zone
 
+    // Of 20261224_183000; what can't be read is long ago.
+    static DateTime ParseTime(std::string_view text);
     static DateTime
     ConvertToDateTime(int day);   // 1 January 1979, with a line in the log: there is no such day
 

@@ -49,6 +49,12 @@ bool WeeklyLoginMgr::HasLast(int flag) const {
 bool WeeklyLoginMgr::NothingToGet() const {
     return PerWeekSignIn != NotSignIn && MonthNeedGetIndex().empty() && !NeedGetLastLoginReward();
 }
+std::pair<int, int> WeeklyLoginMgr::NextReward() const {
+    const auto week = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
+    if (WeekLoginNum < 0 || WeekLoginNum >= int(week.size())) return {};
+    const WeeklyLoginData& next = week[std::size_t(WeekLoginNum)];
+    return {next.propsID, next.rewardNumber};
+}
 bool WeeklyLoginMgr::IsVip() {
     const int level = UserInfoManager::Instance().vipLevel.Value();
     return std::ranges::any_of(VipPrivilegeItemDataMgr::Instance().GetVipLevelHasLoginAwardData(),

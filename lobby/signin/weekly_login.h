@@ -45,6 +45,8 @@ public:
     int WeekLoginFlag = 0;           // a bit for each day whose reward was taken; of servers that count so
     int RequestGetIndex = 0;         // the day that such a server was asked for
 
+    std::pair<int, int> NextReward() const;   // of the next day that he signs in: an item and how many; 0: none
+
     int MonthLoginNum() const { return monthLoginNum_; }
     void InitMonthLoginData(int days, std::string flags);
     bool IsMonthKnown(int id) const { return id <= int(monthLoginFlag_.size()); }
