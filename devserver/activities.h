@@ -11,7 +11,7 @@ namespace DevServer {
 
 using Gifts = std::vector<Goods>;
 
-DateTime LobbyNow();   // in the lobby's zone, as the client reckons
+DateTime LobbyNow();          // in the lobby's zone, as the client reckons
 int NumberOf(DateTime day);   // 20261224
 int ToDay();
 

@@ -17,14 +17,15 @@ int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day
 int ToDay() { return NumberOf(LobbyNow()); }
 int TimesTaken(World& world, Role role, int activity, int entry, int day) {
     Rows row = world.database.Query(
-        "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role, activity,
-        entry, day);
+        "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role,
+        activity, entry, day);
     return row.Next() ? int(row.Number(0)) : 0;
 }
 void Note(World& world, Role role, int activity, int entry, int day, int times) {
-    world.database.Do("INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
-                      "ON CONFLICT DO UPDATE SET times = times + ?5",
-                      role, activity, entry, day, times);
+    world.database.Do(
+        "INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
+        "ON CONFLICT DO UPDATE SET times = times + ?5",
+        role, activity, entry, day, times);
 }
 void GiveAll(World& world, Role role, const Gifts& gifts) {
     for (const Goods& gift : gifts) Give(world, role, gift);
@@ -77,8 +78,8 @@ const Gifts loginGifts[] = {{{K::Gold, 100001, 200}},
                             {{K::Gold, 100001, 600}},
                             {{K::Item, Horn, 2}},
                             {{K::Diamonds, 100002, 30}, {K::Item, GiftBox}}},
-            firstGifts[] = {{{K::Gold, 100001, 300}}, {{K::Item, GoldCard}},  {{K::Item, ExpCard}},
-                            {{K::Pebbles, 100006, 5}}, {{K::Item, GiftBox}}, {{K::Gold, 100001, 800}},
+            firstGifts[] = {{{K::Gold, 100001, 300}},   {{K::Item, GoldCard}}, {{K::Item, ExpCard}},
+                            {{K::Pebbles, 100006, 5}},  {{K::Item, GiftBox}},  {{K::Gold, 100001, 800}},
                             {{K::Diamonds, 100002, 50}}};
 constexpr int days = 7;
 int FirstDay(World& world, Role role) {
@@ -97,8 +98,8 @@ template <class Push> void TellDays(World& world, Role role, int activity, int i
     DevServer::Push(world, role, id, push);
 }
 template <class Push, class Request, class Answer>
-int TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity, int pushId,
-            const Gifts* gifts) {
+int TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
+            int pushId, const Gifts* gifts) {
     const Role role = *client.role;
     if (request.Day < 1 || request.Day > DaysHere(world, role)) return NotYet;
     const bool given = GiveOnce(world, role, activity, request.Day, 0, gifts[request.Day - 1], answer);
@@ -112,8 +113,8 @@ int TakeLogin(World& world, Connection& client, const RewardLimitedLoginRequest&
 }
 int TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequest& request,
                  RewardNewBirdSignInResponse& answer) {
-    return TakeDay<PushNewBirdSignInUpdate>(world, client, request, answer, FirstDays, Id::PushNewBirdSignInUpdate,
-                                            firstGifts);
+    return TakeDay<PushNewBirdSignInUpdate>(world, client, request, answer, FirstDays,
+                                            Id::PushNewBirdSignInUpdate, firstGifts);
 }
 
 // ---- Lunch and dinner
@@ -157,10 +158,11 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
               RewardLoopActivityResponse& answer) {
     const Role role = *client.role;
     const bool week = request.ActId == Weekdays;
-    if (!week && (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
+    if (!week &&
+        (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
         return NotYet;
-    const bool given = GiveOnce(world, role, request.ActId, DayIn(request.ActId), ToDay(), week ? weekGift : monthGift,
-                                answer);
+    const bool given = GiveOnce(world, role, request.ActId, DayIn(request.ActId), ToDay(),
+                                week ? weekGift : monthGift, answer);
     PushLoopRewardUpdate push;
     push.Clear();
     push.Time = int(SystemTime::Utc() / 1000);
@@ -179,8 +181,11 @@ struct Step {
     int target;
     Gifts gifts;
 };
-const Step hunts[] = {{5, {{K::Gold, 100001, 200}}}, {25, {{K::Item, GiftBox}}}, {100, {{K::Diamonds, 100002, 40}}}},
-           paying[] = {{6, {{K::Pebbles, 100006, 20}}}, {30, {{K::Item, GiftBox, 5}}}, {98, {{K::Item, Horn, 20}}}};
+const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
+                      {25, {{K::Item, GiftBox}}},
+                      {100, {{K::Diamonds, 100002, 40}}}},
+           paying[] = {
+               {6, {{K::Pebbles, 100006, 20}}}, {30, {{K::Item, GiftBox, 5}}}, {98, {{K::Item, Horn, 20}}}};
 enum { CanReward = 1, Rewarded = 2 };
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
@@ -254,7 +259,8 @@ int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeReq
         return t.list == request.ActId && t.id == request.TaskId && t.target == request.Target;
     });
     if (task == std::end(tasks) || Number(world.database.Query(task->progress, role)) < task->target ||
-        !GiveOnce(world, role, task->list, task->id * 100 + task->target, 0, {{K::Item, OldKey, task->keys}}, answer))
+        !GiveOnce(world, role, task->list, task->id * 100 + task->target, 0, {{K::Item, OldKey, task->keys}},
+                  answer))
         return NothingToDo;
     PushLimitedExchangeUpdate push;
     push.Clear();
@@ -266,7 +272,9 @@ int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeReq
 // ---- Exchanges
 
 enum Limit { Daily = 1, Total, Infinite };
-constexpr struct Offer { int item, keys, limit, most; } offers[] = {
+constexpr struct Offer {
+    int item, keys, limit, most;
+} offers[] = {
     {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {180010, 12, Total, 1}};
 int DayOf(int limit) { return limit == Daily ? ToDay() : 0; }
 
@@ -373,7 +381,8 @@ int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemR
 const Gifts apology = {{K::Diamonds, 100002, 20}, {K::Gold, 100001, 500}};
 int TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
                 GetCompensationRewardResponse& answer) {
-    if (request.ActId != Sorry || !GiveOnce(world, *client.role, Sorry, 0, 0, apology, answer)) return NotOpen;
+    if (request.ActId != Sorry || !GiveOnce(world, *client.role, Sorry, 0, 0, apology, answer))
+        return NotOpen;
     PushCompensationUpdate push;
     push.Clear();
     push.ActId = Sorry;
@@ -408,7 +417,10 @@ int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, R
 
 template <class Record> Record& Open(bool& has, Record& record) {
     has = true;
-    if constexpr (requires { record.StartTime; record.EndTime; }) {
+    if constexpr (requires {
+                      record.StartTime;
+                      record.EndTime;
+                  }) {
         record.StartTime = first;
         record.EndTime = last;
     }
@@ -544,7 +556,8 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     picture.ExchangeItems.ReqNum = 2;
     picture.ExchangeItems.LimitType = Infinite;
 }
-int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&, QueryAllActivityResponse& answer) {
+int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
+             QueryAllActivityResponse& answer) {
     const Role role = *client.role;
     TellDaily(world, role, answer);
     TellBattles(world, role, answer);
@@ -561,7 +574,8 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&, Q
     DescribeSignIn(world, role, answer);
     return Done;
 }
-int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&, GetAllHerosAllSkinsActResponse& answer) {
+int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
+                   GetAllHerosAllSkinsActResponse& answer) {
     constexpr int weekend[] = {6, 7}, matched = 200;
     if (std::ranges::find(weekend, WeekDay()) == std::end(weekend)) return NothingToDo;
     answer.ActInfo.Id = 26;
@@ -575,14 +589,14 @@ int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&, Ge
 }
 
 constexpr Service services[] = {
-    On<QueryAll>(Id::ActivityQueryAllActivity),       On<QueryAllHeroes>(Id::GetAllHerosAllSkinsAct),
-    On<TakeLogin>(Id::RewardLimitedLogin),            On<TakeFirstDay>(Id::RewardNewBirdSignIn),
-    On<TakeMeal>(Id::RewardLimitedDateLogin),         On<TakeRound>(Id::RewardLoopActivity),
-    On<TakeHunt>(Id::RewardLimitedCombat),            On<TakePaid>(Id::RewardPay),
-    On<TakeTask>(Id::RewardDailyLoginExchange),       On<ExchangeItem>(Id::LimitedExchangeItem),
-    On<TradeItems>(Id::LanternExchangeItem),          On<SharePicture>(Id::LanternShare),
-    On<TakeShareReward>(Id::GetLanternShareReward),   On<ShareTrade>(Id::LanternShareExchangeItem),
-    On<TakeApology>(Id::GetCompensationReward),       On<Redeem>(Id::RedeemGift),
+    On<QueryAll>(Id::ActivityQueryAllActivity),     On<QueryAllHeroes>(Id::GetAllHerosAllSkinsAct),
+    On<TakeLogin>(Id::RewardLimitedLogin),          On<TakeFirstDay>(Id::RewardNewBirdSignIn),
+    On<TakeMeal>(Id::RewardLimitedDateLogin),       On<TakeRound>(Id::RewardLoopActivity),
+    On<TakeHunt>(Id::RewardLimitedCombat),          On<TakePaid>(Id::RewardPay),
+    On<TakeTask>(Id::RewardDailyLoginExchange),     On<ExchangeItem>(Id::LimitedExchangeItem),
+    On<TradeItems>(Id::LanternExchangeItem),        On<SharePicture>(Id::LanternShare),
+    On<TakeShareReward>(Id::GetLanternShareReward), On<ShareTrade>(Id::LanternShareExchangeItem),
+    On<TakeApology>(Id::GetCompensationReward),     On<Redeem>(Id::RedeemGift),
 };
 }   // namespace
 

@@ -15,8 +15,9 @@ enum { Week = 14, Month = 2001, Row, Eggs };   // as they are noted beside the a
 constexpr int NotYet = 8860, Already = 8861;
 
 // As the client's table has them.
-const Gifts week[] = {{{K::Gold, 0, 200}}, {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}}, {{K::Item, ExpCard}},
-                      {{K::Item, Horn, 2}}, {{K::Gold, 0, 600}},  {{K::Item, GiftBox, 2}}};
+const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},
+                      {{K::Item, ExpCard}},   {{K::Item, Horn, 2}},  {{K::Gold, 0, 600}},
+                      {{K::Item, GiftBox, 2}}};
 const struct {
     int days;
     Gifts gifts;
@@ -30,12 +31,14 @@ int Monday() {
 }
 int DaysThisMonth(World& world, Role role) {
     DaysHere(world, role);
-    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role, ThisMonth());
+    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
+                                     ThisMonth());
     days.Next();
     return int(days.Number(0));
 }
 
-int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&, RewardPerWeekSignInResponse& answer) {
+int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
+           RewardPerWeekSignInResponse& answer) {
     const Role role = *client.role;
     const int done = SignedInThisWeek(world, role);
     if (TimesTaken(world, role, Week, 0, ToDay()) || done >= int(std::size(week))) return Already;
@@ -52,10 +55,12 @@ template <class Record> void DescribeMonth(World& world, Role role, Record& reco
     constexpr int most = 31;
     record.LoginNum = DaysThisMonth(world, role);
     std::string flags;
-    for (int day = 1; day <= most; ++day) flags += TimesTaken(world, role, Month, day, ThisMonth()) ? '1' : '0';
+    for (int day = 1; day <= most; ++day)
+        flags += TimesTaken(world, role, Month, day, ThisMonth()) ? '1' : '0';
     record.LoginFlag = flags;
 }
-int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& request, RewardMonthLoginResponse& answer) {
+int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& request,
+              RewardMonthLoginResponse& answer) {
     const Role role = *client.role;
     const auto chest = std::ranges::find(month, request.Day, &std::remove_cvref_t<decltype(*month)>::days);
     if (chest == std::end(month) || DaysThisMonth(world, role) < chest->days) return NotYet;
@@ -75,7 +80,8 @@ template <class Record> void DescribeRow(World& world, Role role, Record& record
         flag.Flag = TimesTaken(world, role, Row, day) ? 2 : 1;
     }
 }
-int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& request, RewardLastLoginResponse& answer) {
+int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& request,
+            RewardLastLoginResponse& answer) {
     const Role role = *client.role;
     if (request.LoginDay < 1 || request.LoginDay > DaysHere(world, role)) return NotYet;
     if (!GiveOnce(world, role, Row, request.LoginDay, 0, daysInRow, answer)) return Already;
@@ -96,7 +102,7 @@ const struct {
             {2, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, Horn, 2}}},
             {3, 3, 1, "SELECT total(won) FROM fought WHERE role = ?", {{K::Item, GiftBox}}},
             {4, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, ExpCard}}},
-            {5, 1, 0, "SELECT 0 WHERE ? IS NOT NULL", {{K::Item, BagOfGold}}}};
+            {5, 1, 1, "SELECT 1 WHERE ? IS NOT NULL", {{K::Item, BagOfGold}}}};
 template <class Record>
 void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eggs)>& egg, Record& record) {
     enum { Active = 1, CanGot, HadGot };
@@ -104,10 +110,13 @@ void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eg
     record.EggId = egg.id;
     record.TaskId = egg.task;
     record.Num = std::min(egg.target, done.Next() ? int(done.Number(0)) : 0);
-    record.EggFlag = TimesTaken(world, role, Eggs, egg.id) ? HadGot : record.Num >= egg.target ? CanGot : Active;
+    record.EggFlag = TimesTaken(world, role, Eggs, egg.id) ? HadGot
+                     : record.Num >= egg.target            ? CanGot
+                                                           : Active;
     record.Flag = record.EggFlag;
 }
-int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&, QueryEasterEggInfoResponse& answer) {
+int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
+              QueryEasterEggInfoResponse& answer) {
     answer.HasEasterEgg = true;
     answer.EasterEgg.StartTime = Season::begin;
     answer.EasterEgg.EndTime = Season::end;
@@ -139,8 +148,8 @@ int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& 
     return Done;
 }
 
-constexpr Service services[] = {On<SignIn>(Id::PerWeekSignIn),         On<TakeMonth>(Id::RewardMonthLogin),
-                                On<TakeRow>(Id::RewardLastLogin),      On<QueryEggs>(Id::QueryEasterEggInfo),
+constexpr Service services[] = {On<SignIn>(Id::PerWeekSignIn), On<TakeMonth>(Id::RewardMonthLogin),
+                                On<TakeRow>(Id::RewardLastLogin), On<QueryEggs>(Id::QueryEasterEggInfo),
                                 On<OpenEgg>(Id::RewardEasterEggTask)};
 }   // namespace
 

@@ -29,8 +29,12 @@ void RegisterActivities() {
     Ports::AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes = [] {
         if (const auto* const lending = Lending()) lending->CheckAllHeroAndSkinOpenTimes();
     };
-    Ports::AllHeroAndSkinActivity::HasAllHero = [](int hero) { return Lending() && Lending()->HasAllHero(hero); };
-    Ports::AllHeroAndSkinActivity::HasAllSkin = [](int skin) { return Lending() && Lending()->HasAllSkin(skin); };
+    Ports::AllHeroAndSkinActivity::HasAllHero = [](int hero) {
+        return Lending() && Lending()->HasAllHero(hero);
+    };
+    Ports::AllHeroAndSkinActivity::HasAllSkin = [](int skin) {
+        return Lending() && Lending()->HasAllSkin(skin);
+    };
     Ports::NoviceGiftActivity::IsEnableRecieveGift = [](int level) {
         const auto* const gifts = Find<NoviceGiftActivity>(EActivityType::NoviceGift);
         return gifts && gifts->IsOpen() && gifts->IsEnableRecieveGift(level);

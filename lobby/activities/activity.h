@@ -31,7 +31,7 @@ public:
     virtual void OnDetailData(const EventArg&) {}   // its record of the server's list
 
 protected:
-    bool IsToday() const;   // one of its days
+    bool IsToday() const;                                                      // one of its days
     void Listen(int event, const Callback<void(const EventArg&)>& listener);   // of UIEventManager
     Subscriptions whileItRuns;
 

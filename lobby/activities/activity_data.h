@@ -91,7 +91,7 @@ struct ShareExchangeData : ActivityData {
         int shareLogoPos = 0;   // an EShareLogoPos
         HAS_FIELDS;
     };
-    std::vector<ShareImage> shareImgList;   // for each day
+    std::vector<ShareImage> shareImgList;             // for each day
     std::string shareRewardTip, collectExchangeTip;   // keys
     HAS_FIELDS;
 };

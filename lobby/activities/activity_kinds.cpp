@@ -51,13 +51,19 @@ constexpr struct ActivityKind {
     {Reward, Load<ActivityImageData>, Make<CompensationRewardActivity>, "RewardContent"},
     {PerWeekSignIn, Load<ActivityImageData>, Make<PerWeekSignInActivity>, "PerWeekSignInContent"},
     {LimitedCombat, Load<ActivityImageData>, Make<LimitedCombatActivity>, "LimitedCombatContent"},
-    {MonthlyCardRewards, Load<ActivityImageData>, Make<MonthlyCardRewardsActivity>, "MonthlyCardRewardsContent"},
+    {MonthlyCardRewards, Load<ActivityImageData>, Make<MonthlyCardRewardsActivity>,
+     "MonthlyCardRewardsContent"},
     {PayReward, Load<ActivityImageData>, Make<PayRewardActivity>, "PayRewardContent"},
-    {EActivityType::WeekLoopActivity, Load<ActivityImageData>, Make<::WeekLoopActivity>, "WeekLoopActivityContent"},
-    {EActivityType::MonthLoopActivity, Load<ActivityImageData>, Make<::MonthLoopActivity>, "MonthLoopActivityContent"},
-    {LimitedExchangeTask_1, Load<ActivityData>, Make<LimitedExchangeTaskActivity>, "LimitedExchangeTaskContent"},
-    {LimitedExchangeTask_2, Load<ActivityData>, Make<LimitedExchangeTaskActivity>, "LimitedExchangeTaskContent"},
-    {LimitedExchangeTask_3, Load<ActivityData>, Make<LimitedExchangeTaskActivity>, "LimitedExchangeTaskContent"},
+    {EActivityType::WeekLoopActivity, Load<ActivityImageData>, Make<::WeekLoopActivity>,
+     "WeekLoopActivityContent"},
+    {EActivityType::MonthLoopActivity, Load<ActivityImageData>, Make<::MonthLoopActivity>,
+     "MonthLoopActivityContent"},
+    {LimitedExchangeTask_1, Load<ActivityData>, Make<LimitedExchangeTaskActivity>,
+     "LimitedExchangeTaskContent"},
+    {LimitedExchangeTask_2, Load<ActivityData>, Make<LimitedExchangeTaskActivity>,
+     "LimitedExchangeTaskContent"},
+    {LimitedExchangeTask_3, Load<ActivityData>, Make<LimitedExchangeTaskActivity>,
+     "LimitedExchangeTaskContent"},
     {CostReward, Load<ActivityData>, Make<CostRewardActivity>, "CostRewardContent"},
     {AllHeroAndSkin, Load<ActivityImageData>, Make<AllHeroAndSkinActivity>, "AllHeroAndSkinContent"},
     {CollectExchange_1, Load<ActivityData>, Make<CollectExchangeActivity>, "CollectExchangeContent"},
@@ -104,11 +110,12 @@ void ActivityDataMgr::Add(bool has, Record& told, std::initializer_list<EActivit
 }
 template <class Record> void ActivityDataMgr::OnServerCompensation(const Record& told) {
     for (const auto& entry : told.Activity) {
-        const auto flag = std::ranges::find_if(told.Flags, [&](const auto& f) { return f.ActId == entry.ActId; });
+        const auto flag =
+            std::ranges::find_if(told.Flags, [&](const auto& f) { return f.ActId == entry.ActId; });
         const Ref<Activity> activity = CreateActivity(entry.ActId, Reward);
         if (!activity) continue;
-        static_cast<CompensationRewardActivity&>(*activity)
-            .OnDetailInfo(entry, flag == told.Flags.end() ? 0 : flag->Flag);
+        static_cast<CompensationRewardActivity&>(*activity).OnDetailInfo(
+            entry, flag == told.Flags.end() ? 0 : flag->Flag);
         ActivityManager::Instance().AddActivity(activity);
     }
 }
@@ -142,7 +149,8 @@ void ActivityDataMgr::ActivityQueryResponse(GameMsg::QueryAllActivityResponse& t
     Add(told.HasLimitedCombat, told.LimitedCombat, {LimitedCombat});
     Add(told.HasMonthlyCardRewards, told.MonthlyCardRewards, {MonthlyCardRewards});
     Add(told.HasPayReward, told.PayReward, {PayReward});
-    Add(told.HasLoopActivity, told.LoopActivity, {EActivityType::WeekLoopActivity, EActivityType::MonthLoopActivity});
+    Add(told.HasLoopActivity, told.LoopActivity,
+        {EActivityType::WeekLoopActivity, EActivityType::MonthLoopActivity});
     Add(told.HasCostReward, told.CostReward, {CostReward});
     if (!inReview) running.AddActivity(CreateActivity(int(CDKey), CDKey));
     running.AddActivity(CreateActivity(int(PerWeekSignIn), PerWeekSignIn));

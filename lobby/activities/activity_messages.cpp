@@ -61,10 +61,8 @@ constexpr Refusals<5> trade{{{8862, "Activity.NoOpen"},
                              {8856, "Activity.ExOwnSkin"}}};
 constexpr Refusals<2> share{{{8862, "Activity.NoOpen"}, {8863, "Activity.HasShared"}}},
     shareReward{{{8862, "Activity.NoOpen"}, {8864, "Activity.NotShare"}}};
-constexpr Refusals<4> giftCode{{{8820, "CDKey.Expired"},
-                                {8821, "CDKey.UsedSingle"},
-                                {8822, "CDKey.Invalid"},
-                                {8823, "CDKey.UsedAll"}}};
+constexpr Refusals<4> giftCode{
+    {{8820, "CDKey.Expired"}, {8821, "CDKey.UsedSingle"}, {8822, "CDKey.Invalid"}, {8823, "CDKey.UsedAll"}}};
 
 // Tells the player why the lobby refused it.
 bool Refused(int code, std::span<const Refusal> known) {
@@ -109,11 +107,11 @@ void OnGiftCode(RedeemGiftResponse& answer) {
 
 void OnTrade(LanternExchangeItemResponse& answer) {
     if (Refused(answer.Code, trade)) return;
-    const auto* const activity = ActivityManager::Instance().GetActivity<CollectExchangeActivity>(answer.ActId);
+    const auto* const activity =
+        ActivityManager::Instance().GetActivity<CollectExchangeActivity>(answer.ActId);
     const CollectExchangeItem* const done =
         activity ? activity->GetCollectExchangeItemById(answer.ExchangeId) : nullptr;
-    if (!done)
-        return GameLogging::Error("=> 活动{0}的兑换数据{1}拿不到", answer.ActId, answer.ExchangeId);
+    if (!done) return GameLogging::Error("=> 活动{0}的兑换数据{1}拿不到", answer.ActId, answer.ExchangeId);
     LobbyPanelManager::ShowGetItemHint(ShownItems(done->arrRewardItem));
 }
 ShareExchangeActivity* Sharing() {
@@ -138,7 +136,8 @@ void OnExchange(PushLimitedExchangeUpdate& push) {
     OnNews<PushLimitedExchangeUpdate, LimitedExchangeActivity, LimitedExchange,
            &LimitedExchangeActivity::OnPushLimitedExchangeUpdate>(push);
     for (const EActivityType list : {LimitedExchangeTask_1, LimitedExchangeTask_2, LimitedExchangeTask_3})
-        if (auto* const tasks = ActivityManager::Instance().GetActivity<LimitedExchangeTaskActivity>(int(list)))
+        if (auto* const tasks =
+                ActivityManager::Instance().GetActivity<LimitedExchangeTaskActivity>(int(list)))
             tasks->OnPushLimitedExchangeTaskUpdate(push);
 }
 void OnLoopNews(PushLoopRewardUpdate& push) {
@@ -149,7 +148,8 @@ void OnLoopNews(PushLoopRewardUpdate& push) {
 void OnFundNews(PushFundUpdate& push) {
     if (push.HasCode && push.Code != 0) {
         constexpr int levelTooHigh = 8883, boughtAlready = 8887;   // the server has words for these
-        if (push.Code == levelTooHigh || push.Code == boughtAlready) return Window::ShowErrorCodeTip(push.Code);
+        if (push.Code == levelTooHigh || push.Code == boughtAlready)
+            return Window::ShowErrorCodeTip(push.Code);
         return Window::Hint("Activity.BuyFundFail");
     }
     auto* const fund = ActivityManager::Instance().GetActivity<GrowthFundActivity>(int(GrowthFund));

@@ -70,8 +70,7 @@ std::string This::SeenKey() const {
     return "AllHeroAndSkinActivityKey" + SummonerMgr::Instance().PlayerUid + std::to_string(StartTime);
 }
 void This::See() {
-    if (PrefsDataManager::ReadString(SeenKey()).empty())
-        PrefsDataManager::WriteData(SeenKey(), "PayReward");
+    if (PrefsDataManager::ReadString(SeenKey()).empty()) PrefsDataManager::WriteData(SeenKey(), "PayReward");
     RefreshRedPointState();
 }
 void This::RefreshRedPointState() { SetIsShowRedPoint(PrefsDataManager::ReadString(SeenKey()).empty()); }

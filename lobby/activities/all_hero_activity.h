@@ -9,7 +9,7 @@ public:
     explicit AllHeroAndSkinActivity(ActivityRecord data);
     std::vector<DayPartTime> DayParts;
 
-    bool GetUseHeroAndSkin() const;   // it is one of these times
+    bool GetUseHeroAndSkin() const;                                        // it is one of these times
     bool HasAllHero(int heroId) const { return Lends(heroes_, heroId); }   // now, in the current room
     bool HasAllSkin(int skinId) const { return Lends(skins_, skinId); }
     void CheckAllHeroAndSkinOpenTimes() const;   // marks them among the player's heroes, or not
@@ -26,6 +26,6 @@ private:
     std::string SeenKey() const;
 
     std::set<int> heroes_, skins_;
-    std::set<int> rooms_;       // their types
+    std::set<int> rooms_;      // their types
     int choosingSince_ = -1;   // the second of the day; -1: he isn't choosing a hero
 };

@@ -16,7 +16,8 @@ static int Owned(int item) { return PropManager::Instance().GetPropCountByItemId
 // ---- Trades
 
 bool ExchangeHelper::IsCollectExchangeFinished(const CollectExchangeItem& trade) {
-    return (trade.elimitType == EExchangeLimitType::DAY || trade.elimitType == EExchangeLimitType::ACTIVITY) &&
+    return (trade.elimitType == EExchangeLimitType::DAY ||
+            trade.elimitType == EExchangeLimitType::ACTIVITY) &&
            trade.exchangeNum >= trade.limitNum;
 }
 bool ExchangeHelper::IsCollectItemEnough(const CollectExchangeItem& trade) {
@@ -65,7 +66,8 @@ void CollectExchangeActivity::OnPropItemRefresh() {
 }
 void CollectExchangeActivity::RefreshRedPointState() {
     SetIsShowRedPoint(std::ranges::any_of(arrCollectExItem_, [](const CollectExchangeItem& trade) {
-        return !ExchangeHelper::IsCollectExchangeFinished(trade) && ExchangeHelper::IsCollectItemEnough(trade);
+        return !ExchangeHelper::IsCollectExchangeFinished(trade) &&
+               ExchangeHelper::IsCollectItemEnough(trade);
     }));
 }
 

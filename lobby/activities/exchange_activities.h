@@ -49,7 +49,7 @@ public:
     enum LimitExchangeType { Daily = 1, Total, Infinite };   // of offers
 
     explicit LimitedExchangeActivity(ActivityRecord data);
-    int ReqType = 0;                                      // that item
+    int ReqType = 0;                                     // that item
     std::vector<LimitedExchangeItemData> ItemDataList;   // what can be had for it
     int ExchangeStartTime = 0, ExchangeEndTime = 0;
     int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it he has

@@ -156,7 +156,8 @@ void LimitedDateLoginActivity::RefreshRedPointState() {
     const int now = ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()),
               change = ActivityHelper::SecondsOfDay(inside ? part->end : part->begin);
     targetTime_ = GameApp::LobbyTime().Now() / 1000 + std::max(1, (now > change ? day : change) - now);
-    SetIsShowRedPoint(inside && (limitType_ == EModuleLimitType::Open || limitType_ == EModuleLimitType::Date) &&
+    SetIsShowRedPoint(inside &&
+                      (limitType_ == EModuleLimitType::Open || limitType_ == EModuleLimitType::Date) &&
                       (RewardFlag == None || (RewardFlag == Lunch && part->flag == Dinner)));
 }
 void LimitedDateLoginActivity::OnUpdate(float elapse) {

@@ -12,9 +12,9 @@ WeekLoopActivity::WeekLoopActivity(ActivityRecord data)
     : LoopActivity(std::move(data), {EActivityType::WeekLoopActivity, 2, ActivityHelper::WeekDay,
                                      LobbyEvent::WEEKLOOP_REWARD_REFRESH}) {}
 MonthLoopActivity::MonthLoopActivity(ActivityRecord data)
-    : LoopActivity(std::move(data), {EActivityType::MonthLoopActivity, 3,
-                                     [](DateTime now) { return now.Day(); },
-                                     LobbyEvent::MONTHLOOP_REWARD_REFRESH}) {}
+    : LoopActivity(std::move(data),
+                   {EActivityType::MonthLoopActivity, 3, [](DateTime now) { return now.Day(); },
+                    LobbyEvent::MONTHLOOP_REWARD_REFRESH}) {}
 
 int LoopActivity::DayOf(std::int64_t seconds) const { return round_.day(ActivityHelper::At(seconds)); }
 template <class List> void LoopActivity::TakeFlags(const List& told) {
@@ -40,7 +40,9 @@ void LoopActivity::RefreshFlagState(std::int64_t seconds) {
     const int day = DayOf(seconds);
     const bool has = std::ranges::find(rewards_, day, &ActRewardData::key) != rewards_.end();
     const auto flag = completeFlags_.find(day);
-    flagState_ = flag != completeFlags_.end() ? flag->second : has ? FlagType::CanReceive : FlagType::NoReceive;
+    flagState_ = flag != completeFlags_.end() ? flag->second
+                 : has                        ? FlagType::CanReceive
+                                              : FlagType::NoReceive;
     SetIsShowRedPoint(flagState_ == FlagType::CanReceive);
 }
 void LoopActivity::OnPushLoopUpdate(const PushLoopRewardUpdate& push) {

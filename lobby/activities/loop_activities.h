@@ -23,9 +23,9 @@ public:
 protected:
     struct Round {
         EActivityType type;
-        int kind;                  // as the server numbers it
+        int kind;                   // as the server numbers it
         int (*day)(DateTime now);   // in the week, in the month
-        int refresh;               // the event that it has changed: with the server's time, an int64
+        int refresh;                // the event that it has changed: with the server's time, an int64
     };
     LoopActivity(ActivityRecord data, const Round& round) : Activity(std::move(data)), round_(round) {}
 

@@ -34,7 +34,7 @@ public:
     explicit MonthlyCardRewardsActivity(ActivityRecord data);
     int Reward = 0;   // by which the server knows it
     int TotalDays = 0, remainDays = 0, Flag = 0;
-    int Num = 0;   // how many a day
+    int Num = 0;                                    // how many a day
     bool IsReceived() const { return Flag == 1; }   // today's
     bool IsBuy() const { return TotalDays > 0 && (remainDays != 0 || Flag != 0); }
 

@@ -16,7 +16,8 @@ int TierActivity::GetRewardFlag(int index) const {
     return index >= 0 && index < int(RewardList.size()) ? RewardList[std::size_t(index)].flag : flags_.NoDone;
 }
 bool TierActivity::SomeCanReward() const {
-    return std::ranges::any_of(RewardList, [this](const RewardTier& t) { return t.flag == flags_.CanReward; });
+    return std::ranges::any_of(RewardList,
+                               [this](const RewardTier& t) { return t.flag == flags_.CanReward; });
 }
 void TierActivity::AddTier(RewardTier tier) {
     tier.rewardDataList.key = int(RewardList.size());
@@ -53,7 +54,9 @@ static std::string ModeNames(const std::vector<int>& modes, char behind) {
 
 // ---- Kills
 
-std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) { return ModeNames(modes, '/'); }
+std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) {
+    return ModeNames(modes, '/');
+}
 template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& told) {
     for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
         tiers[i].hadGet = told[i].Num;
@@ -84,7 +87,8 @@ void LimitedCombatActivity::OnPushLimitedCombatUpdate(const PushLimitedCombatUpd
 
 // ---- Tasks
 
-LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data) : TierActivity(std::move(data)) {
+LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data)
+    : TierActivity(std::move(data)) {
     IsLimitedTime = true;
     Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
            whileItRuns.bind<&LimitedExchangeTaskActivity::OnExchangeItemRefresh>(this));
@@ -159,8 +163,7 @@ std::string PayRewardActivity::SeenKey() const {
     return "PayRewardKey" + SummonerMgr::Instance().PlayerUid + std::to_string(StartTime);
 }
 void PayRewardActivity::See() {
-    if (PrefsDataManager::ReadString(SeenKey()).empty())
-        PrefsDataManager::WriteData(SeenKey(), "PayReward");
+    if (PrefsDataManager::ReadString(SeenKey()).empty()) PrefsDataManager::WriteData(SeenKey(), "PayReward");
     RefreshRedPointState();
 }
 void PayRewardActivity::RefreshRedPointState() {

@@ -62,7 +62,7 @@ public:
 class LimitedExchangeTaskActivity final : public TierActivity {
 public:
     explicit LimitedExchangeTaskActivity(ActivityRecord data);
-    int ReqType = 0;   // the item that they bring
+    int ReqType = 0;                                               // the item that they bring
     int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it he has
     static std::string GetModeType(const std::vector<int>& modes);
 

@@ -33,7 +33,8 @@ void LobbyAdRewardBusiness::OnStart() {
     Listen<&This::OnShowAdsPanel>(LobbyEvent::LOBBY_AD_VIEW);
     Listen<&This::OnShowAdsPanelUpdate>(LobbyEvent::LOBBY_AD_VIEW_UPDATE);
     auto& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::SDK_AD_SHOW_RESULT, whileRunning.bind<&This::OnShowAdResult>(this));
+    events.AddEventListener(LevelEventDefine::SDK_AD_SHOW_RESULT,
+                            whileRunning.bind<&This::OnShowAdResult>(this));
     events.AddEventListener(LevelEventDefine::SDK_AD_STATE_CHANGED,
                             whileRunning.bind<&This::OnAdStateChanged>(this));
 }

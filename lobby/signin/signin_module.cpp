@@ -55,8 +55,8 @@ void RegisterSignin() {
     UniverseClasses::AddBusiness<WeeklyLoginBusiness>("WeeklyLoginBusiness");
     UniverseClasses::AddBusiness<LobbyAdRewardBusiness>("LobbyAdRewardBusiness");
     using namespace GameUI;
-    PanelClasses::Add<LobbyPerWeekOnPanel, LobbyNewBirdSignInPanel, LobbyAdRewardPanel, LobbyEasterEggActivePanel,
-                      LobbyBestWizardActivePanel>();
+    PanelClasses::Add<LobbyPerWeekOnPanel, LobbyNewBirdSignInPanel, LobbyAdRewardPanel,
+                      LobbyEasterEggActivePanel, LobbyBestWizardActivePanel>();
 
     Ports::LobbyActivityPopUnit::OnPop = PopActivities;
     Ports::LobbyPerWeekPopUnit::OnPop = PopSignIn;
@@ -75,6 +75,10 @@ void RegisterSignin() {
         return NotifierOf<Red, &TaskBindActiveDataMgr::RedPoint>(false);
     };
     Ports::TaskBindActiveDataMgr::TickState = [] { TaskBindActiveDataMgr::Instance().TickState(); };
-    Ports::LobbyAdRewardDataMgr::ActivityBtn = [] { return &LobbyAdRewardDataMgr::Instance().model.ActivityBtn; };
-    Ports::LobbyAdRewardDataMgr::isRedPoint = [] { return &LobbyAdRewardDataMgr::Instance().model.isRedPoint; };
+    Ports::LobbyAdRewardDataMgr::ActivityBtn = [] {
+        return &LobbyAdRewardDataMgr::Instance().model.ActivityBtn;
+    };
+    Ports::LobbyAdRewardDataMgr::isRedPoint = [] {
+        return &LobbyAdRewardDataMgr::Instance().model.isRedPoint;
+    };
 }

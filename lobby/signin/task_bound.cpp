@@ -8,10 +8,11 @@ FIELDS(EasterEggData, FIELD(id), FIELD(name), FIELD(normalStateIcon), FIELD(open
 FIELDS(BestWizardActiveData, FIELD(id), FIELD(activeName), FIELD(icon), FIELD(brokenIcon), FIELD(msgIcon),
        FIELD(rotation), FIELD(gotAlertEffect), FIELD(gotAnimateEffect), FIELD(animateDeltaTime))
 FIELDS(BoundTaskData, FIELD(id), FIELD(max), FIELD(des), FIELD(skip))
-FIELDS(BoundRewardData, FIELD(level), FIELD(reward), FIELD(rewardType), FIELD(scale),
-       FIELD(des), FIELD(experience))
+FIELDS(BoundRewardData, FIELD(level), FIELD(reward), FIELD(rewardType), FIELD(scale), FIELD(des),
+       FIELD(experience))
 FIELDS(EasterEggSerializeData, FIELD(eggDatas), FIELD(taskDatas), FIELD(rewardDatas))
-FIELDS(BestWizardSerializeData, FIELD(bestWizardActives), FIELD(bestWizardBindTasks), FIELD(bestWizardBindRewards))
+FIELDS(BestWizardSerializeData, FIELD(bestWizardActives), FIELD(bestWizardBindTasks),
+       FIELD(bestWizardBindRewards))
 
 using This = TaskBindActiveDataMgr;
 
@@ -40,8 +41,8 @@ void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
         startDate = answer.EasterEgg.StartTime;
         endDate = answer.EasterEgg.EndTime;
         for (const auto& task : answer.EasterEgg.Tasks) {
-            const TaskActiveSubject subject{task.EggId, EActiveSubjectState(task.EggFlag), task.TaskId, task.Num,
-                                            task.Target};
+            const TaskActiveSubject subject{task.EggId, EActiveSubjectState(task.EggFlag), task.TaskId,
+                                            task.Num, task.Target};
             some |= subject.state == EActiveSubjectState::CanGot;
             if (!FindRow(subjects_, subject.id)) subjects_.push_back(subject);
         }

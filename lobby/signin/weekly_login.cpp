@@ -12,8 +12,8 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
-FIELDS(WeeklyLoginData, FIELD(type), FIELD(id), FIELD(state), FIELD(propsID), FIELD(rewardNumber), FIELD(icon),
-       FIELD(vipMultiNum))
+FIELDS(WeeklyLoginData, FIELD(type), FIELD(id), FIELD(state), FIELD(propsID), FIELD(rewardNumber),
+       FIELD(icon), FIELD(vipMultiNum))
 FIELDS(WeeklyLoginDataObject, FIELD(weeklyLoginData))
 
 std::string WeeklyLoginData::State() const { return LocalTextOr(state); }
@@ -57,8 +57,9 @@ std::pair<int, int> WeeklyLoginMgr::NextReward() const {
 }
 bool WeeklyLoginMgr::IsVip() {
     const int level = UserInfoManager::Instance().vipLevel.Value();
-    return std::ranges::any_of(VipPrivilegeItemDataMgr::Instance().GetVipLevelHasLoginAwardData(),
-                               [level](const VipPrivilegeItemData& award) { return level >= award.vipLevel; });
+    return std::ranges::any_of(
+        VipPrivilegeItemDataMgr::Instance().GetVipLevelHasLoginAwardData(),
+        [level](const VipPrivilegeItemData& award) { return level >= award.vipLevel; });
 }
 int WeeklyLoginMgr::RewardCount(const WeeklyLoginData& reward) {
     return reward.rewardNumber * (IsVip() ? reward.vipMultiNum + 1 : 1);

@@ -25,7 +25,8 @@ struct WeeklyLoginDataObject {
     HAS_FIELDS;
 };
 class WeeklyLoginDataObjectMgr
-    : public TableMgr<WeeklyLoginDataObjectMgr, &WeeklyLoginDataObject::weeklyLoginData, &WeeklyLoginData::id> {
+    : public TableMgr<WeeklyLoginDataObjectMgr, &WeeklyLoginDataObject::weeklyLoginData,
+                      &WeeklyLoginData::id> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/WeeklyLogin/WeeklyLogin.asset",
                                 *missing = "There is no table of rewards for signing in: {0}";
@@ -36,7 +37,8 @@ private:
     std::vector<WeeklyLoginData> Of(int type) const;   // by their ids
 };
 
-// How far the player is with signing in: each day of the week, on so many days of the month, on days in a row.
+// How far the player is with signing in: each day of the week, on so many days of the month, on days in a
+// row.
 class WeeklyLoginMgr : public TDataSingleton<WeeklyLoginMgr>, public IClear {
 public:
     enum SignInType { NotSignIn, SignIn };
@@ -45,7 +47,8 @@ public:
     int WeekLoginFlag = 0;           // a bit for each day whose reward was taken; of servers that count so
     int RequestGetIndex = 0;         // the day that such a server was asked for
 
-    std::pair<int, int> NextReward() const;   // of the next day that he signs in: an item and how many; 0: none
+    std::pair<int, int>
+    NextReward() const;   // of the next day that he signs in: an item and how many; 0: none
 
     int MonthLoginNum() const { return monthLoginNum_; }
     void InitMonthLoginData(int days, std::string flags);
@@ -68,7 +71,7 @@ public:
     static void SendMonthLoginDay(int id);
     static void SendPerWeekSignIn();
 
-    static bool IsVip();                              // who gets more
+    static bool IsVip();                                     // who gets more
     static int RewardCount(const WeeklyLoginData& reward);   // for this player
     void Clear() override;
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ctl.h"
-#include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/graphics/ui_image.h"
+#include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/ui_button.h"
 #include "lobby/activities/activity.h"

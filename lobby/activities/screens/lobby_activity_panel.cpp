@@ -46,7 +46,8 @@ void This::TitleListItemBusiness::OnSelected(bool selected) {
         panel_.OnTitleSelected(panel_.lstTitleType_[std::size_t(Index())]);
 }
 
-void This::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red, const std::string& key) {
+void This::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
+                                     const std::string& key) {
     txtNormalName->SetText(name);
     txtHightlightName->SetText(name);
     imgLimited->SetActive(limited);
@@ -97,13 +98,13 @@ void This::OnShow() {
     activities_.clear();
     lstTitleType_.clear();
     int chosen = 0;
-    constexpr std::pair<ETitleType, EActivityFamily> families[] = {{ETitleType::Daily, EActivityFamily::Daily},
-                                                                   {ETitleType::Novice, EActivityFamily::Novice}};
+    constexpr std::pair<ETitleType, EActivityFamily> families[] = {
+        {ETitleType::Daily, EActivityFamily::Daily}, {ETitleType::Novice, EActivityFamily::Novice}};
     for (const auto& [title, family] : families) {
         std::vector<int> open = Activities().GetOpenActivities(family);
         if (open.empty()) continue;
-        std::ranges::stable_sort(
-            open, {}, [](int id) { return Activities().GetActivity(id)->Data().sortOrder; });
+        std::ranges::stable_sort(open, {},
+                                 [](int id) { return Activities().GetActivity(id)->Data().sortOrder; });
         if (special && special->Data().family == family) chosen = int(lstTitleType_.size());
         activities_[title] = std::move(open);
         lstTitleType_.push_back(title);
@@ -142,7 +143,8 @@ void This::OnTitleSelected(ETitleType type) {
     } else {
         lstTabId_ = activities_[type];
     }
-    const auto special = notices ? lstTabId_.end() : std::ranges::find(lstTabId_, std::exchange(specialId_, 0));
+    const auto special =
+        notices ? lstTabId_.end() : std::ranges::find(lstTabId_, std::exchange(specialId_, 0));
     const int chosen = special == lstTabId_.end() ? 0 : int(special - lstTabId_.begin());
     tabViewScroll->ScrollToTop();
     tabs->UnScelect();

@@ -7,8 +7,8 @@
 #include "lobby/home/notices.h"
 
 namespace GameUI {
-// What runs now, and the lobby's notices: under each title a list, beside it what is chosen there. "SpecialId"
-// is the activity to begin with.
+// What runs now, and the lobby's notices: under each title a list, beside it what is chosen there.
+// "SpecialId" is the activity to begin with.
 class LobbyActivityPanel final : public UIPanelBusinessBase {
     using This = LobbyActivityPanel;
     enum class ETitleType { Daily, Novice, Notice };
@@ -75,7 +75,8 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     int notice_ = -1;
     float tabPlace_ = 0;   // to where the list of tabs scrolls
     Ref<ITimer> timer_;
-    // The panel chooses a title and a tab by itself when it opens, and a tab with each title: these are silent.
+    // The panel chooses a title and a tab by itself when it opens, and a tab with each title: these are
+    // silent.
     bool titleSounds_ = false, tabSounds_ = false, titleSounded_ = false;
 };
 }   // namespace GameUI

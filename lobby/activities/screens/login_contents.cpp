@@ -31,8 +31,7 @@ void LimitedLoginContent::OnLimitedLoginRefresh() {
 
 void NewBirdSignInContent::Picture::OnRefresh() {
     const auto& pictures = content_.scrollImageList_;
-    if (Index() >= 0 && Index() < int(pictures.size()))
-        image->SetSpriteAsync(pictures[std::size_t(Index())]);
+    if (Index() >= 0 && Index() < int(pictures.size())) image->SetSpriteAsync(pictures[std::size_t(Index())]);
 }
 void NewBirdSignInContent::Fill() {
     RewardListContent::Fill();

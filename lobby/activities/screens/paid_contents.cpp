@@ -44,7 +44,8 @@ void CostRewardContent::Fill() {
     RewardListContent::Fill();
     auto* const activity = Get<CostRewardActivity>();
     if (!activity) return;
-    if (const PropItemData* const currency = PropItemDataMgr::Instance().GetPropItemById(activity->TaskType()))
+    if (const PropItemData* const currency =
+            PropItemDataMgr::Instance().GetPropItemById(activity->TaskType()))
         ownRewardIcon->SetSprite(currency->iconPath);
     OnRefreshMoneyCost();
     activity->See();
@@ -60,7 +61,8 @@ void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
     const PropItemData* const known = PropItemDataMgr::Instance().GetPropItemById(item);
     if (!known)
         return GameLogging::Fatal(FatalDefine::GrowthFundContentNullException,
-                                  "GrowthFundContent.RefreshReward: propItemData is null, itemId is {0}", item);
+                                  "GrowthFundContent.RefreshReward: propItemData is null, itemId is {0}",
+                                  item);
     icon->SetSprite(known->iconPath, true);
     icon->UiRect().SetScale({known->icoScale, known->icoScale, known->icoScale});
     count->SetText(std::to_string(number));
@@ -84,16 +86,17 @@ void GrowthFundContent::RefreshReward() {
     if (!fund) return;
     reward->SetActive(fund->IsBuy);
     buyBtn->SetActive(!fund->IsBuy);
-    headText->SetText(StringHelper::Format(
-        fund->Data().Description(), fund->Price, fund->RewardDiamon, fund->Days * fund->DayProfit,
-        fund->MaxLevel, fund->Days, fund->DayProfit,
-        fund->IsBuy ? std::to_string(fund->LeftDays) : LocalText("Tip.NoBuy")));
+    headText->SetText(
+        StringHelper::Format(fund->Data().Description(), fund->Price, fund->RewardDiamon,
+                             fund->Days * fund->DayProfit, fund->MaxLevel, fund->Days, fund->DayProfit,
+                             fund->IsBuy ? std::to_string(fund->LeftDays) : LocalText("Tip.NoBuy")));
     recvBtn->SetActive(false);
     if (fund->IsBuy) ShowPayout(GetItemDataSpecialPropID::Pebble, fund->DayProfit, fund->IsReceived);
 }
 void GrowthFundContent::OnClickBuyBtn() {
     const auto* const fund = Get<GrowthFundActivity>();
-    const auto* const product = RechargeListDataMgr::Instance().GetRechargeListData(RechargeListData::GrowthFund);
+    const auto* const product =
+        RechargeListDataMgr::Instance().GetRechargeListData(RechargeListData::GrowthFund);
     if (!fund || !product) return;
     CreateOrderParams order{.RecordRMB = fund->Price,
                             .PayFlag = CreateOrderParams::GrowthFund,
@@ -123,7 +126,8 @@ void MonthlyCardRewardsContent::RefreshReward() {
     recvBtn->SetActive(bought);
     rewardDesc->SetActive(bought && lasts);
     if (!bought) return;
-    rewardDesc->SetText(Text("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
+    rewardDesc->SetText(
+        Text("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
     ShowPayout(GetItemDataSpecialPropID::Pebble, card->Num, card->IsReceived());
     received->SetText(LocalText(!lasts && card->IsReceived() ? "Activity.AllReceived" : "Activity.Received"));
 }

@@ -125,9 +125,10 @@ struct Kind {
     bool doneFirst;   // what can be claimed stands before what can't yet
 };
 template <class A> constexpr Kind Of(int first, bool doneFirst = false) {
-    return {first, [](const Activity& activity) { return Entries(static_cast<const A&>(activity)); },
-            [](const Activity& activity, int entry) { return Describe(static_cast<const A&>(activity), entry); },
-            doneFirst};
+    return {
+        first, [](const Activity& activity) { return Entries(static_cast<const A&>(activity)); },
+        [](const Activity& activity, int entry) { return Describe(static_cast<const A&>(activity), entry); },
+        doneFirst};
 }
 const Kind* Find(const Activity& activity) {
     static const std::map<EActivityType, Kind> kinds{

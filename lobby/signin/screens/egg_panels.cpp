@@ -31,11 +31,13 @@ template <class... A> std::string Text(const char* key, const A&... args) {
 void BoundRewardRow::OnRefresh() {
     if (Index() >= int(Rewards().size())) return;
     const BoundRewardData& reward = Rewards()[std::size_t(Index())];
-    const RuneItemData* const rune =
-        reward.rewardType == BoundRewardData::Rune ? RuneItemDataMgr::Instance().GetRuneItemData(reward.reward) : nullptr;
-    const BaseItemData* const item = reward.rewardType == BoundRewardData::Prop
-                                         ? static_cast<const BaseItemData*>(PropItemDataMgr::Instance().Get(reward.reward))
-                                         : rune;
+    const RuneItemData* const rune = reward.rewardType == BoundRewardData::Rune
+                                         ? RuneItemDataMgr::Instance().GetRuneItemData(reward.reward)
+                                         : nullptr;
+    const BaseItemData* const item =
+        reward.rewardType == BoundRewardData::Prop
+            ? static_cast<const BaseItemData*>(PropItemDataMgr::Instance().Get(reward.reward))
+            : rune;
     level->SetText(rune ? std::to_string(rune->level) : "");
     experienceTag->SetActive(reward.experience == 1);
     if (!item) return;
@@ -69,7 +71,8 @@ void BoundActivePanel::OnReward(const EventArg& argument) {
     if (!answer) return;
     for (GetItemData& item : ItemHelper::CreateItems(answer->Reward)) rewards_.push_back(std::move(item));
     opening_ = true;
-    timer_ = Core()->Timer().AddTimer(std::max(1, int(BreakOpen() * 1000)), bind<&BoundActivePanel::ShowReward>(this));
+    timer_ = Core()->Timer().AddTimer(std::max(1, int(BreakOpen() * 1000)),
+                                      bind<&BoundActivePanel::ShowReward>(this));
 }
 void BoundActivePanel::ShowReward() {
     timer_ = nullptr;
@@ -81,7 +84,9 @@ void BoundActivePanel::ShowReward() {
 // ---- Eggs
 
 using Eggs = LobbyEasterEggActivePanel;
-const std::vector<BoundRewardData>& Eggs::RewardShowItemBusiness::Rewards() const { return Data().Eggs().rewardDatas; }
+const std::vector<BoundRewardData>& Eggs::RewardShowItemBusiness::Rewards() const {
+    return Data().Eggs().rewardDatas;
+}
 void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
     const auto& eggs = Data().Subjects();
     if (Item()->Index() >= int(eggs.size())) return;
@@ -128,7 +133,8 @@ void Eggs::OnUpdate() {   // the player turns them with his finger
 }
 const TaskActiveSubject* Eggs::Front() const {
     const int index = eggLoopView->CenterIndex();
-    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
+                                                               : nullptr;
 }
 void Eggs::ShowTask() {
     shown_ = eggLoopView->CenterIndex();
@@ -208,7 +214,8 @@ void Wizards::OnShow() {
     const auto day = [](int number) {
         return ActivityHelper::ConvertToDateTime(number).ToString(LocalText("BetGameMDDateFormat"));
     };
-    if (Data().startDate) dateText->SetText(Text("TaskBindActiveDateText", day(Data().startDate), day(Data().endDate)));
+    if (Data().startDate)
+        dateText->SetText(Text("TaskBindActiveDateText", day(Data().startDate), day(Data().endDate)));
     rewardsList->SetCount(int(Data().Wizards().bestWizardBindRewards.size()));
     brocastList->UnScelect();
     brocastList->SetCount(int(Data().Subjects().size()));
@@ -230,13 +237,15 @@ void Wizards::SelectNext() {
 }
 const TaskActiveSubject* Wizards::Selected() const {
     const int index = brocastList->SelectedIndex();
-    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
+                                                               : nullptr;
 }
 void Wizards::ShowTask() {
     const TaskActiveSubject* const card = Selected();
-    const BoundTaskData* const task = card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
-    taskDes->SetText(task ? Format("{0}{1}({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des), card->num,
-                                   card->target)
+    const BoundTaskData* const task =
+        card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
+    taskDes->SetText(task ? Format("{0}{1}({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
+                                   card->num, card->target)
                           : "");
     btnGo->SetActive(card && (card->state == State::Close || card->state == State::Active));
     btnGet->SetActive(card && card->state == State::CanGot);
@@ -246,10 +255,13 @@ void Wizards::ShowTask() {
 }
 float Wizards::BreakOpen() {
     const TaskActiveSubject* const card = Selected();
-    const BestWizardActiveData* const data = card ? FindRow(Data().Wizards().bestWizardActives, card->id) : nullptr;
+    const BestWizardActiveData* const data =
+        card ? FindRow(Data().Wizards().bestWizardActives, card->id) : nullptr;
     UIListItem* const row = brocastList->GetListItemAtIndex(brocastList->SelectedIndex());
     WwiseHelper::PostUISoundEvent("ui_tear_paper");
-    return data && row ? static_cast<Card*>(row->Business())->Tear(data->gotAnimateEffect, data->animateDeltaTime) : 0;
+    return data && row
+               ? static_cast<Card*>(row->Business())->Tear(data->gotAnimateEffect, data->animateDeltaTime)
+               : 0;
 }
 void Wizards::OnShare() { ShareManage::Open(ShareType::BestWizardActive); }
 void Wizards::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BestWizardRule}}); }

@@ -53,7 +53,8 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
         const std::vector<BoundRewardData>& Rewards() const override;
     };
     Ctl<UI3DLoopScrollView> eggLoopView{this, "Egg3DView"};
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::CloseUI>}, shareBtn{this, "ShareBtn", click<&This::OnShare>},
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::CloseUI>},
+        shareBtn{this, "ShareBtn", click<&This::OnShare>},
         operationBtn{this, "OpBtn", click<&This::OnOperation>},
         turnPreButton{this, "TurnPreButton", click<&This::OnPrevious>},
         turnNextButton{this, "TurnNextButton", click<&This::OnNext>};
@@ -100,9 +101,9 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
     struct LobbyRewardShowItemListItemBusiness final : BoundRewardRow {
         const std::vector<BoundRewardData>& Rewards() const override;
     };
-    Ctl<UIButton> btnShare{this, "BtnShare", click<&This::OnShare>}, btnClose{this, "BtnClose", click<&This::CloseUI>},
-        btnHelp{this, "BtnHelp", click<&This::OnHelp>}, btnGo{this, "BtnGo", click<&This::OnOperation>},
-        btnGet{this, "BtnGet", click<&This::OnOperation>};
+    Ctl<UIButton> btnShare{this, "BtnShare", click<&This::OnShare>},
+        btnClose{this, "BtnClose", click<&This::CloseUI>}, btnHelp{this, "BtnHelp", click<&This::OnHelp>},
+        btnGo{this, "BtnGo", click<&This::OnOperation>}, btnGet{this, "BtnGet", click<&This::OnOperation>};
     Ctl<UIText> dateText{this, "DateText"}, doneStateText{this, "DoneStateText"}, taskDes{this, "TaskDes"};
     Ctl<UIList> rewardsList{this, "RewardsList", rows<LobbyRewardShowItemListItemBusiness>},
         brocastList{this, "BrocastList", rows<Card>};

@@ -20,12 +20,16 @@ namespace {
 WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
 constexpr Color yellow{1, 0.85f, 0.25f}, white{1, 1, 1}, taken{0.59f, 0.59f, 0.59f};
 
-const PropItemData* ItemOf(const WeeklyLoginData& reward) { return PropItemDataMgr::Instance().Get(reward.propsID); }
+const PropItemData* ItemOf(const WeeklyLoginData& reward) {
+    return PropItemDataMgr::Instance().Get(reward.propsID);
+}
 std::string NameOf(const PropItemData& item, int count) {
     return count == 1 ? item.Name() : Format("{0}*{1}", item.Name(), count);
 }
 // What signing in now brings.
-bool IsNext(int day) { return SignIn().WeekLoginNum == day && SignIn().PerWeekSignIn == WeeklyLoginMgr::NotSignIn; }
+bool IsNext(int day) {
+    return SignIn().WeekLoginNum == day && SignIn().PerWeekSignIn == WeeklyLoginMgr::NotSignIn;
+}
 }   // namespace
 
 // ---- The week
@@ -62,7 +66,8 @@ void LobbyPerWeekOnPanel::ShowSeventhDay() {
 // ---- The month, and days in a row
 
 void LobbyPerWeekOnPanel::ShowMonth() {
-    monthLoginNum->SetText(StringHelper::Format(LocalText("Activity.MonthLoginNum"), SignIn().MonthLoginNum()));
+    monthLoginNum->SetText(
+        StringHelper::Format(LocalText("Activity.MonthLoginNum"), SignIn().MonthLoginNum()));
     if (!month_.empty())
         progressStep->SetFillAmount(float(SignIn().MonthLoginNum()) / float(std::max(1, month_.back().id)));
     for (std::size_t i = 0; i < std::min(month_.size(), std::size_t(chests)); ++i) {
@@ -97,9 +102,9 @@ void LobbyPerWeekOnPanel::ShowLastLogin() {
 }
 static constexpr int heroID = 1012;   // the reward for days in a row
 void LobbyPerWeekOnPanel::OnShowHero() {
-    Core()->UI().Show("LobbyHeroInfoPanel",
-                      {{"HeroInfoData",
-                        HeroInfoPanelParameter(ShopItemManager::Instance().GetAllHeroItem(), heroID)}});
+    Core()->UI().Show(
+        "LobbyHeroInfoPanel",
+        {{"HeroInfoData", HeroInfoPanelParameter(ShopItemManager::Instance().GetAllHeroItem(), heroID)}});
 }
 
 // ---- The panel
@@ -151,8 +156,9 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
         if (const PropItemData* const item = PropItemDataMgr::Instance().Get(gift.rewardItemList[0].id)) {
             const int count = gift.rewardItemList[0].count;
             const std::string name =
-                count == 1 ? item->Name()
-                           : StringHelper::Format(LocalText("Activity.NewBirdLoginInItemInfo"), item->Name(), count);
+                count == 1
+                    ? item->Name()
+                    : StringHelper::Format(LocalText("Activity.NewBirdLoginInItemInfo"), item->Name(), count);
             nameText->SetText(name);
             rewardTip->SetText(name, item->Description());
         }
@@ -199,5 +205,7 @@ void LobbyNewBirdSignInPanel::ScrollTo(int day) {
     offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - shown * width));
     Core()->Timer().AddTimer(1, bind<&This::Scroll>(this));
 }
-void LobbyNewBirdSignInPanel::Scroll() { signView->UiRect().SetPositionUi({-offset_, signView->UiRect().PositionUi().y}); }
+void LobbyNewBirdSignInPanel::Scroll() {
+    signView->UiRect().SetPositionUi({-offset_, signView->UiRect().PositionUi().y});
+}
 }   // namespace GameUI

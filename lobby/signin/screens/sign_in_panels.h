@@ -27,7 +27,8 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
         This& panel_;
     };
     Ctl<UIList> container{this, "Container", rows<Day>};
-    Ctl<UIButton> signInBtn{this, "SignInBtn", click<&This::WeeklySignIn>}, closeBtn{this, "closeBtn", click<&This::BackUI>},
+    Ctl<UIButton> signInBtn{this, "SignInBtn", click<&This::WeeklySignIn>},
+        closeBtn{this, "closeBtn", click<&This::BackUI>},
         rewardLastBtn{this, "RewardLastBtn", click<&This::OnLastReward>},
         showHeroBtn{this, "ShowHeroBtn", click<&This::OnShowHero>};
     void WeeklySignIn() { WeeklyLoginMgr::SendPerWeekSignIn(); }
@@ -35,7 +36,8 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
     // The last day of the week.
     Ctl<UIText> rewardStateText{this, "rewardStateText"}, propItemName{this, "PropItemName"};
     Ctl<UIImage> iconImage{this, "IconImage"}, getImage{this, "GetImage"},
-        rewardAreaStateImage{this, "RewardAreaStateImage"}, rewardAreaStateVipBg{this, "RewardAreaStateVipBg"};
+        rewardAreaStateImage{this, "RewardAreaStateImage"},
+        rewardAreaStateVipBg{this, "RewardAreaStateVipBg"};
     Ctl<UITipItem> rewardAreaTip{this, "RewardAreaTip"};
 
     CtlRow<UIImage> chestImg{this, "ChestImg{0}", chests, 1};
