@@ -5,6 +5,7 @@
 #include "lobby/buttons/buttons_module.h"
 #include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
+#include "lobby/gameroom/gameroom_module.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
@@ -63,6 +64,7 @@ void RegisterLobby() {
     RegisterFriends();
     RegisterChat();
     RegisterMail();
+    RegisterGameRoom();
     RegisterShare();
     RegisterScoreboard();
     RegisterLobbySettings();
