@@ -32,6 +32,7 @@
 #include "lobby/shop/shop_module.h"
 #include "lobby/signin/signin_module.h"
 #include "lobby/tasks/tasks_module.h"
+#include "lobby/teams/teams_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -48,6 +49,7 @@ void RegisterLobby() {
     RegisterRecharge();
     RegisterSeasons();
     RegisterRanks();
+    RegisterTeams();
     RegisterAchievements();
     RegisterTasks();
     RegisterActivities();
