@@ -1,5 +1,6 @@
 #include "lobby/activities/activities_module.h"
 #include "core/app/universe_classes.h"
+#include "core/behavior/tree_tasks.h"
 #include "lobby/activities/activity_business.h"
 #include "lobby/activities/activity_kinds.h"
 #include "lobby/activities/all_hero_activity.h"
@@ -12,9 +13,23 @@
 namespace {
 template <class A> A* Find(EActivityType id) { return ActivityManager::Instance().GetActivity<A>(int(id)); }
 AllHeroAndSkinActivity* Lending() { return Find<AllHeroAndSkinActivity>(EActivityType::AllHeroAndSkin); }
+
+// Of guides: some activity of that kind is open. Notices always are.
+struct ActiveLegalConditional : BaseNode {
+    enum ActiveType { Daily, Novice, Notice };
+    int activeType = Daily;
+    HAS_FIELDS;
+    bool Holds() override {
+        if (activeType != Daily && activeType != Novice) return true;
+        const EActivityFamily family = activeType == Daily ? EActivityFamily::Daily : EActivityFamily::Novice;
+        return !ActivityManager::Instance().GetOpenActivities(family).empty();
+    }
+};
+FIELDS(ActiveLegalConditional, FIELD(activeType))
 }   // namespace
 
 void RegisterActivities() {
+    TreeTasks::Add<ActiveLegalConditional>();
     GameMsg::Receivers::Add(ActivityReceivers());
     UniverseClasses::AddData<ActivityManager>("ActivityManager");
     UniverseClasses::AddData<ActivityDataMgr>("ActivityDataMgr");

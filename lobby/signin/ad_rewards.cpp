@@ -13,8 +13,8 @@
 #include "platform/sdk/any_sdk_mono.h"
 
 static AdRewardModel& Model() { return LobbyAdRewardDataMgr::Instance().model; }
-static void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+static void Send(int id, const GameMsg::Message& request, bool wait) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
 }
 
 void LobbyAdRewardDataMgr::Clear() {
@@ -24,7 +24,7 @@ void LobbyAdRewardDataMgr::Clear() {
     queryed = false;
 }
 void LobbyAdRewardHelper::GetAdRewardItem() {
-    Send(GameMsg::ELobbyMsgProto::GetAdReward, GameMsg::GetAdRewardRequest());
+    Send(GameMsg::ELobbyMsgProto::GetAdReward, GameMsg::GetAdRewardRequest(), true);
 }
 
 void LobbyAdRewardBusiness::OnStart() {
@@ -40,7 +40,8 @@ void LobbyAdRewardBusiness::OnStart() {
 }
 void LobbyAdRewardBusiness::QueryActivityInfo() {
     if (!std::exchange(LobbyAdRewardDataMgr::Instance().queryed, true))
-        Send(GameMsg::ELobbyMsgProto::GetAdRewardData, GameMsg::GetAdRewardDataRequest());
+        Send(GameMsg::ELobbyMsgProto::GetAdRewardData, GameMsg::GetAdRewardDataRequest(),
+             false);   // the lobby is still asked for much else, one after the other
 }
 void LobbyAdRewardBusiness::OnUserState() {
     if (UserInfoManager::Instance().IsInLobby()) QueryActivityInfo();
