@@ -19,9 +19,7 @@ static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
 // ---- Every team
 
-void Info::OnShow() {
-    dataShowTab->SelectRadio("GoodAtHeroTabItem");
-}
+void Info::OnShow() { dataShowTab->SelectRadio("GoodAtHeroTabItem"); }
 void Info::OnDataShowTabSelected(UIRadio& radio) {
     showsResults_ = radio.Key == "BattleDataTabItem";
     content->RefreshAll();
