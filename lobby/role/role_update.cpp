@@ -173,7 +173,10 @@ void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
         society.VoiceActor.Popularity = push.PhotoHotNum;
         Raise(Social::RefreshAuthView);
     }
-    if (push.HasVoice) society.VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
+    if (push.HasVoice) {
+        society.VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
+        Raise(Social::RefreshAuthView);
+    }
     if (push.HasAuthTime) {
         society.AuthTime = push.AuthTime;
         Raise(Social::RefreshAuthView);
