@@ -31,6 +31,7 @@
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/tasks/tasks_module.h"
+#include "lobby/teams/teams_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -47,6 +48,7 @@ void RegisterLobby() {
     RegisterRecharge();
     RegisterSeasons();
     RegisterRanks();
+    RegisterTeams();
     RegisterAchievements();
     RegisterTasks();
     RegisterActivities();
