@@ -117,6 +117,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     ASSERT_TRUE(Until([&] { return !Visible(places, "closeBtn"); })) << Story();
     Wait(120);   // a hint lies over it
 
+    Wait(120);   // until no hint lies over the button
     Press(info, "EditorBtn");
     ASSERT_TRUE(Until([&] { return Visible(words, "DeclarationEditorInput"); })) << Story();
     Type(words, "DeclarationEditorInput", "We play late.");
