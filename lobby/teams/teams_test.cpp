@@ -129,6 +129,8 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     Press(places, "Position2");
     ASSERT_TRUE(Until([&] { return Bob()->mainPos == int(TeamPosDef::ADC); })) << Story();
     Press(places, "closeBtn");
+    ASSERT_TRUE(Until([&] { return !Visible(places, "closeBtn"); })) << Story();
+    Wait(120);   // a hint lies over it
 
     Wait(120);   // until no hint lies over the button
     Press(info, "EditorBtn");
