@@ -168,6 +168,7 @@ constexpr Service services[] = {
 std::span<const Service> AchievementsServices() { return services; }
 
 void TellAchievements(World& world, Role role) {
+    if (!world.Find(role)) return;   // he asks when he comes
     PushAchievementUpsert reached;
     reached.Clear();
     DescribeAll(world, role, reached.Achievements);

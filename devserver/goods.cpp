@@ -2,6 +2,7 @@
 #include "base/date_time.h"
 #include "base/fields_json.h"
 #include "base/system_time.h"
+#include "devserver/achievements.h"
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "net/messages/heroes.h"
@@ -166,6 +167,7 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         Push(world, role, goods.kind == GoodsKind::Nameplate ? Id::PushNpFrameAdd : Id::PushNpDecorateAdd,
              push);
     }
+    TellAchievements(world, role);
 }
 }   // namespace
 
