@@ -6,7 +6,7 @@
 
 // From the lobby into a battle against computers, on a small server in this process.
 struct BattleRoad : RoadTest {
-    BattleRoad() : RoadTest(RegisterBattle) {}
+    explicit BattleRoad(const char* address = "127.0.0.1") : RoadTest(RegisterBattle, address) {}
     using RoadTest::In;
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }

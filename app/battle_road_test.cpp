@@ -236,6 +236,20 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
 }
 
+struct Ipv6ThreadsTest : BattleRoad {
+    Ipv6ThreadsTest() : BattleRoad("::1") {}
+};
+TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    const Vector3 born = Own()->Position();
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
+    finger.Lift();
+}
+
 // His connection breaks, and then the whole client: both times he finds himself where he was.
 TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EnterBattle();

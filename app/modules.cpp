@@ -1,4 +1,5 @@
 #include "app/modules.h"
+#include "app/console/commands.h"
 #include "base/lobby_timer_format.h"
 #include "battle/battle_module.h"
 #include "core/app/ports.h"
@@ -66,6 +67,7 @@ void RegisterModules() {
     RegisterBattle();
     RegisterUpdates();
     RegisterUploads();
+    RegisterConsole();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
     RegisterAuthoring();

@@ -39,7 +39,7 @@ TEST_F(AllPanels, Open) {
         const bool results = name == "BattleEndPanelNew";   // of no battle
         std::erase_if(faults, [&](const std::string& line) {
             return line.starts_with("SDK ") ||   // was asked
-                   line.find(" null") != line.npos || line.find("s Null") != line.npos ||
+                   line.find(" null") != line.npos || line.find("s Null") != line.npos || line.find("s NUll") != line.npos ||
                    line.find("房间") != line.npos ||   // there is no room
                    (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
                    line.starts_with("GetPlayerCamp") ||   // nobody plays

@@ -27,9 +27,6 @@ PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, co
 // An effect of a screen on the button of that skill.
 PORT(SkillButtonManager, PlayUIEffect, void(SkillType type, int effect, bool play));
 
-// TODO(diagnostics)
-PORT(GMCommands, Send, void(const std::string& command, const std::string& argument));   // to the battle server
-
 // The minimap's, for those before it.
 namespace MinimapHelper {
 enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };

@@ -1,5 +1,6 @@
 #include "battleserver/battle_server.h"
 #include "native/reliable_udp.h"
+#include "native/udp_relay.h"
 #include <atomic>
 #include <chrono>
 #include <enet/enet.h>
@@ -134,6 +135,7 @@ struct BattleServer::Work {
         Close();
     }
 
+    std::unique_ptr<UdpRelay> relay;   // when it listens at an IPv6 address
     ENetHost* host = nullptr;
     std::mutex mutex;   // of all below
     std::list<Table> tables;
@@ -145,14 +147,19 @@ struct BattleServer::Work {
 
 BattleServer::BattleServer(const std::string& listenAt, int port) : work_(std::make_unique<Work>()) {
     static const bool ready = enet_initialize() == 0;
-    ENetAddress address{.host = 0, .port = enet_uint16(port)};
-    if (ready && enet_address_set_host_ip(&address, listenAt.c_str()) == 0)
+    const bool ipv6 = listenAt.find(':') != listenAt.npos;
+    ENetAddress address{.host = 0, .port = enet_uint16(ipv6 ? 0 : port)};
+    if (ready && enet_address_set_host_ip(&address, ipv6 ? "127.0.0.1" : listenAt.c_str()) == 0)
         work_->host = enet_host_create(&address, mostClients, 1, 0, 0);
     if (!work_->host) throw std::runtime_error("The battle server can't listen on " + listenAt);
     work_->host->maximumPacketSize = work_->host->maximumWaitingData = 1 << 16;   // of what players send
     ENetAddress bound{};
     enet_socket_get_address(work_->host->socket, &bound);
     port_ = bound.port;
+    if (!ipv6) return;
+    work_->relay =
+        std::make_unique<UdpRelay>(SocketAddress(listenAt, port), SocketAddress("127.0.0.1", port_));
+    port_ = work_->relay->Port();
 }
 BattleServer::~BattleServer() = default;
 

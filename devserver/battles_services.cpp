@@ -1,4 +1,5 @@
 #include "base/numbers.h"
+#include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -6,6 +7,7 @@
 #include "net/messages/battle_records.h"
 #include "net/messages/hero_equipment.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
 #include "net/messages/role.h"
 
 // Battles and what players earn. Nobody has penalties or a rank here.
@@ -15,8 +17,14 @@ using namespace GameMsg;
 
 // ---- Battles that were fought
 
-int QueryRecords(World& world, Connection& client, const UserQueryBattleRecordBookRequest& request,
-                 UserQueryBattleRecordBookResponse& answer) {
+// Whose they are: another player's, if the request names one.
+template <class Request> Role WhoseOf(const Connection& client, const Request& request) {
+    if constexpr (requires { request.Uid; }) return parseNumber<Role>(*request.Uid).value_or(0);
+    return *client.role;
+}
+template <class Request, class Answer>
+int QueryRecords(World& world, Connection& client, const Request& request, Answer& answer) {
+    const Role role = WhoseOf(client, request);
     constexpr int most = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > most) return Refused;
     constexpr const char* whose =
@@ -24,11 +32,11 @@ int QueryRecords(World& world, Connection& client, const UserQueryBattleRecordBo
     static const std::string count = std::string("SELECT count(*)") + whose,
                              page = std::string("SELECT record, money, exp") + whose +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
-    Rows all = world.database.Query(count.c_str(), *client.role, request.GameType);
+    Rows all = world.database.Query(count.c_str(), role, request.GameType);
     all.Next();
     std::string battles;
     std::vector<std::pair<int, int>> earned;
-    for (Rows battle = world.database.Query(page.c_str(), *client.role, request.GameType, request.PageNum,
+    for (Rows battle = world.database.Query(page.c_str(), role, request.GameType, request.PageNum,
                                             std::int64_t(request.PageId - 1) * request.PageNum);
          battle.Next();) {
         battles += (battles.empty() ? "" : ",") + battle.Text(0);
@@ -38,7 +46,7 @@ int QueryRecords(World& world, Connection& client, const UserQueryBattleRecordBo
     answer.PageId = request.PageId;
     answer.GameType = request.GameType;
     answer.RecordsNum = int(all.Number(0));
-    const std::string uid = std::to_string(*client.role);
+    const std::string uid = std::to_string(role);
     for (std::size_t i = 0; i < earned.size(); ++i)
         for (auto& row : answer.BattleRecords[i].Records)
             if (*row.Uid == uid) std::tie(row.TotalMoney, row.TotalExp) = earned[i];
@@ -52,17 +60,17 @@ int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReques
     answer.Type = request.Type;
     return Done;
 }
-int QueryStatistics(World& world, Connection& client, const UserQueryBattleStatisticsRequest& request,
-                    UserQueryBattleStatisticsResponse& answer) {
-    using Statistics = UserQueryBattleStatisticsResponse::_BattleStatistics;
-    Statistics& all = answer.BattleStatistics;
-    all.SType = Statistics::StatisticsType(request.SType);
+template <class Request, class Answer>
+int QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
+    const Role role = WhoseOf(client, request);
+    auto& all = answer.BattleStatistics;
+    all.SType = decltype(all.SType)(request.SType);
     Rows sums = world.database.Query(
         "SELECT count(*), total(won), total(kills), total(deaths), total(assists), total(atOnce = 3), "
         "total(atOnce = 4), total(atOnce > 4), total(serial > 6), total(honor & 1), total(honor & 2 > 0), "
         "total(honor & 4 > 0), total(honor & 8 > 0), total(honor & 16 > 0), total(honor & 32 > 0), "
         "total(honor & 64 > 0), avg(score) FROM fought WHERE role = ?",
-        *client.role);
+        role);
     sums.Next();
     std::int32_t* const numbers[] = {
         &all.TotalTimes,    &all.WinTimes,    &all.TotalKill,  &all.TotalDead,     &all.TotalAssists,
@@ -74,7 +82,7 @@ int QueryStatistics(World& world, Connection& client, const UserQueryBattleStati
              world.database.Query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
                                   "mastery.role = fought.role AND mastery.hero = fought.hero) FROM fought "
                                   "WHERE role = ? GROUP BY hero ORDER BY 2 DESC LIMIT 3",
-                                  *client.role);
+                                  role);
          hero.Next();) {
         auto& best = AddTo(all.FirstThreeInfo);
         best.HeroId = int(hero.Number(0));
@@ -85,12 +93,26 @@ int QueryStatistics(World& world, Connection& client, const UserQueryBattleStati
     Rows last =
         world.database.Query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
                              "(SELECT * FROM fought WHERE role = ? ORDER BY battle DESC LIMIT 20)",
-                             *client.role);
+                             role);
     last.Next();
     auto& kda = all.KDA20;
     for (int i = 0;
          std::int32_t* const number : {&kda.Kill, &kda.Dead, &kda.Assists, &kda.TotalTimes, &kda.WinTimes})
         *number = int(last.Number(i++));
+    return Done;
+}
+
+// A skin for who keeps his reputation for three days after he came.
+int QueryReputationAward(World& world, Connection& client, const GetReputationAwardInfoRequest&,
+                         GetReputationAwardInfoResponse& answer) {
+    constexpr int day = 24 * 60 * 60, skin = 101001;
+    Rows kept = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
+    kept.Next();
+    answer.TargetReputation = 100;
+    answer.SerialDay = 3 * day;
+    answer.RestDayTip = day;
+    answer.AwardSkin = skin;
+    answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
     return Done;
 }
 
@@ -156,12 +178,18 @@ int RewardAdvertisement(World& world, Connection& client, const GetAdRewardReque
 
 using Id = ELobbyMsgProto;
 constexpr Service services[] = {
-    On<QueryRecords>(Id::UserQueryBattleRecordBook),
+    On<QueryRecords<UserQueryBattleRecordBookRequest, UserQueryBattleRecordBookResponse>>(
+        Id::UserQueryBattleRecordBook),
+    On<QueryRecords<ObserveBattleRecordBookRequest, ObserveBattleRecordBookResponse>>(
+        Id::ObserveBattleRecordBook),
     On<QueryRecord>(Id::UserQueryBattleRecordById),
-    On<QueryStatistics>(Id::UserQueryBattleStatistics),
+    On<QueryStatistics<UserQueryBattleStatisticsRequest, UserQueryBattleStatisticsResponse>>(
+        Id::UserQueryBattleStatistics),
+    On<QueryStatistics<ObserveBattleStatisticsRequest, ObserveBattleStatisticsResponse>>(
+        Id::ObserveBattleStatistics),
     Nothing<QueryRedInfoResponse>(Id::QueryRedInfo),
     Nothing<QueryReputationRecordResponse>(Id::QueryReputationRecord),
-    Nothing<GetReputationAwardInfoResponse>(Id::GetReputationAwardInfo),
+    On<QueryReputationAward>(Id::GetReputationAwardInfo),
     Nothing<UserGetRoleDetailResponse>(Id::getRoleInfoDetail),
 
     On<QueryEquipment>(Id::UserQueryHeroSuperiorityEquip),

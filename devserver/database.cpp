@@ -190,6 +190,30 @@ ALTER TABLE roles ADD COLUMN welcomed INTEGER NOT NULL DEFAULT 0;
 CREATE TABLE inviteRewards (
     role INTEGER NOT NULL REFERENCES roles, task INTEGER NOT NULL, PRIMARY KEY (role, task));
 )",
+    // What players show of themselves. Decorations stand in the order of their places.
+    R"(
+UPDATE roles SET headFrame = 0;
+ALTER TABLE roles ADD COLUMN customLookFace TEXT NOT NULL DEFAULT '';
+CREATE TABLE nameplates (
+    role INTEGER PRIMARY KEY REFERENCES roles, frame INTEGER NOT NULL DEFAULT 181000,
+    signature TEXT NOT NULL DEFAULT '', interests TEXT NOT NULL DEFAULT '', decorations TEXT NOT NULL DEFAULT '',
+    headgear INTEGER NOT NULL DEFAULT 0, auth INTEGER NOT NULL DEFAULT 0, voice TEXT NOT NULL DEFAULT '');
+CREATE TABLE photos (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, head INTEGER NOT NULL,
+    url TEXT NOT NULL);
+CREATE TABLE scoreRewards (
+    role INTEGER NOT NULL REFERENCES roles, reward INTEGER NOT NULL, PRIMARY KEY (role, reward));
+)",
+    // Rewards that were taken for steps of achievements; and medals, with their places on the nameplate
+    // from 1.
+    R"(
+CREATE TABLE achievementRewards (
+    role INTEGER NOT NULL REFERENCES roles, achievement INTEGER NOT NULL, level INTEGER NOT NULL,
+    type INTEGER NOT NULL, points INTEGER NOT NULL, PRIMARY KEY (role, achievement, level));
+CREATE TABLE medals (
+    role INTEGER NOT NULL REFERENCES roles, medal INTEGER NOT NULL, time INTEGER NOT NULL,
+    place INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, medal));
+)",
 };
 }   // namespace
 

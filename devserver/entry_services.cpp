@@ -13,6 +13,7 @@
 namespace DevServer {
 void TellLotteries(World& world, Role role,
                    GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws that he has left
+void TellNameplate(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);
 
 namespace {
 using namespace GameMsg;
@@ -50,6 +51,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.Realm = "dev";
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
+    TellNameplate(world, id, info);
 }
 
 int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {

@@ -8,6 +8,7 @@
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
+#include "net/messages/nameplates.h"
 #include "net/messages/pets.h"
 #include "net/messages/role.h"
 #include "net/messages/runes.h"
@@ -155,10 +156,28 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         PushEyeSkinAdd push;
         push.Id = goods.id;
         Push(world, role, Id::RoleOther_EyeSkin_Add, push);
+    } else if (goods.kind == GoodsKind::HeadBox) {
+        PushRoleOtherPhotoAdd push;
+        push.Id = goods.id;
+        Push(world, role, Id::PushRoleOtherPhotoAdd, push);
+    } else if (goods.kind == GoodsKind::Nameplate || goods.kind == GoodsKind::Decoration) {
+        PushNpAddFrame push;
+        push.Id = goods.id;
+        Push(world, role, goods.kind == GoodsKind::Nameplate ? Id::PushNpFrameAdd : Id::PushNpDecorateAdd,
+             push);
     }
 }
 }   // namespace
 
+GoodsKind WornKind(int id) {
+    switch (id / 1000) {
+    case 180: return GoodsKind::HeadBox;
+    case 181:
+    case 182: return GoodsKind::Nameplate;
+    case 183: return GoodsKind::Decoration;
+    default: return GoodsKind::Item;
+    }
+}
 void Give(World& world, Role role, const Goods& goods) {
     if (goods.count <= 0) return;
     if (const Balance* const balance = BalanceOf(goods)) {

@@ -21,7 +21,10 @@ enum class GoodsKind {
     Skin = 8,
     Pebbles = 9,
     EyeSkin = 17,
-    Voice = 100   // a pack of voices; only here
+    Voice = 100,   // a pack of voices; this and the next are only here
+    HeadBox,
+    Nameplate,
+    Decoration
 };
 // Items of the lobby's tables that the server knows by name.
 enum Item {
@@ -44,6 +47,8 @@ enum Item {
     HandLamp = 170001,   // eye skins; everybody has the first
     StormLamp = 170002
 };
+// Of what players wear the ids tell the kind, also in the bag; Item: it is nothing of that.
+GoodsKind WornKind(int id);
 struct Goods {
     GoodsKind kind;
     int id = 0;   // of which item, hero ...; balances have none

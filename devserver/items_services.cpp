@@ -114,7 +114,10 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     case RenameCard:
         if (const int code = Rename(world, client, *request.Param)) return code;
         break;
-    default: return Refused;
+    default:
+        if (WornKind(*item) == GoodsKind::Item || Owned(world, *client.role, {WornKind(*item), *item}))
+            return Refused;
+        goods = {{WornKind(*item), *item}};
     }
     if (!Take(world, *client.role, {GoodsKind::Item, *item, chest ? 1 : count})) return Refused;
     Present(world, client, goods, answer.Gift);

@@ -1,47 +1,14 @@
 #include "devserver/goods.h"
-#include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
-#include "net/messages/role.h"
 
-// What players can wear. Everybody owns all that there is; what he wears is kept.
+// What players hear, and the lamps that they put up; what they look like is told by nameplates_services.cpp.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-constexpr int heads = Player::heads, headBoxes = 4, voicePackage = 1001;
-bool Among(int id, int all) { return 0 < id && id <= all; }
-
-int Wear(World& world, Connection& client, int id, int all, const char* keep,
-         std::int32_t PushRoleUpdate::*worn) {
-    if (!Among(id, all)) return Refused;
-    world.database.Do(keep, id, *client.role);
-    PushRoleUpdate change;
-    change.*worn = id;
-    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
-    return Done;
-}
-
-int QueryHeads(World&, Connection&, const QueryAllLookFacesRequest&, QueryAllLookFacesResponse& answer) {
-    for (int id = 1; id <= heads; ++id) AddTo(answer.LookFaces).Id = id;
-    return Done;
-}
-int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
-               ChangeLookFaceResponse&) {
-    return Wear(world, client, request.LookFace, heads, "UPDATE roles SET lookFace = ? WHERE id = ?",
-                &PushRoleUpdate::LookFace);
-}
-int QueryHeadBoxes(World&, Connection&, const QueryAllLookHeadBoxRequest&,
-                   QueryAllLookHeadBoxResponse& answer) {
-    for (int id = 1; id <= headBoxes; ++id) AddTo(answer.PhotoBox).Id = id;
-    return Done;
-}
-int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
-                  ChangeHeadBoxResponse&) {
-    return Wear(world, client, request.HeadboxId, headBoxes, "UPDATE roles SET headFrame = ? WHERE id = ?",
-                &PushRoleUpdate::HeadFrame);
-}
+constexpr int voicePackage = 1001;
 
 int QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesRequest&,
                 QueryAllVoicePackagesResponse& answer) {
@@ -82,10 +49,6 @@ int UseEyeSkin(World& world, Connection& client, const EyeUesSkinRequest& reques
 }
 
 constexpr Service services[] = {
-    On<QueryHeads>(ELobbyMsgProto::QueryAllLookFaces),
-    On<ChangeHead>(ELobbyMsgProto::ChangeLookFace),
-    On<QueryHeadBoxes>(ELobbyMsgProto::QueryAllLookHeadBox),
-    On<ChangeHeadBox>(ELobbyMsgProto::ChangeHeadBox),
     On<QueryVoices>(ELobbyMsgProto::queryAllVoicePackages),
     On<ChangeVoice>(ELobbyMsgProto::changeVoicePackage),
     On<QueryEyeSkins>(ELobbyMsgProto::QueryAllEyeSkins),

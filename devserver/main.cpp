@@ -12,6 +12,7 @@ A login server and a lobby on this machine, until it is interrupted. Players reg
   --lobby-port PORT   (7002)
   --battle-port PORT  (7003)
   --queue SECONDS     that each player in the queue takes (0)
+  --storage ADDRESS   of a web server that takes and shows players' photos (none)
 )";
 
 int Run(const DevServer::Options& options) {
@@ -38,7 +39,8 @@ int main(int count, char** arguments) {
                        {"--login-port", options.loginPort},
                        {"--lobby-port", options.lobbyPort},
                        {"--battle-port", options.battlePort},
-                       {"--queue", queue}},
+                       {"--queue", queue},
+                       {"--storage", options.storage}},
                       [&] {
                           options.queueRate = float(queue);
                           return Run(options);

@@ -8,9 +8,12 @@ namespace DevServer {
 struct Player {
     static constexpr int firstLevel = 30;   // of everybody, so that all of the lobby is open to him
     static constexpr int heads = 8;         // that they can have, from 1
+    static constexpr int firstHeadFrame = 180000;
+    static constexpr int photoHead = 1000;   // instead of one of them: the photo customLookFace
     Role id;
     std::string name;
     int lookFace, headFrame, sex, level, vipLevel;
+    std::string customLookFace;
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
@@ -20,6 +23,8 @@ template <class M> void Describe(const Player& player, M& message) {
     message.LookFace = player.lookFace;
     if constexpr (requires { message.Level; }) message.Level = player.level;
     if constexpr (requires { message.Name; }) message.Name = player.name;
+    if constexpr (requires { message.CustomLookFace; }) message.CustomLookFace = player.customLookFace;
+    if constexpr (requires { message.SignCustomLookFace; }) message.SignCustomLookFace = "";   // it asks
     if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
     if constexpr (requires { message.VipLev; }) message.VipLev = player.vipLevel;
     if constexpr (requires { message.Sex; }) message.Sex = player.sex;

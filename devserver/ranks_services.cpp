@@ -1,5 +1,6 @@
 #include "base/format.h"
 #include "base/system_time.h"
+#include "devserver/achievements.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
@@ -45,6 +46,7 @@ template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
         entry.Mastery = score;
         entry.HeroId = more;
     }
+    if constexpr (requires { entry.Achievement; }) entry.Achievement = score;
     if constexpr (requires { entry.NpScore; }) entry.NpScore = score;
     const int week = kind == thisWeek ? score : more, total = kind == thisWeek ? more : score;
     if constexpr (requires { entry.TotalUnlockHero; }) {
@@ -87,7 +89,7 @@ int QueryList(World& world, Connection& client, const RankListGetRankTop100Reque
     else if constexpr (requires(Entry entry) { entry.TotalUnlockSkin; })
         list = Owned(GoodsKind::Skin, request.Kind);
     else
-        return Done;   // TODO(achievements): their points
+        list = achievementPoints;
     if constexpr (requires { answer.Kind; }) answer.Kind = request.Kind;
     if constexpr (requires { answer.OnlyMyself; }) answer.OnlyMyself = request.OnlyMyself;
     Fill(world, *client.role, list, area, request.OnlyMyself, request.Kind, answer);

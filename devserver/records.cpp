@@ -1,5 +1,6 @@
 #include "devserver/records.h"
 #include "base/system_time.h"
+#include "devserver/achievements.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
@@ -95,6 +96,7 @@ void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords:
                              role, row.HeroId, row.Eval);
     mastery.Next();
     if (mode == 900 || mode == 1000) CountRanked(world, role, won);
+    GiveMedals(world, role);
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
     news.Mastery.TotalNum = int(mastery.Number(0));

@@ -259,7 +259,8 @@ int ChooseHero(World& world, Connection& client, const SelectHeroRequset& reques
     Room* const room = OwnRoom(world, client, request);
     if (!room || room->status != Room::ChoosingHeroes) return Refused;
     const int seat = room->SeatOf(*client.role);
-    return !room->seats[seat].confirmed && world.rooms.Choose(*room, seat, request.HeroId) ? int(Done) : int(Refused);
+    return !room->seats[seat].confirmed && world.rooms.Choose(*room, seat, request.HeroId) ? int(Done)
+                                                                                           : int(Refused);
 }
 int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
                  RankLadderDeselectHeroResponse&) {
@@ -289,7 +290,8 @@ int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset
 template <bool confirm, class Request>
 int Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
     Room* const room = OwnRoom(world, client, request);
-    return room && world.rooms.Ban(*room, room->SeatOf(*client.role), request.HeroId, confirm) ? Done : Refused;
+    return room && world.rooms.Ban(*room, room->SeatOf(*client.role), request.HeroId, confirm) ? Done
+                                                                                               : Refused;
 }
 int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
     Room* const room = OwnRoom(world, client, request);
@@ -303,9 +305,11 @@ int AskForHero(World& world, Connection& client, const BPRequestSwapHero& reques
     const int target = room->SeatOf(*request.TargetId);
     return world.rooms.AskForHero(*room, room->SeatOf(*client.role), target, request.Data1) ? Done : Refused;
 }
-int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request, BPResponseAgreeSwapHero&) {
+int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request,
+                  BPResponseAgreeSwapHero&) {
     Room* const room = OwnRoom(world, client, request);
-    return room && world.rooms.AnswerForHero(*room, room->SeatOf(*client.role), request.Agree == 1) ? Done : Refused;
+    return room && world.rooms.AnswerForHero(*room, room->SeatOf(*client.role), request.Agree == 1) ? Done
+                                                                                                    : Refused;
 }
 
 int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
@@ -353,12 +357,31 @@ std::vector<Service> AllServices() {
         On<CancelAndExit>(Id::RankLadderCancelMatchAndExit),
         On<CancelAndExit>(Id::Match1V1CancelMatchAndExit),
     };
-    for (const auto serve :
-         {Serve<Enter>, Serve<EnterQuickly>, Serve<List>, Serve<Exit>, Serve<Kick>, Serve<Move>,
-          Serve<LockJudgeSeat>, Serve<AskForSeat>, Serve<GiveSeat>, Serve<Chat>, Serve<Invite>,
-          Serve<AllowInvites>, Serve<CancelMatch>, Serve<ConfirmMatch>, Serve<Start>, Serve<ChooseHero>, Serve<GiveHeroBack>, Serve<Roll>,
-          Serve<ConfirmHero>, Serve<ChooseData>, Serve<Ban<false, BPRequestBanHero>>,
-          Serve<Ban<true, BPRequestConfirmBanHero>>, Serve<Wish>, Serve<AskForHero>, Serve<AnswerForHero>})
+    for (const auto serve : {Serve<Enter>,
+                             Serve<EnterQuickly>,
+                             Serve<List>,
+                             Serve<Exit>,
+                             Serve<Kick>,
+                             Serve<Move>,
+                             Serve<LockJudgeSeat>,
+                             Serve<AskForSeat>,
+                             Serve<GiveSeat>,
+                             Serve<Chat>,
+                             Serve<Invite>,
+                             Serve<AllowInvites>,
+                             Serve<CancelMatch>,
+                             Serve<ConfirmMatch>,
+                             Serve<Start>,
+                             Serve<ChooseHero>,
+                             Serve<GiveHeroBack>,
+                             Serve<Roll>,
+                             Serve<ConfirmHero>,
+                             Serve<ChooseData>,
+                             Serve<Ban<false, BPRequestBanHero>>,
+                             Serve<Ban<true, BPRequestConfirmBanHero>>,
+                             Serve<Wish>,
+                             Serve<AskForHero>,
+                             Serve<AnswerForHero>})
         serve(services);
     return services;
 }

@@ -1,8 +1,9 @@
 #include "devserver/server.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
-#include <arpa/inet.h>
+#include "native/udp_relay.h"
 #include <deque>
+#include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
@@ -16,23 +17,16 @@ void Check(bool fine) {
 }
 
 int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
-    const int listener = socket(AF_INET, kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const SocketAddress where(address, port);
+    const int listener = socket(where.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     Check(listener >= 0);
     const int yes = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    sockaddr_in where{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(port))};
-    if (inet_pton(AF_INET, address.c_str(), &where.sin_addr) != 1)
-        throw std::invalid_argument(address + " is no address");
-    Check(bind(listener, reinterpret_cast<const sockaddr*>(&where), sizeof where) == 0);
+    Check(bind(listener, where.Get(), where.size) == 0);
     Check(kind == SOCK_DGRAM || listen(listener, 100) == 0);
     return listener;
 }
-int PortOf(int listener) {
-    sockaddr_in where{};
-    socklen_t size = sizeof where;
-    Check(getsockname(listener, reinterpret_cast<sockaddr*>(&where), &size) == 0);
-    return ntohs(where.sin_port);
-}
+int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
 }   // namespace
 
 // A socket with the client at its other end.
@@ -129,11 +123,11 @@ void Server::Run() {
 
 void Server::Echo() const {
     char bytes[64];   // pings are short
-    sockaddr_in from{};
-    socklen_t size = sizeof from;
-    for (ssize_t count;
-         (count = recvfrom(echo_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &size)) >= 0;)
-        sendto(echo_, bytes, std::size_t(count), 0, reinterpret_cast<const sockaddr*>(&from), size);
+    SocketAddress from;
+    for (ssize_t count; from.size = sizeof from.storage,
+                        (count = recvfrom(echo_, bytes, sizeof bytes, 0,
+                                          reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
+        sendto(echo_, bytes, std::size_t(count), 0, from.Get(), from.size);
 }
 void Server::Accept(int listener) {
     const int socket = accept4(listeners_[listener], nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);

@@ -47,7 +47,8 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
     } exchanges[] = {
         {Id::ChangeLookFace, R"({"lookFace":3})", R"({"code":0})", R"(10501{"lookFace":3} )"},
         {Id::ChangeLookFace, R"({"lookFace":99})", R"({"code":1})", ""},
-        {Id::ChangeHeadBox, R"({"headboxId":2})", R"({"code":0})", R"(10501{"headFrame":2} )"},
+        {Id::ChangeHeadBox, R"({"headboxId":180000})", R"({"code":0})", R"(10501{"headFrame":180000} )"},
+        {Id::ChangeHeadBox, R"({"headboxId":180010})", R"({"code":1})", ""},
         {Id::QueryUsingEyeSkin, R"({"eyeSkinId":170001})", R"({"code":0,"eyeSkinId":170001})", ""},
         {Id::QueryAllEyeSkins, "{}", R"({"code":0,"freeEyeSkin":[170001],"eyeSkinUsing":170001})", ""},
         {Id::SetSwitchFlag, R"({"flag":2,"action":1})", R"({"code":0,"switchFlag":2})", ""},
@@ -92,7 +93,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
                                                R"("ua":"","netMode":"","os":""}})",
                                                *ann.role, token));
     for (const char* const kept :
-         {R"("lookFace":3)", R"("headFrame":2)", R"("switchFlag":2)", R"("money":20100)"})
+         {R"("lookFace":3)", R"("headFrame":180000)", R"("switchFlag":2)", R"("money":20100)"})
         EXPECT_NE(role.find(kept), role.npos) << kept;
     EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":5})").find(R"("equips":[11,12])"),
               std::string::npos);
@@ -299,5 +300,39 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Owned(world, player, hero), 1);
     EXPECT_EQ(Owned(world, player, {GoodsKind::Item, GoldStone}), 55);
     EXPECT_EQ(ann.Answer(Id::ItemQuery, "{}").find("600130"), std::string::npos);
+}
+
+// What players show is kept, and others see it.
+TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
+    const std::string anns = std::to_string(*ann.role);
+    const struct {
+        int id;
+        std::string request, answer;
+    } exchanges[] = {
+        {Id::StoreBuyPreferentialStoreItem, R"({"itemId":183030,"num":1,"buyType":2,"storeType":13})",
+         R"({"code":0})"},
+        {Id::NameplateChangeDecorate, R"({"pos":2,"id":183030})",
+         R"({"code":0,"decorate":[{"pos":2,"id":183030}]})"},
+        {Id::NameplateChangeDecorate, R"({"pos":1,"id":183040})", R"({"code":1})"},
+        {Id::NameplateChangeNpFrame, R"({"npFrame":181010})", R"({"code":1})"},
+        {Id::NmaeplateChangeInterest, R"({"interest":[3,1]})", R"({"code":0,"interest":[3,1]})"},
+        {Id::NameplateChangeSignature, R"({"signature":"Hello"})", R"({"code":0,"signature":"Hello"})"},
+        {Id::HandlePhotoWall, R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})",
+         R"({"code":1})"},
+        {Id::ApplyAuth,
+         R"({"flag":1,"realName":"Ann","idCard":"123456789","telephone":"123456789","voice":""})",
+         R"({"code":0,"flag":1})"},
+        {Id::HandlePhotoWall,
+         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"}]})",
+         R"({"code":0,"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})"},
+    };
+    for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
+    const std::string seen = bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + anns + R"("})");
+    for (const char* const part :
+         {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":2,"id":183030}])",
+          R"(/1.png","signBigUrl":"")", R"("auth":10)"})
+        EXPECT_NE(seen.find(part), std::string::npos) << part << "\n" << seen;
+    EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),
+              std::string::npos);
 }
 }   // namespace

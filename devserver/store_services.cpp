@@ -25,10 +25,12 @@ enum Store {
     Pets,
     NewHeroes,
     NewSkins,
-    Voices = 11,
+    HeadBoxes,
+    Voices,
     OtherProps,
     HotSell,
-    EyeSkins = 16
+    EyeSkins = 16,
+    Nameplates
 };
 enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
 enum Limit { None, Forever, Daily, Weekly };
@@ -95,7 +97,11 @@ std::vector<Ware> WaresOf(int store) {
     case HotSell:
         wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = Sell | Gift},
                  {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
+        for (const int decoration : {183030, 183040, 183050})
+            wares.push_back({.id = decoration, .diamonds = 30});
         break;
+    case HeadBoxes: return {{.id = 180010, .diamonds = 60}};
+    case Nameplates: return {{.id = 181010, .diamonds = 90}};
     case NewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
     case Voices:
         for (const int voice : {1002, 1003, 1004})
@@ -230,7 +236,7 @@ std::optional<Price> PriceOf(int store, const Ware& ware, int currency, int coun
     default: return {};
     }
 }
-GoodsKind KindOf(int store) {
+GoodsKind KindOf(int store, int id) {
     switch (store) {
     case Heroes:
     case NewHeroes: return GoodsKind::Hero;
@@ -240,7 +246,7 @@ GoodsKind KindOf(int store) {
     case Pets: return GoodsKind::Pet;
     case EyeSkins: return GoodsKind::EyeSkin;
     case Voices: return GoodsKind::Voice;
-    default: return GoodsKind::Item;
+    default: return WornKind(id);
     }
 }
 int Buy(World& world, Role role, int store, int id, int count, int currency) {
@@ -248,9 +254,9 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     const auto ware = std::ranges::find(wares, id, &Ware::id);
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
-    const DevServer::Goods goods{KindOf(store), id, count};
+    const DevServer::Goods goods{KindOf(store, id), id, count};
     const bool once = store == Heroes || store == Skins || store == Pets || store == Voices ||
-                      store == EyeSkins;
+                      store == EyeSkins || WornKind(id) != GoodsKind::Item;
     if (once && (count > 1 || Owned(world, role, goods))) return Refused;
     const int bought = Bought(world, role, store, *ware);
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
@@ -357,7 +363,7 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
     const auto ware = std::ranges::find(wares, request.ItemId, &Ware::id);
     const bool sold = ware != wares.end() && ware->flags & Gift && ware->diamonds > 0;
     if (!sold || request.FriUids.empty() || request.FriUids.size() > 99) return Refused;
-    const DevServer::Goods goods{KindOf(request.StoreType), request.ItemId};
+    const DevServer::Goods goods{KindOf(request.StoreType, request.ItemId), request.ItemId};
     std::set<Role> takers;
     for (const MaybeText& uid : request.FriUids) {
         const Role taker = parseNumber<Role>(*uid).value_or(0);
@@ -414,6 +420,8 @@ constexpr Service rows[] = {
     BUYS(StoreBuyPetStorePet, Pets, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
     BUYS(buyVoicePackageStoreVoice, Voices, BuyVoicePackageStoreVoiceRequest,
          BuyVoicePackageStoreVoiceResponse, VoiceId),
+    BUYS(StoreBuyHeadBoxStoreHeadBox, HeadBoxes, StoreBuyHeadBoxStoreHeadBoxRequest,
+         StoreBuyHeadBoxStoreHeadBoxResponse, HeadId),
     BUYS(StoreBuyEyeSkinItem, EyeSkins, BuyEyeSkinRequest, BuyEyeSkinResponse, ItemId),
     BUYS(StoreBuyVipStoreItem, Vip, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
     BUYS(StoreBuyNormalStoreItem, Props, StoreBuyNormalStoreItemRequest, StoreBuyNormalStoreItemResponse,

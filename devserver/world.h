@@ -18,6 +18,7 @@ struct Options {
     int heartbeat = 10;                                 // seconds between those of a client in the lobby
     float queueRate = 0;                                // seconds that each player in the queue takes
     int queueAhead = 0;                                 // how many seem to stand there before the first
+    std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };
 
 // All that the server knows and who is there. One thread at a time.
@@ -31,12 +32,13 @@ struct World {
     Rooms rooms{*this};
     Battles battles{*this};
     std::set<Connection*> connections;
-    std::map<Role, int> known;   // what those in the lobby do, as their friends were told
+    std::map<Role, int> known;      // what those in the lobby do, as their friends were told
     std::map<Role, int> channels;   // in which public one each player talks
-    int lobbyPort = 0;           // where the login server sends players
+    int lobbyPort = 0;              // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;
+    std::string storage = options.storage;
     // And what players have paid with, by the proof that the platform gives them. Nothing else is credited.
     std::set<std::string, std::less<>> payments;
 

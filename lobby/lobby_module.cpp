@@ -1,4 +1,5 @@
 #include "lobby/lobby_module.h"
+#include "lobby/achievements/achievements_module.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
 #include "lobby/buttons/buttons_module.h"
@@ -43,6 +44,7 @@ void RegisterLobby() {
     RegisterRecharge();
     RegisterSeasons();
     RegisterRanks();
+    RegisterAchievements();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();

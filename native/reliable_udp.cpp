@@ -1,4 +1,5 @@
 #include "native/reliable_udp.h"
+#include "native/udp_relay.h"
 #include <atomic>
 #include <chrono>
 #include <enet/enet.h>
@@ -7,7 +8,8 @@
 #include <vector>
 
 struct ReliableUdp::Work {
-    Work(ENetHost* host, ENetPeer* peer, Events events) : host(host), peer(peer), events(std::move(events)) {}
+    Work(ENetHost* host, ENetPeer* peer, Events events, std::unique_ptr<UdpRelay> relay)
+        : relay(std::move(relay)), host(host), peer(peer), events(std::move(events)) {}
     ~Work() { enet_host_destroy(host); }
 
     void Run() {
@@ -66,6 +68,7 @@ struct ReliableUdp::Work {
         why == RakNetStatus::ConnectFail ? events.onConnectFail() : events.onDisconnect();
     }
 
+    const std::unique_ptr<UdpRelay> relay;   // to an IPv6 address; else null
     ENetHost* const host;
     ENetPeer* const peer;
     const Events events;
@@ -84,7 +87,14 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     Disconnect();
     static const bool ready = enet_initialize() == 0;
     ENetAddress server{.host = 0, .port = enet_uint16(port)};
-    if (!ready || enet_address_set_host_ip(&server, address.c_str()) != 0) return false;
+    std::unique_ptr<UdpRelay> relay;
+    if (address.find(':') != address.npos) try {
+            relay = std::make_unique<UdpRelay>(SocketAddress("127.0.0.1", 0), SocketAddress(address, port));
+            server.port = enet_uint16(relay->Port());
+        } catch (const std::exception&) {
+            return false;
+        }
+    if (!ready || enet_address_set_host_ip(&server, relay ? "127.0.0.1" : address.c_str()) != 0) return false;
     ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
     if (!host) return false;
     host->maximumPacketSize = 1 << 20;   // whatever the peer sends
@@ -95,7 +105,7 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
         return false;
     }
     enet_peer_timeout(peer, 0, LostTimeout / 2, LostTimeout);
-    work_ = std::make_unique<Work>(host, peer, std::move(events));
+    work_ = std::make_unique<Work>(host, peer, std::move(events), std::move(relay));
     work_->thread = std::thread([work = work_.get()] { work->Run(); });
     return true;
 }

@@ -24,8 +24,9 @@ void NetManager::Dispose() {
 void NetManager::Update(float elapse) {
     SocketEventHandler::withTexts =
         DefineConfigMgr::SupportPM && SettingMgr::Instance().PMSetting().LobbyMsg.Value();
-    const auto remotes = listRemote_;   // they may come and go meanwhile
-    for (const Ref<Remote>& remote : remotes) remote->Update(elapse);
+    updated_ = listRemote_;   // they may come and go meanwhile
+    for (const Ref<Remote>& remote : updated_) remote->Update(elapse);
+    updated_.clear();
 }
 
 Ref<Remote> NetManager::GetRemote(RemoteType type) const {

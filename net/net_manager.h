@@ -62,7 +62,7 @@ private:
     Ref<Remote> Create(RemoteType type);
     bool Send(RemoteType to, int id, const GameMsg::Message& message, PackageType type, bool waitResponse);
 
-    std::vector<Ref<Remote>> listRemote_;
+    std::vector<Ref<Remote>> listRemote_, updated_;
 };
 
 // For app/: what the frame of the client calls here, and what the connections themselves receive.

@@ -390,6 +390,67 @@ def kill_frame(metal, side):
     return picture
 
 
+# ---- What players wear: colours by their ids
+
+WORN = {"180000": ("#a9774a", "#5c3a20"), "180010": ("#e6c05a", "#8a5a14"), "180020": ("#5fbf7a", "#1d5f3c"),
+        "180030": ("#ff8a4a", "#8a1c14"), "181000": ("#35507c", "#141e36"), "181010": ("#3f8f5a", "#12301f"),
+        "181020": ("#6a58b0", "#1c1440"), "182000": ("#b07a22", "#2e1a0c")}
+DECORATIONS = {"183010": ("critical", "#ffd23e"), "183020": ("heal", "#5fbf7a"), "183030": ("root", "#6cc4ff"),
+               "183040": ("silence", "#d8c8ff"), "183050": ("heroes", "#ffcf5a"), "183060": ("burn", "#ff8a4a")}
+
+
+def head_box(id_):
+    """Around a head; its middle is empty."""
+    light, dark = WORN[id_]
+    picture = Picture("0 0 128 128")
+    picture.draw("M 6 6 H 122 V 122 H 6 Z M 15 15 V 113 H 113 V 15 Z", light, dark)
+    picture.draw("M 15 15 H 113 V 113 H 15 Z", mix(light, WHITE, 0.5), width=2)
+    for turn in range(4):
+        picture.draw("M 0 0 H 30 L 20 12 L 12 20 L 0 30 Z", mix(light, WHITE, 0.35), dark, where=f"rotate({turn * 90} 64 64)")
+        picture.draw("M 9 2 L 16 9 L 9 16 L 2 9 Z", WHITE, light, where=f"rotate({turn * 90} 64 64)")
+    return picture
+
+
+def nameplate(id_):
+    """The card itself, on which everything else lies."""
+    light, dark = WORN[id_]
+    picture, outline = Picture("0 0 380 600"), "M 24 3 H 356 L 377 24 V 576 L 356 597 H 24 L 3 576 V 24 Z"
+    picture.draw(outline, mix(light, DARK, 0.1), dark)
+    picture.draw("M 190 94 C 420 94 420 320 190 320 C -40 320 -40 94 190 94 Z", mix(light, WHITE, 0.4) + "38", light + "00")
+    for i in range(5):
+        y = 420 + i * 36
+        picture.draw(f"M 3 {y} Q 100 {y - 30} 190 {y} T 377 {y} V 576 L 356 597 H 24 L 3 576 Z", mix(light, WHITE, 0.3) + "14")
+    picture.draw(outline, mix(light, WHITE, 0.35), width=5)
+    picture.draw("M 30 13 H 350 L 367 30 V 570 L 350 587 H 30 L 13 570 V 30 Z", mix(light, WHITE, 0.2) + "80", width=2)
+    return picture
+
+
+def decoration(id_):
+    sign, colour = DECORATIONS[id_]
+    picture = Picture("0 0 128 128")
+    picture.draw(signs()[sign], DARK, width=12)
+    picture.draw(signs()[sign], mix(colour, WHITE, 0.35), colour)
+    return picture
+
+
+def billboard(page):
+    """Why nameplates are worth something, without a word: what lies on one, what raises its score, what that brings."""
+    picture = Picture("0 0 960 480")
+    picture.draw("M 0 0 H 960 V 480 H 0 Z", "#35507c", "#141e36")
+    rows = {"1": [("181000", "heroes"), ("181010", "ladder"), ("182000", "critical")],
+            "2": [("181000", "damage"), ("181000", "friends"), ("181000", "magic")],
+            "3": [("182000", "coin"), ("181020", "flag"), ("181010", "heal")]}[page]
+    for i, (plate, sign) in enumerate(rows):
+        x, y = 110 + i * 270, 100 - (i * 24 if page == "2" else 0)
+        light, dark = WORN[plate]
+        picture.draw("M 8 0 H 192 L 200 8 V 292 L 192 300 H 8 L 0 292 V 8 Z", light, dark, where=f"translate({x} {y})")
+        picture.draw("M 8 0 H 192 L 200 8 V 292 L 192 300 H 8 L 0 292 V 8 Z", mix(light, WHITE, 0.4), width=4, where=f"translate({x} {y})")
+        picture.draw(signs()[sign], WHITE, mix(light, WHITE, 0.5), where=f"translate({x + 36} {y + 60})")
+        if i < 2:
+            picture.draw("M 0 0 L 34 26 L 0 52 Z", "#ffe39a", "#e09a2c", where=f"translate({x + 218} {y + 124})")
+    return picture
+
+
 # ---- Behind the cards while a battle loads
 
 def loading(sky, glow):
@@ -454,6 +515,14 @@ def draw(kind, name, row):
         return overlay(name)
     if kind == "frames":
         return kill_frame(*name.split("_")), (128, 128)
+    if kind == "headboxes":
+        return head_box(name), (192, 192)
+    if kind == "nameplates":
+        return nameplate(name), (380, 600)
+    if kind == "decorations":
+        return decoration(name), (96, 96)
+    if kind == "billboard":
+        return billboard(name), (960, 480)
     if kind == "runes" and "runeMainAttribute" in row:
         return rune(row), (128, 128)
     if f"{kind}/{name}" in shapes("objects.txt"):

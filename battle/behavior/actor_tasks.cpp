@@ -1,6 +1,7 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/charactor_skin_helper.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/actors/range_ring.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
 #include "core/app/universe.h"
@@ -141,21 +142,9 @@ struct ActorShowRange : SkillActorAction {
     Color color;
     HAS_FIELDS;
     void EachTarget(DynamicCharactor& actor) override {
-        const RoleModelBase* const model = actor.RoleModel();
-        if (!model || !model->Dummys()) return;
-        SceneObject& foot = model->Dummys()->GetDummyTransform(Dummy_foot_0);
-        if (!isShowRange) {
-            if (SceneObject* const shown = foot.Find("showRange")) shown->Destroy();
-            return;
-        }
-        const auto ring =
-            Context->core->Resource().GetRes<SceneObject>("Assets/EditorResources/Prefabs/Debug/ShowRange.prefab");
+        if (!isShowRange) return RangeRing::Close(actor);
+        SceneObject* const ring = RangeRing::Show(actor, fRange, *Context->core);
         if (!ring) return;
-        ring->SetName("showRange");
-        ring->SetParent(&foot, false);
-        ring->SetPosition({});
-        const Vector3 scale = foot.ToWorld().Scale();
-        ring->SetScale({2 * fRange / scale.x, 2 * fRange / scale.y, 2 * fRange / scale.z});
         if (SpriteRenderer* const shown = ring->GetBelow<SpriteRenderer>()) {
             shown->color = color;
             shown->WhenAnimated();

@@ -7,6 +7,7 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
+#include "battle/world/server_commands.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/battle.h"
 #include "core/events/frame.h"
@@ -150,7 +151,7 @@ void Business::OnClientBattleEnd() {
     if (mode.Value() != GamePadMode::None) mode.SetValue(GamePadMode::Cursor);
 }
 void Business::_OnSkillCD(bool on, bool) {
-    if (DefineConfigMgr::SupportPM) Ports::GMCommands::Send(on ? "wtf 0" : "wtf 1", "");
+    if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }
 
 // ---- The player's own

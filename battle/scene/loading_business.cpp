@@ -1,4 +1,6 @@
 #include "battle/scene/loading_business.h"
+#include "base/stopwatch_mgr.h"
+#include "battle/scene/debug_panel.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
@@ -27,6 +29,7 @@
 #include "core/panels/panel_classes.h"
 #include "core/panels/theme_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "lobby/players/summoner_mgr.h"
@@ -48,6 +51,7 @@ void Loading::OnInit() {
 void Loading::OnStart() {
     GameUI::Window::CloseAllTipPanel();
     GameLogging::Info("BaseLoadingBusiness OnStart");
+    StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
     Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
     Listen<&Loading::OnBattleStart>(UI::UILogicEvent_BattleStart);
@@ -102,6 +106,7 @@ void Loading::OnUpdate(float) {
     if (!player) return GameLogging::Error("MobaLoadingBusiness SummonerMgr.Instance.Player is null!");
     AddBattleScene();
     progress_->Tick();
+    if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, EventArg::Record(*progress_));
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.LoadingRate = progress_->Percentage();
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
@@ -109,9 +114,10 @@ void Loading::OnUpdate(float) {
                                                             : player->InstanceID(),
                                         data.LoadingRate);
     TellServer();
-    if (progress_->Done() && !std::exchange(done_, true))
-        GameLogging::Info("b_ProgressDone-- LoadingRate:{0},AllowRateDone:{1}", data.LoadingRate,
-                          data.AllowRateDone);
+    if (!progress_->Done() || std::exchange(done_, true)) return;
+    StopwatchMgr::EndStopwatch("Loading Total Cost Time");
+    GameLogging::Info("b_ProgressDone-- LoadingRate:{0},AllowRateDone:{1}", data.LoadingRate,
+                      data.AllowRateDone);
 }
 
 void Loading::TellServer() {
@@ -223,7 +229,7 @@ void RegisterBattleScene() {
     Classes::AddBusiness<BattleLayerBusiness>("BattleLayerBusiness");
     Classes::AddBusiness<BattlePCBusiness>("BattlePCBusiness");
     Classes::AddBusiness<LoadingBusiness>("LoadingBusiness");
-    PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel>();
+    PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());
     namespace Ahead = Ports::PreCacheDataCollection;

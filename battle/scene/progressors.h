@@ -42,6 +42,7 @@ public:
     void Tick();
     int Percentage() const { return std::min(percentage_, 100); }
     bool Done() const { return percentage_ > 99; }
+    const ProgressorGroup* Group() const { return group_; }   // null: nothing is awaited
 
 private:
     ProgressorGroup* const group_;

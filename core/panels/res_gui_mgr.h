@@ -10,7 +10,6 @@ class ResGUIMgr : public GameUI::UIPanelBusinessBase {
 public:
     enum class GUIType { Asset, AssetBundle, LoadingTask };
 
-    // TODO(platform/diagnostics): the command OpenAnalyse.
     static void Open(bool open);
 
     // A line of totals, and one for each row that contains the filter.

@@ -26,11 +26,7 @@ struct MessageExchangeItemCallBackParam {
 
 // What many screens of the lobby open or ask in the same way.
 struct LobbyPanelManager {
-    // Of the heads: those that the player owns, and that which the screen for changing it holds chosen.
-    static inline bool IsLockFace = false;
-    static inline int IslockFaceId = 0;
-    static inline std::vector<int> UnlockHeadId;
-    static void UnlockFace() { IsLockFace = false, IslockFaceId = 0; }
+    static inline std::vector<int> UnlockHeadId;   // heads that the player owns
     static inline std::string shareRecordId;   // the battle whose record is shared
 
     // The strip of his timed items as a part of that screen; none while nobody has built it.

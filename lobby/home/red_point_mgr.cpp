@@ -2,6 +2,7 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/achievements/achievements.h"
 #include "lobby/activities/activity.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/private_chat.h"
@@ -9,13 +10,13 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
 #include "lobby/mail/email_data_mgr.h"
-#include "lobby/ports/achievements.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/profile.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
+#include "lobby/profile/info/credit.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
@@ -51,9 +52,7 @@ template <RuneType... types> State Upgrade() {
     return (bool(RunePageHelper::CheckRunePageHaveRuneCanUpgrade(*CurrentPage(), types)) || ...);
 }
 template <std::size_t Kind> State Achievement() {
-    const std::vector<char> lit = Ports::AchievementMgr::TogglesTypeRedPoint();
-    if (Kind >= lit.size()) return {};
-    return lit[Kind] != 0;
+    return AchievementMgr::Instance().TogglesTypeRedPoint()[Kind];
 }
 
 // What lights them. The others are never lit, or belong to rows.
@@ -64,8 +63,7 @@ constexpr struct {
 } kinds[] = {
     {RuneRed, LIT(RuneIsLit())},
     {NamePlateRed,
-     LIT((Ports::CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
-         GuideHasComeSoFar())},
+     LIT((CustomManager::Instance().HasNew() || SocietyHelp::HasScoreRewardNewRed()) && GuideHasComeSoFar())},
     {EmailRed, LIT(EmailDataMgr::Instance().HasNewEmail() || SomebodyWantsToBeFriend())},
     {FriendRed, LIT(PrivateChatDataMgr::Instance().GetFriendMessageSum() > 0)},
     {NewBirdSignInRed, LIT(Activities().newBirdSingState == ActivityManager::NewBirdSignInState::RedPoint)},
@@ -74,7 +72,7 @@ constexpr struct {
      LIT(NoticeMgr::Instance().IsRedPoint() || Activities().IsShowRedPoint(EActivityFamily::Daily) ||
          Activities().IsShowRedPoint(EActivityFamily::Novice))},
     {TaskRed,
-     LIT(Ports::AchievementMgr::ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
+     LIT(AchievementMgr::Instance().ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
              Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() >
          0)},
     {AchievementGrowUp, Achievement<0>},
@@ -108,16 +106,16 @@ constexpr struct {
     {RuneUpgradeSoulIndiaRedPoint, Upgrade<RuneType::SoulIndia>},
     {RuneUpgradePrintingRedPoint, Upgrade<RuneType::Printing>},
     {RuneUpgradeEssenceRedPoint, Upgrade<RuneType::Essence>},
-    {NameplateCustom, LIT(Ports::CustomStaticManger::SetMainOrSetPanelRedPos())},
+    {NameplateCustom, LIT(CustomManager::Instance().HasNew())},
     {NameplateSociety, LIT(SocietyHelp::HasScoreRewardNewRed())},
-    {CustomNpBoxRedPoint, LIT(Ports::CustomStaticManger::SetNamePlateBoxRedPos())},
-    {CustomNpWindowHeadRedPoint, LIT(Ports::CustomStaticManger::SetCustomWindowHeadRedPos())},
-    {CustomNpHeadBoxRedPoint, LIT(Ports::CustomStaticManger::SetCustomHeadBoxRedPos())},
-    {CustomNpDecorationRedPoint, LIT(Ports::CustomStaticManger::SetNpDecorateRedPos())},
+    {CustomNpBoxRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::NameplateBox))},
+    {CustomNpWindowHeadRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::Head))},
+    {CustomNpHeadBoxRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::HeadBox))},
+    {CustomNpDecorationRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::DecorationBox))},
     {TaskDayPoint, LIT(Ports::TaskDataMgr::TaskItemNumber() > 0)},
-    {AchievementsRedPoint, LIT(Ports::AchievementMgr::ListAchievementNumbersCount() > 0)},
+    {AchievementsRedPoint, LIT(AchievementMgr::Instance().ListAchievementNumbersCount() > 0)},
     {MainTasksRedPoint, LIT(Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() > 0)},
-    {Credit, LIT(Ports::CreditStateDataMgr::IsHaveShowRedPoint() && GuideHasComeSoFar())},
+    {Credit, LIT(CreditStateDataMgr::Instance().IsHaveShowRedPoint() && GuideHasComeSoFar())},
     {RedPointType::BattleTeam, LIT(Ports::BattleTeamDataMgr::IsNeedWarm())},
     {BattleTeamInfo, LIT(Ports::BattleTeamDataMgr::IsInfoRedPoint())},
     {BattleTeamInfoMgr, LIT(Ports::BattleTeamDataMgr::IsInfoMgrRedPoint())},

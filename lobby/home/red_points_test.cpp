@@ -13,7 +13,9 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/profile.h"
+#include "lobby/profile/info/credit.h"
+#include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/profile/nameplate/custom_tables.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_pages.h"
@@ -74,8 +76,9 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
 }
 
 TEST_F(RedPointFlags, WaitForTheGuide) {
-    Ports::CreditStateDataMgr::IsHaveShowRedPoint = [] { return true; };
-    Ports::CustomStaticManger::SetMainOrSetPanelRedPos = [] { return true; };
+    CreditStateDataMgr::Instance().SetData({.timeLimit = 10});
+    CustomStaticManger::Instance().Load();
+    CustomServerManager::Instance().AddNew(CustomType::NameplateBox, 181010);
     Ports::NoviceGuideManager::IsOpenGuide = [] { return true; };
     Know({Credit, NamePlateRed});
     UserInfoManager& user = UserInfoManager::Instance();

@@ -75,7 +75,6 @@ public:
     static constexpr int BroadcastItemId = 103011;
 
     bool HasAllHeroCard = false;
-    bool IsBagHead = true, IsBagHeadBox = true;              // for the screens where he chooses his head
     std::vector<int> lsPropNewHandID, lsPropNewHandNumber;   // what the offer for new players holds
 
     LobbyBag& PlayerLobbyBag() { return playerLobbyBag_; }

@@ -15,8 +15,6 @@
 #include "lobby/login/user_login_business.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/achievements.h"
-#include "lobby/ports/profile.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/battle_records.h"
@@ -52,14 +50,7 @@ protected:
                 UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
                 SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
                 BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
-        Ports::NamePlateMedalDataMgr::GetMedalData = [](int id) {
-            return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
-        };
         LobbyPanelManager::UnlockHeadId = {3};
-        Ports::CustomServerManager::RemoveNewHead = [](int) { return false; };
-        Ports::CreditDataManager::SetRecords = [](const auto& records) {
-            for (const auto& record : records) Say(std::to_string(record.date));
-        };
         Said();
     }
     ~RoleMessagesTest() override { UserInfoManager::Instance().Unload(); }
@@ -111,7 +102,7 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     Told("PushRoleUpdate", R"({"praise":3})");
     EXPECT_EQ(player.ClickGoodNum, 5);
 
-    Told("PushRoleUpdate", R"({"medal":[1,99,2],"voice":"{\"url\":\"v\",\"len\":3}"})");
+    Told("PushRoleUpdate", R"({"medal":[1001,99,1002],"voice":"{\"url\":\"v\",\"len\":3}"})");
     EXPECT_EQ(society.Nameplate.Medal.size(), 2u);
     EXPECT_EQ(society.VoiceActor.Voice.Length, 3);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"medal":[],"voice":"broken"})"),
@@ -143,7 +134,7 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
         {"PushStatusesDel", R"({"type":1061,"effect1":1})", Words("100484=1061", E::DELETE_BANNED_BANWAR)},
         {"QueryReputationRecordResponse",
          R"({"code":0,"records":[{"actionId":1,"num":1,"createTime":10},{"actionId":1,"num":1,"createTime":30}]})",
-         Words(30, 10, E::LOBBY_CREDIT_RECORD_CALLBACK)},
+         Words(E::LOBBY_CREDIT_RECORD_CALLBACK)},
         {"QueryReputationRecordResponse", R"({"code":5})", "5 "},
         {"GetNearbyPeopleResponse", "{}", Words(E::LOBBY_CREATE_NEARBY_FRIEND)},
         {"UserPraiseOtherResponse", R"({"code":0,"targetId":"7"})", "208000=7 "},

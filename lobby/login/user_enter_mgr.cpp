@@ -19,9 +19,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/offline.h"
-#include "lobby/ports/profile.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
@@ -221,7 +221,7 @@ void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     if (role.HasPraise) player.ClickGoodNum = role.Praise;
     SummonerMgr::Instance().PlayerUid = *role.Uid;
     if (!role.HasUnlockGeneralCamp) return;
-    Ports::CustomServerManager::SetHeadgears(role.UnlockGeneralCamp);
+    CustomServerManager::Instance().lsHeadgear = role.UnlockGeneralCamp;
     Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
 }
 }   // namespace

@@ -3,9 +3,9 @@
 #include "core/assets/ui_asset_set.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_control.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/chat/private_chat.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "net/net_manager.h"
 

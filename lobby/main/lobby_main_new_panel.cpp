@@ -4,6 +4,7 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_com_dic_switch.h"
+#include "lobby/achievements/medals.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/event_buttons.h"
@@ -13,7 +14,6 @@
 #include "lobby/main/mode_buttons.h"
 #include "lobby/main/player_card.h"
 #include "lobby/main/rank_block.h"
-#include "lobby/ports/achievements.h"
 #include "lobby/ports/guide.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -110,6 +110,7 @@ void LobbyMainNewPanel::ShowEvaluatePanel() {
     wanted = false;
 }
 void LobbyMainNewPanel::CheckHaveMedalNoShow() {
-    if (GuideIsFinished() && Ports::NamePlateMedalDataMgr::HasMedalToShow())
+    const NamePlateMedalDataMgr& medals = NamePlateMedalDataMgr::Instance();
+    if (GuideIsFinished() && !medals.completeMedalShowQueue.empty() && !medals.inShow)
         LobbyMainPart::Open(*Core(), "WindowGetMedalPanel");
 }

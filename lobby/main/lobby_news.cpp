@@ -1,10 +1,10 @@
 #include "lobby/main/lobby_news.h"
-#include "lobby/chat/public_chat.h"
 #include "base/regex_tools.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_fx_sprite.h"
-#include "lobby/ports/achievements.h"
+#include "lobby/achievements/achievements.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/chat/public_chat.h"
 #include "lobby/ports/tasks.h"
 
 namespace {
@@ -34,7 +34,7 @@ std::string LobbyNews::GetContent(const ChatData& message) {
 }
 
 int LobbyNews::GetTaskRewardNumber() {
-    return Ports::AchievementMgr::ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
+    return AchievementMgr::Instance().ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
            Ports::MainTaskItemDataMgr::GetCompleteNotGetCount();
 }
 void LobbyNews::ShowTaskRewardNumber() {

@@ -4,11 +4,11 @@
 #include "lobby/activities/activity.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/ports/legion.h"
-#include "lobby/seasons/ladder.h"
 #include "lobby/ports/teams.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
+#include "lobby/seasons/ladder.h"
 #include "lobby/shop/shop_items.h"
 #include "net/fatal_define.h"
 

@@ -3,7 +3,7 @@
 
 // What the screens say of players.
 struct SummonerHelper {
-    static constexpr int JustOutlineTime = 1200;   // seconds for which a friend has only just gone offline
+    static inline int JustOutlineTime = 1200;   // seconds for which a friend has only just gone offline
 
     // A friend's state: free, matching, in battle for so long, offline since then.
     static std::string GetSummonStateString(SummonerState state, const SummonerInfo& info);

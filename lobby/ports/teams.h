@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/port.h"
 #include "lobby/players/summoner_info.h"
+#include "lobby/profile/observe_user_info.h"
 #include <optional>
 #include <string>
 #include <vector>
@@ -11,6 +12,7 @@ namespace BattleTeamDataMgr {
 enum TeamMemberStatus { NONE = -1, Captain = 1, ViceCaptain, Member };
 }
 PORT(BattleTeamDataMgr, TeamID, std::string());                    // of the player's; empty: he has none
+PORT(BattleTeamDataMgr, TeamNames, SimpleTeamData());              // its names
 PORT(BattleTeamDataMgr, TeamMemberStatus, std::optional<int>());   // none: he has no team
 PORT(BattleTeamDataMgr, QueryCamp, int());   // of the team whose battle is looked at; -1: unknown
 PORT(BattleTeamDataMgr, LevelLimit, int());

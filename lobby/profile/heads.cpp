@@ -6,10 +6,10 @@
 #include "native/packages/file_manager.h"
 
 FIELDS(UserHeadData, FIELD(id), FIELD(headPath), FIELD(type), FIELD(des), FIELD(hintName), FIELD(sortId),
-       FIELD(isUse), FIELD(isCustom))
+       FIELD(isCustom))
 FIELDS(UserHeadDataObject, FIELD(staticData))
 FIELDS(UserHeadBoxData, FIELD(id), FIELD(headBoxPath), FIELD(type), FIELD(des), FIELD(name), FIELD(sortId),
-       FIELD(timeLimit), FIELD(propName), FIELD(isUse))
+       FIELD(timeLimit), FIELD(propName))
 FIELDS(UserHeadBoxDataObject, FIELD(staticData))
 
 std::string UserHeadData::Des() const { return LocalTextOr(des); }

@@ -12,7 +12,6 @@ struct UserHeadData {
     int type = 0;           // 1: for new players, too
     std::string des, hintName;
     int sortId = 0;
-    bool isUse = false;      // unlocked, and the player hasn't looked at it
     bool isCustom = false;   // a photo
     HAS_FIELDS;
 
@@ -32,7 +31,6 @@ struct UserHeadBoxData {
     std::string des, name;
     int sortId = 0;
     std::string timeLimit, propName;
-    bool isUse = false;   // as with heads
     HAS_FIELDS;
 
     std::string Des() const;

@@ -1,10 +1,10 @@
 #include "lobby/profile/nameplate_info.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/achievements/medals.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/achievements.h"
-#include "lobby/ports/profile.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/nameplate/custom_tables.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/mates/refloat_teammates_data.h"
@@ -23,15 +23,13 @@ void ShowHead(NameplateBaseInfo& info, int id) {
         info.UseCustom = head->isCustom;
     }
 }
-std::optional<Ports::CustomNameplateData> ShowFrame(NameplateBaseInfo& info, int id) {
-    const auto frame = Ports::CustomStaticManger::GetNameplate(id);
-    if (frame) info.NameplateFramePath = frame->IconPath;
+const CustomNameplateData* ShowFrame(NameplateBaseInfo& info, int id) {
+    const auto* const frame = CustomStaticManger::Instance().GetPlayerCustomNamplateData(id);
+    if (frame) info.NameplateFramePath = frame->iconPath;
     return frame;
 }
 void ShowInterests(NameplateBaseInfo& info, const std::vector<int>& ids) {
-    for (const int id : ids)
-        if (const auto label = Ports::CustomStaticManger::GetInterestLabel(id))
-            info.InterestList.push_back(*label);
+    info.InterestList = CustomStaticManger::Instance().GetPlayerCustomNpInterestLabelData(ids);
 }
 void ShowHeroes(NameplateBaseInfo& info, const std::vector<int>& ids) {
     for (const int id : ids)
@@ -73,16 +71,16 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
     info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(info.Score);
     if (!ShowHeadFrame(info, society.HeadFrame())) GameLogging::Error("UserHeadBoxData is null");
     ShowHead(info, society.LookFace());
-    if (const auto frame = ShowFrame(info, plate.FrameId))
-        info.ScoreFramePath = frame->ScoreBgPath;
+    if (const auto* const frame = ShowFrame(info, plate.FrameId))
+        info.ScoreFramePath = frame->scoreBgPath;
     else
         GameLogging::Error("CustomNameplateData is null, npFrame: {0}", plate.FrameId);
     for (const NpMedalData& medal : plate.Medal)
-        if (const auto path = Ports::NamePlateMedalDataMgr::GetMedalPath(medal.Id))
-            info.MiddleList.push_back(*path);
+        if (const MedalData* const data = NamePlateMedalDataMgr::Instance().GetMedalData(medal.Id))
+            info.MiddleList.push_back(data->medalPath);
     for (const NpDecorateData& worn : plate.Decorate)
-        if (const auto decoration = Ports::CustomStaticManger::GetDecorate(worn.Id))
-            info.DecorateList.push_back({worn.Index, decoration->NPDecoratePath});
+        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
+            info.DecorateList.push_back({worn.Index, decoration->nPDecoratePath});
         else
             GameLogging::Error("Get NpDecorateData Error, decorate id: {0}", worn.Id);
     ShowInterests(info, plate.Insterest);
@@ -125,8 +123,8 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
     ShowFrame(info, plate.FrameId);
     ShowHeroes(info, mate.LastUseHeros);
     for (const NpDecorateData& worn : plate.Decorate)
-        if (const auto decoration = Ports::CustomStaticManger::GetDecorate(worn.Id))
-            info.DecorateList.push_back({decoration->PartsType, decoration->NPDecoratePath});
+        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
+            info.DecorateList.push_back({decoration->partsType, decoration->nPDecoratePath});
     ShowInterests(info, plate.Insterest);
     info.Level = profile.Level;
     info.VipLevel = profile.VipLevel;

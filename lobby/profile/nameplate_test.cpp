@@ -1,7 +1,6 @@
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/roll_text.h"
 #include "lobby/home/game_ctr_mgr.h"
-#include "lobby/ports/profile.h"
 #include "lobby/profile/nameplate_cards.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/profile/society.h"
@@ -48,20 +47,6 @@ TEST_F(Nameplates, FitTheirNames) {
 }
 
 TEST_F(Nameplates, ShowAPlayer) {
-    Ports::CustomStaticManger::GetNameplate = [](int id) {
-        return id == 3 ? std::optional(Ports::CustomNameplateData{}) : std::nullopt;
-    };
-    Ports::CustomStaticManger::GetDecorate = [](int id) {
-        return id == 9
-                   ? std::optional(Ports::CustomNpDecorateData{"Assets/EditorResources/ui/lobby/star.png", 4})
-                   : std::nullopt;
-    };
-    Ports::CustomStaticManger::GetInterestLabel = [](int id) {
-        return id < 4 ? std::optional(std::string(id == 1   ? "Night owl"
-                                                  : id == 2 ? "Support"
-                                                            : "Ladder"))
-                      : std::nullopt;
-    };
     SocietyMgr::Instance().PlayerId = "7";
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety("7");
     society->Name() = "Wrenna of the Reeds";
@@ -71,17 +56,17 @@ TEST_F(Nameplates, ShowAPlayer) {
     society->LookFace() = 1;
     society->Type = SocietyType::VoiceActor;
     society->Nameplate.Sex = 2;
-    society->Nameplate.FrameId = 3;
+    society->Nameplate.FrameId = 181010;
     society->Nameplate.Score.SetValue(1350);
-    society->Nameplate.Decorate = {{5, 2}, {9, 4}};
-    society->Nameplate.Insterest = {1, 8, 2, 3};
+    society->Nameplate.Decorate = {{5, 2}, {183040, 4}};
+    society->Nameplate.Insterest = {1, 99, 2, 3};
 
     Show("UIPanel Profile\n    UIComponent Left at=-400,0\n    UIComponent Middle\n    UIComponent Right "
          "at=400,0");
     auto& panel = Find<UIPanel>("Profile");
     const NameplateInfo info = NameplateInfo::GetInfo(*society);
     EXPECT_EQ(info.DecorateList.size(), 1u);
-    EXPECT_EQ(info.InterestList, (std::vector<std::string>{"Night owl", "Support", "Ladder"}));
+    EXPECT_EQ(info.InterestList, (std::vector<std::string>{"Night owl", "Early bird", "Support"}));
     const Ref<UINamePlate> own = UINamePlate::Create();
     ASSERT_TRUE(own);
     panel.AddChild(own.get(), "Left");

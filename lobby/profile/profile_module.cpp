@@ -3,17 +3,23 @@
 #include "core/app/universe_classes.h"
 #include "engine/template.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/info/info_module.h"
+#include "lobby/profile/nameplate/nameplate_module.h"
 #include "lobby/profile/nameplate_cards.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/observe_user_info_business.h"
 #include "lobby/profile/photos/photo_area.h"
+#include "lobby/profile/photos/photos_module.h"
 #include "lobby/profile/photos/storage_signing.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 
 void RegisterProfile() {
     RegisterStorageSigning();
+    RegisterNameplate();
+    RegisterProfileInfo();
+    RegisterPhotos();
     RegisterComponent<GameUI::UINameBar>("UINameBar");
     RegisterComponent<GameUI::UINameBarElement>("UINameBarElement");
     RegisterComponent<GameUI::UIPlayVoice>("UIPlayVoice");
@@ -21,6 +27,7 @@ void RegisterProfile() {
     RegisterComponent<GameUI::UINamePlateInvite>("UINamePlateInvite");
     RegisterComponent<GameUI::UINamePlateRefloat>("UINamePlateRefloat");
     RegisterComponent<GameUI::UIPhotoAreaBase>("UIPhotoArea");
+    RegisterComponent<GameUI::UIPhotoForm>("UIPhotoForm");
     RegisterComponent<GameUI::UIPhotoArea_1x3>("UIPhotoArea_1x3");
     UniverseClasses::AddData<BattleStatisticsManager>("BattleStatisticsManager");
     UniverseClasses::AddData<ClickGoodLevelDataMgr>("ClickGoodLevelDataMgr");

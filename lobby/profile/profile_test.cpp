@@ -165,8 +165,7 @@ TEST_F(RecordPagesThreads, AreFetchedAtTheEndOfTheList) {
     atTheEnd();   // that was the last one
     std::string asked;
     Until([&] { return peer.Requests().size() >= 3; });
-    for (const std::string& request : peer.Requests())
-        asked += request.substr(request.find("pageId"), 10);
+    for (const std::string& request : peer.Requests()) asked += request.substr(request.find("pageId"), 10);
     EXPECT_EQ(asked, "pageId\":2,pageId\":2,pageId\":3,");
     universe->Dispose();
 }

@@ -1,8 +1,8 @@
 #include "lobby/profile/society.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/achievements/medals.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/achievements.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "net/messages/entry.h"
@@ -107,8 +107,8 @@ void SocietyHelp::CreateSocietyInfo(const GameMsg::EnterEnterResponse& answer) {
 std::vector<NpMedalData> SocietyHelp::GetMedal(const std::vector<int>& ids) {
     std::vector<NpMedalData> medals;
     for (const int id : ids)
-        if (auto medal = Ports::NamePlateMedalDataMgr::GetMedalData(id))
-            medals.push_back(*std::move(medal));
+        if (const MedalData* const medal = NamePlateMedalDataMgr::Instance().GetMedalData(id))
+            medals.push_back({id, medal->medalName, medal->medalDes});
         else
             GameLogging::Error(
                 "==> 服务器下发的勋章ID在客户端找不到对应的数据，是否前后端的表格数据不一致：{0}", id);

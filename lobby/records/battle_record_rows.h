@@ -28,7 +28,7 @@ template <class Row> BattleRecordsData::RecordData& AddPlayer(BattleRecordsData&
     player.items = row.Items;
     player.honor = row.Honor;
     player.killMonster = row.KillMonster;
-    player.headgear = row.Headgear;
+    if constexpr (requires { row.Headgear; }) player.headgear = row.Headgear;
     return player;
 }
 // With what only a battle in detail tells.
@@ -50,4 +50,51 @@ template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData
     player.auth = row.Auth;
     player.sex = row.Sex;
     return player;
+}
+// A page of somebody's battles.
+template <class Answer> Ref<BattleRecordBook> ReadBook(const Answer& answer) {
+    const auto book = make<BattleRecordBook>();
+    book->pageId = answer.PageId;
+    book->recordsNum = answer.RecordsNum;
+    book->gameType = answer.GameType;
+    for (const auto& battle : answer.BattleRecords) {
+        const auto data = book->recordsList.emplace_back(ReadBattle(battle, battle.RecordId));
+        for (const auto& row : battle.Records) {
+            auto& player = AddPlayer(*data, row);
+            player.totalMoney = row.TotalMoney;
+            player.totalLadderScore = row.TotalLadderScore;
+            player.totalExp = row.TotalExp;
+        }
+    }
+    return book;
+}
+template <class Told> Ref<BattleStatisticsData> ReadStatistics(const Told& from) {
+    const auto data = make<BattleStatisticsData>();
+    data->sType = int(from.SType);
+    data->tripleKill = from.TripleKill;
+    data->quadraKill = from.QuadraKill;
+    data->pentaKill = from.PentaKill;
+    data->legendary = from.Legendary;
+    data->mvp = from.Mvp;
+    data->mvpOfFailSide = from.MvpOfFailSide;
+    const auto& kda = from.KDA20;
+    data->kda20 = {{kda.TotalTimes, kda.WinTimes}, kda.Kill, kda.Dead, kda.Assists};
+    if (data->sType == BattleStatisticsData::AllPVP) return data;
+    data->score = from.Score;
+    data->totalTimes = from.TotalTimes;
+    data->winTimes = from.WinTimes;
+    data->totalKill = from.TotalKill;
+    data->totalDead = from.TotalDead;
+    data->totalAssists = from.TotalAssists;
+    data->murderMachine = from.MurderMachine;
+    data->bestAssists = from.BestAssists;
+    data->destructor = from.Destructor;
+    data->richestPeople = from.RichestPeople;
+    data->ironMan = from.IronMan;
+    for (const auto& hero : from.FirstThreeInfo) {
+        auto& known = data->firstThreeInfo.emplace_back(
+            BattleStatisticsData::HeroInfo{{hero.TotalTimes, hero.WinTimes}, hero.HeroId, hero.Mastery});
+        if constexpr (requires { hero.SkinId; }) known.skinID = hero.SkinId;
+    }
+    return data;
 }

@@ -30,20 +30,7 @@ namespace {
 using namespace GameMsg;
 
 void OnRecordBook(const UserQueryBattleRecordBookResponse& answer) {
-    const auto book = make<BattleRecordBook>();
-    book->pageId = answer.PageId;
-    book->recordsNum = answer.RecordsNum;
-    book->gameType = answer.GameType;
-    for (const auto& battle : answer.BattleRecords) {
-        const auto data = book->recordsList.emplace_back(ReadBattle(battle, battle.RecordId));
-        for (const auto& row : battle.Records) {
-            auto& player = AddPlayer(*data, row);
-            player.totalMoney = row.TotalMoney;
-            player.totalLadderScore = row.TotalLadderScore;
-            player.totalExp = row.TotalExp;
-        }
-    }
-    Raise(LobbyEvent::LOBBY_USER_QUERYRECORD_DONE, book);
+    Raise(LobbyEvent::LOBBY_USER_QUERYRECORD_DONE, ReadBook(answer));
 }
 
 void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
@@ -59,33 +46,7 @@ void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
 }
 
 void OnStatistics(const UserQueryBattleStatisticsResponse& answer) {
-    const auto& from = answer.BattleStatistics;
-    const auto data = make<BattleStatisticsData>();
-    data->sType = int(from.SType);
-    data->tripleKill = from.TripleKill;
-    data->quadraKill = from.QuadraKill;
-    data->pentaKill = from.PentaKill;
-    data->legendary = from.Legendary;
-    data->mvp = from.Mvp;
-    data->mvpOfFailSide = from.MvpOfFailSide;
-    if (data->sType != BattleStatisticsData::AllPVP) {
-        data->score = from.Score;
-        data->totalTimes = from.TotalTimes;
-        data->winTimes = from.WinTimes;
-        data->totalKill = from.TotalKill;
-        data->totalDead = from.TotalDead;
-        data->totalAssists = from.TotalAssists;
-        data->murderMachine = from.MurderMachine;
-        data->bestAssists = from.BestAssists;
-        data->destructor = from.Destructor;
-        data->richestPeople = from.RichestPeople;
-        data->ironMan = from.IronMan;
-        for (const auto& hero : from.FirstThreeInfo)
-            data->firstThreeInfo.push_back({{hero.TotalTimes, hero.WinTimes}, hero.HeroId, hero.Mastery});
-    }
-    const auto& kda = from.KDA20;
-    data->kda20 = {{kda.TotalTimes, kda.WinTimes}, kda.Kill, kda.Dead, kda.Assists};
-    Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, data);
+    Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, ReadStatistics(answer.BattleStatistics));
     Raise(LobbyEvent::LOBBY_SHARE_CREATE_HERO_SKIN_LIST);
 }
 

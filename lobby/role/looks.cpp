@@ -4,42 +4,40 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
-#include "lobby/ports/profile.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "net/receivers.h"
 
 // Heads, head boxes, voice packages and eye skins: what the player owns and wears.
 namespace {
 using namespace GameMsg;
 
-void OnHeads(QueryAllLookFacesResponse& answer) {
-    if (answer.LookFaces.empty()) LobbyPanelManager::UnlockFace();
+void OnHeads(const QueryAllLookFacesResponse& answer) {
     LobbyPanelManager::UnlockHeadId.clear();
     for (const auto& head : answer.LookFaces) LobbyPanelManager::UnlockHeadId.push_back(head.Id);
+    std::vector<std::string> photos;
+    for (const auto& photo : answer.LastCustomLookFaces) photos.push_back(*photo.Url);
+    CustomServerManager::Instance().SetCustomHeads(std::move(photos), true);
     Raise(LobbyEvent::REFRESH_HEAD);
-    Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE, &answer);
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE);
 }
 void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     LobbyPanelManager::UnlockHeadId.push_back(push.Id);
-    PropManager::Instance().IsBagHead = true;
     Raise(LobbyEvent::REFRESH_HEAD);
-    Ports::CustomServerManager::AddNewHead(push.Id);
-    Ports::CustomManager::OnRefresh(CustomType::Head);
+    CustomServerManager::Instance().AddNew(CustomType::Head, push.Id);
+    CustomManager::Instance().OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 void OnHeadRemove(const PushRoleOtherLookFaceRemove& push) {
     if (std::erase(LobbyPanelManager::UnlockHeadId, push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
-    if (!Ports::CustomServerManager::RemoveNewHead(push.Id)) return;
-    Ports::CustomManager::OnRefresh(CustomType::Head);
+    if (!CustomServerManager::Instance().RemoveNew(CustomType::Head, push.Id)) return;
+    CustomManager::Instance().OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 
-bool AddHeadBox(int id) {   // false: the player has it
+void AddHeadBox(int id) {
     std::vector<int>& owned = UserInfoManager::Instance().lsHeadBoxId;
-    if (std::find(owned.begin(), owned.end(), id) != owned.end()) return false;
-    owned.push_back(id);
-    return true;
+    if (!std::ranges::count(owned, id)) owned.push_back(id);
 }
 void OnHeadBoxes(const QueryAllLookHeadBoxResponse& answer) {
     for (const auto& box : answer.PhotoBox) AddHeadBox(box.Id);
@@ -47,14 +45,14 @@ void OnHeadBoxes(const QueryAllLookHeadBoxResponse& answer) {
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST);
 }
 void OnHeadBoxAdd(const PushRoleOtherPhotoAdd& push) {
-    if (AddHeadBox(push.Id)) PropManager::Instance().IsBagHeadBox = false;
-    Ports::CustomServerManager::AddNewHeadBox(push.Id);
+    AddHeadBox(push.Id);
+    CustomServerManager::Instance().AddNew(CustomType::HeadBox, push.Id);
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
     Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }
 void OnHeadBoxRemove(const PushRoleOtherPhotoRemove& push) {
     std::erase(UserInfoManager::Instance().lsHeadBoxId, push.Id);
-    Ports::CustomServerManager::RemoveNewHeadBox(push.Id);
+    CustomServerManager::Instance().RemoveNew(CustomType::HeadBox, push.Id);
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
     Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }

@@ -6,7 +6,7 @@
 #include "core/events/battle.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
-#include "lobby/ports/profile.h"
+#include "lobby/profile/info/credit.h"
 #include "net/receivers.h"
 
 // The role's timed effects, its reputation, its standing with others.
@@ -35,24 +35,24 @@ void OnPower(const PushPowerUpdate& push) {
     UserInfoManager::Instance().SetPowerData(push.WeekPow, push.MonthPow);
 }
 
-template <class M> Ports::CreditStateDataMgr::Award AwardOf(const M& message) {
+template <class M> CreditStateDataMgr::Award AwardOf(const M& message) {
     return {message.TargetReputation, message.SerialDay, message.KeepSecs, message.AwardSkin,
             message.RestDayTip};
 }
 void OnAward(const GetReputationAwardInfoResponse& answer) {
-    Ports::CreditStateDataMgr::SetData(AwardOf(answer));
+    CreditStateDataMgr::Instance().SetData(AwardOf(answer));
 }
 void OnAwardPush(const PushReputationAward& push) {
-    Ports::CreditStateDataMgr::UpdateData(AwardOf(push), push.Reputation);
+    CreditStateDataMgr::Instance().UpdateData(AwardOf(push), push.Reputation);
 }
 void OnReputationRecords(const QueryReputationRecordResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
-    std::vector<Ports::CreditRecord> records;
+    std::vector<CreditRecord> records;
     for (const auto& record : answer.Records)
         records.push_back({record.ActionId, record.Num, record.CreateTime});
     std::stable_sort(records.begin(), records.end(),
                      [](const auto& a, const auto& b) { return a.date > b.date; });
-    Ports::CreditDataManager::SetRecords(std::move(records));
+    CreditDataManager::Instance().Records = std::move(records);
     Raise(LobbyEvent::LOBBY_CREDIT_RECORD_CALLBACK);
 }
 

@@ -6,9 +6,9 @@
 #include "lobby/login/messages.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/profile.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/shop/shop_items.h"
@@ -163,7 +163,10 @@ void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
         Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
         Window::Hint("CustomNamePlateHint");
     }
-    if (push.HasDecorate) Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE, &push);
+    if (push.HasDecorate) {
+        card.Decorate = SocietyHelp::GetDecorateData(push.Decorate);
+        Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE);
+    }
 }
 void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
     if (push.HasPhotoHotNum) {
@@ -182,13 +185,13 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     if (society) TakeVoiceActor(push, *society);
     if (push.HasHeadgear) {
         if (player) player->Headgear = push.Headgear;
-        Ports::CustomManager::OnRefresh(CustomType::GeneralCamp);
+        CustomManager::Instance().OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasUnlockGeneralCamp) {
-        Ports::CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
+        CustomServerManager::Instance().lsHeadgear = push.UnlockGeneralCamp;
         Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
         Raise(Social::RefreshNameplate);
-        Ports::CustomManager::OnRefresh(CustomType::GeneralCamp);
+        CustomManager::Instance().OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
     if (push.HasVaFansNum && society) {

@@ -6,6 +6,7 @@
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/home_module.h"
+#include "lobby/login/screens/road_test.h"
 #include "lobby/role/settings.h"
 #include "lobby/settings/base_setting_business.h"
 #include "lobby/settings/lobby_settings_module.h"
@@ -115,5 +116,21 @@ TEST_F(SettingsScreens, TheNetworkTestSumsUpBothWays) {
     Raise(NetDetectEventDefine::NetDetect_Result, EventArg::Record(icmp));
     EXPECT_EQ(Find<UIText>("Txt_Suggest").text(), LocalText("Net.SummaryProposal.4"));
     Picture("tested");
+}
+
+// Against the small server, which sends back what comes to its login's port.
+struct NetworkThreadsTest : RoadTest {};
+TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
+    StandInLobby();
+    ServerInfoManager::Instance().SetAnalysicServer(
+        "udp", make<ServerInfo>(ServerIPort("127.0.0.1", server.LoginPort()), false));
+    UIUniverseManager::Instance().Show("WebSetPanel", SceneUniverseMgr::Instance().FocusScene());
+    ASSERT_TRUE(Until([&] { return Visible("WebSetPanel", "Btn_TestStart"); })) << Story();
+    Press("WebSetPanel", "Btn_TestStart");
+    EXPECT_FALSE(Visible("WebSetPanel", "Btn_TestStart"));
+    ASSERT_TRUE(Until([&] { return Visible("WebSetPanel", "Btn_TestStart"); })) << Story();
+    SceneObject* const game = In("WebSetPanel", "DelayInfo_Game");
+    EXPECT_EQ(game->Find("SuggestText")->Get<GameUI::UIText>()->text(), "");   // nothing has failed
+    Picture("network tested");
 }
 }   // namespace

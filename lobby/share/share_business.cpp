@@ -206,7 +206,7 @@ void Business::ShareTypeGetAichemy(int number) {
 }
 void Business::ShareMedalGot(const EventArg& medal) {
     const Ref<ShareGotMedalData> data = make<ShareGotMedalData>();
-    if (const auto* const known = medal.As<Ports::MedalData>()) data->medalData = *known;
+    if (const auto* const known = medal.As<MedalData>()) data->medalData = *known;
     ShareManage::Instance().DicShareData[ShareType::NamePlateMedal] = data;
     ShareManage::Open(ShareType::NamePlateMedal);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "engine/render/texture.h"
-#include "lobby/ports/achievements.h"
+#include "lobby/achievements/medals.h"
 #include <map>
 
 // What players can show to others as a picture: LobbySharePanel has a section for each. It is opened with
@@ -61,7 +61,7 @@ struct ShareGetAichemyData : ShareBaseData {
     int GetAichemyNumber = 0;
 };
 struct ShareGotMedalData : ShareBaseData {
-    std::optional<Ports::MedalData> medalData;
+    std::optional<::MedalData> medalData;
 };
 struct ShareCouponData : ShareBaseData {
     int coupon = 0;

@@ -126,11 +126,10 @@ LobbyShareMedalPanel::LobbyShareMedalPanel(ControlOwner* panel)
 void LobbyShareMedalPanel::SetShareDate() {
     const auto data = Shared<ShareGotMedalData>(ShareType::NamePlateMedal);
     if (!data || !data->medalData) return;
-    MedalImg->SetSpriteAsync(data->medalData->MedalPath);
-    MedalDecriptionText->SetText(data->medalData->MedalDes);
-    MedalName->SetText(data->medalData->MedalName);
-    MedalGetDateText->SetText(
-        "");   // TODO(achievements): when he got it, NamePlateMedalDataMgr::GetMetalGetDate
+    MedalImg->SetSpriteAsync(data->medalData->medalPath);
+    MedalDecriptionText->SetText(data->medalData->MedalDes());
+    MedalName->SetText(data->medalData->MedalName());
+    MedalGetDateText->SetText(NamePlateMedalDataMgr::Instance().GetMetalGetDate(data->medalData->id));
 }
 
 void LobbyShareCouponPanel::SetShareData() {

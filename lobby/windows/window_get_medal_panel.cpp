@@ -3,29 +3,31 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
-#include "lobby/ports/achievements.h"
 
-namespace Medals = Ports::NamePlateMedalDataMgr;
+static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
 void WindowGetMedalPanel::OnInit(GameUI::UIPanel&) {
     share->SetActive(DefineConfigMgr::SupporSharePermission);
 }
 void WindowGetMedalPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_honor_get");
-    Medals::SetInShow(true);   // more of them wait
+    Medals().inShow = true;   // more of them wait
     RefreshData();
 }
 void WindowGetMedalPanel::OnHide() {
-    Medals::SetInShow(false);
-    Medals::ClearMedals();
+    Medals().inShow = false;
+    Medals().completeMedalShowQueue.clear();
 }
 void WindowGetMedalPanel::RefreshData() {
-    const auto medal = Medals::TakeMedal();
+    std::deque<int>& waiting = Medals().completeMedalShowQueue;
+    if (waiting.empty()) return;
+    const MedalData* const medal = Medals().GetMedalData(waiting.front());
+    waiting.pop_front();
     if (!medal) return;
     initData_ = *medal;
-    MedalImg->SetSpriteAsync(medal->MedalPath);
-    MedalName->SetText(medal->MedalName);
-    DesText->SetText(medal->MedalDes);
+    MedalImg->SetSpriteAsync(medal->medalPath);
+    MedalName->SetText(medal->MedalName());
+    DesText->SetText(medal->MedalDes());
 }
-void WindowGetMedalPanel::OnClickOK() { Medals::HasMedals() ? RefreshData() : CloseUI(); }
+void WindowGetMedalPanel::OnClickOK() { Medals().completeMedalShowQueue.empty() ? CloseUI() : RefreshData(); }
 void WindowGetMedalPanel::OnShareBtnClick() { Raise(LobbyEvent::MEDAL_SHARE, EventArg::Record(initData_)); }

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "lobby/ports/achievements.h"
+#include "lobby/achievements/medals.h"
 
 // Medals that the player has just earned, one after the other.
 class WindowGetMedalPanel final : public GameUI::UIPanelBusinessBase {
@@ -19,5 +19,5 @@ class WindowGetMedalPanel final : public GameUI::UIPanelBusinessBase {
     void OnClickOK();
     void OnShareBtnClick();
 
-    Ports::MedalData initData_;
+    MedalData initData_;
 };

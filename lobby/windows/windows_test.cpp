@@ -11,6 +11,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/achievements/medals.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
@@ -20,7 +21,6 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/ports/achievements.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
@@ -382,21 +382,13 @@ TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
     EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETAICHEMY, 30));
     Press("WindowGetGoldStorePanel", "OKButton");
 
-    static std::vector<Ports::MedalData> medals;
-    medals = {{"First blood", "You struck first.", "Assets/EditorResources/ui/emblem.png"},
-              {"Rescuer", "", head + "1.png"}};
-    Ports::NamePlateMedalDataMgr::HasMedals = [] { return !medals.empty(); };
-    Ports::NamePlateMedalDataMgr::TakeMedal = [] {
-        const std::optional medal(medals.front());
-        medals.erase(medals.begin());
-        return medal;
-    };
+    NamePlateMedalDataMgr::Instance().completeMedalShowQueue = {1001, 1003};
     UIHelper::ShowPanel("WindowGetMedalPanel");
     Frames(2);
-    EXPECT_EQ(Text("WindowGetMedalPanel", "MedalName"), "First blood");
+    EXPECT_EQ(Text("WindowGetMedalPanel", "MedalName"), "Dry Socks");
     Picture("medal");
     Press("WindowGetMedalPanel", "OKButton");
-    EXPECT_EQ(Text("WindowGetMedalPanel", "MedalName"), "Rescuer");
+    EXPECT_EQ(Text("WindowGetMedalPanel", "MedalName"), "Good Company");
     Press("WindowGetMedalPanel", "OKImage");
     EXPECT_FALSE(Shown("WindowGetMedalPanel"));
 

@@ -2,7 +2,6 @@
 #include "base/lobby_timer_format.h"
 #include "base/log.h"
 #include "base/system_time.h"
-#include "core/behavior/behavior_module.h"
 #include "core/app/port.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
@@ -48,7 +47,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
         return size;
     }
-    explicit RoadTest(void (*registerMore)() = nullptr) : TestStage(Size()) {
+    explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1")
+        : TestStage(Size()), address(address) {
         const char* const language = std::getenv("TEXTS");
         LoadTexts(language ? language : "en");
         FileManager::SetFolders({AssetFolder(), folder / "data", folder / "cache", folder / "lib"});
@@ -67,10 +67,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });
         AnySDK::Instance().Features().UserSDK = std::make_unique<OfficalUserSDK>();
         PugiXmlParser xml;
-        xml.Load(Format(R"(<Servers><Server Id="1" Name="Sunrise Bay" Domain="127.0.0.1" Port="{0}"/>)"
+        xml.Load(Format(R"(<Servers><Server Id="1" Name="Sunrise Bay" Domain="{1}" Port="{0}"/>)"
                         R"(<Server Id="2" Name="Old Harbour" Domain="localhost" Port="{0}"/>)"
                         R"(<Server Id="3" Name="Closed Gate" Domain="127.0.0.1" Port="1"/></Servers>)",
-                        server.LoginPort()));
+                        server.LoginPort(), address));
         ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
         Wait(10);
@@ -86,8 +86,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             time.Pass(20);
             GameApp::Instance().SetTargetFrameRate(100'000);
             engine.Frame(0.02f);
-            // The game may run faster than the clock, but not while the server owes it an answer: however busy
-            // this machine is, that comes in time.
+            // The game may run faster than the clock, but not while the server owes it an answer: however
+            // busy this machine is, that comes in time.
             std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : 1));
         }
     }
@@ -134,8 +134,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     // When everybody has accepted a match.
     void AwaitChoice() {
         ASSERT_TRUE(Until([&] {
-            return Visible("LobbyArenaSelectHeroPanel", "lstHero") && Visible("LobbyArenaInfoPanel", "StartButton") &&
-                   !Shown("LobbyMatchSurePanel");
+            return Visible("LobbyArenaSelectHeroPanel", "lstHero") &&
+                   Visible("LobbyArenaInfoPanel", "StartButton") && !Shown("LobbyMatchSurePanel");
         })) << Story();
         Wait(10);
     }
@@ -214,5 +214,6 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const LogCapture log;
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
-    DevServer::Server server{{.database = folder / "database"}};
+    const std::string address;   // of the server
+    DevServer::Server server{{.database = folder / "database", .address = address}};
 };

@@ -13,7 +13,7 @@
 #include "lobby/main/broadcasts/kill_broadcasts.h"
 #include "lobby/main/broadcasts/message_broad_panel.h"
 #include "lobby/main/main_module.h"
-#include "lobby/ports/profile.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "net/messages/broadcasts.h"
 #include <gtest/gtest.h>
 
@@ -140,7 +140,7 @@ TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
 TEST_F(Broadcasts, OfKillsHaveAStyle) {
     ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
     styles.Load();
-    Ports::CustomServerManager::LsHeadgear = [] { return std::vector{1002, 5}; };
+    CustomServerManager::Instance().lsHeadgear = {1002, 5};
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ItemKillBroadcastBusiness>();
     Open("LobbyBroadcastPanel");
     const auto says = [&] { return Find<GameUI::UIText>("NameText").text(); };

@@ -3,7 +3,7 @@
 #include "core/assets/prefs_define.h"
 #include "core/events/lobby.h"
 #include "core/settings/setting_mgr.h"
-#include "lobby/ports/profile.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 
 FIELDS(ItemKillBroadcastStaticData, FIELD(id), FIELD(lstHonorID), FIELD(summary), FIELD(describe),
        FIELD(iconPath))
@@ -50,7 +50,7 @@ void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {
         curItem_.SetContext(item);
 }
 void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
-    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(Ports::CustomServerManager::LsHeadgear());
+    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(CustomServerManager::Instance().lsHeadgear);
 }
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;

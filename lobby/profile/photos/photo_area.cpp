@@ -115,8 +115,11 @@ void UIPhotoAreaBase::AddListener() {
     ui.AddEventListener(Social::RefreshPhotoWallView, changing_.bind<&UIPhotoAreaBase::SetMainData>(this));
 }
 void UIPhotoAreaBase::RemoveListener() {
-    changing_.Clear();
     NotifyUploadPath();
+    StopChanging();
+}
+void UIPhotoAreaBase::StopChanging() {
+    changing_.Clear();
     while (!thumbs_.empty()) RecycleTexture(std::string(thumbs_.begin()->first));
 }
 void UIPhotoAreaBase::RecycleTexture(const std::string& path) {
@@ -181,6 +184,12 @@ void UIPhotoAreaBase::OnDelete(const std::string& path) {
     paths_.emplace_back();
     uiList->RefreshAll();
     Raise(Social::RefreshBigPhotoView, removed);
+}
+
+void UIPhotoForm::Begin() {
+    uid_ = SummonerMgr::Instance().PlayerUid;
+    SetPhotoList({});
+    AddListener();
 }
 
 Ref<UIPhotoArea_1x3> UIPhotoArea_1x3::Create() {

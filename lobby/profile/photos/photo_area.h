@@ -45,7 +45,9 @@ protected:
     void SetPhotoList(const std::vector<std::string>& serverList);
     void SetMainData();
     void AddListener();      // the player may change it
-    void RemoveListener();   // no longer
+    void RemoveListener();   // no longer; what he has added goes to his wall
+    void StopChanging();     // no longer, and it doesn't
+    std::vector<std::string> Photos() const;   // without the free places
     std::string uid_;
     Ref<SocietyInfo> society_;
 
@@ -58,13 +60,20 @@ private:
     void Enlarge(int index);
     void NotifyUploadPath();
     void RecycleTexture(const std::string& path);
-    std::vector<std::string> Photos() const;   // without the free places
 
     Ctl<UIList> uiList{this, "PhotoList", rows<PhotoAreaUIListItemBusiness>};
     Ctl<UIImage> allEmptyImg{this, "AllEmptyImg"};
     std::vector<std::string> paths_;   // in the storage or on the device; empty ones are free places
     std::map<std::string, Ref<Texture>> thumbs_;   // of those on the device
     Subscriptions changing_;
+};
+
+// Photos that the player has chosen on the device, for a form.
+class UIPhotoForm final : public UIPhotoAreaBase {
+public:
+    void Begin();   // without any
+    void End() { StopChanging(); }
+    using UIPhotoAreaBase::Photos;
 };
 
 // With what else a profile tells of a voice actor: his voice, how popular he is, and how to become one.

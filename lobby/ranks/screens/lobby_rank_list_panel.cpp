@@ -106,7 +106,7 @@ void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
                                                 ? data.lastWeekActiveness
                                                 : data.curWeekActiveness));
     legionCountText->SetText(Format("{0}/{1}", data.currNum, data.maxMember));
-    const std::string badge = Ports::LegionBadgeItemDataMgr::IconPath(data.medal);
+    const std::string badge = Ports::LegionMedalDataMgr::IconPath(data.medal);
     if (badge.empty())
         GameLogging::Error("RefreshData LegionBadgeItemData item null! not find !!!  ");
     else

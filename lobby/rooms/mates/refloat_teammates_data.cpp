@@ -1,6 +1,6 @@
 #include "lobby/rooms/mates/refloat_teammates_data.h"
-#include "lobby/ports/profile.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/nameplate/custom_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/mates/mate_tables.h"
 #include "net/messages/teammate_catching.h"
@@ -9,8 +9,8 @@ using Mate = RefloatTeammatesData;
 
 namespace {
 void Wear(Mate& mate, int id, int place, const char* missing) {
-    if (const auto decoration = Ports::CustomStaticManger::GetDecorate(id))
-        mate.Decorate.push_back({place, decoration->NPDecoratePath});
+    if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(id))
+        mate.Decorate.push_back({place, decoration->nPDecoratePath});
     else
         GameLogging::Error(missing, id);
 }

@@ -1,0 +1,142 @@
+#include "app/console/commands.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/range_ring.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/skill_button_actor.h"
+#include "battle/effects/fx_actor_director.h"
+#include "battle/events/battle_args.h"
+#include "battle/hud/hud_drawer.h"
+#include "battle/view/fow_module.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/server_commands.h"
+#include "core/app/universe.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "net/connect_status.h"
+#include "net/messages/battle_skills.h"
+#include "net/net_manager.h"
+#include "net/receivers.h"
+
+using Id = LevelEventDefine;
+
+namespace {
+DynamicCharactor* Find(int id) {
+    const auto* const director = DynamicCharactorDirector::Current();
+    return director ? director->GetDynamicCharactor(id) : nullptr;
+}
+DynamicCharactor* FindOrPlayer(int id) {
+    DynamicCharactor* const found = Find(id);
+    return found ? found : BattleDataManager::Instance().ActivePlayer.Value().get();
+}
+void Order(std::initializer_list<const char*> commands) {
+    for (const char* command : commands) PMHelper::PM(command);
+}
+
+void FirstBlood() {
+    const int player = BattleDataManager::Instance().ActivePlayerID();
+    ActorKillInfoArgs kill{.killType = KT_First_Blood, .killerId = player, .beKillerId = player};
+    for (int i = 0; i < 100; ++i)
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_KILLEVENT, player, EventArg::Record(kill));
+}
+void WhosyourMama() {
+    Order({"uplevel 17", "money 9999999", "wtf 1", "basespeed 9999", "whosyourdaddy"});
+    const ActorRef player = BattleDataManager::Instance().ActivePlayer.Value();
+    if (!player) return;
+    for (const SkillType type : {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4})
+        SkillButtonActorHelper::SkillLevelUp(ActorSkillHelper::GetSkillList(*player, type),
+                                             GameMsg::MsgUserSkill::Learn_Skill);
+}
+// As if the battle server had said so.
+void UseSkill(int skill) {
+    const PMClientCommands& settings = PMClientCommands::Instance();
+    GameMsg::MsgMasterAction cast;
+    cast.PlayerID = settings.heroID;
+    cast.Skill = skill;
+    cast.Mousrx = 10.5f;
+    cast.Mousry = 90.3f;
+    cast.Mousrz = 32.7f;
+    cast.Action = SK_CP;
+    cast.TargetInfo.emplace_back().Idtarget = settings.targetID;
+    if (const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find("MsgMasterAction"))
+        receiver->Process(cast, {});
+}
+void See(int id) {
+    const DynamicCharactor* const actor = Find(id);
+    if (!actor) return;
+    static constexpr std::pair<const char*, EACTORDATA> values[] = {{"HP={0}", EACTORDATA(2054)},
+                                                                    {"MaxHP={0}", EACTORDATA(2055)},
+                                                                    {"MP={0}", EACTORDATA(2057)},
+                                                                    {"MaxMP={0}", EACTORDATA(2058)}};
+    for (const auto& [text, value] : values) GameLogging::Debug(text, actor->Value(value));
+    GameLogging::Debug("Alive={0}", actor->Alive.Value());
+}
+void CheckHUDMesh() {
+    const HUDDrawer* const drawer = HUDDrawer::Instance();
+    if (!drawer) return;
+    if (!drawer->HUDMesh) return GameLogging::Error("HUDDrawer HUDMesh is Null!");
+    GameLogging::Error("{0}", drawer->HUDMesh->GetStatusLog());
+}
+void RefuseToken() { Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false); }
+
+const ConsoleCommand commands[] = {
+    {"fb", "", "first blood", FirstBlood},
+    {"RtsVisible", "id", "RtsVisible",
+     [](int id) {
+         int cause = 0;
+         const bool visible = FOWModuleDataMgr::Instance().IsVisible(id, cause);
+         GameLogging::Error("visible = {0} cause = {1}", visible, cause);
+     }},
+    {"MapHeight", "x z", "Get MapHeight",
+     [](float x, float z) {
+         GameLogging::Error("({0}, {1}, {2})", x, TerrainDataMgr::Instance().GetHeight(x, z), z);
+     }},
+    {"JiHe", "", "Ji He La!~~~",
+     [] {
+         for (const char* words : {"/fulllevel_all", "/whosyourdaddy_all", "/wtf_all 1", "/ai_together"})
+             PMHelper::Talk(words);
+     }},
+    {"Win", "", "Win", [] { PMHelper::Talk("/win"); }},
+    {"WhosyourMama", "", "WhosyourMama", WhosyourMama},
+    {"betterDeath", "", "betterDeath", [] { Order({"uplevel 17", "basespeed 9999", "life 100"}); }},
+    {"Break", "", "Socket DisConnect!!!!",
+     [] { NetManager::Instance().DisconnectServer(RemoteType::COMBAT); }},
+    {"ReConnect", "", "Socket ReConnect!!!!", [] { LoseConnection(RemoteType::COMBAT); }},
+    {"Skill0", "", "Use Skill0", [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
+    {"Skill1", "", "Use Skill1", [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
+    {"Player", "", "Create two players", [] {}},   // kept for those who are used to typing it, like the next
+    {"PlayGroundEffect", "effectID x y z", "Play a effect on ground", [](int, float, float, float) {}},
+    {"RoleInfo", "id", "Show Detail Role Information",
+     [](int id) {
+         if (DynamicCharactor* const actor = Find(id))
+             GameUI::UIHelper::ShowPanel("HeroInfoPanel", {{"Parameter", ActorRef(actor)}});
+     }},
+    {"PlayRoleEffect", "effectID", "Play a effect on role",
+     [](int effect) {
+         DynamicCharactor* const hero = Find(BattleDataManager::Instance().PlayerHeroID);
+         if (hero) hero->Core->Context()->FindTool<FXActorDirector>()->PlayCommonEffect(effect, hero);
+     }},
+    {"See", "idYou", "See You", See},
+    {"ShowRange", "fRange idYou", "Show Range",
+     [](float range, int id) {
+         if (DynamicCharactor* const actor = FindOrPlayer(id)) RangeRing::Show(*actor, range, *actor->Core);
+     }},
+    {"CloseRange", "idYou", "Close Range",
+     [](int id) {
+         if (const DynamicCharactor* const actor = FindOrPlayer(id)) RangeRing::Close(*actor);
+     }},
+    {"CheckHUDMesh", "", "Check HUD Mesh", CheckHUDMesh},
+    {"wwise_hero", "sound", "This command is for qv use only!!!!",
+     [](std::string sound) {
+         if (const DynamicCharactor* const hero = Find(BattleDataManager::Instance().PlayerHeroID))
+             WwiseController::Instance().Post3DEvent(sound, hero->graphic());
+     }},
+    {"VNB", "haste", "This command is for vnb use only!!!!", [](int) { RefuseToken(); }},
+    {"BattlAbnormal", "", "This command is for vnb use only!!!!", RefuseToken},
+};
+}   // namespace
+
+PMClientCommands::Table PMClientCommands::Battle() { return commands; }

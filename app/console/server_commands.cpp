@@ -1,0 +1,102 @@
+#include "battle/world/server_commands.h"
+#include "app/console/commands.h"
+#include "base/text.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "engine/template.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/connect_status.h"
+#include "net/messages/developer_commands.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_requests.h"
+#include "net/net_manager.h"
+#include "platform/diagnostics/debug_console.h"
+
+using Id = GameMsg::ELobbyMsgProto;
+
+FIELDS(PMClientCommands, FIELD(heroID), FIELD(targetID), FIELD(skill0ID), FIELD(skill1ID))
+
+void PMLobbyServerCommands::PMCommand(const std::string& pmCmd) {
+    GameMsg::PmCommandRequest request;
+    request.PmCmd = pmCmd;
+    NetManager::Instance().SendToServerLobbyProtocol(Id::PmCommand, request);
+}
+void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) throw std::invalid_argument("there is no room");
+    GameMsg::SelectAIRequset request;
+    request.RoomId = room->RoomInfo->Id;
+    request.Type = GameMsg::GameType(std::uint8_t(room->RoomInfo->InstanceType));
+    request.Section = std::uint8_t(room->RoomInfo->Section);
+    request.Pos = pos;
+    request.HeroId = heroId;
+    NetManager::Instance().SendToServerLobbyProtocol(Id::RoomSelectAI, request);
+}
+// The client hears that it has lost it.
+void LoseConnection(RemoteType type) {
+    ReconnectRemoteArgs args{
+        .status = make<RemoteConnectStatus>(NetManager::Instance().GetRemote(type),
+                                            StatusChange{ConnectStatus::ConnectFail,
+                                                         SocketErrorType::ConnectionUnknow})};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+                                            EventArg::Record(args));
+}
+
+namespace {
+// " awardHero 1001 1"
+void Send(const std::string& name, std::string args) {
+    std::ranges::replace(args, ',', ' ');
+    PMLobbyServerCommands::PMCommand(Format(" {0} {1}", name, args));
+}
+
+constexpr const char* ofBattle[] = {
+    "wtf",          "whosyourdaddy", "uplevel",           "money",   "win",         "mana",      "fly",
+    "salary",       "life",          "setbattletime",     "roleinfo", "fulllevel_all", "whosyourdaddy_all",
+    "wtf_all",      "ai_together",   "basespeed",         "setbattleflag"};
+const ConsoleCommand battleCommands[] = {
+    {"PM", "commandName args", "Server PM Command",
+     [](std::string name, std::optional<std::string> args) { PMHelper::PM(name, args.value_or("")); },
+     ofBattle},
+};
+
+constexpr const char* ofLobby[] = {
+    "awardAllHeroes", "awardMoney",      "awardEmoney",     "setVipLev",       "awardExp",
+    "addItemByType",  "delItemByType",   "addItem",         "delItem",         "calcladderscore",
+    "awardHero",      "awardSkin",       "addRuneByType",   "sendSystemEmail", "setVirMatchTimes",
+    "setAuth",        "delMyself",       "unlockGeneralCamp", "setRoleInfo",   "pmStartSchedule"};
+const ConsoleCommand lobbyCommands[] = {
+    {"LobbyPM", "commandName args", "Lobby PM Command",
+     [](std::string name, std::optional<std::string> args) { Send(name, args.value_or("")); }, ofLobby},
+    {"SuperMode", "", "SuperMode",
+     [] {
+         for (const char* command : {"awardMoney 99999999", "awardEmoney 99999999", "awardExp 999999",
+                                     "setVipLev 99", "awardAllHeroes"})
+             PMLobbyServerCommands::PMCommand(command);
+     }},
+    {"SelectAI", "args", "SelectAI input pos heroID",
+     [](std::optional<std::string> args) {
+         const std::vector<std::string> words = Split(args.value_or(""), ",");
+         const auto number = [&](std::size_t i) {
+             const auto value = i < words.size() ? parseNumber<int>(words[i]) : std::nullopt;
+             return value ? *value : throw std::invalid_argument("a place and a hero, like 3,1004");
+         };
+         const int pos = number(0);
+         PMLobbyServerCommands::SelectAI(pos, number(1));
+     }},
+    {"SendPropEmial", "id", "Send Prop Emial!!!!",
+     [](int id) { Send("sendSystemEmail", Format("123,123,3,{0},1", id)); }},
+    {"LobbyBreak", "", "Socket DisConnect!!!!",
+     [] { NetManager::Instance().DisconnectServer(RemoteType::LOBBY); }},
+    {"LobbyReConnect", "", "Socket ReConnect!!!!", [] { LoseConnection(RemoteType::LOBBY); }},
+};
+}   // namespace
+
+std::vector<std::span<const ConsoleCommand>> PMServerCommands::Tables() { return {battleCommands}; }
+std::vector<std::span<const ConsoleCommand>> PMLobbyServerCommands::Tables() { return {lobbyCommands}; }
+
+void RegisterConsole() {
+    RegisterDiagnostics();
+    RegisterComponent<PMClientCommands>("PMClientCommands");
+    RegisterComponent<PMServerCommands>("PMServerCommands");
+    RegisterComponent<PMLobbyServerCommands>("PMLobbyServerCommands");
+}

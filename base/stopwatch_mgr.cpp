@@ -1,0 +1,17 @@
+#include "base/stopwatch_mgr.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include <map>
+
+static std::map<std::string, std::int64_t>& Begun() {
+    static std::map<std::string, std::int64_t> begun;
+    return begun;
+}
+void StopwatchMgr::BegineStopwatch(const std::string& name) { Begun()[name] = SystemTime::Steady(); }
+std::int64_t StopwatchMgr::EndStopwatch(const std::string& name) {
+    const auto found = Begun().find(name);
+    if (found == Begun().end()) return 0;
+    const std::int64_t milliseconds = SystemTime::Steady() - found->second;
+    GameLogging::Info("{0}****{1}", name, Format("Cost Time:{0} Milliseconds", milliseconds));
+    return milliseconds;
+}

@@ -1,0 +1,192 @@
+#include "base/system_time.h"
+#include "devserver/achievements.h"
+#include "devserver/goods.h"
+#include "devserver/ladder.h"
+#include "devserver/service.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/messages/role.h"
+#include "net/messages/tasks.h"
+
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+constexpr const char *battlesWon = "SELECT total(won) FROM fought WHERE role = ?",
+                     *heroesWon = "SELECT count(DISTINCT hero) FROM fought WHERE role = ? AND won",
+                     *friends = "SELECT count(*) FROM friends WHERE role = ?",
+                     *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?";
+// As the client's tables have them. The ladder's count its levels.
+constexpr struct {
+    int id, type;
+    const char* progress;
+    int steps[3];
+} achievements[] = {{21000, 1, "SELECT level FROM roles WHERE id = ?", {5, 15, 30}},
+                    {21010, 1, "SELECT count(*) FROM fought WHERE role = ?", {10, 100, 500}},
+                    {22000, 2, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5", {4, 8, 16}},
+                    {22010, 2, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8", {2, 6, 16}},
+                    {22020, 2, "SELECT count(*) FROM items WHERE role = ? AND kind = 4", {10, 30, 60}},
+                    {23000, 3, friends, {3, 10, 30}},
+                    {24000, 4, ladderScore, {7, 17, 26}},
+                    {24010, 4, battlesWon, {1, 50, 200}},
+                    {24020, 4, "SELECT count(*) FROM fought WHERE role = ? AND atOnce > 2", {1, 10, 50}},
+                    {25000, 5, heroesWon, {3, 8, 16}}};
+constexpr struct { int points, pebbles; } rewards[] = {{10, 5}, {20, 10}, {50, 30}};   // of the steps
+constexpr int types = 5;
+
+int Progress(World& world, Role role, const char* query) {
+    Rows row = world.database.Query(query, role);
+    const int number = row.Next() ? int(row.Number(0)) : 0;
+    return query == ladderScore ? Ladder::LevelOf(number) : number;
+}
+template <class Record>
+void Describe(World& world, Role role, const std::remove_cvref_t<decltype(*achievements)>& achievement,
+              Record& record) {
+    const int progress = Progress(world, role, achievement.progress);
+    record.Id = achievement.id;
+    record.Num = progress;
+    record.Level = int(std::ranges::count_if(achievement.steps, [&](int step) { return progress >= step; }));
+    for (Rows taken = world.database.Query(
+             "SELECT level FROM achievementRewards WHERE role = ? AND achievement = ?", role, achievement.id);
+         taken.Next();)
+        record.Flag |= 1 << (taken.Number(0) - 1);
+}
+template <class Record> void DescribeScore(World& world, Role role, int type, Record& record) {
+    Rows sum = world.database.Query(
+        "SELECT total(points) FROM achievementRewards WHERE role = ? AND type = ?", role, type);
+    sum.Next();
+    record.Sort = type;
+    record.Score = int(sum.Number(0));
+}
+
+int QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequest&,
+             TaskQueryAllAchievmentsResponse& answer) {
+    for (const auto& achievement : achievements)
+        Describe(world, *client.role, achievement, AddTo(answer.Achievements));
+    for (int type = 1; type <= types; ++type)
+        DescribeScore(world, *client.role, type, AddTo(answer.AchievementScores));
+    return Done;
+}
+bool Take(World& world, Role role, int id, int level) {
+    const auto* const achievement =
+        std::ranges::find(achievements, id, &std::remove_cvref_t<decltype(*achievements)>::id);
+    if (achievement == std::end(achievements) || level < 1 || level > int(std::size(rewards)) ||
+        Progress(world, role, achievement->progress) < achievement->steps[level - 1])
+        return false;
+    const auto& reward = rewards[level - 1];
+    if (!world.database.Do(
+            "INSERT OR IGNORE INTO achievementRewards (role, achievement, level, type, points) "
+            "VALUES (?, ?, ?, ?, ?)",
+            role, id, level, achievement->type, reward.points))
+        return false;
+    Give(world, role, {GoodsKind::Pebbles, 0, reward.pebbles});
+    PushAchievementUpsert news;
+    news.Clear();
+    Describe(world, role, *achievement, AddTo(news.Achievements));
+    Push(world, role, Id::PushAchievementUpsert, news);
+    PushAchievementScoreUpsert score;
+    score.Clear();
+    DescribeScore(world, role, achievement->type, score);
+    Push(world, role, Id::PushAchievementScoreUpsert, score);
+    return true;
+}
+int TakeOne(World& world, Connection& client, const TaskRewardAchievementRequest& request,
+            TaskRewardAchievementResponse&) {
+    return Take(world, *client.role, request.AchiId, request.Level) ? Done : NothingToDo;
+}
+int TakeAll(World& world, Connection& client, const AchievementsRewardRequest& request,
+            AchievementsRewardResponse&) {
+    bool some = false;
+    for (const auto& wanted : request.Achievements)
+        some |= Take(world, *client.role, wanted.AchiId, wanted.Level);
+    return some ? Done : NothingToDo;
+}
+int QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFriendsRequest&,
+              TaskGetAchievementRankInFriendsResponse& answer) {
+    Rows better = world.database.Query(
+        "WITH points AS (SELECT id, (SELECT total(points) FROM achievementRewards WHERE role = id) AS score "
+        "FROM roles) SELECT count(*) FROM points WHERE id IN (SELECT friend FROM friends WHERE role = ?1) "
+        "AND "
+        "score > (SELECT score FROM points WHERE id = ?1)",
+        *client.role);
+    better.Next();
+    answer.Rank = int(better.Number(0)) + 1;
+    return Done;
+}
+
+// ---- Medals
+
+constexpr struct {
+    int id;
+    const char* progress;
+    int wanted;
+} medals[] = {{1001, "SELECT total(won) FROM fought WHERE role = ? AND deaths = 0", 10},
+              {1002, battlesWon, 50},
+              {1003, friends, 10},
+              {1004, heroesWon, 16},
+              {1005, "SELECT count(*) FROM praises WHERE target = ?", 30},
+              {1006, "SELECT count(*) FROM ladder WHERE role = ? AND highest >= 1750", 1}};
+
+int ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& request, ChangeMedalResponse&) {
+    constexpr std::size_t most = 3;
+    const Role role = *client.role;
+    for (const int id : request.Medal)
+        if (!world.database.Query("SELECT 1 FROM medals WHERE role = ? AND medal = ?", role, id).Next())
+            return Refused;
+    if (request.Medal.size() > most) return Refused;
+    world.database.Do("UPDATE medals SET place = 0 WHERE role = ?", role);
+    for (int place = 1; const int id : request.Medal)
+        world.database.Do("UPDATE medals SET place = ? WHERE role = ? AND medal = ?", place++, role, id);
+    PushRoleUpdate news;
+    news.Clear();
+    news.HasMedal = true;
+    news.Medal = request.Medal;
+    Push(world, role, Id::PushRoleUpdate, news);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryAll>(Id::TaskQueryAllAchievements), On<TakeOne>(Id::TaskRewardAchievement),
+    On<TakeAll>(Id::TaskRewardAchievements),    On<QueryRank>(Id::GetAchievementRankInFriends),
+    On<ChangeMedals>(Id::NamePlateChangeMedal),
+};
+}   // namespace
+
+std::span<const Service> AchievementsServices() { return services; }
+
+void GiveMedals(World& world, Role role) {
+    for (const auto& medal : medals) {
+        if (Progress(world, role, medal.progress) < medal.wanted) continue;
+        PushMedalAdd news;
+        news.Id = medal.id;
+        news.Time = int(SystemTime::Utc() / 1000);
+        if (world.database.Do("INSERT OR IGNORE INTO medals (role, medal, time) VALUES (?, ?, ?)", role,
+                              news.Id, news.Time))
+            Push(world, role, Id::pushMedalAdd, news);
+    }
+}
+std::vector<int> ShownMedals(World& world, Role role) {
+    std::vector<int> shown;
+    for (Rows row =
+             world.database.Query("SELECT medal FROM medals WHERE role = ? AND place ORDER BY place", role);
+         row.Next();)
+        shown.push_back(int(row.Number(0)));
+    return shown;
+}
+void DescribeMedals(World& world, Role role, QueryNameplateDetailResponse& answer) {
+    GiveMedals(world, role);
+    for (Rows row = world.database.Query("SELECT medal, time FROM medals WHERE role = ?", role);
+         row.Next();) {
+        auto& got = AddTo(answer.Medals);
+        got.Id = int(row.Number(0));
+        got.Time = int(row.Number(1));
+    }
+    for (const auto& medal : medals) {
+        constexpr int tasks = 10;   // each medal has one task, whose number is ten times its own
+        auto& task = AddTo(answer.MedalTasks);
+        task.Id = medal.id * tasks;
+        task.Num = std::min(Progress(world, role, medal.progress), medal.wanted);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,463 @@
+#include "base/fields_json.h"
+#include "base/numbers.h"
+#include "devserver/achievements.h"
+#include "devserver/goods.h"
+#include "devserver/ladder.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/entry.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
+#include "net/messages/nameplates.h"
+#include "net/messages/observe.h"
+#include "net/messages/role.h"
+
+// What players show of themselves, and who looks at it. Whoever asks to be a voice actor is one at once;
+// names and numbers in the application are not kept.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody has them
+enum { VoiceActor = 10 };
+constexpr int firstCamp = 21, lastCamp = 25;   // emblems; everybody may wear each
+
+bool Has(World& world, Role role, GoodsKind kind, int id, int free) {
+    return id == free || Owned(world, role, {kind, id});
+}
+template <class List> void TellOwned(World& world, Role role, GoodsKind kind, int free, List& list) {
+    if (free) AddTo(list).Id = free;
+    for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", role, int(kind));
+         row.Next();)
+        AddTo(list).Id = int(row.Number(0));
+}
+
+// ---- The score
+
+struct ScoreReward {
+    int id = 0, score = 0, rewardType = 0, rewardId = 0, rewardNum = 0;
+    HAS_FIELDS;
+};
+struct ScoreRewardFile {
+    ScoreReward m_NpScoreRewardData;
+    HAS_FIELDS;
+};
+FIELDS(ScoreReward, FIELD(id), FIELD(score), FIELD(rewardType), FIELD(rewardId), FIELD(rewardNum))
+FIELDS(ScoreRewardFile, FIELD(m_NpScoreRewardData))
+
+constexpr int scoreRewards = 8;
+constexpr const char* scoreSteps[] = {
+    "SELECT 20 * count(*) FROM owned WHERE role = ? AND kind IN (5, 8)",   // heroes and skins
+    "SELECT 10 * total(won) FROM fought WHERE role = ?",
+    "SELECT 5 * count(*) FROM items WHERE role = ? AND kind = 4 AND count > 0",   // runes
+    "SELECT 20 * count(*) FROM friends WHERE role = ?"};
+int Sum(World& world, Role role, const char* query) {
+    Rows sum = world.database.Query(query, role);
+    return sum.Next() ? int(sum.Number(0)) : 0;
+}
+int ScoreOf(World& world, Role role) {
+    int score = 0;
+    for (const char* const step : scoreSteps) score += Sum(world, role, step);
+    return score;
+}
+std::string TakenBy(World& world, Role role) {
+    std::string states(scoreRewards, '0');
+    for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
+         taken.Next();)
+        states[std::size_t(taken.Number(0) - 1)] = '1';
+    return states;
+}
+int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreItemRequest& request,
+               NameplateRewardNpScoreItemResponse& answer) {
+    if (request.RewardId < 1 || request.RewardId > scoreRewards) return Refused;
+    const std::string name = "item_" + std::to_string(request.RewardId) + ".json";
+    ScoreRewardFile file;
+    ReadJson(file, Asset("configs/Item/NpScoreReward/" + name), name);
+    const ScoreReward& reward = file.m_NpScoreRewardData;
+    const Role role = *client.role;
+    if (ScoreOf(world, role) < reward.score ||
+        !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
+                           reward.id))
+        return Refused;
+    Give(world, role, {GoodsKind(reward.rewardType), reward.rewardId, reward.rewardNum});
+    answer.NpScoreReward = TakenBy(world, role);
+    return Done;
+}
+
+// ---- The nameplate
+
+// Into a message: what others see of it.
+template <class M> void DescribePlate(World& world, Role role, M& message) {
+    world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
+    Rows plate =
+        world.database.Query("SELECT frame, signature, interests, decorations, headgear, auth, voice FROM "
+                             "nameplates WHERE role = ?",
+                             role);
+    plate.Next();
+    message.NpScore = ScoreOf(world, role);
+    message.NpFrame = int(plate.Number(0));
+    message.Signature = plate.Text(1);
+    message.Interest = NumbersIn(plate.Text(2));
+    for (int pos = 1; const int id : NumbersIn(plate.Text(3))) {
+        if (id) {
+            auto& worn = AddTo(message.Decorate);
+            worn.Pos = pos;
+            worn.Id = id;
+        }
+        ++pos;
+    }
+    message.Medal = ShownMedals(world, role);
+    message.Headgear = int(plate.Number(4));
+    message.Auth = int(plate.Number(5));
+    message.Voice = plate.Text(6);
+    Rows fans = world.database.Query("SELECT count(*) FROM friends WHERE friend = ? AND focus", role);
+    fans.Next();
+    message.VaFansNum = int(fans.Number(0));
+}
+bool Store(World& world, Role role, const char* change, const auto& value) {
+    world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
+    return world.database.Do(change, value, role) > 0;
+}
+void Tell(Connection& client, std::int32_t PushRoleUpdate::*field, int value) {
+    PushRoleUpdate change;
+    change.*field = value;
+    client.Push(Id::PushRoleUpdate, change);
+}
+
+int ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameRequest& request,
+                NameplateChangeNpFrameResponse&) {
+    if (!Has(world, *client.role, GoodsKind::Nameplate, request.NpFrame, FreeFrame)) return Refused;
+    Store(world, *client.role, "UPDATE nameplates SET frame = ? WHERE role = ?", request.NpFrame);
+    Tell(client, &PushRoleUpdate::NpFrame, request.NpFrame);
+    return Done;
+}
+int ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
+                     NameplateChangeDecorateResponse& answer) {
+    constexpr int places = 4;
+    if (request.Pos < 1 || request.Pos > places) return Refused;
+    if (!Has(world, *client.role, GoodsKind::Decoration, request.Id, 0)) return Refused;
+    EnterEnterResponse::_RoleInfo plate;
+    DescribePlate(world, *client.role, plate);
+    std::vector<int> worn(places);
+    for (const auto& each : plate.Decorate) worn[std::size_t(each.Pos - 1)] = each.Id;
+    worn[std::size_t(request.Pos - 1)] = request.Id;
+    Store(world, *client.role, "UPDATE nameplates SET decorations = ? WHERE role = ?", ListText(worn));
+    for (int pos = 1; const int id : worn) {
+        if (id) {
+            auto& told = AddTo(answer.Decorate);
+            told.Pos = pos;
+            told.Id = id;
+        }
+        ++pos;
+    }
+    return Done;
+}
+int ChangeInterests(World& world, Connection& client, const NameplateChangeInterestRequest& request,
+                    NameplateChangeInterestResponse& answer) {
+    constexpr std::size_t most = 3;
+    if (request.Interest.size() > most) return Refused;
+    Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?",
+          ListText(request.Interest));
+    answer.Interest = request.Interest;
+    return Done;
+}
+int ChangeSignature(World& world, Connection& client, const NameplateChangeSignatureRequest& request,
+                    NameplateChangeSignatureResponse& answer) {
+    constexpr std::size_t longest = 100;
+    if (Utf16Length(*request.Signature) > longest) return Refused;
+    Store(world, *client.role, "UPDATE nameplates SET signature = ? WHERE role = ?", *request.Signature);
+    answer.Signature = request.Signature;
+    return Done;
+}
+int ChangeSex(World& world, Connection& client, const NameplateChangeSexRequest& request,
+              NameplateChangeSexResponse&) {
+    if (request.Sex != 1 && request.Sex != 2) return Refused;
+    world.database.Do("UPDATE roles SET sex = ? WHERE id = ?", request.Sex, *client.role);
+    Tell(client, &PushRoleUpdate::Sex, request.Sex);
+    return Done;
+}
+int ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest& request,
+               UserActiveHeadgearResponse&) {
+    enum { Take = 1 };
+    const bool takes = request.Type == Take;
+    if (takes && (request.GeneralCampId < firstCamp || request.GeneralCampId > lastCamp)) return Refused;
+    const int worn = takes ? request.GeneralCampId : 0;
+    Store(world, *client.role, "UPDATE nameplates SET headgear = ? WHERE role = ?", worn);
+    PushRoleUpdate change;
+    change.Headgear = worn;
+    change.HasHeadgear = true;   // also none
+    client.Push(Id::PushRoleUpdate, change);
+    return Done;
+}
+
+// ---- Heads and what is around them
+
+bool Uploaded(Role role, const std::string& photo) {   // by him
+    return photo.find("/" + std::to_string(role) + "/") != std::string::npos;
+}
+template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
+    for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
+                                           role, int(heads));
+         photo.Next();) {
+        auto& told = AddTo(list);
+        if constexpr (requires { told.Url; }) told.Url = photo.Text(0);
+        if constexpr (requires { told.BigUrl; }) told.BigUrl = photo.Text(0);
+        if constexpr (requires { told.SignBigUrl; }) told.SignBigUrl = "";
+    }
+}
+// The latest photos can be chosen again; the storage may forget the others.
+void KeepPhoto(World& world, Connection& client, const std::string& photo) {
+    constexpr int kept = 4;
+    const Role role = *client.role;
+    if (world.database.Query("SELECT 1 FROM photos WHERE role = ? AND head AND url = ?", role, photo).Next())
+        return;
+    world.database.Do("INSERT INTO photos (role, head, url) VALUES (?, 1, ?)", role, photo);
+    Rows oldest = world.database.Query(
+        "DELETE FROM photos WHERE id = (SELECT id FROM photos WHERE role = ? AND head ORDER BY "
+        "id DESC LIMIT 1 OFFSET ?) RETURNING url",
+        role, kept);
+    if (!oldest.Next()) return;
+    PushNpLookFaceSet change;
+    change.EraseCustomLookFace = oldest.Text(0);
+    TellPhotos(world, role, true, change.LastCustomLookFaces);
+    client.Push(Id::PushNpLookFaceSet, change);
+}
+int WearHead(World& world, Connection& client, int head, const std::string& photo) {
+    const bool fits =
+        head == Player::photoHead ? Uploaded(*client.role, photo) : head >= 1 && head <= Player::heads;
+    if (!fits) return Refused;
+    const std::string shown = head == Player::photoHead ? photo : "";
+    world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, shown,
+                      *client.role);
+    PushRoleUpdate change;
+    change.LookFace = head;
+    if (!shown.empty()) change.CustomLookFace = shown;
+    client.Push(Id::PushRoleUpdate, change);
+    if (!shown.empty()) KeepPhoto(world, client, shown);
+    return Done;
+}
+int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
+               ChangeLookFaceResponse&) {
+    return WearHead(world, client, request.LookFace, "");
+}
+int ChangePlateHead(World& world, Connection& client, const NameplateChangeLookFaceRequest& request,
+                    NameplateChangeLookFaceResponse& answer) {
+    const int code = WearHead(world, client, request.LookFace, *request.CustomLookFace);
+    if (code == Done) TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
+    return code;
+}
+int QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&,
+               QueryAllLookFacesResponse& answer) {
+    for (int id = 1; id <= Player::heads; ++id) AddTo(answer.LookFaces).Id = id;
+    TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
+    return Done;
+}
+int QueryHeadBoxes(World& world, Connection& client, const QueryAllLookHeadBoxRequest&,
+                   QueryAllLookHeadBoxResponse& answer) {
+    TellOwned(world, *client.role, GoodsKind::HeadBox, FreeBox, answer.PhotoBox);
+    return Done;
+}
+int WearBox(World& world, Connection& client, int box) {
+    if (!Has(world, *client.role, GoodsKind::HeadBox, box, FreeBox)) return Refused;
+    world.database.Do("UPDATE roles SET headFrame = ? WHERE id = ?", box, *client.role);
+    Tell(client, &PushRoleUpdate::HeadFrame, box);
+    return Done;
+}
+int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
+                  ChangeHeadBoxResponse&) {
+    return WearBox(world, client, request.HeadboxId);
+}
+int ChangeHeadFrame(World& world, Connection& client, const NameplateChangeHeadFrameRequest& request,
+                    NameplateChangeHeadFrameResponse&) {
+    return WearBox(world, client, request.HeadFrame);
+}
+template <class Request, class Answer>
+int Report(World& world, Connection& client, const Request& request, Answer&) {
+    const auto target = FindPlayer(world.database, *request.TargetId);
+    if (!target) return Refused;
+    std::string what = "the head";
+    if constexpr (requires { request.BigUrl; }) what = *request.BigUrl;
+    world.database.Do(
+        "INSERT INTO complaints (role, target, reasons, content, time) VALUES (?, ?, 'photo', ?, "
+        "unixepoch())",
+        *client.role, target->id, what);
+    return Done;
+}
+
+int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequest&,
+                QueryNameplateDetailResponse& answer) {
+    const Role role = *client.role;
+    answer.NpScoreReward = TakenBy(world, role);
+    DescribeMedals(world, role, answer);
+    TellOwned(world, role, GoodsKind::Decoration, 0, answer.Decorates);
+    TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
+    TellPhotos(world, role, false, answer.Photos);
+    for (int type = 1; const char* const step : scoreSteps) {
+        auto& told = AddTo(answer.NpScoresStep);
+        told.Type = type++;
+        told.Score = Sum(world, role, step);
+    }
+    return Done;
+}
+
+// ---- Photos
+
+// They lie on a web server, which takes them as they are.
+int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
+         NameplateFullUrlResponse& answer) {
+    if (world.storage.empty()) return Refused;
+    answer.Method = request.Method;
+    for (const auto& file : request.Resources) {
+        if (*request.Method != "GET" && !Uploaded(*client.role, *file.Url)) return Refused;
+        auto& told = AddTo(answer.SignResources);
+        told.Url = file.Url;
+        told.SignUrl = world.storage + "/" + *file.Url;
+        told.Date = "";
+    }
+    return Done;
+}
+
+constexpr int wall = 6;   // photos on it
+int Auth(World& world, Role role) {
+    Rows known = world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role);
+    return known.Next() ? int(known.Number(0)) : 0;
+}
+bool AddPhoto(World& world, Role role, const std::string& url) {
+    return Uploaded(role, url) &&
+           world.database.Do(
+               "INSERT INTO photos (role, head, url) SELECT ?1, 0, ?2 WHERE (SELECT count(*) FROM "
+               "photos WHERE role = ?1 AND NOT head) < ?3",
+               role, url, wall) > 0;
+}
+int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
+               HandlePhotoWallResponse& answer) {
+    enum { Add = 1, Remove };
+    const Role role = *client.role;
+    if (Auth(world, role) != VoiceActor || (request.Type != Add && request.Type != Remove)) return Refused;
+    answer.Type = request.Type;
+    if (request.Type == Add) {
+        for (const auto& photo : request.AddPhotos)
+            if (AddPhoto(world, role, *photo.BigUrl)) AddTo(answer.AddPhotos).BigUrl = photo.BigUrl;
+        return Done;
+    }
+    std::vector<std::int64_t> photos;
+    for (Rows photo =
+             world.database.Query("SELECT id FROM photos WHERE role = ? AND NOT head ORDER BY id", role);
+         photo.Next();)
+        photos.push_back(photo.Number(0));
+    for (const int place : request.DelPos) {
+        if (place < 0 || place >= int(photos.size())) continue;
+        Rows gone =
+            world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[std::size_t(place)]);
+        if (!gone.Next()) continue;
+        answer.DelPos.push_back(place);
+        AddTo(answer.ErasePhotos).BigUrl = gone.Text(0);
+    }
+    return Done;
+}
+int Apply(World& world, Connection& client, const ApplyAuthRequest& request, ApplyAuthResponse& answer) {
+    enum { Checks, Sends };   // the files are uploaded in between
+    if (request.RealName->empty() || request.IdCard->empty() || request.Telephone->empty()) return Refused;
+    answer.Flag = request.Flag;
+    if (request.Flag != Sends) return Done;
+    const Role role = *client.role;
+    Store(world, role, "UPDATE nameplates SET auth = 10, voice = ? WHERE role = ?", *request.Voice);
+    for (const auto& photo : request.Photos) AddPhoto(world, role, *photo.BigUrl);
+    PushRoleUpdate change;
+    change.Auth = VoiceActor;
+    change.Voice = request.Voice;
+    client.Push(Id::PushRoleUpdate, change);
+    PushNpPhotosSet photos;
+    TellPhotos(world, role, false, photos.Photos);
+    client.Push(Id::PushNpPhotosSet, photos);
+    return Done;
+}
+
+// ---- Who looks at others
+
+int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoRequest& request,
+                 ObserverUserSimpleNpInfoResponse& answer) {
+    const auto player = FindPlayer(world.database, *request.TargetId);
+    if (!player) return Refused;
+    Describe(*player, answer.Res);
+    DescribePlate(world, player->id, answer.Res);
+    if (answer.Res.Auth == VoiceActor) TellPhotos(world, player->id, false, answer.Res.Photos);
+    return Done;
+}
+int CountOf(World& world, Role role, GoodsKind kind) {
+    Rows count =
+        world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role, int(kind));
+    count.Next();
+    return int(count.Number(0));
+}
+int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUserInfoByUidResponse& answer) {
+    enum { Free = 0, Offline = 4 };
+    if (!player) return Refused;
+    const Role role = player->id;
+    Describe(*player, answer);
+    Describe(LadderOf(world.database, role), answer);
+    answer.HeroNum = CountOf(world, role, GoodsKind::Hero);
+    answer.SkinNum = CountOf(world, role, GoodsKind::Skin);
+    answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
+    answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
+    answer.SkinId = Sum(world, role, "SELECT skin FROM heroSkins WHERE role = ? ORDER BY rowid DESC LIMIT 1");
+    answer.State = world.Find(role) ? Free : Offline;
+    answer.Reputation = 100;
+    answer.Auth = Auth(world, role);
+    return Done;
+}
+int ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& request,
+                 ObserveUserInfoByUidResponse& answer) {
+    return DescribeProfile(world, FindPlayer(world.database, *request.Uid), answer);
+}
+int ObserveByName(World& world, Connection&, const ObserveUserInfoByNameRequest& request,
+                  ObserveUserInfoByUidResponse& answer) {
+    Rows named = world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name);
+    return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer)
+                        : Refused;
+}
+int ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStatusByUidRequest& request,
+                 ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
+    const auto player = FindPlayer(world.database, *request.Uid);
+    if (!player) return Refused;
+    Describe(*player, answer.User);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryDetail>(Id::QueryNamePlateDetail),
+    On<TakeReward>(Id::NameplateRewardNpScoreItem),
+    On<ChangeFrame>(Id::NameplateChangeNpFrame),
+    On<ChangeDecoration>(Id::NameplateChangeDecorate),
+    On<ChangeInterests>(Id::NmaeplateChangeInterest),
+    On<ChangeSignature>(Id::NameplateChangeSignature),
+    On<ChangeSex>(Id::NameplateChangeSex),
+    On<ChangeCamp>(Id::ActiveGeneralCamp),
+
+    On<QueryHeads>(Id::QueryAllLookFaces),
+    On<ChangeHead>(Id::ChangeLookFace),
+    On<ChangePlateHead>(Id::NameplateChangeLookFace),
+    On<QueryHeadBoxes>(Id::QueryAllLookHeadBox),
+    On<ChangeHeadBox>(Id::ChangeHeadBox),
+    On<ChangeHeadFrame>(Id::NameplateChangeHeadFrame),
+    On<Report<NameplateReportLookFaceRequest, NameplateReportLookFaceResponse>>(Id::NameplateReportLookFace),
+
+    On<Sign>(Id::StorageSignFullUrl),
+    On<ChangeWall>(Id::HandlePhotoWall),
+    On<Report<ReportPhotoWallPhotoRequest, ReportPhotoWallPhotoResponse>>(Id::ReportPhotoWallPhoto),
+    On<Apply>(Id::ApplyAuth),
+
+    On<ObservePlate>(Id::ObserverUserSimpleNpInfo),
+    On<ObserveByUid>(Id::ObserveUserInfoByUid),
+    On<ObserveByName>(Id::ObserveUserInfoByName),
+    On<ObserveState>(Id::QueryRolePlayerStatus),
+};
+}   // namespace
+
+void TellNameplate(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
+    DescribePlate(world, role, info);
+    for (int camp = firstCamp; camp <= lastCamp; ++camp) info.UnlockGeneralCamp.push_back(camp);
+}
+std::span<const Service> NameplatesServices() { return services; }
+}   // namespace DevServer

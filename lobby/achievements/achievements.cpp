@@ -1,0 +1,144 @@
+#include "lobby/achievements/achievements.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/home/red_point_mgr.h"
+#include "net/messages/tasks.h"
+
+FIELDS(AchievementData, FIELD(type), FIELD(typeName), FIELD(typeIconPath), FIELD(achievementIconPath),
+       FIELD(id), FIELD(name), FIELD(level), FIELD(state), FIELD(achievementRewardNum), FIELD(diamond),
+       FIELD(complete))
+FIELDS(AchievementDataObject, FIELD(achieveData))
+FIELDS(SameAchieveId, FIELD(id))
+FIELDS(AchieveLevelId, FIELD(id), FIELD(maxLevel))
+FIELDS(TypeAchieveCout, FIELD(type), FIELD(achieveCout))
+FIELDS(ItemAchievementId, FIELD(achievementTypeItemId), FIELD(achievementLevelItemId),
+       FIELD(achieveMaxLevelId), FIELD(typeAchieveCout))
+FIELDS(AchievementManifest, FIELD(achievementData))
+
+using E = LobbyEvent;
+
+std::string AchievementData::Name() const { return LocalTextOr(name); }
+std::string AchievementData::State() const { return LocalTextOr(state); }
+
+int AchievementStep::ItemId() const {
+    int shift = 10;
+    while (shift <= level) shift *= 10;
+    return id * shift + level;
+}
+static AchievementStep StepOf(int itemId) {
+    int shift = 1;
+    while (itemId / shift > 99'999) shift *= 10;
+    return {itemId / shift, itemId % shift};
+}
+
+const TypeAchieveCout* ItemAchievementId::GetTypeAchieveCount(AchievementType type) const {
+    const auto found = std::ranges::find(typeAchieveCout, int(type), &::TypeAchieveCout::type);
+    return found == typeAchieveCout.end() ? nullptr : &*found;
+}
+int ItemAchievementId::MaxLevel(int achievement) const {
+    const auto found = std::ranges::find(achieveMaxLevelId, achievement, &AchieveLevelId::id);
+    return found == achieveMaxLevelId.end() ? 1 : found->maxLevel;
+}
+const ItemAchievementId& AchievementManifestMgr::Manifest() {
+    static const ItemAchievementId none;
+    if (!manifest_)
+        if (const auto file = ResourcesMgr::Instance().GetRes<AchievementManifest>(
+                "Assets/EditorResources/configs/Item/Achievement/AchievementManifest.asset"))
+            manifest_ = file->achievementData;
+    return manifest_ ? *manifest_ : none;
+}
+
+// ---- The player's
+
+const AchievementNetWorkData* AchievementMgr::Find(int achievement) const {
+    const auto found = achievements_.find(achievement);
+    return found == achievements_.end() ? nullptr : &found->second;
+}
+int AchievementMgr::Score(AchievementType type) const {
+    const auto known = scores_.find(int(type));
+    return known == scores_.end() ? 0 : known->second;
+}
+int AchievementMgr::Score() const {
+    int sum = 0;
+    for (const auto& [type, score] : scores_) sum += score;
+    return sum;
+}
+
+std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
+    AchievementDataMrg& table = AchievementDataMrg::Instance();
+    const ItemAchievementId& manifest = AchievementManifestMgr::Instance().Manifest();
+    std::vector<AchievementStep> waiting, coming, taken;
+    const auto add = [&](const AchievementStep& step) {
+        const AchievementNetWorkData* const known = Find(step.id);
+        if (known && !table.GetAchievementItemData(step))
+            GameLogging::Debug("本地数据表找不到这个资源,成就ID{0}", step.ItemId());
+        else if (!known || !known->Reached(step.level))
+            coming.insert(coming.begin(), step);
+        else if (known->IsGet(step.level))
+            taken.push_back(step);
+        else
+            waiting.insert(waiting.begin(), step);
+    };
+    if (manifest.achievementLevelItemId.empty()) return {};
+    for (const int itemId : manifest.achievementLevelItemId.front().id) {
+        const AchievementStep first = StepOf(itemId);
+        const AchievementData* const data = table.GetAchievementItemData(first);
+        if (!data || data->type != int(type)) continue;
+        const AchievementNetWorkData* const known = Find(first.id);
+        const int reached = known ? known->level : 0;
+        if (!reached) add(first);
+        for (int level = 1; level <= reached; ++level) add({first.id, level});
+        if (reached && reached != manifest.MaxLevel(first.id)) add({first.id, reached + 1});
+    }
+    waiting.insert(waiting.end(), coming.begin(), coming.end());
+    waiting.insert(waiting.end(), taken.begin(), taken.end());
+    return waiting;
+}
+std::vector<AchievementStep> AchievementMgr::GetNoGetAchievementData() const {
+    std::vector<AchievementStep> waiting;
+    for (const auto& [id, known] : achievements_)
+        for (int level = 1; level <= known.level; ++level)
+            if (!known.IsGet(level)) waiting.push_back({id, level});
+    return waiting;
+}
+std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() const {
+    std::array<bool, types> lit{};
+    for (const AchievementStep& step : GetNoGetAchievementData())
+        if (const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step))
+            if (data->type >= 1 && data->type <= types) lit[std::size_t(data->type - 1)] = true;
+    return lit;
+}
+
+// ---- What the lobby tells
+
+template <class Record> void AchievementMgr::Take(const Record& record) {
+    achievements_[record.Id] = {record.Id, record.Level, record.Num, record.Flag};
+}
+void AchievementMgr::TellRedPoint() const {
+    using enum RedPointType;
+    for (const RedPointType point : {AchievementsRedPoint, AchievementGrowUp, AchievementGather,
+                                     AchievementSocial, Achievementrena, AchievementExplore})
+        RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
+    if (!achievements_.empty()) Raise(E::LOBBY_RED_STATE, ListAchievementNumbersCount() > 0);
+}
+void AchievementMgr::InitAchievementData(const GameMsg::TaskQueryAllAchievmentsResponse& answer) {
+    for (const auto& record : answer.Achievements) Take(record);
+    for (const auto& record : answer.AchievementScores) scores_[record.Sort] = record.Score;
+    TellRedPoint();
+    Raise(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
+}
+void AchievementMgr::PushAchievementData(const GameMsg::PushAchievementUpsert& push) {
+    for (const auto& record : push.Achievements) Take(record);
+    Raise(E::REFRESH_ACHIEVEMENT_DATA);
+    Raise(E::REFRESH_SORTACIMEVEMENT);
+    TellRedPoint();
+}
+void AchievementMgr::InsertAchievementScoreData(const GameMsg::PushAchievementScoreUpsert& push) {
+    scores_[push.Sort] = push.Score;
+    Raise(E::REFRESH_ACHIEVEMENTSCORE_DATA);
+}
+void AchievementMgr::Clear() {
+    achievements_ = {};
+    scores_.clear();
+}

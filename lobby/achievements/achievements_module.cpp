@@ -1,0 +1,44 @@
+#include "lobby/achievements/achievements_module.h"
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/achievements/achievements.h"
+#include "lobby/achievements/screens/lobby_achievement_panel.h"
+#include "lobby/achievements/screens/medal_panels.h"
+#include "net/messages/tasks.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+static AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
+
+static void OnAll(const TaskQueryAllAchievmentsResponse& answer) {
+    Achievements().InitAchievementData(answer);
+}
+static void OnChanged(const PushAchievementUpsert& push) { Achievements().PushAchievementData(push); }
+static void OnScore(const PushAchievementScoreUpsert& push) {
+    Achievements().InsertAchievementScoreData(push);
+}
+static void OnRank(const TaskGetAchievementRankInFriendsResponse& answer) {
+    Achievements().achievementRankInFriends = answer.Rank;
+    Raise(LobbyEvent::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
+}
+
+void RegisterAchievements() {
+    static constexpr Receiver rows[] = {
+        Receive<TaskQueryAllAchievmentsResponse>().Tip().Call<OnAll>(),
+        Receive<TaskRewardAchievementResponse>().Tip().Raise(LobbyEvent::GET_ACHIEVEMENT_REWARD),
+        Receive<AchievementsRewardResponse>().Tip().Raise(LobbyEvent::GET_ACHIEVEMENT_REWARD),
+        Receive<TaskGetAchievementRankInFriendsResponse>().Tip().Call<OnRank>(),
+        Receive<PushAchievementUpsert>().Call<OnChanged>(),
+        Receive<PushAchievementScoreUpsert>().Call<OnScore>(),
+    };
+    Receivers::Add(rows);
+    UniverseClasses::AddData<AchievementMgr>("AchievementMgr");
+    UniverseClasses::AddData<AchievementDataMrg>("AchievementDataMrg");
+    UniverseClasses::AddData<NamePlateMedalDataMgr>("NamePlateMedalDataMgr");
+    UniverseClasses::AddBusiness<LobbyNamePlateMedalBusiness>("LobbyNamePlateMedalBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbyAchievementPanel, LobbyNamePlateMedalPanel, LobbyCustomMedalPanel,
+                      LobbyCustomMedalDetailPanel>();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Achievements, and medals for the nameplate.
+void RegisterAchievements();

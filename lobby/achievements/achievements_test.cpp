@@ -1,0 +1,76 @@
+#include "core/panels/ui_universe.h"
+#include "core/ui/lists/ui_list.h"
+#include "devserver/achievements.h"
+#include "devserver/connection.h"
+#include "lobby/achievements/achievements.h"
+#include "lobby/achievements/medals.h"
+#include "lobby/login/screens/road_test.h"
+
+namespace {
+class AchievementsThreadsTest : public RoadTest {
+protected:
+    // Ann has won so many battles, and never fell.
+    static void Won(DevServer::World& world, int battles) {
+        const DevServer::Role ann = world.accounts.RoleOf("ann");
+        for (int i = 0; i < battles; ++i) {
+            world.database.Do("INSERT INTO battles (record) VALUES ('{}')");
+            world.database.Do("INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, "
+                              "assists, atOnce, serial, honor, money, exp) "
+                              "VALUES (?, ?, 100, 20261201, 1, 1004, 90, 7, 0, 5, 1, 4, 1, 0, 0)",
+                              ann, world.database.LastId());
+        }
+    }
+    int Count(const std::string& panel, const char* list) {
+        return In(panel, list)->Get<GameUI::UIList>()->Count();
+    }
+};
+
+// She takes the rewards for what she has reached, one and then all; and wears a medal that she gets
+// meanwhile.
+TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
+    const std::string achievements = "LobbyAchievementPanel", medals = "LobbyCustomMedalPanel";
+    server.Do([](DevServer::World& world) {
+        world.accounts.Register("ann", "secret1");
+        Won(world, 9);
+    });
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel(achievements);
+    ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() > 3; }))
+        << Story();
+    Wait(20);
+    Picture("achievements");
+    const int waiting = AchievementMgr::Instance().ListAchievementNumbersCount();
+    PressRow(achievements, "Container", 0);   // beside its button: nothing
+    Press(achievements, "GetButton");
+    ASSERT_TRUE(Until([&] {
+        return AchievementMgr::Instance().ListAchievementNumbersCount() == waiting - 1;
+    })) << Story();
+    Wait(150);
+    Press(achievements, "GetRewardBtn");
+    ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() == 0; }))
+        << Story();
+    Wait(20);
+    Press(achievements, "Arena");
+    Picture("achievements_battles");
+    GameUI::UIHelper::HidePanel(achievements);
+
+    server.Do([](DevServer::World& world) {
+        Won(world, 1);
+        DevServer::GiveMedals(world, world.accounts.RoleOf("ann"));
+    });
+    ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::Instance().MedalBeGot(1001); })) << Story();
+    GameUI::UIHelper::ShowPanel("LobbyNamePlateMedalPanel");
+    Wait(20);
+    Picture("medals");
+    Press("LobbyNamePlateMedalPanel", "CloseButton");
+    GameUI::UIHelper::ShowPanel(medals);
+    Wait(20);
+    PressRow(medals, "ListContent", 0);
+    ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::GetCustomMedalData() == std::vector{1001}; }))
+        << Story();
+    Wait(20);
+    Picture("medals_worn");
+    Press(medals, "whatBtn");
+    Picture("medal_detail");
+}
+}   // namespace

@@ -1,0 +1,99 @@
+#include "lobby/achievements/medals.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "engine/text/localization.h"
+#include "lobby/profile/society.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+
+FIELDS(MedalData, FIELD(id), FIELD(medalName), FIELD(medalType), FIELD(medalDes), FIELD(medalPath))
+FIELDS(MedalScriptObj, FIELD(staticData))
+FIELDS(MedalIDCollectOfType, FIELD(type), FIELD(idList))
+FIELDS(MedalManifest, FIELD(typeList), FIELD(collectList))
+FIELDS(MedalTaskData, FIELD(taskID), FIELD(description), FIELD(taskType), FIELD(numList), FIELD(targetMedal),
+       FIELD(totalNum))
+FIELDS(MedalToTask, FIELD(medal), FIELD(taskData))
+FIELDS(MedalTaskManifest, FIELD(medals), FIELD(medalToTask))
+
+std::string MedalData::MedalName() const { return LocalTextOr(medalName); }
+std::string MedalData::MedalDes() const { return LocalTextOr(medalDes); }
+
+using This = NamePlateMedalDataMgr;
+
+void This::OnLoad() {
+    const std::string folder = "Assets/EditorResources/configs/Item/np_medal/";
+    ResourcesMgr& files = ResourcesMgr::Instance();
+    if (const auto file = files.GetRes<MedalManifest>(folder + "MedalManifest.asset")) manifest_ = *file;
+    if (const auto file = files.GetRes<MedalTaskManifest>(folder + "MedalTaskManifest.asset")) tasks_ = *file;
+}
+const std::vector<int>& This::GetMedalOfType(const std::string& type) const {
+    static const std::vector<int> none;
+    const auto place = std::size_t(std::ranges::find(manifest_.typeList, type) - manifest_.typeList.begin());
+    if (place < manifest_.collectList.size()) return manifest_.collectList[place].idList;
+    GameLogging::Error("==> 为什么这个徽章的类型找不到：{0}", type);
+    return none;
+}
+std::vector<int> This::AllMedalAfterSort() const {
+    std::vector<int> medals;
+    for (const std::string& type : manifest_.typeList)
+        std::ranges::copy(GetMedalOfType(type), std::back_inserter(medals));
+    std::ranges::sort(medals, {},
+                      [&](int id) { return MedalBeGot(id) ? std::pair(0, -id) : std::pair(1, id); });
+    return medals;
+}
+std::vector<int> This::GetCustomMedalData() {
+    std::vector<int> shown;
+    if (const Ref<SocietyInfo> player = SocietyMgr::Instance().Player())
+        for (const NpMedalData& medal : player->Nameplate.Medal) shown.push_back(medal.Id);
+    return shown;
+}
+
+void This::ClearGotMedalData() {
+    degreeDataDic_.clear();
+    newMedalList_.clear();
+    completeMedalShowQueue.clear();
+}
+void This::SetNewMedalData(int medalID) {
+    if (!IsNewMedal(medalID)) newMedalList_.push_back(medalID);
+    if (Ports::NoviceGuideManager::IsGuideFinished() && GetMedalData(medalID) &&
+        !std::ranges::count(completeMedalShowQueue, medalID))
+        completeMedalShowQueue.push_back(medalID);
+}
+std::string This::GetMetalGetDate(int medalID) const {
+    const auto got = degreeDataDic_.find(medalID);
+    if (got == degreeDataDic_.end()) return "";
+    const DateTime day = LobbyTimerFormat::StampToDateTime(got->second);
+    return StringHelper::Format(LocalText("NamePlate.CustomMetalGetDateFormat"), day.Year(), day.Month(),
+                                day.Day());
+}
+float This::GetMedalDegree(int medalID) const {
+    const auto place = std::size_t(std::ranges::find(tasks_.medals, medalID) - tasks_.medals.begin());
+    if (place >= tasks_.medalToTask.size()) {
+        GameLogging::Error("在勋章任务表中找不到对应的勋章:ID ={0}", medalID);
+        return -1;
+    }
+    int done = 0, wanted = 0;
+    for (const MedalTaskData& task : tasks_.medalToTask[place].taskData) {
+        wanted += task.totalNum;
+        if (const auto known = taskCacheDic_.find(task.taskID); known != taskCacheDic_.end())
+            done += known->second;
+    }
+    return wanted ? float(done) / float(wanted) : 0;
+}
+void This::SendChangeMedalToServer(const std::vector<int>& medals) const {
+    GameMsg::ChangeMedalRequest request;
+    request.Medal = medals;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NamePlateChangeMedal, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+void LobbyNamePlateMedalBusiness::OnStart() {
+    Listen<&LobbyNamePlateMedalBusiness::OnMedalAdd>(LobbyEvent::LOBBY_MEDAL_ADD);
+}
+void LobbyNamePlateMedalBusiness::OnMedalAdd() {
+    if (!NamePlateMedalDataMgr::Instance().inShow) Core().UI().Show("WindowGetMedalPanel");
+}

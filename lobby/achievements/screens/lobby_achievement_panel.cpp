@@ -1,0 +1,170 @@
+#include "lobby/achievements/screens/lobby_achievement_panel.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace GameUI {
+using This = LobbyAchievementPanel;
+using E = LobbyEvent;
+using GameMsg::ELobbyMsgProto;
+namespace {
+AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
+void Send(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+
+// ---- How far the player is
+
+std::string NumberText(std::int64_t number) {
+    constexpr int tooLong = 1'000'000, tenThousand = 10'000;
+    return number > tooLong ? StringHelper::Format(LocalText("Achievement.Wan"), number / tenThousand)
+                            : std::to_string(number);
+}
+std::string StepOf(const std::string& rank) { return rank.substr(rank.find(':') + 1); }
+// hj:3 is Gold III. Empty: there is no such rank.
+std::string RankText(const std::string& rank) {
+    constexpr struct {
+        std::string_view sign;
+        const char* name;
+        bool hasSteps;
+    } ranks[] = {{"by", "Dan_Silver", true},  {"hj", "Dan.Gold", true},   {"bj", "Dan.Platina", true},
+                 {"zs", "Dan.Diamond", true}, {"ds", "Dan.Master", true}, {"wz", "Dan_TheKing", false},
+                 {"yv", "Dan.King", false}};
+    constexpr const char* steps[] = {"", "I", "II", "III", "IV", "V"};
+    for (const auto& known : ranks)
+        if (rank.starts_with(known.sign)) {
+            const int step = parseNumber<int>(StepOf(rank)).value_or(0);
+            return LocalText(known.name) + (known.hasSteps && step >= 1 && step <= 5 ? steps[step] : "");
+        }
+    return "";
+}
+std::string NameText(const AchievementData& data, const AchievementNetWorkData* known) {
+    const auto text = [&](const std::string& now, const std::string& target) {
+        return Format("{0}({1}/{2})", data.Name(), now, target);
+    };
+    if (!known) {
+        if (data.id < AchievementMgr::ladder) return text("0", data.complete);
+        const std::string first = LocalText("Dan_Silver") + StepOf(data.complete);
+        return text(first, first);
+    }
+    const bool reached = known->Reached(data.level);
+    if (data.id == AchievementMgr::ladder) {
+        const std::string target = RankText(data.complete);
+        if (target.empty()) return "";
+        const int rank = int(std::min<std::int64_t>(known->number, INT32_MAX));
+        return text(reached ? target : UserRankNameIconDataMgr::Instance().GetRankName(rank), target);
+    }
+    const auto target = parseNumber<std::int64_t>(data.complete).value_or(0);
+    return text(NumberText(reached ? target : std::min(known->number, target)), NumberText(target));
+}
+}   // namespace
+
+void This::LobbyAchievementItemBusiness::OnRefresh() {
+    if (Index() >= int(panel_.steps_.size())) return;
+    step_ = panel_.steps_[std::size_t(Index())];
+    const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step_);
+    if (!data) return;
+    conditionText->SetText(data->State());
+    awardOneText->SetText(Format("{0}+{1}", LocalText("TaskAchievementText"), data->achievementRewardNum));
+    awardTwoText->SetText(Format("{0}+{1}", LocalText("Lobby.Pebble"), data->diamond));
+    iconImage->SetSpriteAsync(data->achievementIconPath);
+    const AchievementNetWorkData* const known = Achievements().Find(step_.id);
+    const bool reached = known && known->Reached(step_.level), taken = reached && known->IsGet(step_.level);
+    underwayText->SetActive(!reached);
+    getButton->SetActive(reached && !taken);
+    okImage->SetActive(taken);
+    nameText->SetText(NameText(*data, known));
+}
+void This::LobbyAchievementItemBusiness::GetReward() {
+    GameMsg::TaskRewardAchievementRequest request;
+    request.AchiId = step_.id;
+    request.Level = step_.level;
+    Send(ELobbyMsgProto::TaskRewardAchievement, request);
+    panel_.lastReward_ = step_;
+}
+
+void This::OnShow() {
+    Listen<&This::ShowRedPoints>(E::REFRESH_ACHIEVEMENT_DATA);
+    Listen<&This::ShowScores>(E::REFRESH_ACHIEVEMENTSCORE_DATA);
+    Listen<&This::CreateAchievementView>(E::REFRESH_SORTACIMEVEMENT);
+    Listen<&This::CreateAchievementView>(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
+    Listen<&This::OnReward>(E::GET_ACHIEVEMENT_REWARD);
+    Listen<&This::OnFriendSort>(E::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
+    if (Achievements().Achievements().empty())
+        Send(ELobbyMsgProto::TaskQueryAllAchievements, GameMsg::TaskQueryAllAchievmentsRequest());
+    GameMsg::TaskGetAchievementRankInFriendsRequest request;
+    request.RoleId = SummonerMgr::Instance().PlayerUid;
+    Send(ELobbyMsgProto::GetAchievementRankInFriends, request);
+    CreateAchievementView();
+}
+void This::OnTab(UIRadio& tab) {
+    const std::string& key = tab.Key;
+    if (key == "ProficiencyToggle") Window::Hint("Msg_FuncNotOpenNow");
+    type_ = key == "GatherToggle"    ? AchievementType::Gather
+            : key == "SocialToggle"  ? AchievementType::Social
+            : key == "ArenaToggle "  ? AchievementType::Arena   // with a space, as its layout has it
+            : key == "ExploreToggle" ? AchievementType::Explore
+                                     : AchievementType::GrowUp;
+    CreateAchievementView();
+}
+void This::CreateAchievementView() {
+    steps_ = Achievements().Steps(type_);
+    ShowRedPoints();
+    ShowScores();
+    container->SetCount(int(steps_.size()));
+    container->RefreshAll();
+    UITools::SetButtonGray(getRewardBtn.get(), Achievements().ListAchievementNumbersCount() == 0);
+    getRewardBtn->SetInteractable(true);   // it says why not
+    Core()->Timer().AddTimer(1, bind<&This::ScrollToTop>(this));
+}
+void This::ShowRedPoints() {
+    constexpr RedPointType points[] = {RedPointType::AchievementGrowUp, RedPointType::AchievementGather,
+                                       RedPointType::AchievementSocial, RedPointType::Achievementrena,
+                                       RedPointType::AchievementExplore};
+    for (std::size_t i = 0; i < std::size(points); ++i)
+        redPoints[i]->SetActive(RedPointMgr::Instance().GetRedTypeState(points[i]));
+}
+void This::ShowScores() {
+    bgText->SetText(std::to_string(Achievements().Score()));
+    const ItemAchievementId& manifest = AchievementManifestMgr::Instance().Manifest();
+    for (int i = 0; i < AchievementMgr::types; ++i) {
+        const AchievementType type{i + 1};
+        if (const TypeAchieveCout* const all = manifest.GetTypeAchieveCount(type))
+            scores[i]->SetText(Format("{0}/{1}", Achievements().Score(type), all->achieveCout));
+    }
+}
+
+void This::SendGetAllReward() {
+    const std::vector<AchievementStep> waiting = Achievements().GetNoGetAchievementData();
+    if (waiting.empty()) return Window::Hint("LobbyNoAchReward");
+    GameMsg::AchievementsRewardRequest request;
+    for (const AchievementStep& step : waiting) {
+        auto& wanted = request.Achievements.emplace_back();
+        wanted.AchiId = step.id;
+        wanted.Level = step.level;
+    }
+    lastReward_ = waiting.back();
+    Send(ELobbyMsgProto::TaskRewardAchievements, request);
+}
+void This::OnReward() {
+    const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(lastReward_);
+    if (!data) return;
+    LogRoleInfo told = LogRoleInfo::AutoCreateInstance();
+    told.Desc = data->Name();
+    AnySDK::Instance().OnArchievementUnlocked(told);
+    Window::Hint("Tip.GetSuccess");
+}
+void This::OnFriendSort() {
+    friendSort->SetText(
+        StringHelper::Format(LocalText("LobbyAchFriendSort"), Achievements().achievementRankInFriends));
+}
+}   // namespace GameUI

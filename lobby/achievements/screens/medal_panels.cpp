@@ -1,0 +1,132 @@
+#include "lobby/achievements/screens/medal_panels.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+
+namespace GameUI {
+static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
+static std::string DateOf(int medalID) {
+    return Medals().MedalBeGot(medalID) ? Medals().GetMetalGetDate(medalID) : LocalText("Legion.Name.NotGet");
+}
+
+void MedalCell::OnInit() {
+    nameColor_ = nameText->color();
+    dateColor_ = getDateText->color();
+}
+const MedalData* MedalCell::Show(int medalID) {
+    selectedImg->SetActive(false);
+    const MedalData* const medal = Medals().GetMedalData(medalID);
+    if (!medal) return nullptr;
+    medalImg->SetSpriteAsync(medal->medalPath);
+    nameText->SetText(medal->MedalName());
+    getDateText->SetText(DateOf(medalID));
+    SetGray(!Medals().MedalBeGot(medalID));
+    return medal;
+}
+void MedalCell::SetGray(bool gray) {
+    constexpr Color quiet{0.5f, 0.5f, 0.5f, 1};
+    for (UIImage* const image : {bg.get(), bgFlg.get(), medalImg.get(), line.get()})
+        UITools::SetGray(*image, gray);
+    nameText->SetColor(gray ? quiet : nameColor_);
+    getDateText->SetColor(gray ? quiet : dateColor_);
+}
+
+// ---- All of them
+
+void LobbyNamePlateMedalPanel::OnShow() {
+    listContent->SetCount(int(Medals().GetMetalTypeFormManifest().size()));
+    listContent->SelectAtIndex(0);
+}
+void LobbyNamePlateMedalPanel::OnMedalTypeSwitch(int type) {
+    medals_ = Medals().GetMedalOfType(Medals().GetMetalTypeFormManifest()[std::size_t(type)]);
+    medalListContent->SetCount(int(medals_.size()));
+    medalListContent->RefreshAll();
+    medalListContent->UnScelect();
+    medalListContent->SelectAtIndex(0);
+}
+void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
+    const MedalData* const medal = Medals().GetMedalData(medalID);
+    if (!medal) return;
+    medalImg->SetSpriteAsync(medal->medalPath);
+    medalName->SetText(medal->MedalName());
+    decriptionText->SetText(medal->MedalDes());
+    const float degree = Medals().MedalBeGot(medalID) ? -1 : Medals().GetMedalDegree(medalID);
+    getDateText->SetText(degree < 0 ? DateOf(medalID)
+                                    : StringHelper::Format(LocalText("NamePlate.MedalCompleteFormat"),
+                                                           int(std::floor(degree * 100))));
+}
+void LobbyNamePlateMedalPanel::TypeRow::OnRefresh() {
+    imgSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
+    imgRed->SetActive(false);
+    txtTitle->SetText(LocalTextOr(Medals().GetMetalTypeFormManifest()[std::size_t(Index())]));
+}
+void LobbyNamePlateMedalPanel::TypeRow::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (selected) panel_.OnMedalTypeSwitch(Index());
+}
+void LobbyNamePlateMedalPanel::Cell::OnRefresh() { Show(panel_.medals_[std::size_t(Index())]); }
+void LobbyNamePlateMedalPanel::Cell::OnSelected(bool selected) {
+    selectedImg->SetActive(selected);
+    if (selected) panel_.OnRefreshMainMedalMsg(panel_.medals_[std::size_t(Index())]);
+}
+
+// ---- On the nameplate
+
+void LobbyCustomMedalPanel::OnShow() {
+    Listen<&LobbyCustomMedalPanel::OnChanged>(LobbyEvent::LOBBY_NP_CHANGEMEDAL);
+    medals_ = Medals().AllMedalAfterSort();
+    shown_ = Medals().GetCustomMedalData();
+    listContent->SetCount(int(medals_.size()));
+    listContent->RefreshAll();
+}
+void LobbyCustomMedalPanel::OnHide() {
+    Medals().ClearNewMedal();
+    inCD_ = false;
+    Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+}
+void LobbyCustomMedalPanel::OnChanged() {
+    constexpr int second = 1000;
+    if (!std::exchange(inCD_, true))
+        timer_ = Core()->Timer().AddTimer(second, bind<&LobbyCustomMedalPanel::EndCoolDown>(this));
+    shown_ = Medals().GetCustomMedalData();
+    listContent->RefreshAll();
+}
+void LobbyCustomMedalPanel::Row::OnRefresh() {
+    medalID_ = panel_.medals_[std::size_t(Index())];
+    checkMarkImg->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
+    newTagImg->SetActive(Medals().IsNewMedal(medalID_));
+    if (!Show(medalID_)) GameLogging::Error("Index Can not Find The Data : {0}", medalID_);
+}
+void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
+    MedalCell::SetGray(gray);
+    UITools::SetGray(*checkMarkImg, gray);
+    UITools::SetGray(*newTagImg, gray);
+    UITools::SetButtonGray(whatBtn.get(), gray);
+    whatBtn->SetInteractable(true);
+}
+void LobbyCustomMedalPanel::Row::OnClick() {
+    constexpr std::size_t most = 3;
+    if (panel_.inCD_) return Window::Hint("1");
+    if (!Medals().MedalBeGot(medalID_)) return Window::Hint("NamePlate.CanNotSetMedal");
+    std::vector<int> wanted = panel_.shown_;
+    if (!std::erase(wanted, medalID_)) {
+        if (wanted.size() >= most) return Window::Hint("NamePlate.showMedalFull");
+        wanted.insert(wanted.begin(), medalID_);
+    }
+    Medals().SendChangeMedalToServer(wanted);
+}
+void LobbyCustomMedalPanel::Row::OnWhat() {
+    Core()->UI().Show("LobbyCustomMedalDetailPanel", {{"target", medalID_}});
+}
+
+void LobbyCustomMedalDetailPanel::OnShow() {
+    const int medalID = GetIntentValue<int>("target");
+    const MedalData* const medal = Medals().GetMedalData(medalID);
+    if (!medal) return;
+    medalImg->SetSpriteAsync(medal->medalPath);
+    decriptionText->SetText(medal->MedalDes());
+    medalName->SetText(medal->MedalName());
+    getDateText->SetText(DateOf(medalID));
+}
+}   // namespace GameUI

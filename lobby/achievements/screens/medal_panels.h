@@ -1,0 +1,96 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/achievements/medals.h"
+
+namespace GameUI {
+// A medal in a list; grey as long as the player hasn't got it.
+class MedalCell : public UIListItemBusiness {
+protected:
+    void OnInit() override;
+    const MedalData* Show(int medalID);   // null: there is none
+    virtual void SetGray(bool gray);
+
+    Ctl<UIImage> bg{this, "BG"}, medalImg{this, "MedalImg"}, selectedImg{this, "SelectedImg"},
+        bgFlg{this, "BGFlg"}, line{this, "Line"};
+    Ctl<UIText> nameText{this, "NameText"}, getDateText{this, "GetDateText"};
+
+private:
+    Color nameColor_, dateColor_;
+};
+
+// All medals by their kinds, from the nameplate.
+class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
+    using This = LobbyNamePlateMedalPanel;
+    class TypeRow final : public UIListItemBusiness {
+    public:
+        explicit TypeRow(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIHyperText> txtTitle{this, "txtTitle"};
+        Ctl<UIImage> imgSelected{this, "imgSelected"}, imgRed{this, "imgRed"};
+        This& panel_;
+    };
+    class Cell final : public MedalCell {
+    public:
+        explicit Cell(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        This& panel_;
+    };
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIList> listContent{this, "ListContent", rows<TypeRow>},
+        medalListContent{this, "MedalListContent", rows<Cell>};
+    Ctl<UIImage> medalImg{this, "MedalImg"};
+    Ctl<UIText> medalName{this, "MedalName"}, decriptionText{this, "DecriptionText"},
+        getDateText{this, "GetDateText"};
+
+    void OnShow() override;
+    void OnMedalTypeSwitch(int type);
+    void OnRefreshMainMedalMsg(int medalID);
+    std::vector<int> medals_;   // of the chosen kind
+};
+
+// Which medals are on the nameplate: three at most. A page of the screen on which the player chooses his
+// look.
+class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
+    using This = LobbyCustomMedalPanel;
+    class Row final : public MedalCell {
+    public:
+        explicit Row(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnClick() override;
+        void SetGray(bool gray) override;
+        void OnWhat();
+        Ctl<UIImage> checkMarkImg{this, "checkMarkImg"}, newTagImg{this, "NewTagImg"};
+        Ctl<UIButton> whatBtn{this, "whatBtn", click<&Row::OnWhat>};
+        This& panel_;
+        int medalID_ = 0;
+    };
+    Ctl<UIList> listContent{this, "ListContent", rows<Row>};
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnChanged();
+    void EndCoolDown() { inCD_ = false; }
+    std::vector<int> medals_, shown_;   // all; on the nameplate
+    bool inCD_ = false;                 // he has just changed them
+    Ref<ITimer> timer_;
+};
+
+// What one medal is for.
+class LobbyCustomMedalDetailPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyCustomMedalDetailPanel::CloseUI>};
+    Ctl<UIImage> medalImg{this, "MedalImg"};
+    Ctl<UIText> decriptionText{this, "DecriptionText"}, getDateText{this, "GetDateText"},
+        medalName{this, "MedalName"};
+    void OnShow() override;
+};
+}   // namespace GameUI

@@ -1,0 +1,144 @@
+#include "lobby/profile/info/attribute_panels.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/items/pets.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/legion.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/rank_names.h"
+#include "net/messages/battle_records.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/messages/role.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using GameMsg::ELobbyMsgProto;
+using E = LobbyEvent;
+
+void AttributePage::OnInit(UIPanel& panel) {
+    m_PhotoArea = UIPhotoArea_1x3::Create();
+    if (m_PhotoArea) panel.AddChild(m_PhotoArea.get(), "PhotoArea");
+}
+void AttributePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_PhotoArea, {})); }
+void AttributePage::OnShow() { Listen<&AttributePage::OnStatistics>(E::LOBBY_USER_STATISTICSDATA_UPDATE); }
+void AttributePage::OnStatistics(const BattleStatisticsData& statistics) {
+    if (statistics.sType == BattleStatisticsData::AllPVP) SetUserInfo();
+}
+void AttributePage::OnHistory() { Raise(E::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
+void AttributePage::OnLegion() {
+    constexpr int openFrom = 8;
+    if (UserInfoManager::Instance().Level.Value() < openFrom) return Window::Hint("Legion.LevelNoEnough");
+    Core()->UI().Show("LobbyLegionPanel");
+}
+
+void AttributePage::ShowOwned(int heroes, int skins) {
+    HeroSumText->SetText(std::to_string(heroes));
+    SkinSumText->SetText(std::to_string(skins));
+}
+void AttributePage::ShowLegion(const Legion& legion) {
+    const bool has = !legion.name.empty();
+    LegionIcon->SetActive(has);
+    LegionIconLvBg->SetActive(has);
+    LegionTitle->SetActive(has);
+    LegionName->SetText(has ? legion.name : LocalText("Personal.NoLegionName"));
+    LegionName->SetColor(has ? Color{1, 174 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+    LegionTitle->SetText(legion.job);
+    LegionLv->SetText(has ? std::to_string(legion.level) : "");
+    if (has) LegionIcon->SetSpriteAsync(legion.iconPath);
+}
+void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
+    none->SetActive(level < 1);
+    some->SetActive(level >= 1);
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const RankNameIconData* const rank = ranks.GetData(level);
+    if (!rank) return;
+    name->SetText(ranks.GetRankName(level, statusFlag));
+    score->SetText(std::to_string(points));
+    icon->Play(rank->battleEndEffectId, true);
+    icon->SetNativeSize();
+}
+void AttributePage::ShowLadder(const Ladder& ladder) {
+    const bool plays = ladder.level >= 1;
+    current_.Show(ladder.level, ladder.score, ladder.statusFlag);
+    highest_.Show(plays ? std::max(1, ladder.maxLevel) : 0, ladder.maxScore, ladder.statusFlag);
+}
+void AttributePage::ShowPraise(int count) {
+    const auto title = ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(count);
+    ClickGoodText->SetText(std::to_string(count));
+    ClickGoodTextBg->SetSpriteAsync(title.data.iconWithBg);
+    UITools::SetGray(*ClickGoodTextBg, !title.reached);
+}
+
+// ---- The player's own
+
+template <class Request> static void Ask(int id, const Request& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request);
+}
+void LobbyPersonalInfoAttributePanel::OnShow() {
+    AttributePage::OnShow();
+    Listen<&LobbyPersonalInfoAttributePanel::RefreshLegionInfo>(E::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
+    Listen<&LobbyPersonalInfoAttributePanel::OnModules>(E::LOBBY_MODEL_CTR);
+    GameMsg::UserQueryBattleStatisticsRequest statistics;
+    statistics.SType = decltype(statistics.SType)(BattleStatisticsData::AllPVP);
+    statistics.SeasonId = 0;
+    Ask(ELobbyMsgProto::UserQueryBattleStatistics, statistics);
+    Ask(ELobbyMsgProto::getRoleInfoDetail, GameMsg::UserGetRoleDetailRequest());
+    if (m_PhotoArea) m_PhotoArea->GeneratePhotos(SocietyMgr::Instance().PlayerId);
+    OnModules();
+    SetUserInfo();
+}
+void LobbyPersonalInfoAttributePanel::OnModules() {
+    if (m_PhotoArea) m_PhotoArea->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::NamePlate));
+}
+void LobbyPersonalInfoAttributePanel::SetUserInfo() {
+    SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
+    ShowOwned(heroes.OwnHeroCount(), heroes.OwnSkinCount());
+    PetManager::Instance().QueryPetListData([self = Weak(this)] {
+        if (self) self.get()->ShowPets(PetManager::Instance().OwnPetItemsCount());
+    });
+    RefreshLegionInfo();
+    const UserInfoManager& user = UserInfoManager::Instance();
+    ShowLadder({user.RankLevel.Value(), user.RankScore.Value(), user.maxRankLevel.Value(),
+                user.maxRankScore.Value(), user.LadderStatusFlag.Value()});
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
+        ShowPraise(player->SummonerInfo->ClickGoodNum);
+}
+void LobbyPersonalInfoAttributePanel::RefreshLegionInfo() {
+    if (!Ports::LegionUIDataMgr::IsInLegion()) return ShowLegion({});
+    const Ports::LegionSummary legion = Ports::LegionUIDataMgr::Summary();
+    ShowLegion({legion.name, legion.job, legion.iconPath, legion.level});
+}
+
+// ---- Another player's
+
+void LobbyObserveUserInfoAttributePanel::OnShow() {
+    AttributePage::OnShow();
+    curData_ = ObserveUserInfoMgr::Instance().curData;
+    if (!curData_) {
+        GameLogging::Info("ObserveUserInfoMgr.Instance.curData is NUll , back to before layer");
+        return BackUI();
+    }
+    GameMsg::ObserveBattleStatisticsRequest request;
+    request.Uid = curData_->baseData->uid;
+    request.SType = BattleStatisticsData::AllPVP;
+    request.SeasonId = 0;
+    Ask(ELobbyMsgProto::ObserveBattleStatistics, request);
+    ShowHistoryRank->SetActive(false);
+    BtnLegion->SetInteractable(false);
+    if (m_PhotoArea) m_PhotoArea->GeneratePhotos(curData_->baseData->uid);
+    SetUserInfo();
+}
+void LobbyObserveUserInfoAttributePanel::SetUserInfo() {
+    const UserBaseInfoData& player = *curData_->baseData;
+    ShowOwned(player.heroNum, player.skinNum);
+    ShowPets(player.petNum);
+    ShowLegion({player.legionName, player.legionTitleName(), player.legionIconPath, player.legionLev});
+    ShowLadder({player.ladderLevel, player.ladderScore, player.maxLadderLevel, player.maxLadderScore,
+                player.ladderStatusFlag});
+    ShowPraise(player.clickGoodNum);
+}

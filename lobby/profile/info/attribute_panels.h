@@ -1,0 +1,67 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "lobby/profile/observe_user_info.h"
+#include "lobby/profile/photos/photo_area.h"
+
+// A player in numbers: what he owns, his legion, his ladder levels, how often he was praised, and his photos.
+class AttributePage : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using UIText = GameUI::UIText;
+    struct Legion {
+        std::string name, job, iconPath;   // without a name he has none
+        int level = 0;
+    };
+    struct Ladder {
+        int level = 0, score = 0, maxLevel = 0, maxScore = 0, statusFlag = 0;
+    };
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnDeinit() override;
+    void ShowOwned(int heroes, int skins);
+    void ShowPets(int count) { PetSumText->SetText(std::to_string(count)); }
+    void ShowLegion(const Legion& legion);
+    void ShowLadder(const Ladder& ladder);
+    void ShowPraise(int count);
+    virtual void SetUserInfo() = 0;
+
+    Ctl<GameUI::UIButton> ShowHistoryRank{this, "ShowHistoryRank", GameUI::click<&AttributePage::OnHistory>},
+        BtnLegion{this, "BtnLegion", GameUI::click<&AttributePage::OnLegion>},
+        BtnClickGood{this, "BtnClickGood", GameUI::click<&AttributePage::OnPraise>};
+    Ref<GameUI::UIPhotoArea_1x3> m_PhotoArea;
+
+private:
+    struct LadderView {   // the level that he has, or the highest that he had
+        LadderView(AttributePage* panel, const std::string& prefix, const std::string& name)
+            : icon(panel, prefix + "IconFxImage"), score(panel, prefix + "Score"), name(panel, name),
+              none(panel, prefix + "NoRank"), some(panel, prefix + "Rank") {}
+        void Show(int level, int points, int statusFlag);
+        Ctl<GameUI::UIFxImage> icon;
+        Ctl<UIText> score, name;
+        Ctl<GameUI::UIComponent> none, some;
+    };
+    void OnStatistics(const BattleStatisticsData& statistics);
+    void OnHistory();
+    void OnLegion();
+    void OnPraise() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 14}}); }
+
+    Ctl<UIText> HeroSumText{this, "HeroSumText"}, SkinSumText{this, "SkinSumText"},
+        PetSumText{this, "PetSumText"}, LegionName{this, "LegionName"}, LegionTitle{this, "LegionTitle"},
+        LegionLv{this, "LegionLv"}, ClickGoodText{this, "ClickGoodText"};
+    Ctl<GameUI::UIImage> LegionIcon{this, "LegionIcon"}, LegionIconLvBg{this, "LegionIconLvBg"},
+        ClickGoodTextBg{this, "ClickGoodTextBg"};
+    LadderView current_{this, "CurRank", "CurRankNameText"}, highest_{this, "CurTopRank", "CurTopRankNameText"};
+};
+class LobbyPersonalInfoAttributePanel final : public AttributePage {   // the player's own
+    void OnShow() override;
+    void SetUserInfo() override;
+    void RefreshLegionInfo();
+    void OnModules();
+};
+class LobbyObserveUserInfoAttributePanel final : public AttributePage {
+    void OnShow() override;
+    void SetUserInfo() override;
+    Ref<UserSundryData> curData_;
+};

@@ -1,0 +1,211 @@
+#include "lobby/profile/info/battle_notes.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/battle_item_data.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/observe_user_info_business.h"
+#include "lobby/records/battle_end.h"
+#include "lobby/records/personal_records.h"
+
+using namespace GameUI;
+using E = LobbyEvent;
+using RecordData = BattleRecordsData::RecordData;
+
+// ---- Which battles
+
+static constexpr struct {
+    const char* name;
+    int gameType;
+} kinds[] = {{"All", 0},          {"Battle5v5", 200}, {"Rank", 900},   {"SingleWay5V5", 800},
+             {"SingleWay1V1", 1200}, {"Ai5v5", 300},     {"Custom", 100}, {"FireMatch", 1400}};
+
+void BattleNotes::TypeToggleUIListItemBusiness::OnRefresh() {
+    if (Index() >= 0 && Index() < int(std::size(kinds)))
+        Label->SetText(LocalText(Format("PersonalInfoNotesSubTitle_{0}", kinds[Index()].name)));
+}
+void BattleNotes::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
+    Checkmark->SetActive(selected);
+    if (!selected || Index() < 0 || Index() >= int(std::size(kinds))) return;
+    panel.BattleRecordsListGrid->SetCount(0);
+    LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[Index()].gameType;
+    panel.InitRecordsListView();
+}
+
+// ---- A battle
+
+class BattleNotes::NotesUIListItemBusiness final : public UIListItemBusiness {
+    struct NotesBagUIListItemBusiness final : UIListItemBusiness {
+        explicit NotesBagUIListItemBusiness(NotesUIListItemBusiness& row) : row(row) {}
+        void OnRefresh() override {
+            const auto index = std::size_t(Index());
+            const BattleItemData* const item =
+                index < row.items_.size() ? BattleItemDataMgr::Instance().Get(row.items_[index]) : nullptr;
+            ImageUserHead->SetActive(item);
+            if (item) ImageUserHead->SetSpriteAsync(item->iconPath);
+        }
+        Ctl<UIImage> ImageUserHead{this, "ImageUserHead"};
+        NotesUIListItemBusiness& row;
+    };
+
+public:
+    explicit NotesUIListItemBusiness(BattleNotes& panel) : panel_(panel) {}
+    void OnRefresh() override;
+    void OnClick() override { panel_.Choose(Index()); }
+
+private:
+    void ShowTime(const BattleRecordsData& battle);
+    void ShowPlayer(const RecordData& player, bool won);
+    static void ShowGain(UIText& text, const char* key, int gain);
+
+    Ctl<UIText> Text_result{this, "Text_result"}, Text_matchMode{this, "Text_matchMode"},
+        Text_Gold{this, "Text_Gold"}, Text_KDA{this, "Text_KDA"}, Text_Monstor{this, "Text_Monstor"},
+        Text_Score{this, "Text_Score"}, Txt_Exp{this, "Txt_Exp"}, Txt_LadderScore{this, "Txt_LadderScore"},
+        Txt_Money{this, "Txt_Money"}, Text_Lv{this, "Text_Lv"}, BattleTime{this, "BattleTime"},
+        BattleDate{this, "BattleDate"}, Name{this, "Name"};
+    Ctl<UIImage> ImageUserHead{this, "ImageUserHead"}, MvpImage{this, "MvpImage"},
+        FailMVPIcon{this, "FailMVPIcon"};
+    Ctl<UIList> BagList{this, "BagList", rows<NotesBagUIListItemBusiness>};
+    BattleNotes& panel_;
+    std::vector<int> items_;
+};
+void BattleNotes::NotesUIListItemBusiness::OnRefresh() {
+    const Ref<BattleRecordsData> battle = panel_.RecordAt(Index());
+    Item()->SetActive(bool(battle));
+    if (!battle) return;
+    ShowTime(*battle);
+    Text_matchMode->SetText(LocalText(DetailsHelper::GetBattleTypeName(battle->rType)));
+    static const RecordData none;
+    const auto player = std::ranges::find(battle->records, panel_.GetPlayerUid(), &RecordData::uid);
+    const bool was = player != battle->records.end();
+    ShowPlayer(was ? *player : none, was && player->camp == battle->winCamp);
+    if (Index() + 1 >= panel_.GetCurCount()) panel_.OnLast();
+}
+void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& battle) {
+    const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
+    BattleDate->SetText(start.ToString("MM-dd"));
+    BattleTime->SetText(
+        Format("{0}({1}{2})", start.ToString("HH:mm"), battle.expendTime / 60, LocalText("Notes.Minute")));
+}
+void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {
+    Text_result->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
+    Text_result->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().Get(player.heroId);
+    ImageUserHead->SetActive(hero);
+    if (hero) ImageUserHead->SetSpriteAsync(hero->squareHeadPath);
+    Name->SetText(hero ? hero->Name() : "");
+    MvpImage->SetActive(player.honor & EHONOR_MVP);
+    FailMVPIcon->SetActive(player.honor & EHONOR_YINGLING);
+    Text_Gold->SetText(std::to_string(player.money));
+    Text_Monstor->SetText(std::to_string(player.killMonster));
+    Text_KDA->SetText(Format("{0}/{1}/{2}", player.kill, player.dead, player.assists));
+    Text_Score->SetText(StringHelper::Format("{0:0.0}", player.eval / 10));
+    Text_Lv->SetText(std::to_string(player.battleLevel));
+    ShowGain(*Txt_Exp, "RecordNotes.Exp", player.totalExp);
+    ShowGain(*Txt_Money, "RecordNotes.Money", player.totalMoney);
+    ShowGain(*Txt_LadderScore,
+             player.totalLadderScore < 1 ? "RecordNotes.LadderScore.Neg" : "RecordNotes.LadderScore",
+             player.totalLadderScore);
+    constexpr int places = 6;
+    items_ = player.items;
+    BagList->SetCount(places);
+    BagList->RefreshAll();
+}
+void BattleNotes::NotesUIListItemBusiness::ShowGain(UIText& text, const char* key, int gain) {
+    text.SetActive(gain != 0);
+    text.SetText(StringHelper::Format(LocalText(key), gain));
+}
+
+// ---- The list
+
+void BattleNotes::OnInit(UIPanel&) {
+    BattleRecordsListGrid->CreateBusinessHandler = [this] { return make<NotesUIListItemBusiness>(*this); };
+}
+void BattleNotes::OnShow() {
+    Listen<&BattleNotes::OnBattleResultCallback>(E::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+    ScrollPanel->IsAutoBackToTop = false;
+    TypeToggle->SetCount(int(std::size(kinds)));
+    const bool anew = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
+    TypeToggle->SelectAtIndex(anew ? 0 : std::max(0, TypeToggle->SelectedIndex()));
+}
+void BattleNotes::Rebuild() {
+    const int count = GetCurCount();
+    NoMore->SetActive(count == 0);
+    const int from = std::exchange(curSelectIndex_, 0);
+    if (from > 0 && count > 0) ScrollPanel->SetToValue({0, float(std::max(0, from - 2)) / float(count)});
+    BattleRecordsListGrid->SetCount(count);
+    BattleRecordsListGrid->RefreshAll();
+}
+void BattleNotes::Choose(int index) {
+    const Ref<BattleRecordsData> battle = RecordAt(index);
+    if (!battle) return;
+    OnChosen(index);
+    LobbyPanelManager::shareRecordId = battle->recordId;
+    ChatManager::Instance().selectSharePlayerUid = GetPlayerUid();
+    DetailsHelper::OnQueryBattleRecordBefore(battle->recordId);
+}
+
+// ---- The player's own
+
+using Own = LobbyPersonalInfoNotesPanel;
+static LobbyPersonalRecordsMgr& Records() { return LobbyPersonalRecordsMgr::Instance(); }
+
+void Own::OnShow() {
+    Listen<&Own::OnRefreshRecords>(E::LOBBY_INFO_RERES);
+    BattleNotes::OnShow();
+}
+void Own::OnRefreshRecords(const EventArg& what) {
+    const auto* const text = what.As<std::string>();
+    if (!text || *text == "InitNotesList") Rebuild();
+}
+std::string Own::GetPlayerUid() const { return SummonerMgr::Instance().PlayerUid; }
+int Own::GetCurCount() const { return Records().count(); }
+Ref<BattleRecordsData> Own::RecordAt(int index) const { return Records().GetRecordsDataByIndex(index); }
+void Own::InitRecordsListView() {
+    ScrollPanel->ScrollToTop();
+    if (Records().count() >= BattleRecordBook::MAXPAGENUM) return Rebuild();
+    Rebuild();
+    Raise(E::LOBBY_QueryBattleRecordBook, 1);
+}
+void Own::OnLast() { Raise(E::LOBBY_Personal_EndDragRefresh); }
+void Own::OnChosen(int index) { curSelectIndex_ = index; }
+void Own::OnBattleResultCallback() {
+    LobbyPersonalInfoUIMgr::Instance().saveBattleRecordsData = nullptr;
+    Core()->UI().Show("LobbyDetailsPanel", {{"RecordsType", 0}});
+}
+
+// ---- Another player's
+
+using Other = LobbyObserveUserInfoNotesPanel;
+static Ref<BattleRecordBook> Book() {
+    const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
+    return player ? player->battleRecordBook : nullptr;
+}
+
+void Other::OnShow() {
+    Listen<&Other::OnRecrodRefresh>(E::LOBBY_RecordBook_UpDate);
+    BattleNotes::OnShow();
+}
+void Other::OnRecrodRefresh() {
+    ObserveUserInfoMgr::Instance().curNotesIndex = 0;
+    Rebuild();
+}
+std::string Other::GetPlayerUid() const { return ObserveUserInfoMgr::Instance().UID(); }
+int Other::GetCurCount() const { return Book() ? int(Book()->recordsList.size()) : 0; }
+Ref<BattleRecordsData> Other::RecordAt(int index) const {
+    return index >= 0 && index < GetCurCount() ? Book()->recordsList[std::size_t(index)] : nullptr;
+}
+void Other::InitRecordsListView() {
+    ScrollPanel->ScrollToTop();
+    if (const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData) {
+        player->battleRecordBook = nullptr;   // of another kind
+        ObserveUserInfoBusiness::ObserveBattleRecordBook(player->baseData->uid, 1, BattleRecordBook::MAXPAGENUM);
+    }
+    Rebuild();
+}
+void Other::OnLast() { Raise(E::LOBBY_ObserveUser_EndDragRefresh); }
+void Other::OnChosen(int index) { ObserveUserInfoMgr::Instance().curNotesIndex = index; }
+void Other::OnBattleResultCallback() { Core()->UI().Show("LobbyDetailsPanel_Other"); }

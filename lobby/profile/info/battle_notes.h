@@ -1,0 +1,66 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "lobby/profile/observe_user_info.h"
+
+enum class NotesOpenType : int { Normal, TabClick };   // as "TabParameter": the list begins anew
+
+// A player's battles, the latest first: those of one kind, or all. More of them come when the last is seen.
+class BattleNotes : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using UIText = GameUI::UIText;
+    struct TypeToggleUIListItemBusiness final : GameUI::UIListItemBusiness {
+        explicit TypeToggleUIListItemBusiness(BattleNotes& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIText> Label{this, "Label"};
+        Ctl<GameUI::UIImage> Checkmark{this, "Checkmark"};
+        BattleNotes& panel;
+    };
+    class NotesUIListItemBusiness;
+    Ctl<GameUI::UIList> BattleRecordsListGrid{this, "BattleRecordsListGrid"},
+        TypeToggle{this, "TypeToggle", GameUI::rows<TypeToggleUIListItemBusiness>};
+    Ctl<GameUI::UIScroll> ScrollPanel{this, "ScrollPanel"};
+    Ctl<GameUI::UIComponent> NoMore{this, "NoMore"};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void Rebuild();
+    int curSelectIndex_ = 0;   // where the list stands when the player comes back from a battle's details
+
+private:
+    virtual std::string GetPlayerUid() const = 0;
+    virtual int GetCurCount() const = 0;
+    virtual Ref<BattleRecordsData> RecordAt(int index) const = 0;   // or none
+    virtual void InitRecordsListView() = 0;                         // of another kind
+    virtual void OnLast() = 0;                                      // the last row is in view
+    virtual void OnChosen(int index) = 0;
+    virtual void OnBattleResultCallback() = 0;
+    void Choose(int index);
+};
+
+class LobbyPersonalInfoNotesPanel final : public BattleNotes {   // the player's own
+    void OnShow() override;
+    void OnRefreshRecords(const EventArg& what);
+    std::string GetPlayerUid() const override;
+    int GetCurCount() const override;
+    Ref<BattleRecordsData> RecordAt(int index) const override;
+    void InitRecordsListView() override;
+    void OnLast() override;
+    void OnChosen(int index) override;
+    void OnBattleResultCallback() override;
+};
+class LobbyObserveUserInfoNotesPanel final : public BattleNotes {
+    void OnShow() override;
+    void OnRecrodRefresh();
+    std::string GetPlayerUid() const override;
+    int GetCurCount() const override;
+    Ref<BattleRecordsData> RecordAt(int index) const override;
+    void InitRecordsListView() override;
+    void OnLast() override;
+    void OnChosen(int index) override;
+    void OnBattleResultCallback() override;
+};

@@ -1,0 +1,56 @@
+#include "lobby/profile/info/credit_panels.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/profile/observe_user_info.h"
+
+using namespace GameUI;
+using enum CreditStatus;
+
+static CreditStateDataMgr& State() { return CreditStateDataMgr::Instance(); }
+
+void CreditPage::OnShow() {
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(State().SkinID());
+    if (!skin) return;
+    SkinBG->SetTextureAsync(skin->skinPicturePath, false);
+    TagImg->SetSpriteAsync(skin->tagImg);
+}
+void CreditPage::ShowScore(int score) {
+    CreditNumText->SetText(std::to_string(score));
+    CurrentEarningText->SetText(
+        StringHelper::Format(LocalText("CreditProfit"), CreditDataManager::GetCreditProfit(score)));
+}
+
+void LobbyCreditPanel::OnShow() {
+    CreditPage::OnShow();
+    // TODO(guide): a finger that points to StateDes while the player hasn't seen how it stands.
+    UserInfoManager::Instance().Reputation.AddListener(whileShown.bind<&This::OnScore>(this));
+    State().creditStatus.AddListener(whileShown.bind<&This::OnStatus>(this));
+}
+void LobbyCreditPanel::OnStatus(CreditStatus status, CreditStatus) {
+    shownTime_ = -1;
+    if (status == EnoughAndGot) StateDes->SetText(LocalText("CreditSkinFree"));
+    if (status == NotEnough)
+        StateDes->SetText(
+            StringHelper::Format(LocalText("CreditSkinForbit"), State().DayLimit(), State().MaxReputation()));
+    State().SawRed();
+    Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
+}
+void LobbyCreditPanel::OnUpdate() {
+    const CreditStatus status = State().creditStatus.Value();
+    if (status == EnoughAndTimer || status == EnoughAndTimerVeryClose) ShowTime();
+}
+void LobbyCreditPanel::ShowTime() {
+    const std::int64_t left = State().LeftTime();
+    if (std::exchange(shownTime_, left) == left) return;
+    constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+    StateDes->SetText(StringHelper::Format(LocalText("CreditSkinTimer"), left / day, left % day / hour,
+                                           left % hour / minute, left % minute));
+}
+
+void LobbyCreditPanel_Other::OnShow() {
+    CreditPage::OnShow();
+    if (const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData)
+        ShowScore(player->baseData->reputation);
+}

@@ -1,0 +1,20 @@
+#include "lobby/profile/info/info_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/profile/info/attribute_panels.h"
+#include "lobby/profile/info/battle_notes.h"
+#include "lobby/profile/info/credit_panels.h"
+#include "lobby/profile/info/personal_info_panel.h"
+#include "lobby/profile/info/profile_panels.h"
+
+void RegisterProfileInfo() {
+    PanelClasses::Add<LobbyPersonalInfoPanel, LobbyObserveUserInfoPanel, LobbyPersonalInfoCreditDesPanel,
+                      LobbyPersonalInfoKDAStatePanel, LobbyPersonalInfoAttributePanel,
+                      LobbyObserveUserInfoAttributePanel, LobbyPersonalInfoNotesPanel,
+                      LobbyObserveUserInfoNotesPanel, LobbyCreditPanel, LobbyCreditPanel_Other,
+                      LobbyObserveOtherNamePlatePanel, LobbySettingUserInfoCopy, LobbyChangeSexPanel,
+                      LobbyChangePlayerLookPanel, LobbyUserUpgradePanel>();
+    UniverseClasses::AddData<CreditDataManager>("CreditDataManager");
+    UniverseClasses::AddData<CreditStateDataMgr>("CreditStateDataMgr");
+    UniverseClasses::AddBusiness<CreditStateBuness>("CreditStateBuness");
+}

@@ -1,0 +1,93 @@
+#include "lobby/profile/info/personal_info_panel.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/text_keys.h"
+#include "core/ui/ui_camera.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/profile/battle_statistics.h"
+#include "lobby/profile/info/battle_notes.h"
+
+using namespace GameUI;
+using E = LobbyEvent;
+
+void ProfileFrame::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (navigation_) {
+        navigation_->SetTitle(LocalText(UITextDefine::Title_PersonalInfo));
+        panel.AddChild(navigation_.get(), "");
+    }
+    for (auto* const tab : panel.Owner().GetAllBelow<UIRadio>())
+        if (!tab->Value.empty() && !PanelClasses::Has(tab->Value)) tab->SetActive(false);
+    mUITab->AddParameter("Notes", {{"TabParameter", int(NotesOpenType::TabClick)}});
+}
+void ProfileFrame::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void ProfileFrame::OnShow() {
+    Listen<&ProfileFrame::OnWantedTab>(E::LOBBY_PERSONAL_PAGE_TAB);
+    Listen<&ProfileFrame::OnHistory>(E::LOBBY_HISTORYRANK_UPDATE);
+    Listen<&ProfileFrame::OnShowHistory>(E::LOBBY_PERSONAL_SHOW_HISTORYRANK);
+    Listen<&ProfileFrame::OnShowCredit>(E::LOBBY_PERSONAL_SHOW_CREDITDES);
+    Listen<&ProfileFrame::OnShowKda>(E::LOBBY_PERSONAL_SHOW_KDADES);
+    ShowBack();
+}
+void ProfileFrame::OnShowHistory() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK); }
+void ProfileFrame::ShowBack() {
+    constexpr int usual = 102200;
+    const SkinItemDataMgr& skins = SkinItemDataMgr::Instance();
+    const int wanted = SkinId();
+    const SkinItemData* skin = skins.Get(wanted);
+    if (!skin && wanted > 0)
+        GameLogging::Error("LobbyPersonalInfoPanel OnShow bgSkinId = {0}", wanted);
+    if (!skin) skin = skins.Get(usual);
+    if (!skin && !skins.All().empty()) skin = &skins.All().front();
+    GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();
+    const Ref<Texture> picture =
+        skin && camera ? Core()->Resource().GetRes<Texture>(skin->skinPicturePath) : nullptr;
+    bgHeroBlur->SetActive(bool(picture));
+    constexpr float timeStep = 0.05f, blurAmount = 1.2f, darken = 0.8f;
+    constexpr int iterations = 25;   // as many of them as the camera does
+    if (picture)
+        bgHeroBlur->SetTexture(camera->GetBluredTexture(picture, timeStep, iterations, blurAmount, darken));
+}
+void ProfileFrame::OnHide() {
+    if (bgHeroBlur->texture()) {
+        bgHeroBlur->RecycleTexture();
+        if (GameLogic::UICamera* const camera = GameLogic::UICamera::Instance()) camera->ReleaseTexture();
+    }
+    for (const char* const panel : {"LobbyPersonalInfoHistoryRankPanel", "LobbyPersonalInfoCreditDesPanel",
+                                    "LobbyPersonalInfoKDAStatePanel"})
+        if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
+    BattleStatisticsManager::Instance().Clear();
+}
+
+void LobbyPersonalInfoPanel::OnShow() {
+    ProfileFrame::OnShow();
+    for (const int event :
+         {E::REFRESH_CUSTOM_REDPOS, E::LOBBY_CREDIT_REDREFRESH, SocialityEventDefine::RefreshNameplate})
+        Listen<&LobbyPersonalInfoPanel::RefreshRed>(event);
+    RefreshRed();
+}
+void LobbyPersonalInfoPanel::RefreshRed() {
+    RedPointMgr& points = RedPointMgr::Instance();
+    AttributeRedImage->SetActive(points.GetRedTypeState(RedPointType::NamePlateRed));
+    CreditRedImage->SetActive(points.GetRedTypeState(RedPointType::Credit));
+}
+int LobbyPersonalInfoPanel::SkinId() const {   // of the hero whom he knows best
+    const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero();
+    const SummonerUserHero* const hero =
+        best ? SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(best->herold) : nullptr;
+    return hero && hero->IsOwn ? hero->PutOnSkinId : 0;
+}
+
+void LobbyObserveUserInfoPanel::OnShow() {
+    ProfileFrame::OnShow();
+    if (std::exchange(recordRoleId_, ObserveUserInfoMgr::Instance().UID()) != recordRoleId_)
+        mUITab->SelectRadio("Attribute");
+}
+int LobbyObserveUserInfoPanel::SkinId() const {
+    const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
+    return player ? player->baseData->skinId : 0;
+}

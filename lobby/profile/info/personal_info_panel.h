@@ -1,0 +1,51 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/profile/observe_user_info.h"
+
+// A player's profile: a tab for each page, before a blurred picture of a skin that he likes.
+class ProfileFrame : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UITab> mUITab{this, "UITab"};
+    Ctl<GameUI::UIRawImage> bgHeroBlur{this, "bgHeroBlur"};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnDeinit() override;
+    virtual int SkinId() const = 0;   // below 1: the usual one
+
+private:
+    void ShowBack();
+    void OnWantedTab(const std::string& name) { mUITab->SelectRadio(name); }
+    void OnHistory() { Core()->UI().Show("LobbyPersonalInfoHistoryRankPanel"); }
+    void OnShowHistory();
+    void OnShowCredit() { Core()->UI().Show("LobbyPersonalInfoCreditDesPanel"); }
+    void OnShowKda() { Core()->UI().Show("LobbyPersonalInfoKDAStatePanel"); }
+    Ref<GameUI::UINavigation> navigation_;
+};
+
+class LobbyPersonalInfoPanel final : public ProfileFrame {   // the player's own
+    Ctl<GameUI::UIImage> AttributeRedImage{this, "AttributeRedImage"}, CreditRedImage{this, "CreditRedImage"};
+    void OnShow() override;
+    int SkinId() const override;
+    void RefreshRed();
+};
+class LobbyObserveUserInfoPanel final : public ProfileFrame {   // of ObserveUserInfoMgr::curData
+    void OnShow() override;
+    int SkinId() const override;
+    std::string recordRoleId_;   // who was shown last
+};
+
+// What is behind two of the numbers there.
+class LobbyPersonalInfoCreditDesPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIButton> close{this, "CloseCreditButton",
+                                        GameUI::click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};
+};
+class LobbyPersonalInfoKDAStatePanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIButton> close{this, "CloseKDAStateBtn",
+                                        GameUI::click<&LobbyPersonalInfoKDAStatePanel::CloseUI>};
+};

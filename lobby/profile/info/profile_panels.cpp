@@ -1,0 +1,102 @@
+#include "lobby/profile/info/profile_panels.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/ports/activities.h"
+#include "lobby/profile/player_tables.h"
+#include "lobby/profile/society.h"
+#include "native/base64.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+#include "platform/device/device.h"
+#include "platform/sdk/client_op_record_util.h"
+
+using namespace GameUI;
+
+void LobbyObserveOtherNamePlatePanel::OnShow() {
+    tab->SelectRadio("BaseInfo");
+    tab->ShowMenu(false);
+    const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
+    const Ref<SocietyInfo> known =
+        player ? SocietyMgr::Instance().GetSociety(player->baseData->uid) : nullptr;
+    if (!known || !m_UINamePlate) return GameLogging::Error("SocietyInfo is null");
+    m_UINamePlate->SetInfo(NameplateInfo::GetInfo(*known));
+    m_UINamePlate->SetLevelActive(true);
+    m_UINamePlate->ActiveRootActive(false);
+    m_UINamePlate->ChangeDataRootActive(false);
+    CardLines::ShowPunishment(*m_UINamePlate, player->baseData->punishData);
+    CardLines::ShowTeam(*m_UINamePlate, player->baseData->TeamData);
+}
+
+// ---- The player's number
+
+static std::string Shown() { return EncodingString(UserInfoManager::Instance().RoleId); }
+void LobbySettingUserInfoCopy::OnShow() {
+    ContentText->SetText(StringHelper::Format(LocalText("Setting.ShowUserRoleID"), Shown()));
+}
+void LobbySettingUserInfoCopy::OnCopy() {
+    Device::Instance().CopyTextToClipboard(Shown());
+    Window::Hint("Setting.CopyUserRoleID");
+    CloseUI();
+}
+void LobbySettingUserInfoCopy::OnBindingCode() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    Device::Instance().CopyTextToClipboard("BKDL:" + ToBase64(Format("{0}-{1}-1", user.Realm, user.RoleId)));
+}
+
+// ---- Man or woman
+
+enum { Man = 1, Woman };
+void LobbyChangeSexPanel::OnShow() {
+    Listen<&This::CloseUI>(SocialityEventDefine::RefreshNameplate);
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    Options->SelectRadio(player && player->Nameplate.Sex == Woman ? "Gril" : "Boy");
+}
+void LobbyChangeSexPanel::OnOk() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    const UIRadio* const chosen = Options->SelectedRadio();
+    const int sex = chosen && chosen->Key == "Gril" ? Woman : Man;
+    if (!player || player->Nameplate.Sex == sex) return CloseUI();
+    GameMsg::NameplateChangeSexRequest request;
+    request.Sex = sex;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeSex, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+// ---- Another level
+
+void LobbyUserUpgradePanel::OnShow() {
+    WwiseHelper::PostUISoundEvent("ui_spe_upgrade");
+    const int level = UserInfoManager::Instance().Level.Value();
+    ClientOpRecordUtil::Instance().RecordRoleUp(level);
+    LevelText->SetText(Format("Lv{0}", level - 1));
+    LevelUpgradeText->SetText(Format("Lv{0}", level));
+    const SummonUpgradeData* const brings = SummonUpgradeDataMgr::Instance().Get(level);
+    const bool skill = brings && brings->talent == 1;
+    RewardPanel->SetActive(skill);
+    if (brings) {
+        RuneOpenNumberText->SetText(std::to_string(brings->runeSlotId - 1));
+        RuneUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
+    }
+    if (skill) {
+        DesText->SetText(brings->TalentDes());
+        SummonersSkillName->SetText(brings->TalentName());
+        SummonersSkillImage->SetSpriteAsync(brings->talentImage);
+    }
+    const bool gift = Ports::NoviceGiftActivity::IsEnableRecieveGift(level);
+    BackBtn->SetActive(gift);
+    NoviceGiftBtn->SetActive(gift);
+    CloseUIBtn->SetActive(!gift);
+}
+void LobbyUserUpgradePanel::Leave() {
+    CloseUI();
+    Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
+}
+void LobbyUserUpgradePanel::OnGift() {
+    constexpr int noviceGift = 5;
+    Raise(LobbyEvent::SHOW_SPECIAL_ACTIVITY_PANEL, noviceGift);
+}

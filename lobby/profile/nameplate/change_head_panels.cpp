@@ -1,0 +1,136 @@
+#include "lobby/profile/nameplate/change_head_panels.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/shop/shop_items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using This = ChangeHeadPanel;
+
+void This::Fill(int type) {
+    filter_ = type;
+    ids_ = Kind().Sort();
+    if (type != All) std::erase_if(ids_, [&](int id) { return TypeOf(id) != type; });
+    Content->SetCount(int(ids_.size()));
+    Content->RefreshAll();
+    const auto worn = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
+    if (worn == ids_.end()) return Content->UnScelect();
+    chosen_ = *worn;
+    Content->SelectAtIndex(int(worn - ids_.begin()));
+    ShowChosen();
+}
+void This::Row::OnRefresh() {
+    if (Index() < 0 || Index() >= int(panel.ids_.size())) return;
+    const CustomBase& kind = panel.Kind();
+    const int id = panel.ids_[std::size_t(Index())];
+    HeadImage->SetSpriteAsync(kind.Picture(id));
+    SignImage->SetActive(kind.IsWorn(id));
+    LockImage->SetActive(!kind.IsUsable(id));
+}
+void This::Row::OnSelected(bool selected) {
+    Background->SetActive(selected);
+    if (!selected || Index() < 0 || Index() >= int(panel.ids_.size())) return;
+    panel.chosen_ = panel.ids_[std::size_t(Index())];
+    panel.ShowChosen();
+}
+
+This::Action This::ActionFor(int id) const {
+    const CustomBase& kind = Kind();
+    if (!id || kind.IsWorn(id)) return Action::None;
+    if (kind.IsUsable(id)) return Action::Wear;
+    if (kind.UnlockedBy(id)) return Action::Unlock;
+    return kind.IsSold(id) ? Action::Get : Action::None;
+}
+void This::ShowChosen() {
+    if (!chosen_) return;
+    SelectHeroImage->SetSpriteAsync(Kind().Picture(chosen_));
+    Describe(chosen_);
+    const Action action = ActionFor(chosen_);
+    HintText->SetActive(action == Action::None);
+    HintText->SetText(LocalText(Kind().IsWorn(chosen_) ? "LobbyChangHeadHintOK" : "LobbyChangHeadHintNoOK"));
+    ChangeHeroBtn->SetActive(action != Action::None);
+    ChangeHeroBtnTxt->SetText(LocalText(action == Action::Unlock ? "LobbyChangHeadLock"
+                                        : action == Action::Get  ? "Shop.Buy"
+                                                                 : "ChangHeadBoxUse"));
+}
+void This::OnAction() {
+    switch (ActionFor(chosen_)) {
+    case Action::Wear: return Wear(chosen_);
+    case Action::Unlock: return UseFromBag(Kind().UnlockedBy(chosen_));
+    case Action::Get: return Kind().Choose(chosen_);
+    default: return;
+    }
+}
+
+template <class Request> static void Ask(int id, std::int32_t Request::*field, int wanted) {
+    Request request;
+    request.*field = wanted;
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+static void ShowTab(UIRadioGroup& tabs, std::string_view key, bool show) {
+    if (UIRadio* const tab = tabs[key]) tab->SetActive(show);
+}
+
+// ---- Heads
+
+void LobbyChangHeadPanel::OnInit(UIPanel&) {
+    ShowTab(*TypeToggle, "Vip", DefineConfigMgr::SupportVIPHead);
+    ShowTab(*TypeToggle, "Unopened", !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
+    if (UIRadio* const later = (*TypeToggle)["Unopened"]) later->SetInteractable(false);
+}
+void LobbyChangHeadPanel::OnShow() {
+    Listen<&LobbyChangHeadPanel::CloseUI>(LobbyEvent::CHANGE_HEAD);
+    Listen<&LobbyChangHeadPanel::OnRefresh>(LobbyEvent::REFRESH_HEAD);
+    OnRefresh();
+}
+void LobbyChangHeadPanel::OnTab(UIRadio& tab) {
+    static constexpr std::string_view types[] = {"Normal", "Activity", "Vip"};   // from 1 on
+    const auto type = std::ranges::find(types, tab.Key);
+    if (type != std::end(types)) Fill(int(type - types) + 1);
+}
+int LobbyChangHeadPanel::TypeOf(int id) const {
+    return UserHeadDataMgr::Instance().GetUserHeadData(id)->type;
+}
+void LobbyChangHeadPanel::Describe(int id) {
+    DesPanelText->SetText(UserHeadDataMgr::Instance().GetUserHeadData(id)->Des());
+}
+void LobbyChangHeadPanel::Wear(int id) {
+    Ask(GameMsg::ELobbyMsgProto::ChangeLookFace, &GameMsg::ChangeLookFaceRequest::LookFace, id);
+}
+
+// ---- The frames around them
+
+void LobbyChangHeadBoxPanel::OnInit(UIPanel&) {
+    ShowTab(*TypeToggle, "VIP", DefineConfigMgr::SupportVIPHeadbox);
+}
+void LobbyChangHeadBoxPanel::OnShow() {
+    Listen<&LobbyChangHeadBoxPanel::OnChanged>(LobbyEvent::CHANGE_HEAD_BOX);
+    Listen<&LobbyChangHeadBoxPanel::OnRefresh>(LobbyEvent::REFRESH_HEAD_BOX_LIST);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HeadBox);
+    OnRefresh();
+}
+void LobbyChangHeadBoxPanel::OnChanged() {
+    Window::Hint("ChangeHeadBox");
+    CloseUI();
+}
+void LobbyChangHeadBoxPanel::OnTab(UIRadio& tab) {
+    static constexpr std::string_view types[] = {"Def", "Shop", "VIP", "Activy"};
+    const auto type = std::ranges::find(types, tab.Key);
+    Fill(type == std::end(types) ? All : int(type - types));
+}
+static const UserHeadBoxData& BoxOf(int id) { return *UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(id); }
+int LobbyChangHeadBoxPanel::TypeOf(int id) const { return BoxOf(id).type; }
+void LobbyChangHeadBoxPanel::Describe(int id) {
+    const UserHeadBoxData& box = BoxOf(id);
+    DesPanelText->SetText(box.PropName());
+    OkHintText->SetText(box.Des());
+    TimeText->SetText(box.timeLimit.empty() ? "" : LocalText("ChangHeadBoxTime") + box.TimeLimit());
+}
+void LobbyChangHeadBoxPanel::Wear(int id) {
+    Ask(GameMsg::ELobbyMsgProto::ChangeHeadBox, &GameMsg::ChangeHeadBoxRequest::HeadboxId, id);
+}

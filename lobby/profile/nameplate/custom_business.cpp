@@ -1,0 +1,65 @@
+#include "lobby/profile/nameplate/custom_business.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/profile/nameplate/custom_manager.h"
+
+using E = LobbyEvent;
+using This = CustomBusiness;
+using enum CustomType;
+
+namespace {
+template <class... Kinds> void Refresh(Kinds... kinds) { (CustomManager::Instance().OnRefresh(kinds), ...); }
+void RefreshNameplate() { Raise(SocialityEventDefine::RefreshNameplate); }
+}   // namespace
+
+void This::OnStart() {
+    Listen<&This::OnHeadBox>(E::CHANGE_HEAD_BOX);
+    Listen<&This::OnHeadBoxes>(E::SHOP_REFRESH_HEADBOX);
+    Listen<&This::OnHeadBoxes>(E::CREATE_HEAD_BOX_LIST);
+    Listen<&This::OnHead>(E::CHANGE_HEAD);
+    Listen<&This::OnPhoto>(E::ONREFRESH_CUSTOM_HEAD);
+    Listen<&This::OnCustomHeads>(E::SAVE_CUSTOM_NP_LASTLOOKFACE);
+    Listen<&This::OnFrame>(E::SAVE_CUSTOR_NP_NAMEPLATE);
+    Listen<&This::OnDecorations>(E::SAVE_CUSTOM_NP_DECORATE);
+    Listen<&This::OnInterests>(E::SAVE_CUSTOM_NP_INTEREST);
+    Listen<&This::OnSignature>(E::SAVE_CUSTOM_NP_SIGNATURE);
+    Listen<&This::OnCamp>(E::ActiveGeneralCampSuccessCallback);
+}
+void This::OnHeadBox() {
+    Refresh(HeadBox);
+    RefreshNameplate();
+}
+void This::OnHeadBoxes() { Refresh(HeadBox); }
+void This::OnHead() {
+    GameUI::Window::Hint("User.ChangHeadOkHint");
+    Refresh(Head, HeadCustom);
+    RefreshNameplate();
+}
+void This::OnPhoto() {
+    OnHead();
+    Raise(E::Refrsh_CUSTOM_PLAYER_INFO);
+}
+void This::OnCustomHeads() { Refresh(HeadCustom, Head); }
+void This::OnFrame() {
+    Refresh(NameplateBox);
+    RefreshNameplate();
+}
+void This::OnDecorations() {
+    Refresh(DecorationBox);
+    RefreshNameplate();
+}
+void This::OnInterests() {
+    GameUI::Window::Hint("CustomNpInterestHint");
+    Refresh(InterestLable);
+    RefreshNameplate();
+}
+void This::OnSignature() {
+    GameUI::Window::Hint("CustomNpSignatureHint");
+    RefreshNameplate();
+}
+void This::OnCamp() {
+    Refresh(GeneralCamp);
+    RefreshNameplate();
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "core/app/universe_parts.h"
+
+// Refreshes the pages on which the player changes what others see of him, and tells him that it has changed.
+class CustomBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnHeadBox();
+    void OnHeadBoxes();
+    void OnHead();
+    void OnPhoto();
+    void OnCustomHeads();
+    void OnFrame();
+    void OnDecorations();
+    void OnInterests();
+    void OnSignature();
+    void OnCamp();
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "lobby/profile/nameplate/custom_manager.h"
+
+std::map<CustomType, Ref<CustomBase>> MakeCustomKinds();
+
+// Of interests the player has up to three; they count at once, and the lobby's answer decides.
+class CustomNpInterestLabel final : public CustomBase {
+public:
+    static constexpr std::size_t most = 3;
+    std::vector<int> countList;   // chosen
+
+    std::vector<int> Sort() const override;
+    bool IsWorn(int id) const override { return std::ranges::count(countList, id) > 0; }
+    bool IsUsable(int id) const override { return IsWorn(id) || countList.size() < most; }
+    void Choose(int id) override;
+    void OnRefresh() override;
+};

@@ -1,0 +1,192 @@
+#include "lobby/profile/nameplate/custom_panels.h"
+#include "base/string_helper.h"
+#include "core/assets/resources_mgr.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/nameplate/custom_kinds.h"
+#include "lobby/profile/nameplate/custom_tables.h"
+#include "lobby/profile/society.h"
+#include "lobby/windows/rule_data.h"
+#include "native/packages/file_manager.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+// ---- The frame
+
+void LobbyCustomPanel::OnInit(UIPanel& panel) {
+    for (auto* const radio : panel.Owner().GetAllBelow<UIRadio>())
+        if (!radio->Value.empty() && !PanelClasses::Has(radio->Value)) radio->SetActive(false);
+    using enum RedPointType;
+    for (const RedPointType point :
+         {CustomNpBoxRedPoint, CustomNpWindowHeadRedPoint, CustomNpHeadBoxRedPoint, CustomNpDecorationRedPoint})
+        RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
+}
+void LobbyCustomPanel::OnShow() {
+    Listen<&LobbyCustomPanel::ShowRedPoints>(LobbyEvent::REFRESH_CUSTOM_REDPOS);
+    ShowRedPoints();
+}
+void LobbyCustomPanel::ShowRedPoints() {
+    const auto lit = [](RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); };
+    HeadRedImage->SetActive(lit(RedPointType::CustomNpWindowHeadRedPoint));
+    HeadBoxRedImage->SetActive(lit(RedPointType::CustomNpHeadBoxRedPoint));
+    NameplateBoxRedImage->SetActive(lit(RedPointType::CustomNpBoxRedPoint));
+    if (DecorationBoxRedImage) DecorationBoxRedImage->SetActive(lit(RedPointType::CustomNpDecorationRedPoint));
+}
+
+// ---- Heads
+
+void LobbyCustomHeadPanel::OnShow() {
+    CustomManager::Instance().CreateView(CustomType::Head, *WindowHeadList);
+    CustomManager::Instance().CreateView(CustomType::HeadCustom, *CustomHeadList);
+    CustomHead->SetActive(CustomServerManager::GetIsOpenCustomState());
+}
+void LobbyCustomHeadPanel::OnPhoto() { Core()->UI().Show("LobbySendPhotoPanel"); }
+void LobbyCustomHeadPanel::OnRule() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::CustomHead}});
+}
+
+void LobbyCustomHeadClipPanel::OnInit(UIPanel& panel) {
+    photoTailor_ = UIPhotoTailor::Create();
+    if (photoTailor_) panel.AddChild(photoTailor_.get(), "PhotoTailor");
+}
+void LobbyCustomHeadClipPanel::OnShow() {
+    GameEventManager& game = GameEventManager::Instance();
+    game.AddEventListener(SocialityEventDefine::OpenPhotoAlbum, whileShown.bind<&This::OnAlbum>(this));
+    game.AddEventListener(SocialityEventDefine::OpenTakePhoto, whileShown.bind<&This::OnCamera>(this));
+}
+void LobbyCustomHeadClipPanel::OnHide() {
+    if (selectTexture_) ResourcesMgr::Instance().RecycleNaviteTexture(std::exchange(selectTexture_, {}));
+    UITools::SetButtonGray(BtnOk.get(), false);
+}
+void LobbyCustomHeadClipPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(photoTailor_, {}));
+}
+void LobbyCustomHeadClipPanel::OnAlbum(const MultiPathArgs& chosen) {
+    chosen.paths.empty() ? Leave() : Load(chosen.paths[0]);
+}
+void LobbyCustomHeadClipPanel::Load(const std::string& path) {
+    if (selectTexture_) ResourcesMgr::Instance().RecycleNaviteTexture(selectTexture_);
+    selectTexture_ = ResourcesMgr::Instance().GetNaviteTexture(path);
+    if (selectTexture_ && photoTailor_) photoTailor_->SetTexture(selectTexture_);
+}
+void LobbyCustomHeadClipPanel::OnOk() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    const Ref<Texture> photo = selectTexture_ && photoTailor_ ? photoTailor_->GetTailoredTexture() : nullptr;
+    if (!photo || !player) return;
+    UITools::SetButtonGray(BtnOk.get(), true);   // until it is there
+    FileManager& files = FileManager::Instance();
+    const std::string path = files.GetCachePath(FileManager::ToFileTimeUtc() + ".png");
+    const auto png = EncodePng({photo->Width(), photo->Height(), photo->Pixels()});
+    files.WriteFile(path, std::string(png.begin(), png.end()));
+    UploadMgr::Instance().UploadFile(
+        path, player->Uid, [self = Weak(this)](const std::string& key, CollectTaskState state) {
+            if (self) self.get()->OnUploaded(key, state);
+        });
+}
+void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {
+    if (state != CollectTaskState::Success) return void(UITools::SetButtonGray(BtnOk.get(), false));
+    GameMsg::NameplateChangeLookFaceRequest request;
+    request.LookFace = UserHeadGenerateMgr::CustomId;
+    request.CustomLookFace = key;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeLookFace, request,
+                                                     PackageType::PKG_DATA, true);
+    Leave();
+}
+void LobbyCustomHeadClipPanel::Leave() {
+    Core()->UI().Hide("LobbySendPhotoPanel");   // which led here
+    CloseUI();
+    Raise(LobbyEvent::LOBBY_SET_NAMEPLATE_TAB_TYPE);
+}
+
+// ---- Interests
+
+static CustomNpInterestLabel& Interests() {
+    return static_cast<CustomNpInterestLabel&>(CustomManager::Instance().Kind(CustomType::InterestLable));
+}
+static int At(const CustomBase& kind, int index) {   // 0: there is none
+    return index >= 0 && index < int(kind.sortList.size()) ? kind.sortList[std::size_t(index)] : 0;
+}
+void LobbyCustomInterestLabelPanel::OnShow() {
+    CustomManager::Instance().CreateView(CustomType::InterestLable, *ListContent);
+    RefreshNum();
+}
+void LobbyCustomInterestLabelPanel::RefreshNum() {
+    labelNum->SetText(
+        StringHelper::Format(LocalText("NamePlate.InterestNumFormat"), int(Interests().countList.size())));
+}
+void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabeListItemBusiness::OnRefresh() {
+    const int id = At(Interests(), Index());
+    const auto* const label = CustomNpInterestMgr::Instance().Get(id);
+    const bool full = !Interests().IsUsable(id);
+    Text->SetText(label ? label->Des() : "");
+    Text->SetColor(full ? Color{0.5f, 0.5f, 0.5f, 1} : Color());
+    UITools::SetGray(*Background, full);
+    Checkmark->SetActive(Interests().IsWorn(id));
+    panel.RefreshNum();
+}
+void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabeListItemBusiness::OnClick() {
+    if (const int id = At(Interests(), Index())) Interests().Choose(id);
+}
+
+// ---- Emblems
+
+void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnRefresh() {
+    const CustomBase& camps = CustomManager::Instance().Kind(CustomType::GeneralCamp);
+    camp = At(camps, Index());
+    const GeneralCampData* const row = GeneralCampDataMgr::Instance().Get(camp);
+    if (!row) return;
+    TxtCampName->SetText(row->Name());
+    ImgCamp->SetSpriteAsync(row->iconPath);
+    UITools::SetGray(*ImgCamp, !camps.IsUsable(camp));
+    TxtGet->SetActive(camps.IsWorn(camp) || !camps.IsUsable(camp));
+    TxtGet->SetText(LocalText(camps.IsWorn(camp) ? "Skin.Dressed" : "Legion.Name.NotGet"));
+}
+void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnClick() {
+    if (camp) CustomManager::Instance().Kind(CustomType::GeneralCamp).Choose(camp);
+}
+
+// ---- What is locked
+
+void LobbyHeadBoxDesPanel::OnShow() {
+    const auto what = GetIntentValue<PanelData>("selectHeadBox");
+    btnTypeCoin->SetActive(what.IsUnlockActivity);
+    switch (what.Type) {
+    case CustomType::Head:
+        if (const auto* const head = what.Id ? UserHeadDataMgr::Instance().GetUserHeadData(what.Id) : nullptr)
+            Tell("Msg_HeadDes", head->HintName(), head->Des(), head->headPath, LoadType::Http);
+        break;
+    case CustomType::HeadBox:
+        if (const auto* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(what.Id))
+            Tell("Msg_HeadBoxDes", box->PropName(), box->Des(), box->headBoxPath);
+        break;
+    case CustomType::NameplateBox:
+        if (const auto* const frame = CustomStaticManger::Instance().GetPlayerCustomNamplateData(what.Id))
+            Tell("Msg_NpBoxDes", frame->PropName(), frame->Des(), frame->smallIconPath);
+        break;
+    case CustomType::DecorationBox:
+        if (const auto* const row = CustomStaticManger::Instance().GetPlayerCustomNpDecorateData(what.Id))
+            Tell("Msg_DecorateDes", row->PropName(), row->Des(), row->nPDecoratePath);
+        break;
+    default: break;
+    }
+}
+void LobbyHeadBoxDesPanel::Tell(const char* title, const std::string& name, const std::string& words,
+                                const std::string& picture, LoadType from) {
+    TitleText->SetText(LocalText(title));
+    txtName->SetText(name);
+    txtDesc->SetText(words);
+    imgIco->SetSpriteAsync(picture, from);
+}
+void LobbyHeadBoxDesPanel::OnUnlock() {
+    UseFromBag(GetIntentValue<PanelData>("selectHeadBox").UnLockId);
+    CloseUI();
+}

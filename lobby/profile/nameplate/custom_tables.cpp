@@ -1,0 +1,58 @@
+#include "lobby/profile/nameplate/custom_tables.h"
+#include "engine/text/localization.h"
+
+struct GeneralCampIdData {
+    std::vector<int> campItemId;
+    HAS_FIELDS;
+};
+FIELDS(CustomNameplateData, FIELD(id), FIELD(iconPath), FIELD(smallIconPath), FIELD(scoreBgPath), FIELD(type),
+       FIELD(des), FIELD(propName), FIELD(sortId))
+FIELDS(CustomNamePlateDataObject, FIELD(staticData))
+FIELDS(CustomNpDecorateData, FIELD(id), FIELD(nPDecoratePath), FIELD(type), FIELD(des), FIELD(propName),
+       FIELD(sortId), FIELD(partsType), FIELD(nPId))
+FIELDS(CustomNpDecorateDataObject, FIELD(staticCustomNpDecorateData))
+FIELDS(CustomNpInterestLabelData, FIELD(id), FIELD(des), FIELD(sortId))
+FIELDS(CustomNpInterestLableDataObject, FIELD(staticData))
+FIELDS(GeneralCampData, FIELD(campId), FIELD(name), FIELD(iconPath))
+FIELDS(GeneralCampDataObject, FIELD(campItemData))
+FIELDS(GeneralCampIdData, FIELD(campItemId))
+FIELDS(CustomItemId, FIELD(customNamePlateId), FIELD(customNpDecorateItemId), FIELD(customNpInterestLabelId))
+
+std::string CustomNameplateData::Des() const { return LocalTextOr(des); }
+std::string CustomNameplateData::PropName() const { return LocalTextOr(propName); }
+std::string CustomNpDecorateData::Des() const { return LocalTextOr(des); }
+std::string CustomNpDecorateData::PropName() const { return LocalTextOr(propName); }
+std::string CustomNpInterestLabelData::Des() const { return LocalTextOr(des); }
+std::string GeneralCampData::Name() const { return LocalTextOr(name); }
+
+std::vector<int> GeneralCampDataMgr::GetGeneralCampIdData() {
+    const auto file = ResourcesMgr::Instance().GetRes<GeneralCampIdData>(
+        "Assets/EditorResources/configs/Item/GeneralCamp/GeneralCampIdData");
+    return file ? file->campItemId : std::vector<int>();
+}
+
+void CustomStaticManger::OnLoad() {
+    if (const auto file = ResourcesMgr::Instance().GetRes<CustomItemId>(
+            "Assets/EditorResources/configs/Item/CustomItemId/CustomItemId.asset"))
+        ids_ = *file;
+}
+template <class Mgr> static auto* Find(int id, const std::vector<int>& all) {
+    if (id != 0) return Mgr::Instance().Get(id);
+    for (const int each : all)
+        if (const auto* const row = Mgr::Instance().Get(each); row && row->type == CustomSource::Free)
+            return row;
+    return Mgr::Instance().Get(0);
+}
+const CustomNameplateData* CustomStaticManger::GetPlayerCustomNamplateData(int id) const {
+    return Find<CustomNameplateMgr>(id, ids_.customNamePlateId);
+}
+const CustomNpDecorateData* CustomStaticManger::GetPlayerCustomNpDecorateData(int id) const {
+    return Find<CustomNpDecorateMgr>(id, ids_.customNpDecorateItemId);
+}
+std::vector<std::string>
+CustomStaticManger::GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const {
+    std::vector<std::string> labels;
+    for (const int id : ids)
+        if (const auto* const label = CustomNpInterestMgr::Instance().Get(id)) labels.push_back(label->Des());
+    return labels;
+}

@@ -1,0 +1,105 @@
+#pragma once
+#include "core/assets/table_mgr.h"
+
+// What players can put on their nameplates. Frames and decorations that the shop sells are items and wares
+// with the same id.
+struct CustomSource {
+    enum { Free, Sold };   // anything else is got in another way
+};
+
+struct CustomNameplateData {   // the frame of a nameplate
+    int id = 0;
+    std::string iconPath, smallIconPath;
+    std::string scoreBgPath;   // behind the score of such a nameplate
+    int type = CustomSource::Free;
+    std::string des, propName;
+    int sortId = 0;
+    HAS_FIELDS;
+    std::string Des() const;   // in the player's language, like the next
+    std::string PropName() const;
+};
+struct CustomNamePlateDataObject {
+    CustomNameplateData staticData;
+    HAS_FIELDS;
+};
+struct CustomNameplateMgr : RowFilesMgr<CustomNameplateMgr, &CustomNamePlateDataObject::staticData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/CustomNamePlate/item_{0}.asset",
+                                *missing = "";
+};
+
+struct CustomNpDecorateData {
+    int id = 0;
+    std::string nPDecoratePath;
+    int type = CustomSource::Free;
+    std::string des, propName;
+    int sortId = 0;
+    int partsType = 0;   // its place on the nameplate
+    int nPId = 0;        // the frame that it belongs to
+    HAS_FIELDS;
+    std::string Des() const;
+    std::string PropName() const;
+};
+struct CustomNpDecorateDataObject {
+    CustomNpDecorateData staticCustomNpDecorateData;
+    HAS_FIELDS;
+};
+struct CustomNpDecorateMgr
+    : RowFilesMgr<CustomNpDecorateMgr, &CustomNpDecorateDataObject::staticCustomNpDecorateData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/CustomNpDecorate/item_{0}.asset",
+                                *missing = "";
+};
+
+struct CustomNpInterestLabelData {   // what a player likes
+    int id = 0;
+    std::string des;
+    int sortId = 0;
+    HAS_FIELDS;
+    std::string Des() const;
+};
+struct CustomNpInterestLableDataObject {
+    CustomNpInterestLabelData staticData;
+    HAS_FIELDS;
+};
+struct CustomNpInterestMgr : RowFilesMgr<CustomNpInterestMgr, &CustomNpInterestLableDataObject::staticData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/CustomNpInterest/item_{0}.asset",
+                                *missing = "";
+};
+
+// An emblem before the player's name; messages call it headgear.
+struct GeneralCampData {
+    int campId = 0;
+    std::string name, iconPath;
+    HAS_FIELDS;
+    std::string Name() const;
+};
+struct GeneralCampDataObject {
+    GeneralCampData campItemData;
+    HAS_FIELDS;
+};
+struct GeneralCampDataMgr : RowFilesMgr<GeneralCampDataMgr, &GeneralCampDataObject::campItemData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/GeneralCamp/item_{0}",
+                                *missing = "";
+    static std::vector<int> GetGeneralCampIdData();   // all, in their order
+};
+
+// Which of them there are, and those that everybody has.
+struct CustomItemId {
+    std::vector<int> customNamePlateId, customNpDecorateItemId, customNpInterestLabelId;
+    HAS_FIELDS;
+};
+class CustomStaticManger : public TDataSingleton<CustomStaticManger> {
+public:
+    const CustomItemId& Ids() const { return ids_; }
+    // Null: there is none. For 0, which is that of who hasn't chosen, it is the first free one.
+    const CustomNameplateData* GetPlayerCustomNamplateData(int id) const;
+    const CustomNpDecorateData* GetPlayerCustomNpDecorateData(int id) const;
+    // Their texts; those that aren't known are left out.
+    std::vector<std::string> GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const;
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override { ids_ = {}; }
+
+private:
+    CustomItemId ids_;
+};

@@ -1,0 +1,177 @@
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/achievements/medals.h"
+#include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/profile/nameplate/nameplate_module.h"
+#include "lobby/profile/society.h"
+#include "net/messages/nameplates.h"
+#include "net/receivers.h"
+#include "platform/uploads/upload_mgr.h"
+
+// What the player has and shows on his nameplate. The answers to his changes write down what the lobby has
+// stored; CustomBusiness tells him.
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+using Social = SocialityEventDefine;
+static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
+
+Nameplate* Plate() {   // null: the lobby hasn't told who plays
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    return player ? &player->Nameplate : nullptr;
+}
+template <class Records> std::vector<int> IdsOf(const Records& records) {
+    std::vector<int> ids;
+    for (const auto& record : records) ids.push_back(record.Id);
+    return ids;
+}
+template <class Records> std::vector<std::string> TextsOf(const Records& records) {
+    std::vector<std::string> texts;
+    for (const auto& record : records)
+        if constexpr (requires { record.Url; })
+            texts.push_back(*record.Url);
+        else
+            texts.push_back(*record.BigUrl);
+    return texts;
+}
+
+void OnDetail(const QueryNameplateDetailResponse& answer) {
+    if (answer.Code != 0) return GameLogging::Error("==> Code : {0}", answer.Code);
+    Medals().ClearGotMedalData();
+    for (const auto& medal : answer.Medals) Medals().SetGotMedalData(medal.Id, medal.Time);
+    Medals().ClearMedalTask();
+    for (const auto& task : answer.MedalTasks) Medals().SetMedalTask(task.Id, task.Num);
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (player && answer.HasNpScoreReward) {
+        player->Nameplate.Reward = SocietyHelp::GetRewardStateInNet(*answer.NpScoreReward);
+        Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
+        Raise(Social::PointRewardListRefresh);
+    }
+    if (player)
+        for (const auto& step : answer.NpScoresStep) player->Nameplate.ScoreStep[step.Type] = step.Score;
+    if (player && answer.HasPhotos) player->VoiceActor.Photos = TextsOf(answer.Photos);
+    if (answer.HasNpFrames) CustomServerManager::Instance().lsCustomNp = IdsOf(answer.NpFrames);
+    if (answer.HasDecorates) CustomServerManager::Instance().lsCustomNpDecorates = IdsOf(answer.Decorates);
+}
+
+// ---- Changes
+
+void OnDecorate(const NameplateChangeDecorateResponse& answer) {
+    if (Failed(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::DecorationBox);
+    if (Nameplate* const plate = Plate()) plate->Decorate = SocietyHelp::GetDecorateData(answer.Decorate);
+    if (!answer.Decorate.empty()) Window::Hint("CustomNpDecorateHint");
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE);
+}
+void OnInterest(const NameplateChangeInterestResponse& answer) {
+    if (Failed(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::InterestLable);
+    if (Nameplate* const plate = Plate()) plate->Insterest = answer.Interest;
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_INTEREST);
+}
+void OnSignature(const NameplateChangeSignatureResponse& answer) {
+    if (Nameplate* const plate = Plate()) plate->Signature = *answer.Signature;
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_SIGNATURE);
+}
+void OnLookFace(const NameplateChangeLookFaceResponse& answer) {
+    if (answer.HasLastCustomLookFaces)
+        CustomServerManager::Instance().SetCustomHeads(TextsOf(answer.LastCustomLookFaces), true);
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE);
+}
+void OnHeadFrame(const NameplateChangeHeadFrameResponse&) { Window::Hint("ChangeHeadBox"); }
+
+// ---- Rewards, medals, emblems
+
+void OnReward(const NameplateRewardNpScoreItemResponse& answer) {
+    if (!answer.HasNpScoreReward)
+        return GameLogging::Error(
+            "No NpScoreReward in NameplateRewardNpScoreItemResponseRecv , but code = 0");
+    TakeScoreRewards(*answer.NpScoreReward);
+}
+void OnMedal(const ChangeMedalResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    Raise(LobbyEvent::LOBBY_NP_CHANGEMEDAL);
+}
+
+// ---- What comes by itself
+
+// Its mark counts wherever the player is; the red point shows it when he is back.
+void AddNew(CustomType kind, std::vector<int>& owned, int id) {
+    if (!std::ranges::count(owned, id)) owned.push_back(id);
+    CustomServerManager::Instance().AddNew(kind, id);
+    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
+    CustomManager::Instance().OnRefresh(kind);
+}
+void OnFrameAdd(const PushNpAddFrame& push) {
+    AddNew(CustomType::NameplateBox, CustomServerManager::Instance().lsCustomNp, push.Id);
+    if (!Ports::NoviceGuideManager::IsGuideFinished()) Raise(Social::NewGuideSeletedNpFrame);
+}
+void OnDecorateAdd(const PushNpDecorateAdd& push) {
+    AddNew(CustomType::DecorationBox, CustomServerManager::Instance().lsCustomNpDecorates, push.Id);
+}
+void OnMedalAdd(const PushMedalAdd& push) {
+    Medals().SetGotMedalData(push.Id, push.Time);
+    Medals().SetNewMedalData(push.Id);
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (user.IsInBattle() || user.IsInBattleDetail()) return;
+    if (!Medals().inShow && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
+}
+void OnMedalTask(const PushMedalTaskUpsert& push) {
+    for (const auto& task : push.MedalTasks)
+        if (task.HasNum) Medals().SetMedalTask(task.Id, task.Num);
+}
+void OnScoreStep(const PushNpScoresStepUpsert& push) {
+    if (Nameplate* const plate = Plate()) plate->ScoreStep[push.Type] = push.Score;
+}
+void OnPhotos(const PushNpPhotosSet& push) {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!push.HasPhotos || !player) return;
+    player->VoiceActor.Photos = TextsOf(push.Photos);
+    Raise(Social::RefreshPhotoWallView);
+}
+void OnLookFaces(const PushNpLookFaceSet& push) {
+    if (!IsNullOrEmpty(push.EraseCustomLookFace)) UploadMgr::Instance().Delete(*push.EraseCustomLookFace);
+    CustomServerManager::Instance().SetCustomHeads(TextsOf(push.LastCustomLookFaces), false);
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE);
+}
+
+constexpr Receiver rows[] = {
+    Receive<QueryNameplateDetailResponse>().Call<OnDetail>(),
+    Receive<NameplateChangeNpFrameResponse>().Tip(),   // the change itself comes as PushRoleUpdate
+    Receive<NameplateChangeDecorateResponse>().Call<OnDecorate>(),
+    Receive<NameplateChangeInterestResponse>().Call<OnInterest>(),
+    Receive<NameplateChangeSignatureResponse>().Tip().Call<OnSignature>(),
+    Receive<NameplateChangeLookFaceResponse>().Tip().Call<OnLookFace>(),
+    Receive<NameplateChangeHeadFrameResponse>().Tip().Call<OnHeadFrame>(),
+    Receive<NameplateReportLookFaceResponse>().Tip().Raise(Social::ReportLookFaceSuccess),
+    Receive<NameplateChangeSexResponse>().Tip(),
+
+    Receive<NameplateRewardNpScoreItemResponse>().Tip().Call<OnReward>(),
+    Receive<ChangeMedalResponse>().Call<OnMedal>(),
+    Receive<UserActiveHeadgearResponse>().Tip().Raise(LobbyEvent::ActiveGeneralCampSuccessCallback),
+
+    Receive<PushNpAddFrame>().Call<OnFrameAdd>(),
+    Receive<PushNpDecorateAdd>().Call<OnDecorateAdd>(),
+    Receive<PushMedalAdd>().Call<OnMedalAdd>(),
+    Receive<PushMedalTaskUpsert>().Call<OnMedalTask>(),
+    Receive<PushNpScoresStepUpsert>().Call<OnScoreStep>(),
+    Receive<PushNpPhotosSet>().Call<OnPhotos>(),
+    Receive<PushNpLookFaceSet>().Call<OnLookFaces>(),
+};
+}   // namespace
+
+void TakeScoreRewards(const std::string& states) {
+    Nameplate* const plate = Plate();
+    if (!plate) return;
+    const std::vector<NpRewardData> told = SocietyHelp::GetRewardStateInNet(states);
+    if (!plate->Reward) plate->Reward.emplace();
+    std::vector<NpRewardData>& known = *plate->Reward;
+    if (known.size() < told.size()) known.resize(told.size());
+    std::ranges::copy(told, known.begin());
+    Raise(Social::PointRewardListRefresh);
+    Raise(Social::ShowPointRewardListGet);
+    Raise(Social::RefreshNameplate);
+}
+std::span<const Receiver> NameplateReceivers() { return rows; }

@@ -1,0 +1,24 @@
+#include "lobby/profile/nameplate/nameplate_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/profile/nameplate/change_head_panels.h"
+#include "lobby/profile/nameplate/custom_business.h"
+#include "lobby/profile/nameplate/custom_panels.h"
+#include "lobby/profile/nameplate/custom_tables.h"
+#include "lobby/profile/nameplate/nameplate_page.h"
+#include "lobby/profile/nameplate/nameplate_points.h"
+#include "net/receivers.h"
+
+ReceiverTable NameplateReceivers;
+
+void RegisterNameplate() {
+    GameMsg::Receivers::Add(NameplateReceivers());
+    PanelClasses::Add<LobbyNamePlatePanel, LobbyNameplatePointFromPanel, LobbyNameplatePointRewardPanel,
+                      LobbyNamePlateGuildMsgPanel, LobbyCustomPanel, LobbyCustomHeadPanel,
+                      LobbyCustomHeadBoxPanel, LobbyCustomNamePlateBoxPanel, LobbyCustomDecorationBoxPanel,
+                      LobbyCustomInterestLabelPanel, LobbyCustomCampPanel, LobbyHeadBoxDesPanel,
+                      LobbyCustomHeadClipPanel, LobbyChangHeadPanel, LobbyChangHeadBoxPanel>();
+    UniverseClasses::AddData<CustomStaticManger>("CustomStaticManger");
+    UniverseClasses::AddData<CustomServerManager>("CustomServerManager");
+    UniverseClasses::AddBusiness<CustomBusiness>("CustomBusiness");
+}

@@ -1,0 +1,212 @@
+#include "lobby/profile/nameplate/nameplate_page.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/ports/guide.h"
+#include "lobby/ports/teams.h"
+#include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/society.h"
+#include "lobby/shop/shop_business.h"
+#include "lobby/shop/tabs/prop_goods.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using Social = SocialityEventDefine;
+
+// ---- The card
+
+void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData>& punishment) {
+    const bool lasts = punishment && punishment->leftFreezeTime * 1000 > Clocks::Lobby().Now();
+    const StatusBehaviorData* const reason =
+        lasts ? StatusBehaviorDataMgr::Instance().Get(punishment->punishType) : nullptr;
+    if (!reason) return card.PunishDataActive(false, "");
+    const std::string end =
+        LobbyTimerFormat::StampToDateTime(punishment->leftFreezeTime).ToString(LocalText("PunishTimeFormat"));
+    card.PunishDataActive(true, StringHelper::Format(reason->Des(), end));
+}
+void CardLines::ShowTeam(UINamePlate& card, const SimpleTeamData& team) {
+    card.SetBattleTeam(team == SimpleTeamData() ? LocalText("NoHaveTeamMsg")
+                                                : Format("{0}({1})", team.TeamLName, team.TeamSName));
+}
+
+void NamePlatePage::OnInit(UIPanel& panel) {
+    m_UINamePlate = UINamePlate::Create();
+    if (m_UINamePlate) panel.AddChild(m_UINamePlate.get(), "LeftBar");
+}
+void NamePlatePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_UINamePlate, {})); }
+
+// ---- The player's own
+
+static constexpr int renameCard = 103000;
+
+void LobbyNamePlatePanel::OnInit(UIPanel& panel) {
+    NamePlatePage::OnInit(panel);
+    tab->AddSelectedListener(bind<&This::OnTab>(this));
+    if (!m_UINamePlate) return;
+    UINamePlate& card = *m_UINamePlate;
+    card.scoreButton->onClick.Add(bind<&This::OnScoreButton>(this));
+    card.penButton->onClick.Add(bind<&This::OnPen>(this));
+    card.guildBtn->onClick.Add(bind<&This::OnBillboard>(this));
+    card.btnInvite->onClick.Add(bind<&This::OnInvite>(this));
+    card.weekActiveBtn->onClick.Add(bind<&This::OnActivePoints>(this));
+    card.monthActiveBtn->onClick.Add(bind<&This::OnActivePoints>(this));
+    card.changeNameBtn->onClick.Add(bind<&This::OnChangeName>(this));
+    card.changeSexBtn->onClick.Add(bind<&This::OnChangeSex>(this));
+    card.MiddleCallback = [this](int) { Core()->UI().Show("LobbyNamePlateMedalPanel"); };
+}
+void LobbyNamePlatePanel::OnShow() {
+    Listen<&This::OnRefresh>(Social::RefreshNameplate);
+    Listen<&This::ShowCustomRed>(LobbyEvent::REFRESH_CUSTOM_REDPOS);
+    Listen<&This::UseCard>(LobbyEvent::LOBBY_USER_OPEN_CHANGE_NAME_PANEL);
+    Listen<&This::OnStore>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    Listen<&This::OnWantedTab>(LobbyEvent::LOBBY_SET_NAMEPLATE_TAB_TYPE);
+    Listen<&This::OnState>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
+    tab->SelectRadio("BaseInfo");
+    tab->ShowMenu(true);
+    if (m_UINamePlate) {
+        m_UINamePlate->SetLevelActive(true);
+        CardLines::ShowTeam(*m_UINamePlate, Ports::BattleTeamDataMgr::TeamNames());
+        if (UIRadio* const chosen = tab->SelectedRadio()) OnTab(*chosen);
+    }
+    OnRefresh();
+    ShowCustomRed();
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player) return;
+    player->Nameplate.Score.AddListener(whileShown.bind<&This::OnScore>(this));
+    constexpr int cardStep = 2, guideEffect = 1200;
+    if (Ports::NoviceGuideManager::IsOpenGuide() && UserInfoManager::Instance().GuideStep == cardStep)
+        PlayUpgrade(guideEffect, 0, 1000);
+    GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest request;
+    request.Uid = player->Uid;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryRolePlayerStatus, request);
+}
+void LobbyNamePlatePanel::OnHide() {
+    for (Ref<ITimer>* const timer : {&upgradeTimer_, &enteringTimer_})
+        if (*timer) Core()->Timer().RemoveTimer(std::exchange(*timer, {}));
+    upgradedFrom_.reset();
+}
+
+// What can be done on the card follows the tab.
+void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
+    if (!m_UINamePlate || chosen.Key.empty()) return;
+    UINamePlate& card = *m_UINamePlate;
+    const bool custom = chosen.Key == "Custom", base = chosen.Key == "BaseInfo";
+    card.penButton->SetActive(custom);
+    card.guildBtn->SetActive(true);
+    card.ChangeDataRootActive(custom);
+    card.btnInvite->SetActive(base);
+    base ? ShowActivePoints() : card.ActiveRootActive(false);
+}
+void LobbyNamePlatePanel::ShowActivePoints() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const int week = user.WeekActPoint.Value();
+    m_UINamePlate->ActiveRootActive(week >= 0);   // -1: they aren't known
+    m_UINamePlate->SetWeekPoint(week);
+    m_UINamePlate->SetMonthPoint(user.MonthActPoint.Value());
+}
+void LobbyNamePlatePanel::ShowCard() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player) return GameLogging::Error("societyInfo is null");
+    if (!m_UINamePlate) return;
+    NameplateInfo info = NameplateInfo::GetInfo(*player);
+    if (upgradedFrom_) info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*upgradedFrom_);
+    m_UINamePlate->SetInfo(info);
+}
+void LobbyNamePlatePanel::OnRefresh() {
+    ShowCard();
+    NpScoreRed->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateSociety));
+}
+void LobbyNamePlatePanel::ShowCustomRed() {
+    RedImage->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateCustom));
+}
+void LobbyNamePlatePanel::OnState(const EventArg& user) {
+    const auto* const told = user.As<GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser>();
+    if (!m_UINamePlate || (told && *told->Uid != SocietyMgr::Instance().PlayerId)) return;   // a letter asked
+    std::optional<PunishData> punishment;
+    if (told && !told->StatusInfo.empty())
+        punishment = {told->StatusInfo[0].Status, told->StatusInfo[0].Time};
+    CardLines::ShowPunishment(*m_UINamePlate, punishment);
+}
+
+// ---- The score has reached another tier
+
+void LobbyNamePlatePanel::OnScore(int score, int last) {
+    NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
+    if (last == 0 || highest_ >= score || tiers.GetIdByScore(last) >= tiers.GetIdByScore(score)) return;
+    highest_ = score;
+    Raise(Social::NpScoreChangeUpLevel);
+    constexpr int effect = 1201;
+    PlayUpgrade(effect, last, 2000);
+    Raise(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
+}
+void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {
+    upgradedFrom_ = last;
+    ShowCard();
+    for (const auto& control : entering)
+        if (auto* const action = control->GetTool<UAComponent>()) action->Stop();
+    if (m_UINamePlate && m_UINamePlate->nPUpgradeFxImg) m_UINamePlate->nPUpgradeFxImg->Play(effect, true);
+    WwiseHelper::PostUISoundEvent("ui_mingpai_change");
+    upgradeTimer_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndUpgrade>(this));
+    enteringTimer_ = Core()->Timer().AddTimer(2000, bind<&This::PlayEntering>(this));
+}
+void LobbyNamePlatePanel::EndUpgrade() {
+    upgradeTimer_ = nullptr;
+    upgradedFrom_.reset();
+    ShowCard();
+}
+void LobbyNamePlatePanel::PlayEntering() {
+    enteringTimer_ = nullptr;
+    for (const auto& control : entering)
+        if (auto* const action = control->GetTool<UAComponent>()) action->Play();
+}
+
+// ---- Another name, and man or woman
+
+void LobbyNamePlatePanel::OnChangeSex() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (player && player->Type == SocietyType::VoiceActor)
+        return Window::Hint("Nameplate_VoiceActorCantChangeSex");
+    Core()->UI().Show("LobbyChangeSexPanel");
+}
+void LobbyNamePlatePanel::OnChangeName() {
+    if (PropManager::Instance().PlayerLobbyBag().HasPropType(renameCard)) return UseCard();
+    const auto buy = [self = Weak(this)](bool) {
+        if (self) self.get()->BuyCard();
+    };
+    Window::Alert("Tip.BuyChangeNameCard", {.title = "Message.Title", .okCallback = buy});
+}
+void LobbyNamePlatePanel::UseCard() { UseFromBag(renameCard); }
+void LobbyNamePlatePanel::BuyCard() {
+    if (OfferCard()) return;
+    waitsForStore_ = true;
+    waitsForStore_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
+}
+void LobbyNamePlatePanel::OnStore(GoodsType store) {
+    if (store == GoodsType::OtherProp && std::exchange(waitsForStore_, false)) OfferCard();
+}
+bool LobbyNamePlatePanel::OfferCard() {
+    const auto* const goods =
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, renameCard);
+    const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(renameCard);
+    if (!goods || !card) return false;
+    const auto buy = [goods = *goods](int type, int count) {
+        const BuyServerType paid = ToServer(type);
+        ShopBusiness::Buy(
+            GameMsg::ELobbyMsgProto::StoreBuyPreferentialStoreItem,
+            {.id = goods.id, .num = count, .buyType = paid, .storeType = GoodsType::OtherProp, .action = [=] {
+                 PropGoods::Had(goods, count, paid);
+             }});
+    };
+    MessageBox::MessageBuyBox(*card, goods, {.buyTypeFlg = BuyType::Diamond}, buy);
+    return true;
+}

@@ -1,0 +1,69 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/timer.h"
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/profile/nameplate_cards.h"
+#include "lobby/profile/observe_user_info.h"
+
+enum class GoodsType : int;
+
+// What screens say on a player's card beside what he has chosen himself.
+struct CardLines {
+    static void ShowPunishment(GameUI::UINamePlate& card, const std::optional<PunishData>& punishment);
+    static void ShowTeam(GameUI::UINamePlate& card, const SimpleTeamData& team);
+};
+
+// The page of a profile with the player's card, and beside it what its tab chooses.
+class NamePlatePage : public GameUI::UIPanelBusinessBase {
+protected:
+    GameUI::Ctl<GameUI::UITab> tab{this, "Tab"};
+    Ref<GameUI::UINamePlate> m_UINamePlate;
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnDeinit() override;
+};
+
+// The player's own, from where he changes it.
+class LobbyNamePlatePanel final : public NamePlatePage {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyNamePlatePanel;
+    Ctl<GameUI::UIImage> RedImage{this, "RedImage"}, NpScoreRed{this, "NpScoreRed"};
+    Ctl<GameUI::UIRadio> CustomUIRadiol{this, "CustomUIRadiol"};
+    Ctl<GameUI::UIComponent> entering[3] = {{this, "LeftBar"}, {this, "ContentUA"}, {this, "TabUA"}};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnTab(GameUI::UIRadio& chosen);
+    void OnScoreButton() { Core()->UI().Show("LobbyNameplatePointFromPanel"); }
+    void OnPen() { Core()->UI().Show("WindowCustomSignaturePanel"); }
+    void OnBillboard() { Core()->UI().Show("LobbyNamePlateGuildMsgPanel"); }
+    void OnInvite() { Core()->UI().Show("LobbyIniviteCodePanel"); }
+    void OnActivePoints() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 3}}); }
+    void ShowCard();
+    void ShowActivePoints();
+    void ShowScoreRed();
+    void ShowCustomRed();
+    void OnRefresh();
+    void OnWantedTab() { CustomUIRadiol->Focus(); }
+    void OnState(const EventArg& user);
+
+    void OnScore(int score, int last);
+    void PlayUpgrade(int effect, int last, int milliseconds);
+    void EndUpgrade();
+    void PlayEntering();
+
+    void OnChangeName();
+    void OnChangeSex();
+    void UseCard();
+    void BuyCard();
+    bool OfferCard();   // false: it isn't sold
+    void OnStore(GoodsType store);
+
+    std::optional<int> upgradedFrom_;   // the score whose icon is shown while the effect of a new tier plays
+    int highest_ = 0;                   // for which it was played
+    bool waitsForStore_ = false;
+    Ref<ITimer> upgradeTimer_, enteringTimer_;
+};

@@ -1,0 +1,223 @@
+#include "lobby/profile/nameplate/nameplate_points.h"
+#include "base/string_helper.h"
+#include "core/app/ports.h"
+#include "core/assets/resources_mgr.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "engine/engine.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/profile/society.h"
+#include "lobby/windows/window_get_item_panel.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using Social = SocialityEventDefine;
+using GameMsg::ELobbyMsgProto;
+
+namespace {
+Nameplate* Plate() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    return player ? &player->Nameplate : nullptr;
+}
+int Score() { return Plate() ? Plate()->Score.Value() : 0; }
+constexpr int guideFrame = 182000;   // the frame that the guide gives, and the item that unlocks it
+}   // namespace
+
+// ---- Where it comes from
+
+void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnRefresh() {
+    const int id = Index() + 1;
+    const NpScoreGetData* const source = NpScoreGetDataMgr::Instance().Get(id);
+    if (!source) return;
+    const Nameplate* const plate = Plate();
+    const auto step = plate ? plate->ScoreStep.find(id) : std::map<int, int>::const_iterator();
+    const int score = plate && step != plate->ScoreStep.end() ? step->second : 0;
+    const bool full = source->maxScore > 0 && score >= source->maxScore;
+    ImgFromType->SetSpriteAsync(source->iconPath);
+    TxtFromType->SetText(source->Name());
+    TxtPoint->SetText(score < 1 ? LocalText("Nameplate_ScoreGet_NotGet") : std::to_string(score));
+    TxtMax->SetActive(full);
+    BtnGoto->SetActive(!full);
+}
+void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnGoto() {
+    const NpScoreGetData* const source = NpScoreGetDataMgr::Instance().Get(Index() + 1);
+    panel.CloseUI();
+    if (source) UIHelper::UISkip(source->skipId);
+}
+
+// ---- What it gives
+
+class LobbyNameplatePointRewardPanel::PointListUIListItemBusiness final : public GetItemBusiness {
+public:
+    explicit PointListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel)
+        : GetItemBusiness(panel), panel_(panel) {}
+    void OnRefresh() override;
+
+private:
+    void OnGet() { panel_.Claim(Index()); }
+    Ctl<UIText> TxtRewardPoint{this, "TxtRewardPoint"}, TxtGetDes{this, "TxtGetDes"};
+    Ctl<UIImage> ImgItemBg2{this, "ImgItemBg2"};
+    Ctl<UIFxImage> FxImg{this, "FxImg", optional};
+    Ctl<UIButton> BtnGet{this, "BtnGet", click<&PointListUIListItemBusiness::OnGet>};
+    LobbyNameplatePointRewardPanel& panel_;
+};
+void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
+    const auto index = std::size_t(Index());
+    if (index >= panel_.steps_.size()) return;
+    GetItemBusiness::OnRefresh();
+    const NpScoreRewardData& step = *panel_.steps_[index];
+    enum { Shining = 2 };
+    constexpr int shine = 1159;
+    ImgItemBg2->SetActive(step.isBigReward != 0);
+    if (FxImg) FxImg->SetActive(step.isBigReward == Shining);
+    if (FxImg && step.isBigReward == Shining) FxImg->Play(shine, true);
+    TxtRewardPoint->SetText(StringHelper::Format(LocalText("Nameplate.WhatPointGet"), step.score));
+    const auto* const states = Plate() && Plate()->Reward ? &*Plate()->Reward : nullptr;
+    const bool taken = states && index < states->size() && (*states)[index].State == NpRewardState::Get;
+    const bool reached = Score() >= step.score;
+    TxtGetDes->SetActive(taken || !reached);
+    TxtGetDes->SetText(LocalText(taken ? "Nameplate.PointHasGet" : "Nameplate.PointNotGet"));
+    TxtGetDes->SetColor(taken ? Color{1, 195 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+    BtnGet->SetActive(!taken && reached);
+}
+void LobbyNameplatePointRewardPanel::RewardListUIListItemBusiness::OnRefresh() {
+    const auto index = std::size_t(Index());
+    if (!panel.big_ || index >= panel.big_->bigRewardIds.size()) return;
+    const auto textAt = [&](const std::vector<std::string>& texts) {
+        return index < texts.size() ? LocalTextOr(texts[index]) : "";
+    };
+    if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(panel.big_->bigRewardIds[index]))
+        ImgIcon->SetSpriteAsync(item->iconPath);
+    TxtName->SetText(textAt(panel.big_->bigRewardNames));
+    TipsComponet->SetText(textAt(panel.big_->bigRewardNames), textAt(panel.big_->bigRewardDescs));
+}
+
+void LobbyNameplatePointRewardPanel::OnInit(UIPanel&) {
+    PointList->CreateBusinessHandler = [this] { return make<PointListUIListItemBusiness>(*this); };
+}
+void LobbyNameplatePointRewardPanel::OnShow() {
+    Listen<&This::RefreshRows>(Social::PointRewardListRefresh);
+    Listen<&This::ShowGot>(Social::ShowPointRewardListGet);
+    Listen<&This::RefreshPanel>(Social::RefreshNameplate);
+    Listen<&This::OnGuideFrame>(Social::NewGuideSeletedNpFrame);
+    RefreshPanel();
+    if (Nameplate* const plate = Plate())
+        plate->Score.AddListener(whileShown.bind<&This::OnScore>(this));
+}
+void LobbyNameplatePointRewardPanel::RefreshPanel() {
+    RefreshPoints();
+    if (!moves_) ImgFillBar->SetFillAmount(FillOf(Score()));
+}
+void LobbyNameplatePointRewardPanel::RefreshPoints() {
+    steps_ = NpScoreRewardDataMgr::Instance().GetListForNowScore(Score());
+    rewards_.clear();
+    for (const NpScoreRewardData* const step : steps_)
+        rewards_.push_back(ItemHelper::CreateItemData(step->rewardType, step->rewardId, step->rewardNum)
+                               .value_or(GetItemData()));
+    big_ = nullptr;   // the last one; the first step isn't any
+    for (std::size_t i = 1; i < steps_.size(); ++i)
+        if (!steps_[i]->bigRewardIds.empty()) big_ = steps_[i];
+    PointList->SetCount(int(steps_.size()));
+    PointList->RefreshAll();
+    RewardList->SetCount(big_ ? int(big_->bigRewardIds.size()) : 0);
+    RewardList->RefreshAll();
+
+    // What can be claimed first stands in front.
+    const auto* const states = Plate() && Plate()->Reward ? &*Plate()->Reward : nullptr;
+    std::size_t first = 0;
+    while (states && first < std::min(states->size(), steps_.size()) &&
+           (*states)[first].State == NpRewardState::Get)
+        ++first;
+    if (first == steps_.size()) first = 0;
+    ScrollView->SetToValue({steps_.empty() ? 0 : float(first) / float(steps_.size()), 0});
+}
+
+float LobbyNameplatePointRewardPanel::FillOf(int score) const {
+    if (steps_.empty()) return 0;
+    const auto* const grid = dynamic_cast<const UIGridLayout*>(PointList->layout());
+    const float cell = grid ? grid->cellSize().x : 1, next = cell + (grid ? grid->spacing().x : 0);
+    const float half = cell / 2 / next;   // of the way to the next step
+    const float step = 1 / (2 * half + float(steps_.size() - 1)), first = half * step;
+    if (score < steps_[0]->score) return first * float(score) / float(steps_[0]->score);
+    for (std::size_t i = 0; i + 1 < steps_.size(); ++i) {
+        const int from = steps_[i]->score, to = steps_[i + 1]->score;
+        if (score <= to) return first + step * (float(i) + float(score - from) / float(std::max(1, to - from)));
+    }
+    return 1 - first;
+}
+void LobbyNameplatePointRewardPanel::OnScore(int score, int last) {
+    if (!Plate() || last == 0 || last >= score || Plate()->PreScore >= score) return;
+    RefreshPoints();
+    shown_ = FillOf(last);
+    wanted_ = FillOf(score);
+    speed_ = 0.004f;
+    Plate()->PreScore = score;
+    moves_ = true;
+}
+void LobbyNameplatePointRewardPanel::OnUpdate() {
+    if (const auto* const mesh = ImgFillBar->GetTool<UIFillMesh>(); mesh && AddFxImg) {
+        const Vector3 head = mesh->SetFxImgPos();
+        AddFxImg->UiRect().SetPositionLocal({head.x + 10, 0, head.z});
+    }
+    if (!moves_) return;
+    moves_ = shown_ <= wanted_;
+    speed_ += Engine::Get().DeltaTime();
+    shown_ += speed_ / 200;
+    ImgFillBar->SetFillAmount(std::min(shown_, wanted_));
+}
+
+void LobbyNameplatePointRewardPanel::Claim(int index) {
+    if (index < 0 || index >= int(steps_.size())) return;
+    recordGetItem_ = {rewards_[std::size_t(index)]};
+    GameMsg::NameplateRewardNpScoreItemRequest request;
+    request.RewardId = steps_[std::size_t(index)]->id;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateRewardNpScoreItem, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyNameplatePointRewardPanel::ShowGot() {
+    if (recordGetItem_.empty()) return;
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                         .itemData = recordGetItem_,
+                         .okCallBack = bind<&This::OnGot>(this)});
+}
+void LobbyNameplatePointRewardPanel::OnGot() {
+    const std::vector<GetItemData> got = std::exchange(recordGetItem_, {});
+    if (got.empty()) return;
+    if (got[0].itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(got[0].getItemId);
+    if (got[0].itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(got[0].getItemId);
+    if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
+}
+void LobbyNameplatePointRewardPanel::OnGuideFrame() {
+    GameMsg::NameplateChangeNpFrameRequest request;
+    request.NpFrame = guideFrame;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateChangeNpFrame, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+// ---- What it is good for
+
+void LobbyNamePlateGuildMsgPanel::OnInit(UIPanel&) {
+    BillBoard->SetInteractable(false);   // the buttons turn it
+    if (const auto file = ResourcesMgr::Instance().GetRes<NPBillboardManifest>(NPBillboardManifest::path))
+        manifest_ = *file;
+    PageContent->SetCount(int(manifest_.PathList.size()));
+}
+void LobbyNamePlateGuildMsgPanel::ShowButtons() {
+    LastBtn->SetActive(page_ > 0);
+    NextBtn->SetActive(page_ + 1 < int(manifest_.PathList.size()));
+}
+void LobbyNamePlateGuildMsgPanel::Turn(int by) {
+    const int page = page_ + by;
+    if (page < 0 || page >= int(manifest_.PathList.size())) return;
+    page_ = page;
+    ShowButtons();
+    BillBoard->SetCurrentPage(page_);
+}
+void LobbyNamePlateGuildMsgPanel::PageContentUIListItemBusiness::OnRefresh() {
+    const auto index = std::size_t(Index());
+    if (index < panel.manifest_.PathList.size()) Img->SetSprite(panel.manifest_.PathList[index]);
+}

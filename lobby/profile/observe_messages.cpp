@@ -1,0 +1,121 @@
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/ports/legion.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/profile_records.h"
+#include "lobby/records/battle_record_rows.h"
+#include "lobby/records/personal_records.h"
+#include "net/messages/nameplates.h"
+#include "net/messages/observe.h"
+#include "net/receivers.h"
+
+// What the lobby tells of other players, and of photos.
+namespace {
+using namespace GameMsg;
+using E = LobbyEvent;
+using Social = SocialityEventDefine;
+
+// ---- Their nameplates
+
+void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
+    if (!answer.HasRes) return;
+    const auto& told = answer.Res;
+    ObserverNpInfoArgs player;
+    player.RoleId = *told.RoleId;
+    player.Name = *told.Name;
+    player.LookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+    player.HeadFrame = told.HeadFrame;
+    player.NpScore = told.NpScore;
+    player.NpFrame = told.NpFrame;
+    player.Signature = *told.Signature;
+    player.Sex = told.Sex;
+    player.Auth = told.Auth;
+    if (told.Voice) player.Voice = *told.Voice;
+    player.Popularity = told.PhotoHotNum;
+    player.Medals = told.Medal;
+    player.Interests = told.Interest;
+    player.Decorates = SocietyHelp::GetDecorateData(told.Decorate);
+    for (const auto& photo : told.Photos) player.Photos.push_back(*photo.BigUrl);
+    player.Level = told.Level;
+    player.VipLevel = told.VipLev;
+    player.Headgear = told.Headgear;
+    player.VaFansNum = told.VaFansNum;
+    if (!answer.StatusInfo.empty())
+        player.punishData = PunishData{answer.StatusInfo[0].Status, answer.StatusInfo[0].Time};
+    if (answer.HasBattleTeamInfo && !IsNullOrEmpty(answer.BattleTeamInfo.BattleTeamId))
+        player.SimpleTeamData = {*answer.BattleTeamInfo.Name, *answer.BattleTeamInfo.NameAbbr};
+    Raise(Social::ObserverNpInfoResponse, EventArg::Record(player));
+}
+void OnState(ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
+    const bool known = answer.Code == 0 && answer.HasUser;
+    Raise(E::LOBBY_QUERYROLESTATEDATAEVENT, known ? EventArg::Record(answer.User) : EventArg());
+}
+
+// ---- Their profiles
+
+void OnProfile(const ObserveUserInfoByUidResponse& told) {
+    const auto player = make<UserBaseInfoData>();
+    player->uid = *told.Uid;
+    player->name = *told.Name;
+    player->level = told.Level;
+    player->vipLev = told.VipLev;
+    player->headgear = told.Headgear;
+    player->lookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+    player->headBox = told.HeadFrame;
+    player->state = told.State;
+    player->ladderLevel = told.LadderLevel;
+    player->ladderStatusFlag = told.LadderStatusFlag;
+    player->heroNum = told.HeroNum;
+    player->skinNum = told.SkinNum;
+    player->petNum = told.PetNum;
+    player->ladderScore = told.LadderScore;
+    player->maxLadderScore = told.MaxLadderScore;
+    player->maxLadderLevel = told.MaxLadderLevel;
+    player->reputation = told.Reputation;
+    player->legionId = *told.LegionId;
+    player->legionLev = told.LegionLev;
+    player->legionName = *told.LegionName;
+    player->legionType = told.LegionType;
+    player->legionTitle = told.LegionTitle;
+    if (told.HasLegionMedal)
+        player->legionIconPath = Ports::LegionMedalDataMgr::IconPath(std::max(1, told.LegionMedal));
+    player->clickGoodNum = told.Praise;
+    player->skinId = told.SkinId;
+    for (const auto& season : told.LadderSeasons) {
+        HistoryRankData& history = player->ladderSeasons.emplace_back();
+        history.SeasonId = season.SeasonId;
+        history.MaxLadderLevel = season.MaxLadderLevel;
+        history.MaxLadderScore = season.MaxLadderScore;
+    }
+    const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(player->uid);
+    society->Nameplate.Sex = told.Sex;
+    society->Type = SocietyType(told.Auth);
+    Raise(E::LOBBY_USER_SEARCH_DONE, player);
+}
+void OnStatistics(const ObserveBattleStatisticsResponse& answer) {
+    Raise(E::LOBBY_ObserveBattleStatisticsResponse, ReadStatistics(answer.BattleStatistics));
+}
+void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
+    if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType)
+        return;   // it has changed since
+    Raise(E::LOBBY_ObserveBattleRecordBookResponse, ReadBook(answer));
+}
+
+void OnReported(const ReportPhotoWallPhotoResponse&) { GameUI::Window::Hint("Nameplate_Report_Succ"); }
+
+constexpr Receiver rows[] = {
+    Receive<ObserverUserSimpleNpInfoResponse>().Tip().Call<OnNameplate>(),
+    Receive<ObserverUserSimpleInfoAndStatusByUidResponse>().Call<OnState>(),
+    Receive<ObserveUserInfoByUidResponse>().Tip().Call<OnProfile>(),
+    Receive<ObserveBattleStatisticsResponse>().Tip().Call<OnStatistics>(),
+    Receive<ObserveBattleRecordBookResponse>().Tip().Call<OnRecordBook>(),
+
+    Receive<HandlePhotoWallResponse>().Tip().RaiseMessage(Social::HandlePhotoWallCallback),
+    Receive<ReportPhotoWallPhotoResponse>().Tip().Call<OnReported>(),
+    Receive<ApplyAuthResponse>().Tip().RaiseMessage(Social::VaApproveSuccess),
+};
+}   // namespace
+
+std::span<const Receiver> ObserveReceivers() { return rows; }

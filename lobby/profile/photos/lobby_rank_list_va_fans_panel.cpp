@@ -1,0 +1,113 @@
+#include "lobby/profile/photos/lobby_rank_list_va_fans_panel.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/friends/partners_mgr.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/players/summoner_mgr.h"
+
+using namespace GameUI;
+using This = LobbyRankListVaFansPanel;
+
+class This::FansRow : public UIListItemBusiness {
+public:
+    explicit FansRow(Shown shown) : shown_(shown) {}
+    void OnRefresh() override;
+
+private:
+    Ref<FocusVaRankData> Rank() const;
+    void ShowPlace(int place, bool own);
+    void ShowFans(const FocusVaRankData& rank, bool own);
+    void OnHead();
+    void OnApprove();
+
+    Ctl<UIImage> CheckmarkImg{this, "CheckmarkImg"}, HeadIcon{this, "HeadIcon"}, HeadFrame{this, "HeadFrame"};
+    CtlRow<UIImage> medals{this, "No{0}Img", 3, 1};
+    Ctl<UISpriteText> RankNum{this, "RankNum"};
+    Ctl<UIText> NoRank{this, "NoRank"}, LevelText{this, "LevelText"}, FansNum{this, "FansNum"};
+    Ctl<UINameBar> NameBar{this, "NameBar"};
+    Ctl<UIButton> HeadBtn{this, "HeadBtn", click<&FansRow::OnHead>},
+        GoApproveBtn{this, "GoApproveBtn", click<&FansRow::OnApprove>};
+    const Shown shown_;
+};
+Ref<FocusVaRankData> This::FansRow::Rank() const {
+    const PartnersMgr& partners = PartnersMgr::Instance();
+    if (shown_ == Player) return partners.PlayerRankData;
+    const auto& list = shown_ == World ? partners.WorldRankList : partners.FocusRankList;
+    return Index() >= 0 && Index() < int(list.size()) ? list[std::size_t(Index())] : nullptr;
+}
+void This::FansRow::OnRefresh() {
+    const Ref<FocusVaRankData> rank = Rank();
+    if (!rank) return;
+    const bool own = shown_ == Player || rank->Uid == SummonerMgr::Instance().PlayerUid;
+    CheckmarkImg->SetActive(Index() % 2 == 0);
+    ShowPlace(rank->RankNum, own);
+    NameBar->SetPlayer(rank->Name, rank->VipLevel, rank->Headgear, rank->Sex, rank->Auth);
+    PlayerRow::ShowHead(*HeadIcon, *HeadFrame, rank->LookFace, rank->HeadFrame);
+    HeadBtn->SetActive(!own);
+    LevelText->SetText(std::to_string(rank->Level));
+    ShowFans(*rank, own);
+}
+void This::FansRow::ShowPlace(int place, bool own) {
+    constexpr int last = 100;
+    for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
+    NoRank->SetActive(place > last || (shown_ == Player && place < 0));
+    RankNum->SetActive(place > int(medals.size()) && place <= last);
+    RankNum->SetText(std::to_string(place));
+    RankNum->SetColor(own ? Color{1, 1, 0, 1} : Color());
+}
+void This::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
+    const auto type = SocietyType(rank.Auth);
+    const bool asks = shown_ == Player && type != SocietyType::VoiceActor;
+    FansNum->SetText(!asks                            ? std::to_string(rank.FocusCount)
+                     : type == SocietyType::Verifying ? LocalText("RankListVaVerifying")
+                                                      : "");
+    GoApproveBtn->SetActive(asks && type == SocietyType::Normal);
+    for (const auto* const text : {&LevelText, &FansNum}) (*text)->SetColor(own ? Color{1, 1, 0, 1} : Color());
+}
+void This::FansRow::OnHead() {
+    if (const Ref<FocusVaRankData> rank = Rank()) PlayerRow::ShowNameplate(rank->Uid);
+}
+void This::FansRow::OnApprove() {
+    constexpr int levelLimit = 20;
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player || player->Level() < levelLimit) return Window::Hint("VaApprove_InsufficientLevel");
+    if (player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading");
+    Core()->UI().Show("LobbyVaApprovePanel");
+}
+
+void This::OnInit(UIPanel&) {
+    WorldList->CreateBusinessHandler = [] { return make<FansRow>(World); };
+    FocusList->CreateBusinessHandler = [] { return make<FansRow>(Focus); };
+    PlayerList->CreateBusinessHandler = [] { return make<FansRow>(Player); };
+    SwitchBtn->onSelected.Add(bind<&This::OnSwitch>(this));
+}
+void This::OnShow() {
+    Listen<&This::OnRanking>(PartnerEventDefine::FOCUS_VA_RANK_REFRESH_VIEW);
+    Query();
+}
+void This::OnSwitch(int position, bool on) {
+    if (!on) return;
+    position_ = position;
+    if (position == World) PlayerList->SetCount(0);
+    (position == World ? WorldList : FocusList)->SetCount(0);
+    Query();
+}
+void This::Query() {
+    Raise(position_ == World ? PartnerEventDefine::SWITCH_TO_WORLD_UI_REQ
+                             : PartnerEventDefine::SWITCH_TO_MINE_FOCUS_UI_REQ,
+          0);
+}
+void This::OnRanking(const FocusVaReqArgs& ranking) {
+    if (ranking.type == FocusVaReqArgs::FOCUS_PERSON) return;
+    const bool world = ranking.type != FocusVaReqArgs::FOCUS;
+    WorldArea->SetActive(world);
+    FocusArea->SetActive(!world);
+    const auto show = [](const Ctl<UIList>& list, std::size_t count) {
+        list->SetCount(int(count));
+        list->RefreshAll();
+    };
+    if (!world) return show(FocusList, PartnersMgr::Instance().FocusRankList.size());
+    if (ranking.type == FocusVaReqArgs::WORLD_ALL) show(WorldList, PartnersMgr::Instance().WorldRankList.size());
+    if (ranking.type == FocusVaReqArgs::WORLD_SELF || ranking.includeSelf) show(PlayerList, 1);
+}

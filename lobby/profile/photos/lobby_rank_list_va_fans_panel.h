@@ -1,0 +1,28 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/forms/ui_switch.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/profile/profile_records.h"
+
+struct FocusVaReqArgs;
+
+// Voice actors by their fans: those of the whole server with the player's own place, or those whom he follows.
+class LobbyRankListVaFansPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyRankListVaFansPanel;
+    enum Shown { World, Focus, Player };
+    class FansRow;
+    Ctl<GameUI::UIComponent> WorldArea{this, "WorldArea"}, FocusArea{this, "FocusArea"};
+    Ctl<GameUI::UIList> WorldList{this, "WorldList"}, FocusList{this, "FocusList"},
+        PlayerList{this, "PlayerList"};
+    Ctl<GameUI::UISwitch> SwitchBtn{this, "SwitchBtn"};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnSwitch(int position, bool on);
+    void Query();
+    void OnRanking(const FocusVaReqArgs& ranking);
+    int position_ = World;
+};

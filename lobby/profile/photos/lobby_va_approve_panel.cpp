@@ -1,0 +1,217 @@
+#include "lobby/profile/photos/lobby_va_approve_panel.h"
+#include "base/string_helper.h"
+#include "base/text.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/windows/rule_data.h"
+#include "native/packages/file_manager.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/messages/role.h"
+#include "net/net_manager.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+using This = LobbyVaApprovePanel;
+using Social = SocialityEventDefine;
+using Permission = DeviceDefine::DevicePermissionType;
+using PermissionCode = DeviceDefine::DevicePermissionCode;
+
+static constexpr int levelLimit = 20, shortest = 2, longest = 30;   // seconds
+
+void This::OnInit(UIPanel&) {
+    RecordGesture->onTouchDown.Add(bind<&This::OnPress>(this));
+    RecordGesture->onTouchDrag.Add(bind<&This::OnDrag>(this));
+    RecordGesture->onTouchUp.Add(bind<&This::OnRelease>(this));
+}
+void This::OnShow() {
+    GameEventManager& game = GameEventManager::Instance();
+    game.AddEventListener(Social::OpenFileExplore, whileShown.bind<&This::OnFileChosen>(this));
+    game.AddEventListener(Social::MediaRecordResult, whileShown.bind<&This::OnRecorded>(this));
+    game.AddEventListener(Social::MediaRecordState, whileShown.bind<&This::OnRecordState>(this));
+    game.AddEventListener(Social::MediaPlayResult, whileShown.bind<&This::OnPlayed>(this));
+    Listen<&This::OnAnswer>(Social::VaApproveSuccess);
+    Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
+    if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::SoundApprove))
+        RuleText->SetText(rule->Content());
+    HideTip();
+    RecordText->SetText(LocalText("VaApprove_BeginRecord"));
+    PicArea->Begin();
+}
+// Nothing of it stays on the screen or in memory.
+void This::OnHide() {
+    if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
+    if (std::exchange(recording_, false)) {
+        cancelled_ = true;
+        AnySDK::Instance().StopRecordAudio();
+        Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
+    }
+    for (const auto* const field : {&NameInputField, &IdentityInputField, &CellPhoneInputField})
+        (*field)->SetText("");
+    SetRecording("", 0);
+    PicArea->End();
+}
+
+// ---- The recording
+
+void This::SetRecording(const std::string& path, std::int64_t seconds) {
+    recordPath_ = path;
+    recordLength_ = seconds;
+    UIPlayVoice->SetActive(!path.empty());
+    UIPlayVoice->SetVoiceInfo(int(seconds), path, GameUI::UIPlayVoice::voiceType);
+}
+void This::ShowTip(FingerType finger) {
+    static constexpr struct {
+        const char *tip, *label;
+    } words[] = {{"", "VaApprove_ReRecord"},
+                 {"VaApprove_FingerDragUpCancel", "VaApprove_EndRecord"},
+                 {"VaApprove_FingerUpCancel", "VaApprove_CancelRecord"},
+                 {"VaApprove_TooShort", "VaApprove_ReRecord"}};
+    using enum FingerType;
+    TipArea->SetActive(finger != NONE);
+    TipRecordImg->SetActive(finger == FINGER_DOWN);
+    TipCancelImg->SetActive(finger == FINGER_DRAG);
+    TipWarnImg->SetActive(finger == TALK_TOO_SHORT);
+    TipText->SetText(LocalText(words[int(finger)].tip));
+    RecordText->SetText(LocalText(words[int(finger)].label));
+}
+void This::OnPress() {
+    if (!Device::Instance().CheckPermission(Permission::Voip)) {
+        if (!std::exchange(asking_, true))
+            Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
+        return;
+    }
+    if (std::exchange(recording_, true)) return;
+    cancelled_ = tooLong_ = false;
+    RecordImg->SetColor({0.6f, 0.6f, 0.6f, 1});
+    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, false);
+    ShowTip(FingerType::FINGER_DOWN);
+    AnySDK::Instance().StopPlayAudio();
+    AnySDK::Instance().StartRecordAudio();
+    longest_ = Core()->Timer().AddTimer(longest * 1000, bind<&This::OnLongest>(this));
+}
+void This::OnPermission(int code) {
+    if (code != int(PermissionCode::Voip)) return;
+    asking_ = false;
+    if (!Device::Instance().CheckPermission(Permission::Voip)) Window::Hint("VaApprove_PermissionConfirm");
+}
+void This::OnDrag(const Gesture& gesture) {
+    if (!recording_) return;
+    constexpr float high = 300;   // pixels
+    cancelled_ = gesture.position.y > high;
+    ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
+}
+void This::OnLongest() {
+    tooLong_ = true;
+    OnRelease();
+}
+void This::OnRelease() {
+    RecordImg->SetColor({});
+    if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
+    if (!std::exchange(recording_, false)) return;
+    AnySDK::Instance().StopRecordAudio();
+    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
+}
+void This::OnRecorded(const RecordPathArgs& recorded) {
+    enum { Done = 0, Failed = -1, Denied = -3, Refused = -4 };
+    recording_ = false;
+    HideTip();
+    if (recorded.code == Denied || recorded.code == Refused || recorded.code == Failed) {
+        SetRecording("", 0);
+        return Window::Hint(recorded.code == Failed ? "VaApprove_RecordFailRetry" : "VaApprove_PermissionConfirm");
+    }
+    if (recorded.code != Done) return;
+    if (std::exchange(cancelled_, false)) {
+        SetRecording("", 0);
+        return Window::Hint("VaApprove_CancelRecordSucc");
+    }
+    if (recorded.length < shortest * 1000) {   // the one before stays
+        ShowTip(FingerType::TALK_TOO_SHORT);
+        Core()->Timer().AddTimer(1000, whileShown.bind<&This::HideTip>(this));
+        return;
+    }
+    Window::Hint(std::exchange(tooLong_, false) ? "VaApprove_TooLong" : "VaApprove_RecordSucc");
+    SetRecording(recorded.path, recorded.length / 1000);
+}
+void This::OnRecordState(MediaState state) {
+    if (state == MediaState::Error) Window::Hint("VaApprove_Error");
+    if (state == MediaState::Unknown) Window::Hint("VaApprove_UnknownError");
+}
+void This::OnPlayed(int code) {
+    static constexpr std::pair<int, const char*> faults[] = {{-4, "NpPlayMediaResult_PermissionRefused"},
+                                                             {-3, "NpPlayMediaResult_PermissionDenied"},
+                                                             {-1, "NpPlayMediaResult_Fail"}};
+    for (const auto& [fault, hint] : faults)
+        if (code == fault) Window::Hint(hint);
+}
+
+// ---- A file in its place
+
+void This::OnFile() { AnySDK::Instance().OpenFileExplore("", AnySDKDefine::FileType::Audio); }
+void This::OnFileChosen(const SinglePathArgs& file) {
+    if (file.code != 0) return Window::Hint("Msg_SelectVolumPackageFail");
+    if (file.path.empty()) return SetRecording("", 0);
+    const double size = FileManager::Instance().GetFileSizeMB(file.path);
+    if (size >= 1) return Window::Hint(StringHelper::Format(LocalText("VaApprove_FileSizeTooLong"), size));
+    const std::int64_t seconds = AnySDK::Instance().GetAudioLength(file.path) / 1000;
+    if (seconds > longest) return Window::Hint("VaApprove_FileLengthTooLong");
+    if (seconds < shortest) return Window::Hint("VaApprove_FileLengthToShort");
+    Window::Hint("VaApprove_UpLoadFileSucc");
+    SetRecording(file.path, seconds);
+    RecordText->SetText(LocalText("VaApprove_ReRecord"));
+}
+
+// ---- The application
+
+const char* This::Fault() const {
+    const std::size_t identity = Utf16Length(IdentityInputField->Text()),
+                      phone = Utf16Length(CellPhoneInputField->Text());
+    if (NameInputField->Text().empty()) return "Nameplate_VaApprove_NameEmpty";
+    if (identity == 0) return "Nameplate_VaApprove_IdentityEmpty";
+    if (identity != 9) return "Nameplate_VaApprove_IdentityError";
+    if (phone == 0) return "Nameplate_VaApprove_CellPhoneEmpty";
+    if (phone < 9 || phone > 10) return "Nameplate_VaApprove_CellPhoneError";
+    if (UserInfoManager::Instance().Level.Value() < levelLimit) return "NamePlate.ApproveLimit";
+    return recordPath_.empty() ? "Nameplate_VaApprove_RecordEmpty" : nullptr;
+}
+void This::OnSubmit() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player || player->VaApprove.IsUploading) return;
+    if (const char* const fault = Fault())
+        return Window::Hint(StringHelper::Format(LocalText(fault), levelLimit));
+    GameMsg::VoiceRecording voice;
+    voice.Len = int(recordLength_);
+    voice.Url = FileManager::ToUploadAssetPath(player->Uid, recordPath_);
+    GameMsg::ApplyAuthRequest request;
+    request.Flag = 0;
+    request.RealName = NameInputField->Text();
+    request.IdCard = IdentityInputField->Text();
+    request.Telephone = CellPhoneInputField->Text();
+    request.Voice = voice.SerializeToBytes();
+    for (const std::string& photo : PicArea->Photos())
+        request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ApplyAuth, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void This::OnAnswer(const EventArg& answer) {
+    enum { Checked, Sent };
+    const auto* const told = answer.As<GameMsg::ApplyAuthResponse>();
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!told || !player) return;
+    if (told->Flag == Checked && !recordPath_.empty()) {
+        player->VaApprove = {.Name = NameInputField->Text(),
+                             .IdentityStr = IdentityInputField->Text(),
+                             .CellPhoneStr = CellPhoneInputField->Text(),
+                             .RecordLength = recordLength_,
+                             .RecordPath = recordPath_,
+                             .UploadPhotos = PicArea->Photos()};
+        Raise(Social::UploadStorageVaApprove);
+    }
+    if (told->Flag != Sent) return;
+    Window::Hint("Nameplate_VaApprove_SubmitSuccess");
+    CloseUI();
+}

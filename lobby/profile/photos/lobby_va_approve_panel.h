@@ -1,0 +1,57 @@
+#pragma once
+#include "base/timer.h"
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "core/ui/touch/ui_gesture.h"
+#include "lobby/profile/photos/photo_area.h"
+
+// With this form the player asks to become a voice actor: name and numbers, a recording or a file of his
+// voice, photos. The lobby checks it first; then the files are uploaded, and it goes once more.
+class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyVaApprovePanel;
+    using UIImage = GameUI::UIImage;
+    Ctl<GameUI::UIInputField> NameInputField{this, "NameInputField"}, IdentityInputField{this, "IdentityInputField"},
+        CellPhoneInputField{this, "CellPhoneInputField"};
+    Ctl<GameUI::UIGesture> RecordGesture{this, "RecordGesture"};
+    Ctl<GameUI::UIText> RecordText{this, "RecordText"}, TipText{this, "TipText"};
+    Ctl<UIImage> RecordImg{this, "RecordImg"}, TipRecordImg{this, "TipRecordImg"},
+        TipCancelImg{this, "TipCancelImg"}, TipWarnImg{this, "TipWarnImg"};
+    Ctl<GameUI::UIComponent> TipArea{this, "TipArea"};
+    Ctl<GameUI::UIHyperText> RuleText{this, "RuleText"};
+    Ctl<GameUI::UIPlayVoice> UIPlayVoice{this, "UIPlayVoice"};
+    Ctl<GameUI::UIPhotoForm> PicArea{this, "PicArea"};
+    Ctl<GameUI::UIButton> UploadFileBtn{this, "UploadFileBtn", GameUI::click<&This::OnFile>},
+        SubmitBtn{this, "SubmitBtn", GameUI::click<&This::OnSubmit>},
+        BackBtn{this, "BackBtn", GameUI::click<&This::CloseUI>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+
+    // ---- The recording
+    enum class FingerType { NONE, FINGER_DOWN, FINGER_DRAG, TALK_TOO_SHORT };
+    void ShowTip(FingerType finger);
+    void HideTip() { ShowTip(FingerType::NONE); }
+    void OnPress();
+    void OnDrag(const Gesture& gesture);
+    void OnRelease();
+    void OnLongest();
+    void OnPermission(int code);
+    void OnRecorded(const RecordPathArgs& recorded);
+    void OnRecordState(MediaState state);
+    void OnPlayed(int code);
+    void SetRecording(const std::string& path, std::int64_t seconds);
+    void OnFile();
+    void OnFileChosen(const SinglePathArgs& file);
+
+    void OnSubmit();
+    const char* Fault() const;   // a hint's key; null: all is there
+    void OnAnswer(const EventArg& answer);
+
+    std::string recordPath_;
+    std::int64_t recordLength_ = 0;   // seconds
+    bool recording_ = false, cancelled_ = false, tooLong_ = false, asking_ = false;
+    Ref<ITimer> longest_;
+};

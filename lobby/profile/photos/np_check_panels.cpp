@@ -1,0 +1,180 @@
+#include "lobby/profile/photos/np_check_panels.h"
+#include "core/assets/resources_mgr.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+using Social = SocialityEventDefine;
+
+// ---- Another player's nameplate
+
+void NpCheckPage::OnInit(UIPanel& panel) {
+    m_UINamePlate = UINamePlate::Create();
+    if (m_UINamePlate) panel.AddChild(m_UINamePlate.get(), "NamePlateArea");
+}
+void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_UINamePlate, {})); }
+void NpCheckPage::OnShow() {
+    m_Uid = GetIntentValue<std::string>(uidKey_);
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
+    if (!player || !m_UINamePlate) return GameLogging::Error("SocietyInfo is null");
+    m_UINamePlate->SetInfo(NameplateInfo::GetInfo(*player));
+    m_UINamePlate->ActiveRootActive(false);
+    m_UINamePlate->ChangeDataRootActive(false);
+    const auto punishment = GetIntentValue<PunishData>("PunishData");
+    CardLines::ShowPunishment(*m_UINamePlate, punishment);
+    CardLines::ShowTeam(*m_UINamePlate, GetIntentValue<SimpleTeamData>("BattleTeam"));
+    ShowButtons();
+    Listen<&NpCheckPage::ShowButtons>(LobbyEvent::FRIEND_ADD_SUCCESS);
+    Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
+    Listen<&NpCheckPage::OnProfile>(LobbyEvent::LOBBY_USER_SEARCH_DONE);
+}
+void NpCheckPage::ShowButtons() {
+    AddFriendBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(m_Uid));
+}
+void NpCheckPage::OnAddFriend() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
+    if (!player) return;
+    Core()->UI().Show("LobbyFriendTipInfoPanel", {{"LobbyFriendTipInfoPanel_roleName", player->Name()},
+                                                  {"LobbyFriendTipInfoPanel_uuid", m_Uid}});
+}
+void NpCheckPage::OnDetail() {
+    if (!m_Uid.empty()) FriendRequests::ObserveUserInfo(m_Uid);
+}
+void NpCheckPage::OnProfile(const EventArg& profile) {
+    auto* const player = profile.As<UserBaseInfoData>();
+    if (!player || player->uid != m_Uid) return;
+    if (const auto punishment = GetIntentValue<PunishData>("PunishData"); punishment.punishType)
+        player->punishData = punishment;
+    player->TeamData = GetIntentValue<SimpleTeamData>("BattleTeam");
+    ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
+    Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, profile);
+}
+
+// ---- Walls of photos
+
+static Ref<UIPhotoArea_1x3> AddWall(UIPanel& panel) {
+    const Ref<UIPhotoArea_1x3> wall = UIPhotoArea_1x3::Create();
+    if (wall) panel.AddChild(wall.get(), "WallArea");
+    return wall;
+}
+void LobbyNpPictureWallPanel_Other::OnInit(UIPanel& panel) {
+    NpCheckPage::OnInit(panel);
+    wall_ = AddWall(panel);
+}
+void LobbyNpPictureWallPanel_Other::OnShow() {
+    NpCheckPage::OnShow();
+    if (wall_ && SocietyMgr::Instance().GetSociety(m_Uid)) wall_->GeneratePhotos(m_Uid);
+}
+void LobbyNpPictureWallPanel_Other::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(wall_, {}));
+    NpCheckPage::OnDeinit();
+}
+void LobbyNpPictureWallPanel::OnInit(UIPanel& panel) { wall_ = AddWall(panel); }
+void LobbyNpPictureWallPanel::OnShow() {
+    if (wall_ && SocietyMgr::Instance().Player()) wall_->GeneratePhotos(SocietyMgr::Instance().PlayerId);
+}
+void LobbyNpPictureWallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(wall_, {})); }
+
+// ---- One by one
+
+void LobbyNpCheckPicturePanel::OnShow() {
+    pictures_ = GetIntentValue<CheckPictureData>("CheckPicture");
+    const bool others = pictures_.Type == CheckPictureData::Other_PhotoWall;
+    DeleteBtn->SetActive(!others);
+    ReportBtn->SetActive(others);
+    PicPageList->SetCount(int(pictures_.PathList.size()));
+    PicPageList->RefreshAll();
+    Listen<&This::OnDeleted>(Social::RefreshBigPhotoView);
+    Core()->Timer().AddTimer(50, whileShown.bind<&This::OnFirst>(this));   // the pages have their places then
+    ShowArrows();
+}
+void LobbyNpCheckPicturePanel::OnHide() {
+    for (const auto& [path, texture] : std::exchange(textures_, {}))
+        ResourcesMgr::Instance().RecycleNaviteTexture(texture);
+}
+void LobbyNpCheckPicturePanel::OnUpdate() {
+    if (UIPage->isScrolling()) ShowArrows();
+}
+void LobbyNpCheckPicturePanel::Turn(int page) {
+    if (page >= 0 && page < int(pictures_.PathList.size())) UIPage->SetToPageNum(page);
+    ShowArrows();
+}
+void LobbyNpCheckPicturePanel::ShowArrows() {
+    const int page = UIPage->CurrentPage(), count = int(pictures_.PathList.size());
+    LeftBtn->SetActive(count > 1 && page > 0);
+    RightBtn->SetActive(page + 1 < count);
+}
+std::string LobbyNpCheckPicturePanel::Current() const {
+    const auto page = std::size_t(pictures_.PathList.size() == 1 ? 0 : UIPage->CurrentPage());
+    return page < pictures_.PathList.size() ? pictures_.PathList[page] : "";
+}
+void LobbyNpCheckPicturePanel::OnDelete() {
+    if (const std::string path = Current(); !path.empty()) Raise(Social::DeleteSelectedPhoto, path);
+}
+void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
+    if (!std::erase(pictures_.PathList, path)) return;
+    if (pictures_.PathList.empty()) return CloseUI();
+    PicPageList->SetCount(int(pictures_.PathList.size()));
+    PicPageList->RefreshAll();
+    Turn(std::min(UIPage->CurrentPage(), int(pictures_.PathList.size()) - 1));
+}
+void LobbyNpCheckPicturePanel::OnReport() {
+    const std::string path = Current();
+    if (pictures_.Uid.empty() || pictures_.Uid == SocietyMgr::Instance().PlayerId || path.empty())
+        return GameLogging::Error("There is nothing to report");
+    GameMsg::ReportPhotoWallPhotoRequest request;
+    request.TargetId = pictures_.Uid;
+    request.BigUrl = path;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ReportPhotoWallPhoto, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
+    const auto index = std::size_t(Index());
+    if (index >= panel.pictures_.PathList.size()) return;
+    const std::string& path = panel.pictures_.PathList[index];
+    Ref<Texture>& known = panel.textures_[path];
+    if (!known) known = ResourcesMgr::Instance().GetNaviteTexture(path);
+    if (!known) {
+        panel.textures_.erase(path);
+        PhotoImage->SetTextureAsync(path, true, bind<&PicPageListUIListItemBusiness::Fit>(this), LoadType::Http);
+        return;
+    }
+    PhotoImage->SetTexture(known);
+    PhotoImage->SetNativeSize();
+    Fit();
+}
+void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::Fit() {
+    const Vector2 size = PhotoImage->UiRect().Size(),
+                  room = panel.UIPage->rectTransform().Size() - Vector2(40, 30);
+    if (size.x > 0 && size.y > 0) PhotoImage->UiRect().SetSize(size * std::min(room.x / size.x, room.y / size.y));
+}
+
+// ---- From the camera or the album
+
+void LobbySendPhotoPanel::OnCamera() {
+    Core()->UI().Show("LobbyCustomHeadClipPanel");
+    AnySDK::Instance().OpenTakePhoto();
+}
+void LobbySendPhotoPanel::OnAlbum() {
+    Core()->UI().Show("LobbyCustomHeadClipPanel");
+    AnySDK::Instance().OpenPhotoAlbum(1, {});
+}
+void LobbyChosePhotoPanel::OnCamera() {
+    CloseUI();
+    AnySDK::Instance().OpenTakePhoto();
+}
+void LobbyChosePhotoPanel::OnAlbum() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    const bool wall = GetIntentValue<Chosetype>("ChosePhoto") == Chosetype::PhotoWall;
+    const int taken = wall && player ? int(player->VoiceActor.Photos.size()) : 0;
+    AnySDK::Instance().OpenPhotoAlbum(SocietyMgr::MaxPhotoNum - taken, SocietyMgr::Instance().PhotoWallList);
+    CloseUI();
+}

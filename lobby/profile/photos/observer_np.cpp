@@ -1,0 +1,72 @@
+#include "lobby/profile/photos/observer_np.h"
+#include "core/app/core_util.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/profile/profile_records.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/net_manager.h"
+
+using Social = SocialityEventDefine;
+
+void ObserverNpBusiness::OnStart() {
+    Listen<&ObserverNpBusiness::OnObserverNpInfoRequest>(Social::ObserverNpInfoRequest);
+    Listen<&ObserverNpBusiness::OnObserverNpInfoResponse>(Social::ObserverNpInfoResponse);
+}
+void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
+    if (uid.empty()) return GameLogging::Error("Uid is null or empty");
+    if (uid == SocietyMgr::Instance().PlayerId) return;   // his own is in his profile
+    GameMsg::ObserverUserSimpleNpInfoRequest request;
+    request.TargetId = uid;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserverUserSimpleNpInfo, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {
+    player.Name() = told.Name;
+    player.LookFace() = told.LookFace;
+    player.HeadFrame() = told.HeadFrame;
+    player.Level() = told.Level;
+    player.VipLevel() = told.VipLevel;
+    player.Headgear() = told.Headgear;
+    player.Type = SocietyType(told.Auth);
+    Nameplate& card = player.Nameplate;
+    card.FrameId = told.NpFrame;
+    card.Score.SetValue(told.NpScore);
+    card.Signature = told.Signature;
+    card.Sex = told.Sex;
+    card.Insterest = told.Interests;
+    card.Decorate = told.Decorates;
+    card.Medal.clear();
+    for (const int id : told.Medals) card.Medal.push_back({id, "", ""});
+    player.VoiceActor.Popularity = told.Popularity;
+    player.VoiceActor.FocusCount = told.VaFansNum;
+    player.VoiceActor.Voice = SocietyHelp::DeserializeVoice(told.Voice);
+    player.VoiceActor.Photos = told.Photos;
+}
+// A strip of photos has asked, of a mate who may be caught.
+static bool IsMate(const std::string& uid) {
+    RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
+    const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
+    const bool social = room && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
+    const RefloatTeammatesData* const mate = mates.TryGetCaughtMate(uid);
+    return (uid == mates.CurInviterUid || social) && mate && SocietyType(mate->Auth) == SocietyType::VoiceActor;
+}
+void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told) {
+    const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(told.RoleId);
+    Take(told, *player);
+    // Another head may be tapped next.
+    if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) == ObserverType::Photos) {
+        if (IsMate(told.RoleId)) Raise(Social::RequestRefloaterPhotoWallData);
+        return;
+    }
+    const bool actor = player->Type == SocietyType::VoiceActor;
+    if (!actor && player->Type != SocietyType::Normal && player->Type != SocietyType::Verifying) return;
+    const char* const panel = actor ? "LobbyNpPictureWallPanel_Other" : "LobbyNpCheckPanel";
+    if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
+    Intent intent{{actor ? "OpenVaNpPanel" : "OpenNormalNpPanel", told.RoleId}, {"BattleTeam", told.SimpleTeamData}};
+    if (told.punishData) intent.Add({"PunishData", *told.punishData});
+    Core().UI().Show(panel, intent);
+}

@@ -1,0 +1,125 @@
+#include "lobby/profile/photos/photo_uploads.h"
+#include "base/timer.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/profile/society.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/messages/role.h"
+#include "net/net_manager.h"
+#include "platform/uploads/upload_mgr.h"
+
+using namespace GameMsg;
+using Social = SocialityEventDefine;
+
+namespace {
+// Files that go together. It ends once, when each has arrived or failed; one of which nothing is heard fails
+// after a while.
+struct Batch : Object {
+    using Done = std::function<void(const std::vector<std::string>& keys)>;   // of those that have arrived
+    std::vector<std::string> keys;
+    std::size_t waiting = 0;
+    Done done;
+    Ref<Batch> self;
+
+    static void Upload(const std::vector<std::string>& files, const std::string& uid, const Done& done) {
+        constexpr int longest = 120'000;
+        const Ref<Batch> batch = make<Batch>();
+        batch->done = done;
+        batch->self = batch;
+        batch->waiting = files.size() + 1;   // until all of them are on their way
+        TimerManager::Instance().AddTimer(longest, bind<&Batch::End>(batch.get()));
+        for (const std::string& file : files) {
+            const auto heard = std::make_shared<bool>(false);
+            const auto ended = [batch, heard](const std::string& key, CollectTaskState state) {
+                if (std::exchange(*heard, true)) return;
+                if (state == CollectTaskState::Success) batch->keys.push_back(key);
+                batch->Count();
+            };
+            if (!UploadMgr::Instance().UploadFile(file, uid, ended)) ended("", CollectTaskState::Fail);
+        }
+        batch->Count();
+    }
+    void Count() {
+        if (--waiting == 0) End();
+    }
+    void End() {
+        const Ref<Batch> kept = std::exchange(self, {});
+        if (const Done tell = std::exchange(done, {})) tell(keys);
+    }
+};
+void Send(int id, const Message& request, bool wait) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+}
+template <class List> void AddPhotos(List& list, const std::vector<std::string>& keys) {
+    for (const std::string& key : keys) list.emplace_back().BigUrl = key;
+}
+}   // namespace
+
+void NpPhotoWallBusiness::OnStart() {
+    Listen<&NpPhotoWallBusiness::OnHandlePhotoWallCallback>(Social::HandlePhotoWallCallback);
+    Listen<&NpPhotoWallBusiness::UploadPhotoWall>(Social::PersonalPhotoWallUpload);
+    Listen<&NpPhotoWallBusiness::UploadToStorageApprove>(Social::UploadStorageVaApprove);
+}
+
+void NpPhotoWallBusiness::UploadPhotoWall() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player || player->VoiceActor.IsUploading || player->VoiceActor.UploadPath.empty()) return;
+    player->VoiceActor.IsUploading = true;
+    Batch::Upload(player->VoiceActor.UploadPath, player->Uid, [player](const auto& keys) {
+        player->VoiceActor.IsUploading = false;
+        if (keys.empty()) return;
+        HandlePhotoWallRequest request;
+        request.Type = 1;
+        AddPhotos(request.AddPhotos, keys);
+        Send(ELobbyMsgProto::HandlePhotoWall, request, false);
+    });
+}
+
+// The photos first, then the recording, without which there is no application. Name and numbers are forgotten
+// as soon as they are sent, or can't be.
+void NpPhotoWallBusiness::UploadToStorageApprove() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player || player->VaApprove.IsUploading) return;
+    player->VaApprove.IsUploading = true;
+    Batch::Upload(player->VaApprove.UploadPhotos, player->Uid, [player](const std::vector<std::string>& photos) {
+        Batch::Upload({player->VaApprove.RecordPath}, player->Uid, [player, photos](const auto& recording) {
+            const VaApprove form = std::exchange(player->VaApprove, {});
+            if (recording.empty()) return;
+            VoiceRecording voice;
+            voice.Len = int(form.RecordLength);
+            voice.Url = recording[0];
+            ApplyAuthRequest request;
+            request.Flag = 1;
+            request.RealName = form.Name;
+            request.IdCard = form.IdentityStr;
+            request.Telephone = form.CellPhoneStr;
+            request.Voice = voice.SerializeToBytes();
+            AddPhotos(request.Photos, photos);
+            Send(ELobbyMsgProto::ApplyAuth, request, true);
+        });
+    });
+}
+
+void NpPhotoWallBusiness::OnHandlePhotoWallCallback(const HandlePhotoWallResponse& answer) {
+    enum { Added = 1, Removed };
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player) return;
+    std::vector<std::string>& wall = player->VoiceActor.Photos;
+    if (answer.Type == Removed) {
+        const auto& removing = SocietyMgr::Instance().PhotoWallDic;
+        for (const int place : answer.DelPos)
+            if (const auto photo = removing.find(place); photo != removing.end())
+                player->VoiceActor.DeletePhoto(photo->second);
+        for (const auto& photo : answer.ErasePhotos) UploadMgr::Instance().Delete(*photo.BigUrl);
+    }
+    if (answer.Type == Added)
+        for (const auto& photo : answer.AddPhotos) {
+            if (int(wall.size()) >= SocietyMgr::MaxPhotoNum) {
+                GameLogging::Error("count > max({0})", SocietyMgr::MaxPhotoNum);
+                break;
+            }
+            wall.push_back(*photo.BigUrl);
+        }
+    Raise(Social::RefreshPhotoWallView);
+}

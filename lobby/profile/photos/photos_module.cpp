@@ -1,0 +1,20 @@
+#include "lobby/profile/photos/photos_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/profile/photos/lobby_rank_list_va_fans_panel.h"
+#include "lobby/profile/photos/lobby_va_approve_panel.h"
+#include "lobby/profile/photos/np_check_panels.h"
+#include "lobby/profile/photos/observer_np.h"
+#include "lobby/profile/photos/photo_uploads.h"
+#include "net/receivers.h"
+
+ReceiverTable ObserveReceivers;
+
+void RegisterPhotos() {
+    GameMsg::Receivers::Add(ObserveReceivers());
+    PanelClasses::Add<LobbyNpCheckPanel, LobbyNpPictureWallPanel, LobbyNpPictureWallPanel_Other,
+                      LobbyNpCheckPicturePanel, LobbySendPhotoPanel, LobbyChosePhotoPanel, LobbyVaApprovePanel,
+                      LobbyRankListVaFansPanel>();
+    UniverseClasses::AddBusiness<NpPhotoWallBusiness>("NpPhotoWallBusiness");
+    UniverseClasses::AddBusiness<ObserverNpBusiness>("ObserverNpBusiness");
+}

@@ -1,0 +1,163 @@
+#include "core/events/game_event_manager.h"
+#include "core/events/social.h"
+#include "devserver/connection.h"
+#include "engine/web/test_server.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/profile/society.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "platform/sdk/any_sdk_mono.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+const std::string home = "LobbyMainNewPanel", profile = "LobbyPersonalInfoPanel",
+                  plate = "LobbyNamePlatePanel", custom = "LobbyCustomPanel";
+
+struct ProfileThreadsTest : RoadTest {
+    void OpenProfile() {
+        Press(home, "HeadButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel", "HeroSumText"); }))
+            << Story();
+    }
+    const void* Shows(const std::string& panel, const char* image) {
+        return In(panel, image)->Get<GameUI::UIImage>()->sprite().get();
+    }
+    static SocietyInfo& Ann() { return *SocietyMgr::Instance().Player(); }
+    void TearDown() override {
+        server.Do([&](DevServer::World&) { bob = nullptr; });
+        RoadTest::TearDown();
+    }
+    void BobComes() {
+        server.Do([&](DevServer::World& world) {
+            world.accounts.Register("bob", "secret1");
+            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+            bob->role = world.accounts.RoleOf("bob");
+            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+        });
+    }
+    std::string BobSays(int id, const std::string& request) {
+        std::string answer;
+        server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
+        return answer;
+    }
+    std::unique_ptr<DevServer::Connection> bob;
+};
+
+// Keeps photos.
+constexpr char storage[] = R"(
+    def answer(self, body):
+        self.send_response(200)
+        self.send_header('Content-Length', str(len(body)))
+        self.end_headers()
+        self.wfile.write(body)
+    def place(self): return folder + '/' + self.path.replace('/', '_')
+    def do_PUT(self):
+        open(self.place(), 'wb').write(self.rfile.read(int(self.headers['Content-Length'])))
+        self.answer(b'')
+    def do_GET(self): self.answer(open(self.place(), 'rb').read())
+)";
+
+TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
+    StandInLobby();
+    const void* const head = Shows(home, "HeadImage");
+    OpenProfile();
+    Picture("profile");
+
+    Press(plate, "CustomUIRadiol");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomHeadPanel", "WindowHeadList"); })) << Story();
+    Picture("profile_heads");
+    PressRow("LobbyCustomHeadPanel", "WindowHeadList", 4);
+    EXPECT_TRUE(Until([&] { return Shows(home, "HeadImage") != head; })) << Story();
+    Press(plate, "ChangeNameBtn");
+    ASSERT_TRUE(Until([&] { return Shown("WindowPromptPanel"); })) << Story();
+    Picture("profile_name");
+    Type("WindowPromptPanel", "UIInputField", "Anna");
+    Press("WindowPromptPanel", "OKButton");
+    EXPECT_TRUE(Until([&] { return Text(plate, "NameText") == "Anna"; })) << Story();
+
+    Press(custom, "NameplateBox");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomNamePlateBoxPanel", "ListContent"); })) << Story();
+    Picture("profile_frames");
+    Press(custom, "InterestLable");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomInterestLabelPanel", "ListContent"); })) << Story();
+    PressRow("LobbyCustomInterestLabelPanel", "ListContent", 2);
+    EXPECT_TRUE(Until([&] { return Ann().Nameplate.Insterest.size() == 1; })) << Story();
+    Picture("profile_interests");
+    Press(plate, "NameplatePoint");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyNameplatePointRewardPanel", "PointList"); })) << Story();
+    Picture("profile_points");
+
+    for (const auto& [tab, panel, control] :
+         {std::tuple("Notes", "LobbyPersonalInfoNotesPanel", "TypeToggle"),
+          {"Credit", "LobbyCreditPanel", "CreditNumText"}}) {
+        Press(profile, tab);
+        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
+        Picture(std::string("profile_") + tab);
+    }
+    Press(profile, "BackButton");
+    EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText") << Story();
+    Picture("profile_home");
+}
+
+// She asks to be a voice actor, and then shows photos. What she has typed is nowhere afterwards.
+TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
+    const std::string form = "LobbyVaApprovePanel", attribute = "LobbyPersonalInfoAttributePanel";
+    const TestServer cloud(storage);
+    engine.Web().TrustAuthority(cloud.Authority());
+    server.Do([&](DevServer::World& world) { world.storage = cloud.Url(); });
+    BobComes();
+    StandInLobby();
+    const std::string asks = R"({"targetId":")" + Ann().Uid + R"("})";
+    EXPECT_EQ(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(".png"), std::string::npos);
+    OpenProfile();
+    Press(attribute, "ApproveBtn");
+    ASSERT_TRUE(Until([&] { return Visible(form, "NameInputField"); })) << Story();
+    Type(form, "NameInputField", "Ann Smith");
+    Type(form, "IdentityInputField", "987654321");
+    Type(form, "CellPhoneInputField", "555666777");
+    folder.Write("data/voice.amr", "voice");
+    GameEventManager& game = GameEventManager::Instance();
+    RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};
+    game.RaiseEvent(SocialityEventDefine::MediaRecordResult, {}, EventArg::Record(recorded));
+    Picture("profile_apply");
+    Press(form, "SubmitBtn");
+    ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }))
+        << Story();
+    EXPECT_TRUE(Ann().VaApprove.IdentityStr.empty() && Ann().VaApprove.CellPhoneStr.empty());
+    EXPECT_EQ(Text(form, "IdentityInputField"), "");
+    for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
+        EXPECT_EQ(Story().find(secret), std::string::npos) << secret;
+
+    SinglePathArgs taken{0, std::filesystem::absolute("assets/ui/heads/5.png").string()};
+    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, EventArg::Record(taken));
+    Wait(10);
+    Picture("profile_photos");
+    Press(profile, "Credit");   // the wall is uploaded when she leaves it
+    ASSERT_TRUE(Until([&] { return Ann().VoiceActor.Photos.size() == 1; })) << Story();
+    EXPECT_NE(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(Ann().VoiceActor.Photos[0]),
+              std::string::npos);
+}
+
+TEST_F(ProfileThreadsTest, LookAtOthers) {
+    BobComes();
+    BobSays(Id::NameplateChangeSignature, R"({"signature":"I play support."})");
+    StandInLobby();
+    const std::string bobs = std::to_string(*bob->role);
+    GameUI::PlayerRow::ShowNameplate(bobs);
+    ASSERT_TRUE(Until([&] { return Visible("LobbyNpCheckPanel", "SignatureText"); })) << Story();
+    EXPECT_EQ(Text("LobbyNpCheckPanel", "SignatureText"), "I play support.");
+    Picture("other");
+    Press("LobbyNpCheckPanel", "CheckDetailBtn");
+    const std::string other = "LobbyPersonalInfoPanel_OtherPlayer";
+    ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel_OtherPlayer", "HeroSumText"); }))
+        << Story();
+    Picture("other_profile");
+    for (const auto& [tab, panel, control] :
+         {std::tuple("Notes", "LobbyPersonalInfoNotesPanel_OtherPlayer", "TypeToggle"),
+          {"Credit", "LobbyCreditPanel_Other", "CreditNumText"}}) {
+        Press(other, tab);
+        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
+        Picture(std::string("other_") + tab);
+    }
+}
+}   // namespace

@@ -1,0 +1,103 @@
+#include "native/udp_relay.h"
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <cstring>
+#include <memory>
+#include <netdb.h>
+#include <netinet/in.h>
+#include <poll.h>
+#include <stdexcept>
+#include <system_error>
+#include <unistd.h>
+
+SocketAddress::SocketAddress(const std::string& address, int port) {
+    const addrinfo wanted{.ai_flags = AI_NUMERICHOST, .ai_socktype = SOCK_DGRAM};
+    addrinfo* found = nullptr;
+    if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0)
+        throw std::invalid_argument(address + " is no address");
+    const std::unique_ptr<addrinfo, void (*)(addrinfo*)> owner(found, freeaddrinfo);
+    std::memcpy(&storage, found->ai_addr, found->ai_addrlen);
+    size = found->ai_addrlen;
+}
+SocketAddress SocketAddress::Of(int socket) {
+    SocketAddress own;
+    if (getsockname(socket, reinterpret_cast<sockaddr*>(&own.storage), &own.size) != 0)
+        throw std::system_error(errno, std::generic_category(), "a socket's address");
+    return own;
+}
+int SocketAddress::Port() const {
+    return ntohs(Family() == AF_INET6 ? reinterpret_cast<const sockaddr_in6&>(storage).sin6_port
+                                      : reinterpret_cast<const sockaddr_in&>(storage).sin_port);
+}
+bool SocketAddress::operator==(const SocketAddress& other) const {
+    return size == other.size && std::memcmp(&storage, &other.storage, size) == 0;
+}
+
+namespace {
+constexpr int Flags = SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC;
+std::int64_t Now() {
+    return std::chrono::duration_cast<std::chrono::seconds>(
+               std::chrono::steady_clock::now().time_since_epoch())
+        .count();
+}
+}   // namespace
+
+UdpRelay::UdpRelay(const SocketAddress& listen, const SocketAddress& server) : server_(server) {
+    socket_ = ::socket(listen.Family(), Flags, 0);
+    if (socket_ < 0 || ::bind(socket_, listen.Get(), listen.size) != 0) {
+        const int why = errno;
+        if (socket_ >= 0) ::close(socket_);
+        throw std::system_error(why, std::generic_category(), "a relay's port");
+    }
+    port_ = SocketAddress::Of(socket_).Port();
+    thread_ = std::thread([this] { Run(); });
+}
+UdpRelay::~UdpRelay() {
+    ending_ = true;
+    thread_.join();
+    ::close(socket_);
+    for (const Client& client : clients_) ::close(client.socket);
+}
+
+// The one who was silent for longest makes room.
+UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
+    const auto known = std::ranges::find(clients_, address, &Client::address);
+    if (known != clients_.end()) return &*known;
+    constexpr std::size_t most = 128;
+    if (clients_.size() == most) {
+        const auto oldest = std::ranges::min_element(clients_, {}, &Client::last);
+        ::close(oldest->socket);
+        clients_.erase(oldest);
+    }
+    const int socket = ::socket(server_.Family(), Flags, 0);
+    if (socket < 0) return nullptr;
+    if (::connect(socket, server_.Get(), server_.size) != 0) {
+        ::close(socket);
+        return nullptr;
+    }
+    return &clients_.emplace_back(address, socket, 0);
+}
+void UdpRelay::Forward() {
+    std::array<char, 65536> bytes;
+    SocketAddress from;
+    for (ssize_t length; from.size = sizeof from.storage,
+                         (length = ::recvfrom(socket_, bytes.data(), bytes.size(), 0,
+                                              reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
+        if (Client* const client = ClientOf(from)) {
+            client->last = Now();
+            ::send(client->socket, bytes.data(), std::size_t(length), 0);
+        }
+    for (const Client& client : clients_)
+        for (ssize_t length; (length = ::recv(client.socket, bytes.data(), bytes.size(), 0)) >= 0;)
+            ::sendto(socket_, bytes.data(), std::size_t(length), 0, client.address.Get(),
+                     client.address.size);
+}
+void UdpRelay::Run() {
+    while (!ending_) {
+        std::vector<pollfd> sockets{{socket_, POLLIN, 0}};
+        for (const Client& client : clients_) sockets.push_back({client.socket, POLLIN, 0});
+        constexpr int pause = 50;   // milliseconds until it looks whether to end
+        if (::poll(sockets.data(), sockets.size(), pause) > 0) Forward();
+    }
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "engine/render/texture.h"
+#include "engine/routine.h"
+
+// Keeps what the screen shows as a picture.
+class CaptureScreenshot final : public BaseSceneBusiness {
+public:
+    using Captured = Callback<void(const Ref<Texture>& picture)>;
+    void CaptureScreen(const Captured& callback);      // at the end of this frame
+    void CaptureScreen(const std::string& fileName);   // the same into a PNG file
+    void DestoryCaptureScreen() { screenShot_ = nullptr; }
+    const Ref<Texture>& screenShot() const { return screenShot_; }   // the latest one
+
+private:
+    void OnDispose() override { DestoryCaptureScreen(); }
+    Routine Capture(Captured callback, std::string fileName);
+    Ref<Texture> screenShot_;
+};

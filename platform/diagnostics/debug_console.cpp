@@ -1,0 +1,91 @@
+#include "platform/diagnostics/debug_console.h"
+#include "base/ascii.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "core/ui/forms/ui_input_field_engine.h"
+#include "engine/engine.h"
+#include "engine/template.h"
+#include "platform/diagnostics/console.h"
+#include "platform/diagnostics/game_memory.h"
+#include "platform/diagnostics/log_file_manager.h"
+
+using namespace GameUI;
+
+void DebugConsole::EveryFrame() {
+    const Input& input = Engine::Get().Input();
+    const auto fingers = std::ranges::count_if(input.Fingers(), [](const auto& finger) { return finger.down; });
+    const bool touched = fingers >= 4;
+    if (input.Pressed("`") || (touched && !touched_)) Open(!IsOpen());
+    touched_ = touched;
+}
+void DebugConsole::Open(bool open) {
+    if (open == IsOpen()) return;
+    if (open)
+        screen_ = ShowPanel("DebugConsole", make<DebugConsolePanel>()).get();
+    else
+        UIComponent::RecycleUIComponent(screen_.get());
+}
+
+void DebugConsolePanel::OnInit(UIPanel&) {
+    command->SetValueChangeListener(bind<&DebugConsolePanel::OnChange>(this));
+    command->SetFinishListener(bind<&DebugConsolePanel::OnFinish>(this));
+    recalled_ = typed_.size();
+}
+void DebugConsolePanel::Edit(const std::string& line) {
+    std::string text;
+    for (const std::string& one : shown_) text += one + "\n";
+    output->SetText(text);
+    command->SetText(line);
+    OnChange(line);
+    if (auto* const field = dynamic_cast<UIInputFieldEngine*>(command->Impl())) {
+        field->ActivateInputField();
+        field->MoveTextEnd(false);
+    }
+}
+void DebugConsolePanel::Recall(int step) {
+    const std::size_t wanted = recalled_ + step;
+    if (wanted > typed_.size()) return;   // also before the first one
+    recalled_ = wanted;
+    Edit(wanted < typed_.size() ? typed_[wanted] : "");
+}
+void DebugConsolePanel::OnUpdate() {
+    const Input& input = Engine::Get().Input();
+    if (input.Pressed("up")) Recall(-1);
+    if (input.Pressed("down")) Recall(1);
+    if (!input.Pressed("tab")) return;
+    if (const auto lines = Console::Instance().Complete(command->Text()); !lines.empty()) {
+        std::string common = lines[0];
+        for (const std::string& line : lines)
+            common.resize(std::ranges::mismatch(common, line).in1 - common.begin());
+        Edit(lines.size() == 1 ? common + " " : common);
+    }
+}
+
+void DebugConsolePanel::OnChange(const std::string& line) {
+    const Console& console = Console::Instance();
+    std::string text = console.Help(line);
+    const std::vector<std::string> lines = console.Complete(line);
+    const std::size_t begin = line.find_last_of(' ') + 1;
+    for (std::size_t i = 0; i < lines.size() && i < 12; ++i)
+        text += (i == 0 && !text.empty() ? "\n" : i == 0 ? "" : "   ") + lines[i].substr(begin);
+    hint->SetText(text);
+}
+void DebugConsolePanel::OnFinish(const std::string& line) {
+    const Input& input = Engine::Get().Input();
+    const bool entered = input.Pressed("return") || input.Pressed("keypad enter") || input.screenKeyboard;
+    if (!entered || trimBlanks(line).empty()) return;
+    typed_.push_back(line);
+    recalled_ = typed_.size();
+    shown_.push_back("> " + line);
+    if (const std::string answer = Console::Instance().Run(line); !answer.empty()) shown_.push_back(answer);
+    if (shown_.size() > linesAtOnce) shown_.erase(shown_.begin(), shown_.end() - linesAtOnce);
+    Edit("");
+}
+
+void RegisterDiagnostics() {
+    RegisterComponent<DebugConsole>("DebugConsole");
+    UniverseClasses::AddData<GameMemoryDataMgr>("GameMemoryDataMgr");
+    UniverseClasses::AddBusiness<GameMemoryBusiness>("GameMemoryBusiness");
+    UniverseClasses::AddBusiness<LogFileManager>("LogFileManager");
+    PanelClasses::Add<GameMemoryPanel>();
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "core/mono_singleton.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/text/ui_text.h"
+#include "core/ui/ui_panel.h"
+
+// The developers' console over whatever the screen shows. The key left of the 1, or four fingers at once, open
+// and close it; the arrows bring back what was typed before, and the tabulator completes a word.
+class DebugConsole : public MonoSingleton<DebugConsole> {
+public:
+    void EveryFrame() override;
+    void Open(bool open);
+    bool IsOpen() const { return bool(screen_); }
+
+private:
+    Weak<GameUI::UIPanel> screen_;
+    bool touched_ = false;   // by four fingers
+};
+
+class DebugConsolePanel : public GameUI::UIPanelBusinessBase {
+    static constexpr std::size_t linesAtOnce = 24;
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override { Edit(""); }
+    void OnUpdate() override;
+    void OnChange(const std::string& line);
+    void OnFinish(const std::string& line);
+    void Edit(const std::string& line);
+    void Recall(int step);
+
+    GameUI::Ctl<GameUI::UIText> output{this, "OutputText"}, hint{this, "HintText"};
+    GameUI::Ctl<GameUI::UIInputField> command{this, "CommandInput"};
+    static inline std::vector<std::string> typed_, shown_;   // in this run
+    std::size_t recalled_ = 0;
+};
+
+void RegisterDiagnostics();

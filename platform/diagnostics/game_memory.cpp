@@ -1,0 +1,82 @@
+#include "platform/diagnostics/game_memory.h"
+#include "core/app/ports.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/start/game_app.h"
+#include "core/ui/ui_tools.h"
+#include "platform/device/device.h"
+#include "platform/uploads/data_collect_mgr.h"
+
+std::string GameMemoryModel::ToString() const {
+    return Format("GameMemoeyInfo_=_Peak_=_{0}_Average_=_{1}_Current_=_{2}", PeakMemory.Value(),
+                  AverageMemory.Value(), CurMemory.Value());
+}
+
+void GameMemoryDataMgr::Add(int cur) {
+    totalMemory_ += cur;
+    GameMemoryModel& model = *gameMemoryModel;
+    model.CurMemory.SetValue(cur);
+    model.PeakMemory.SetValue(std::max(model.PeakMemory.Value(), cur));
+    model.AverageMemory.SetValue(int(totalMemory_ / (lstMemory_.size() + 1)));
+    lstMemory_.push_back({cur, model.PeakMemory.Value(), model.AverageMemory.Value()});
+}
+void GameMemoryDataMgr::Clear() {
+    totalMemory_ = 0;
+    lstMemory_.clear();
+    for (auto* const value :
+         {&gameMemoryModel->CurMemory, &gameMemoryModel->PeakMemory, &gameMemoryModel->AverageMemory})
+        value->SetValue(0);
+}
+std::string GameMemoryDataMgr::File() const {
+    std::string text;
+    int index = 0;
+    for (const MemoryParam& sample : lstMemory_)
+        text += Format("<{0}:{1}:{2}:{3}>\n", index++, sample.CurMemory, sample.PeakMemory,
+                       sample.AverageMemory);
+    return text;
+}
+
+void GameMemoryBusiness::OnStart() {
+    if (!DefineConfigMgr::DebugUser) return;
+    timer_ = GameApp::AddTimer(interval, bind<&GameMemoryBusiness::OnTime>(this), true);
+    Device::Instance().StartCalcMemory(interval);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileRunning.bind<&GameMemoryBusiness::OnBattleEnd>(this));
+}
+void GameMemoryBusiness::OnEnd() {
+    if (!timer_) return;
+    GameApp::RemoveTimer(std::exchange(timer_, nullptr));
+    Device::Instance().StopCalcMemory();
+}
+void GameMemoryBusiness::OnTime(int) {
+    GameMemoryDataMgr::Instance().Add(Device::Instance().GetGameUsedMemory());
+}
+void GameMemoryBusiness::OnBattleEnd() {
+    GameMemoryDataMgr& samples = GameMemoryDataMgr::Instance();
+    if (std::string file = samples.File(); !file.empty()) {
+        const auto player = Ports::SummonerMgr::Player();
+        const Ref<CollectTask> task = make<CollectTask>();
+        task->key = Format("Memory/{0}/{1}/{2}", UIToolsOld::DayTime(), player ? player->second : "NoName",
+                           UIToolsOld::TimeNow() + "_memory.txt");
+        GameLogging::Info("Upload key = {0},DataLen = {1} !", task->key, file.size());
+        task->data = std::move(file);
+        try {
+            DataCollectMgr::Instance().Upload(UploadToolType::ClientSignMeomoryDatasOnly, task);
+        } catch (const std::exception& error) {
+            GameLogging::Warn("Upload Error:{0}", error.what());
+        }
+        Raise(BattleEvent::BATTLE_END_UPLOAD_MEMORYKEY, task->key);
+    }
+    samples.Clear();
+}
+
+void GameMemoryPanel::OnShow() {
+    GameMemoryModel& model = *GameMemoryDataMgr::Instance().gameMemoryModel;
+    for (auto* const value : {&model.AverageMemory, &model.CurMemory, &model.PeakMemory})
+        value->AddListener(whileShown.bind<&GameMemoryPanel::OnChange>(this));
+}
+void GameMemoryPanel::OnChange(int, int) {
+    memoryInfo->SetText(GameMemoryDataMgr::Instance().gameMemoryModel->ToString());
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/panels/base_model.h"
+#include "core/panels/panel.h"
+
+// How much memory the game uses, in MB, for players who help with finding faults (DebugUser).
+struct GameMemoryModel : GameData::BaseModel {
+    TSimpleNotifier<int> CurMemory, PeakMemory, AverageMemory;
+    std::string ToString() const;
+};
+
+// The samples since the last battle's end.
+class GameMemoryDataMgr : public TDataSingleton<GameMemoryDataMgr>, public IClear {
+public:
+    const Ref<GameMemoryModel> gameMemoryModel = make<GameMemoryModel>();
+    void Add(int cur);
+    void Clear() override;
+    std::string File() const;   // a line for each sample; empty: there is none
+
+protected:
+    void OnUnload() override { Clear(); }
+
+private:
+    struct MemoryParam {
+        int CurMemory, PeakMemory, AverageMemory;
+    };
+    std::uint64_t totalMemory_ = 0;
+    std::vector<MemoryParam> lstMemory_;
+};
+
+// Takes a sample every five seconds, and sends them all when a battle has ended.
+class GameMemoryBusiness final : public BaseAppBusiness {
+    static constexpr int interval = 5000;
+    void OnStart() override;
+    void OnEnd() override;
+    void OnTime(int);
+    void OnBattleEnd();
+    Ref<ITimer> timer_;
+};
+
+class GameMemoryPanel : public GameUI::UIPanelBusinessBase {
+    void OnShow() override;
+    void OnChange(int, int);
+    GameUI::Ctl<GameUI::UIText> memoryInfo{this, "MemoryInfo"};
+};
