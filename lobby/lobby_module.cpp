@@ -8,6 +8,7 @@
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
+#include "lobby/legion/legion_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
@@ -59,6 +60,7 @@ void RegisterLobby() {
     RegisterChat();
     RegisterMail();
     RegisterShare();
+    RegisterLegion();
     RegisterScoreboard();
     RegisterLobbySettings();
     RegisterButtonLayouts();

@@ -118,7 +118,8 @@ void This::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
 }
 void This::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answer) {
     std::unordered_map<std::string_view, LegionMemberListItemData*> members;
-    for (const auto& member : Legion().lstLegionMemberListItemData) members.emplace(member->PlayerUID, member.get());
+    for (const auto& member : Legion().lstLegionMemberListItemData)
+        members.emplace(member->PlayerUID, member.get());
     for (const auto& told : answer.Res) {
         const auto found = members.find(*told.RoleId);
         if (found == members.end()) continue;

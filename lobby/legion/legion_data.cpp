@@ -124,4 +124,6 @@ std::string LegionListItemData::DonRankName() const { return RankWanted(DonRank)
 std::string LegionMemberListItemData::DonRankName() const {
     return UserRankNameIconDataMgr::Instance().GetRankName(DonRank, LadderStatusFlag);
 }
-std::string LegionMemberListItemData::Job() const { return LegionMemberItemDataMgr::MemberName(int(JobType)); }
+std::string LegionMemberListItemData::Job() const {
+    return LegionMemberItemDataMgr::MemberName(int(JobType));
+}

@@ -40,7 +40,7 @@ struct LegionRights {
 };
 
 enum class LegionType : int { None = -1, Founding, Formed };
-struct LegionSwitchFlagTag {   // bits
+struct LegionSwitchFlagTag {                                   // bits
     enum : int { None = 0, CloseApply = 1, CloseCheck = 2 };   // takes no applications; doesn't check them
 };
 enum class ELegionLogType : int { DONATE_LOG = 1, ALL_LOG };
@@ -51,7 +51,7 @@ struct LegionRedImageType {   // what there is to see in the legion: bits
 // The pictures of a player in a list: their paths. What the tables lack is shown by the first head.
 struct LegionFace {
     static std::string HeadPath(int headId);
-    static std::string HeadBoxPath(int headFrame);   // empty: he has none
+    static std::string HeadBoxPath(int headFrame);                 // empty: he has none
     static void Know(const std::string& uid, int sex, int auth);   // for the bars with his name
 };
 
@@ -75,11 +75,11 @@ struct LegionInfoData {
     std::string LeaderUID, LeaderName;
     int LeaderVip = 0, LeaderHeadgear = 0, LeaderLookFace = 0, LeaderLookFaceFrame = 0;
     std::int64_t WeekActive = 0, WeekActiveRank = 0, TotalActive = 0;
-    int CountNow = 0;   // members
+    int CountNow = 0;                                     // members
     std::string Annou, Declaration, LegionQQ, LegionWC;   // for members; for others; ways to reach it
     int LegionEMoney = 0;                                 // its funds
-    int DonRank = 0;          // of the ladder, that who wants in needs; 0: none
-    int TotalSignInNum = 0;   // today
+    int DonRank = 0;                                      // of the ladder, that who wants in needs; 0: none
+    int TotalSignInNum = 0;                               // today
     int EndPrepareTime = 0;   // until when it has to be founded, in seconds of lobby time
     int SwitchFlag = 0;
     LegionMyWelfareListItemData myLegionWelfareListItemData;
@@ -96,9 +96,9 @@ struct LegionMembership {
     int SignInTime = 0;                           // the last day that he did: 20261231
     std::int64_t ThisWeekActiveness = 0, TotalActiveness = 0;
     LegionJobType LegionJob{};
-    int RedEMoneyNum = 0, RedCMoneyNum = 0;             // envelopes that he has sent, by what was in them
+    int RedEMoneyNum = 0, RedCMoneyNum = 0;   // envelopes that he has sent, by what was in them
     int LastDayActiveness = 0, CurrDayActiveness = 0;
-    int RedEnvelopRedNum = 0, NewRedOpenNum = 0;        // envelopes that wait for him, and those since then
+    int RedEnvelopRedNum = 0, NewRedOpenNum = 0;   // envelopes that wait for him, and those since then
 };
 struct MemberInfoData : LegionMembership {
     TSimpleNotifier<int> Lmoney;   // his legion gold
@@ -123,20 +123,31 @@ struct LegionRowData {
     int CountMax() const;
 
 protected:
-    template <class Entry> explicit LegionRowData(const Entry& told)
-        : LegionId(*told.Id), LegionName(*told.Name), Declaration(*told.Manifesto), LegionLevel(told.Level),
-          Medal(told.Medal), CountNow(told.CurrNum), LeaderName(*told.CommanderName),
+    template <class Entry>
+    explicit LegionRowData(const Entry& told)
+        : LegionId(*told.Id),
+          LegionName(*told.Name),
+          Declaration(*told.Manifesto),
+          LegionLevel(told.Level),
+          Medal(told.Medal),
+          CountNow(told.CurrNum),
+          LeaderName(*told.CommanderName),
           LeaderRoleId(*told.CommanderRoleId),
           LeaderIconPath(LegionFace::HeadPath(HeadId(told.CommanderLookFace, told.CommanderCustomLookFace,
                                                      told.CommanderSignCustomLookFace))),
-          LeaderHeadBoxPath(LegionFace::HeadBoxPath(told.CommanderHeadFrame)), LeaderVip(told.CommanderVipLev),
-          LeaderHeadgear(told.CommanderHeadgear), LeaderLevel(told.CommanderLevel) {
+          LeaderHeadBoxPath(LegionFace::HeadBoxPath(told.CommanderHeadFrame)),
+          LeaderVip(told.CommanderVipLev),
+          LeaderHeadgear(told.CommanderHeadgear),
+          LeaderLevel(told.CommanderLevel) {
         LegionFace::Know(LeaderRoleId, told.CommanderSex, told.CommanderAuth);
     }
 };
 struct LegionListItemData : LegionRowData {   // that takes members
-    template <class Entry> explicit LegionListItemData(const Entry& told, bool applied = false)
-        : LegionRowData(told), WeekActive(told.LastWeekActiveness), DonRank(told.ReqLadderLevel),
+    template <class Entry>
+    explicit LegionListItemData(const Entry& told, bool applied = false)
+        : LegionRowData(told),
+          WeekActive(told.LastWeekActiveness),
+          DonRank(told.ReqLadderLevel),
           isApply(applied) {}
     std::int64_t WeekActive;
     int DonRank;
@@ -144,9 +155,10 @@ struct LegionListItemData : LegionRowData {   // that takes members
     std::string DonRankName() const;
 };
 struct LegionPrepareListItemData : LegionRowData {   // that is being founded
-    template <class Entry> explicit LegionPrepareListItemData(const Entry& told)
+    template <class Entry>
+    explicit LegionPrepareListItemData(const Entry& told)
         : LegionRowData(told), RemainTime(told.EndPrepareTime) {}
-    int RemainTime;   // until then it has to be, in seconds of lobby time
+    int RemainTime;                    // until then it has to be, in seconds of lobby time
     static constexpr int Target = 5;   // members that it needs
 };
 

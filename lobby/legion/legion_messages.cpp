@@ -7,6 +7,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_requests.h"
+#include "lobby/profile/rank_names.h"
 #include "net/message_args.h"
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_members.h"
@@ -391,8 +392,12 @@ constexpr Receiver rows[] = {
     Receive<LegionQueryMyLastWeekInfoResponse>().Tip().Call<OnLastWeek>(),
     Receive<LegionQueryMemberLastWeekInfoResponse>().Tip().Raise(
         E::LEGION_LIST_MEMBERS_LASTWEEKINFO_REFRESH_LIST),
-    Receive<LegionAwardWeekActivenessRewardResponse>().Tip().Call<OnRewarded<LegionAwardWeekActivenessRewardResponse>>(),
-    Receive<LegionAwardWeekActivenessRankRewardResponse>().Tip().Call<OnRewarded<LegionAwardWeekActivenessRankRewardResponse>>(),
+    Receive<LegionAwardWeekActivenessRewardResponse>()
+        .Tip()
+        .Call<OnRewarded<LegionAwardWeekActivenessRewardResponse>>(),
+    Receive<LegionAwardWeekActivenessRankRewardResponse>()
+        .Tip()
+        .Call<OnRewarded<LegionAwardWeekActivenessRankRewardResponse>>(),
     Receive<LegionQueryLegionStoreResponse>().Tip().Call<OnStore<LegionQueryLegionStoreResponse>>(),
     Receive<LegionRefreshUserStoreResponse>().Tip().Call<OnStore<LegionRefreshUserStoreResponse>>(),
     Receive<LegionbuyLegionItemResponse>().Call<OnBought>(),

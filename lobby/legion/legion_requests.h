@@ -8,7 +8,7 @@ struct LegionRequests {
     using Id = GameMsg::ELobbyMsgProto;
 
     // Of his own legion, unless the request names another one. False: he waits for another answer.
-    template <class M> static bool Send(int id, M request, bool waits = true) {
+    template <class M> static bool Send(int id, M&& request, bool waits = true) {
         if constexpr (requires { request.LegionId; })
             if (request.LegionId->empty())
                 request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
@@ -16,7 +16,7 @@ struct LegionRequests {
     }
 
     static void QueryMyLegion();
-    static void QueryMembers();       // all of them anew, with what they have done
+    static void QueryMembers();   // all of them anew, with what they have done
     static void QueryMemberActivity();
     static void Apply(const std::string& legionId, const std::string& invitor = {}, bool waits = true);
 };

@@ -76,7 +76,8 @@ std::string LegionLuckyMoneyReplyDataMgr::Content(int id) {
 }
 int LegionLuckyMoneyReplyDataMgr::GetItemCount() {
     if (count_ < 0)
-        if (const auto file = ResourcesMgr::Instance().GetRes<LegionLuckyMoneyReplyDataCountObject>(Format(path, "Count")))
+        if (const auto file =
+                ResourcesMgr::Instance().GetRes<LegionLuckyMoneyReplyDataCountObject>(Format(path, "Count")))
             count_ = file->Count;
     return count_;
 }

@@ -19,7 +19,9 @@ struct LegionItemDataObject {
 struct LegionItemDataMgr : RowFilesMgr<LegionItemDataMgr, &LegionItemDataObject::legionItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionItem/item_{0}.asset",
                                 *missing = "";
-    const LegionItemData* GetLegionItemById(int level) { return Get(level); }   // null: there is no such level
+    const LegionItemData* GetLegionItemById(int level) {
+        return Get(level);
+    }   // null: there is no such level
     static int MemberCount(int level) {
         const LegionItemData* const item = Instance().GetLegionItemById(level);
         return item ? item->memberCount : 0;
@@ -65,8 +67,8 @@ class LegionBadgeItemDataMgr
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionBadge/item_{0}.asset",
                                 *missing = "";
-    static std::string IconPath(int badge);           // empty: there is no such one
-    static std::string IconPathOrFirst(int badge);    // the first one in its place
+    static std::string IconPath(int badge);          // empty: there is no such one
+    static std::string IconPathOrFirst(int badge);   // the first one in its place
     int Count();
 
 private:
@@ -168,9 +170,9 @@ struct LegionLuckyMoneyReplyDataCountObject {
 class LegionLuckyMoneyReplyDataMgr
     : public RowFilesMgr<LegionLuckyMoneyReplyDataMgr, &LegionLuckyMoneyReplyDataObject::staticData> {
 public:
-    static constexpr const char *path =
-                                    "Assets/EditorResources/configs/Item/LegionLuckyMoneyReply/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char
+        *path = "Assets/EditorResources/configs/Item/LegionLuckyMoneyReply/item_{0}.asset",
+        *missing = "";
     static std::string Content(int id);   // in the player's language; empty: there is no such one
     int GetItemCount();                   // -1: nobody knows
 

@@ -8,8 +8,8 @@
 #include "net/messages/legions.h"
 
 using Mgr = LegionUIDataMgr;
-using Field = EMemberListSortField;
-using Type = EMemberListSortType;
+using SortField = EMemberListSortField;
+using SortType = EMemberListSortType;
 using Member = Ref<LegionMemberListItemData>;
 using namespace GameMsg;
 
@@ -18,16 +18,16 @@ bool IsMe(const Member& member) { return member->PlayerUID == UserInfoManager::I
 int Compare(std::int64_t a, std::int64_t b) { return a < b ? -1 : a > b; }
 
 // Below 0: x stands before y.
-int Order(const Member& x, const Member& y, Field field, int down) {
+int Order(const Member& x, const Member& y, SortField field, int down) {
     switch (field) {
-    case Field::def: return down * Compare(int(x->JobType), int(y->JobType));
-    case Field::DonRank: return down * Compare(y->DonRank, x->DonRank);
-    case Field::WeekActive: return down * Compare(y->thisWeekActiveness, x->thisWeekActiveness);
-    case Field::TotalActive: return down * Compare(y->totalActiveness, x->totalActiveness);
-    case Field::LastWeekActive:
+    case SortField::def: return down * Compare(int(x->JobType), int(y->JobType));
+    case SortField::DonRank: return down * Compare(y->DonRank, x->DonRank);
+    case SortField::WeekActive: return down * Compare(y->thisWeekActiveness, x->thisWeekActiveness);
+    case SortField::TotalActive: return down * Compare(y->totalActiveness, x->totalActiveness);
+    case SortField::LastWeekActive:
         if (const int more = Compare(y->lastWeekActiveness, x->lastWeekActiveness)) return down * more;
         return down * x->PlayerUID.compare(y->PlayerUID);
-    case Field::OnLineState: break;
+    case SortField::OnLineState: break;
     }
     if (IsMe(x) != IsMe(y)) return IsMe(x) ? -1 : 1;   // in both directions
     if (x->IsAway() != y->IsAway()) return down * (x->IsAway() ? 1 : -1);
@@ -85,7 +85,8 @@ bool Mgr::QueryPage(LegionPages::Kind kind) {
         return LegionRequests::Send(id, request);
     };
     const bool sent =
-        !pages.search.empty() ? ask(ELobbyMsgProto::LegionSearchLegionsByName, LegionSearchLegionsByNameRequest())
+        !pages.search.empty()
+            ? ask(ELobbyMsgProto::LegionSearchLegionsByName, LegionSearchLegionsByNameRequest())
         : kind == LegionPages::Formed
             ? ask(ELobbyMsgProto::LegionQueryNormalLegionList, LegionQueryNormalLegionListRequest())
             : ask(ELobbyMsgProto::LegionQueryPrepLegionList, LegionQueryPrepLegionListRequest());
@@ -105,15 +106,16 @@ void Mgr::MembersChanged() {
         int(std::ranges::count_if(members, [](const Member& member) { return !member->IsAway(); }));
     if (!members.empty()) myLegionInfoData.CountNow = QueryMemTotalNum;
 }
-const Mgr::Members& Mgr::GetMemberList(Field field, Type type) {
+const Mgr::Members& Mgr::GetMemberList(SortField field, SortType type) {
     if (sortedBy_ == std::pair(field, type)) return sorted_;
     constexpr std::int64_t enough = 1000;
     sorted_.clear();
     for (const Member& member : lstLegionMemberListItemData)
-        if (field != Field::LastWeekActive || member->lastWeekActiveness >= enough) sorted_.push_back(member);
-    const int down = type == Type::Down ? 1 : -1;
-    std::ranges::stable_sort(
-        sorted_, [&](const Member& x, const Member& y) { return Order(x, y, field, down) < 0; });
+        if (field != SortField::LastWeekActive || member->lastWeekActiveness >= enough)
+            sorted_.push_back(member);
+    const int down = type == SortType::Down ? 1 : -1;
+    std::ranges::stable_sort(sorted_,
+                             [&](const Member& x, const Member& y) { return Order(x, y, field, down) < 0; });
     sortedBy_ = {field, type};
     return sorted_;
 }
@@ -136,7 +138,8 @@ const Mgr::Members& Mgr::GetMemberListNotIncludeMine() {
 }
 Member Mgr::GetMyLegionMember(const std::string& uid) const {
     const Members& members = lstLegionMemberListItemData;
-    const auto found = std::ranges::find(members, uid, [](const Member& member) { return member->PlayerUID; });
+    const auto found =
+        std::ranges::find(members, uid, [](const Member& member) { return member->PlayerUID; });
     return found == members.end() ? nullptr : *found;
 }
 Ref<LegionLuckyMoneyInfoData> Mgr::FindLuckyMoney(const std::string& redId) const {
@@ -161,7 +164,7 @@ bool Mgr::IsCanLevelUp() const {
     LegionItemDataMgr& levels = LegionItemDataMgr::Instance();
     const LegionInfoData& legion = myLegionInfoData;
     const LegionItemData *const now = levels.GetLegionItemById(legion.LegionLevel),
-                         *const next = levels.GetLegionItemById(legion.LegionLevel + 1);
+                                *const next = levels.GetLegionItemById(legion.LegionLevel + 1);
     return now && next && legion.LegionEMoney >= next->upgradeEMoney && legion.TotalActive >= now->maxActive;
 }
 bool Mgr::IsHasSignIn() const {
@@ -186,8 +189,8 @@ void Mgr::Clear() {
     lstLegionPrepareListItemData.clear();
     lstMyApplyLegionListItemData.clear();
     for (LegionPages& pages : pages_) pages = {};
-    MemberListSortField.SetValue(Field::OnLineState);
-    MemberListSortType.SetValue(Type::Down);
+    MemberListSortField.SetValue(SortField::OnLineState);
+    MemberListSortType.SetValue(SortType::Down);
     fnChangeNameCallback = nullptr;
     recordInviteLegionId.clear();
     recordInviteRoleId.clear();

@@ -10,7 +10,10 @@ struct LegionQueryNormalLegionListResponse;
 }   // namespace GameMsg
 
 enum class EMemberListSortField : int { def, DonRank, WeekActive, TotalActive, OnLineState, LastWeekActive };
-enum class EMemberListSortType : int { Up, Down };   // Down: the highest rank, the most, who is there come first
+enum class EMemberListSortType : int {
+    Up,
+    Down
+};   // Down: the highest rank, the most, who is there come first
 
 // A list of legions of which the lobby tells a page at a time.
 struct LegionPages {
@@ -32,12 +35,13 @@ public:
     MemberInfoData myMemberInfoData;
     bool IsFormed() const { return IsInLegion && !myLegionInfoData.IsBeingResponse; }
     void InitMyLegionInfoData(const GameMsg::LegionQueryMyLegionInfoResponse& answer);
-    void Leave();   // he is in none
+    void Leave();                               // he is in none
     std::string GetRecordShareString() const;   // a call for members, with a link to the legion
 
     std::function<void()> fnChangeNameCallback;   // once the legion has its new name
 
-    // ---- Legions that he could join: first those that he has asked, then the others as the lobby tells them.
+    // ---- Legions that he could join: first those that he has asked, then the others as the lobby tells
+    // them.
     std::vector<LegionListItemData> lstLegionListItemData;
     std::vector<LegionPrepareListItemData> lstLegionPrepareListItemData;
     std::vector<std::string> lstMyApplyLegionListItemData;   // the ids of those that he has asked
@@ -45,8 +49,7 @@ public:
     bool QueryPage(LegionPages::Kind kind);   // the next one. False: there is none, or he waits for something
     const LegionPages& Pages(LegionPages::Kind kind) const { return pages_[kind]; }
     // A page that isn't wanted any more is dropped, and the one that is asked for.
-    template <class Rows>
-    void OnPage(LegionPages::Kind kind, const Rows& told, int next, bool more);
+    template <class Rows> void OnPage(LegionPages::Kind kind, const Rows& told, int next, bool more);
     LegionPages::Kind AskedKind() const { return askedKind_; }
     int NextOffset(int rows) const { return asked_.offset + rows; }
 
@@ -59,8 +62,11 @@ public:
 
     // By last week's activity only those who had enough. Good until the next change.
     const Members& GetMemberList(EMemberListSortField field, EMemberListSortType type);
-    const Members& GetMemberList() { return GetMemberList(MemberListSortField.Value(), MemberListSortType.Value()); }
-    const Members& GetMemberListNotIncludeMine();   // who is there first
+    const Members& GetMemberList() {
+        return GetMemberList(MemberListSortField.Value(), MemberListSortType.Value());
+    }
+    const Members& GetMemberListNotIncludeMine();                                    // who is there first
+    const Members& ShownOthers() const { return others_; }                           // as they were told last
     Ref<LegionMemberListItemData> GetMyLegionMember(const std::string& uid) const;   // none: he isn't in it
     void MembersChanged();   // counts them, and sorts them anew when they are asked for
 
@@ -120,7 +126,8 @@ void LegionUIDataMgr::OnPage(LegionPages::Kind kind, const Rows& told, int next,
         return;
     }
     const bool first = pages.offset == 0 && (kind == LegionPages::Founding || !pages.search.empty());
-    if (first) kind == LegionPages::Formed ? lstLegionListItemData.clear() : lstLegionPrepareListItemData.clear();
+    if (first)
+        kind == LegionPages::Formed ? lstLegionListItemData.clear() : lstLegionPrepareListItemData.clear();
     pages.offset = next;
     pages.HasMoreItem = more && !told.empty();
     bool added;

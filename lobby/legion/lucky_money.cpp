@@ -88,7 +88,8 @@ bool Envelope::CheckGetLimit() const {
     const bool level = User().Level.Value() >= Level, rank = User().RankLevel.Value() >= RankLevel;
     if (!level) Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitLv"), money, Level));
     if (!rank)
-        Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"), money,
-                                          UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel)));
+        Window::Hint(
+            StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"), money,
+                                 UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel)));
     return level && rank;
 }

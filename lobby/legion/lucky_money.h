@@ -3,10 +3,15 @@
 #include "lobby/profile/heads.h"
 #include <vector>
 
-enum class LuckyMoneyGetType : int { NoGet, DrawOver, OutOfData, HasGotten };   // it has shares; none; it is too old
+enum class LuckyMoneyGetType : int {
+    NoGet,
+    DrawOver,
+    OutOfData,
+    HasGotten
+};   // it has shares; none; it is too old
 
-// A red envelope: what a member gives others of his legion, who each take a share while there are any. The lobby
-// divides it.
+// A red envelope: what a member gives others of his legion, who each take a share while there are any. The
+// lobby divides it.
 struct LegionLuckyMoneyPlayerName {
     std::string Name;
     int Sex = 0, Auth = 0, VipLev = 0, LookFace = 0, HeadFrame = 0, Headgear = 0;

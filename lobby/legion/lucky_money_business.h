@@ -10,7 +10,8 @@ struct LegionSnatchRedEnvelopeResponse;
 struct PushLegionRedSend;
 }   // namespace GameMsg
 
-// The legion's red envelopes: screens ask by its events, and it shows a new one as soon as the player has time.
+// The legion's red envelopes: screens ask by its events, and it shows a new one as soon as the player has
+// time.
 class LegionLuckyMoneyBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnQueryInfo(const std::string& redId);
@@ -29,6 +30,6 @@ class LegionLuckyMoneyBusiness final : public BaseSceneBusiness {
     void OnSendGetLuckyMoney(const std::string& redId);
     void OnSendGetLuckyMoneyCallback(const GameMsg::LegionSnatchRedEnvelopeResponse& answer);
 
-    int offset_ = 0;                // of the page that was asked for last
-    std::int64_t nextPage_ = 0;     // when another one may be, by the client's clock
+    int offset_ = 0;              // of the page that was asked for last
+    std::int64_t nextPage_ = 0;   // when another one may be, by the client's clock
 };

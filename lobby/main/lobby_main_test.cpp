@@ -12,7 +12,7 @@
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
 #include "lobby/ports/games.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
@@ -304,8 +304,7 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     Ports::BattleTeamDataMgr::IsNeedWarm = [] { return warm; };
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::BattleTeam,
                                                  RedPointInitStateSource::BusinessServer);
-    static TSimpleNotifier<int> legion;
-    Ports::LegionUIDataMgr::LegionRedImageTag = [] { return &legion; };
+    TSimpleNotifier<int>& legion = LegionUIDataMgr::Instance().LegionRedImageTag;
     Open("LobbyMainNewPanel");
     const auto lit = [&] {
         return std::tuple(Active("BattleTeamRedImage"), Active("LegionRed"), Active("LeftBottomRedPoint"));
@@ -317,7 +316,6 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     team = true;
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
     EXPECT_EQ(lit(), std::tuple(true, false, true));
-    legion.Clear();
 }
 
 TEST(LobbyNews, ChatLines) {
