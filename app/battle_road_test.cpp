@@ -5,6 +5,8 @@
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/offline/bs_module.h"
+#include "battle/offline/local_server_mgr.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
@@ -20,6 +22,7 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
+#include "lobby/training/training_item_data.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
@@ -81,6 +84,28 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     finger.Lift();
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
     Picture("casts");
+}
+
+TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    const auto room = make<GameMsg::TeachRoomCreateRequest>();
+    room->TrainingId = TrainingItemData::heroPractice;
+    room->Password = "";
+    MapDataMgr::Instance().CurSceneType = SceneType::BattleHeroPractice;
+    LocalServerMgr::Instance().CreateBSClientTrainingRoom(SceneType::BattleHeroPractice, room);
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    Picture("practises");
+    EXPECT_TRUE(LocalServerMgr::Instance().Running());
+    const Vector3 born = Own()->Position();
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
+    finger.Lift();
+    LocalServerMgr::Instance().StopServer();
+    EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 }
 
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {

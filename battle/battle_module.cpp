@@ -12,6 +12,7 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/hero/hero_module.h"
 #include "battle/panels/team/team_module.h"
+#include "battle/offline/local_server_mgr.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -78,4 +79,5 @@ void RegisterBattle() {
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
+    RegisterOffline();
 }

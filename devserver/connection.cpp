@@ -17,7 +17,8 @@ const Service* FindService(Connection::Port port, int id) {
                                               StoreServices,   PaymentsServices,   RunesServices,
                                               MatesServices,   LotteriesServices,  PresaleServices,
                                               ChatServices,    MailServices,       LadderServices,
-                                              RanksServices,   NameplatesServices, AchievementsServices, LegionServices, LegionGoodsServices};
+                                              RanksServices,   NameplatesServices, AchievementsServices,
+                                              TasksServices,   LegionServices,     LegionGoodsServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

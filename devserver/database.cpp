@@ -214,6 +214,12 @@ CREATE TABLE medals (
     role INTEGER NOT NULL REFERENCES roles, medal INTEGER NOT NULL, time INTEGER NOT NULL,
     place INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, medal));
 )",
+    // Rewards that were taken for tasks; of those that count each day, with the day.
+    R"(
+CREATE TABLE tasksTaken (
+    role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, task INTEGER NOT NULL,
+    PRIMARY KEY (role, day, task));
+)",
     // Legions: who belongs to one, and who would like to. What members do counts by the week.
     R"(
 CREATE TABLE legions (

@@ -5,6 +5,7 @@
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/service.h"
+#include "devserver/tasks.h"
 #include "net/json.h"
 #include "net/messages/battle_end.h"
 #include "net/messages/battle_results.h"
@@ -97,6 +98,7 @@ void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords:
     mastery.Next();
     if (mode == 900 || mode == 1000) CountRanked(world, role, won);
     GiveMedals(world, role);
+    TellTasks(world, role);
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
     news.Mastery.TotalNum = int(mastery.Number(0));

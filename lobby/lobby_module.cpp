@@ -30,6 +30,8 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/tasks/tasks_module.h"
+#include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
@@ -46,6 +48,7 @@ void RegisterLobby() {
     RegisterSeasons();
     RegisterRanks();
     RegisterAchievements();
+    RegisterTasks();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();
@@ -65,4 +68,5 @@ void RegisterLobby() {
     RegisterLobbySettings();
     RegisterButtonLayouts();
     RegisterPrepare();
+    RegisterTraining();
 }

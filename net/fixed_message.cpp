@@ -95,7 +95,7 @@ void Write(const ::Record& record, const void* fields, std::string& out) {
         std::size_t entries = shape.list->size(value);
         if (field.width) entries = std::min<std::size_t>(entries, field.width);
         for (std::size_t i = 0; i < entries; ++i) Write(field, *shape.element, shape.list->at(value, i), out);
-        if (field.width) out.append((field.width - entries) * WidthOf(shape.element->kind), '\0');
+        if (entries < field.width) out.append((field.width - entries) * WidthOf(shape.element->kind), '\0');
     }
 }
 }   // namespace

@@ -20,10 +20,10 @@ RemoteConnectStatus::RemoteConnectStatus(Ref<Remote> remote, StatusChange change
     : Context(std::move(remote)), Status(change.status), ErrorCode(change.code) {}
 RemoteConnectStatus::~RemoteConnectStatus() = default;
 
-Remote::Remote(const RemoteBuilder& builder)
+Remote::Remote(const RemoteBuilder& builder, Ref<ISocket> socket)
     : builder_(builder),
       channel_(Channel::Of(builder.type)),
-      socket_(builder.socket()),
+      socket_(socket ? std::move(socket) : builder.socket()),
       reconnect_(builder.reconnect(*this)) {
     msgHandler_ = builder.msgHandler ? builder.msgHandler(*this) : make<MsgHandler>(*this);
     if (builder.heartBeat) heartBeat_ = builder.heartBeat(*this);

@@ -31,7 +31,8 @@ public:
     static constexpr float HandShakeTimeout = 6;
 
     static Ref<Remote> Create(RemoteType type);   // none for kinds that others build, or nobody yet
-    explicit Remote(const RemoteBuilder& builder);
+    // With a socket of its own, for who connects to us.
+    explicit Remote(const RemoteBuilder& builder, Ref<ISocket> socket = nullptr);
 
     RemoteType Type() const;
     const char* Name() const;                         // as logs tell it

@@ -32,6 +32,7 @@ template <class Part> constexpr auto Beats = For<IHeartBeat, Part>;
 template <class Part> constexpr auto Handles = For<MsgHandler, Part>;
 template <class Part> constexpr auto Filters = For<IMsgSenderFilter, Part>;
 template <class Part> Ref<ISocket> Over() { return make<Part>(); }
+Ref<ISocket> OnThisDevice() { return make<TransporterTCP>(-1); }
 template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr<const Channel> channel) {
     return std::make_shared<Part>(std::move(channel));
 }
@@ -134,7 +135,18 @@ constexpr RemoteBuilder builders[] = {
     {.type = RemoteType::SIMULATE_LOBBY,
      .name = "SIMULATE_LOBBY",
      .debug = true,
-     .socket = Over<TransporterTCP>,
+     .socket = OnThisDevice,
+     .events = Speaks<SimulateLobbySocketEventHandler>,
+     .reconnect = Revives<SimulateReconnectManager>},
+    // Its own ends, for those who have connected to it.
+    {.type = RemoteType::SIMULATE_LOBBY_BATTLE,
+     .name = "SIMULATE_LOBBY_BATTLE",
+     .atOnce = true,
+     .events = Speaks<SimulateLobbySocketEventHandler>,
+     .reconnect = Revives<SimulateReconnectManager>},
+    {.type = RemoteType::SIMULATE_LOBBY_CLIENT,
+     .name = "SIMULATE_LOBBY_CLIENT",
+     .atOnce = true,
      .events = Speaks<SimulateLobbySocketEventHandler>,
      .reconnect = Revives<SimulateReconnectManager>},
     {.type = RemoteType::SEVER_STATUS,

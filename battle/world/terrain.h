@@ -34,6 +34,7 @@ class MapDataMgr : public TDataSingleton<MapDataMgr>, public IReLoad {
 public:
     const MapData* GetTerrainData(SceneType scene) const;   // null: there is none; so the next
     const MapData* GetTerrainData(int battleMapId) const;
+    const std::vector<MapData>& All() const { return listTerrain_; }
     SceneType CurSceneType{};   // of the training that the player has chosen
 
     void ApplyTheme(const GameTheme* theme);   // its maps in place of the ordinary ones; null: these

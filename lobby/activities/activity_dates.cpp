@@ -1,5 +1,6 @@
 #include "lobby/activities/activity_dates.h"
 #include "base/game_logging.h"
+#include "base/numbers.h"
 #include "core/settings/time_helper.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
@@ -25,6 +26,16 @@ int ActivityHelper::TimeOfDay() {
     return now.Hour() * 10000 + now.Minute() * 100 + now.Second();
 }
 
+DateTime ActivityHelper::ParseTime(std::string_view text) {
+    const std::size_t end = std::min(text.find('_'), text.size());
+    const Parts day(parseNumber<int>(text.substr(0, end)).value_or(0)),
+        time(end < text.size() ? parseNumber<int>(text.substr(end + 1)).value_or(0) : 0);
+    try {
+        return {day.first, day.second, day.third, time.first, time.second, time.third};
+    } catch (const std::out_of_range&) {
+        return {1970, 1, 1};
+    }
+}
 DateTime ActivityHelper::ConvertToDateTime(int day) {
     const Parts date(day);
     try {

@@ -9,6 +9,8 @@ struct ActivityHelper {
     static int Today();            // 20261224
     static int TimeOfDay();        // 183000
 
+    // Of 20261224_183000; what can't be read is long ago.
+    static DateTime ParseTime(std::string_view text);
     static DateTime
     ConvertToDateTime(int day);   // 1 January 1979, with a line in the log: there is no such day
 

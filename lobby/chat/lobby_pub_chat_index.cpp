@@ -15,6 +15,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tasks/world_task.h"
 #include "net/messages/legions.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
@@ -173,7 +174,12 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         Ask(ELobbyMsgProto::RuneObserveSingleRunePage, request);
         break;
     }
-    case ClickIdType::FullScaleTask:   // TODO(tasks): when it is over he reads LobbyFullTaskClose
+    case ClickIdType::FullScaleTask:
+        if (const auto state = FullScaleTaskMgr::Instance().PanelState.Value();
+            state == PanelActiveState::Close || state == PanelActiveState::OutOfDate) {
+            Window::Hint("LobbyFullTaskClose");
+            break;
+        }
         LobbyMainPart::Open(*Core(), "LobbyHeroBookingTabPanel", {{"RadioKey", "FullScale"}});
         break;
     }

@@ -67,6 +67,7 @@ public:
         LobbyShopPanelHero = 3,
         LobbyShopPanelSkin = 4,
         MessageShopNewHandPanel = 5,
+        LobbyPersonalInfoRecordPanel = 6,
         LobbyArenaSelectSkinPanel = 7,
         BattlePlayerHeroInfoPanel = 8,
         WindowGetHeroPanel = 9,

@@ -12,7 +12,6 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/info/credit.h"
@@ -20,6 +19,8 @@
 #include "lobby/profile/society.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
+#include "lobby/tasks/daily_tasks.h"
+#include "lobby/tasks/main_tasks.h"
 #include <optional>
 
 namespace {
@@ -30,6 +31,7 @@ namespace Guide = Ports::FunctionGuideDataMgr;
 ActivityManager& Activities() { return ActivityManager::Instance(); }
 RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
 const Ref<RunePage>& CurrentPage() { return RunePageMgr::Instance().CurRunePage(); }
+int DailyRewards() { return int(TaskDataMgr::Instance().TaskItemNumber.size()); }
 bool RuneIsLit() {
     return Guide::IsNeedGuide(Guide::RuneInlay) ||
            (CurrentPage() && (RunePageHelper::CheckRedDot(*CurrentPage()) || Master().GetRedPointState()));
@@ -71,10 +73,9 @@ constexpr struct {
     {ActivityRed,
      LIT(NoticeMgr::Instance().IsRedPoint() || Activities().IsShowRedPoint(EActivityFamily::Daily) ||
          Activities().IsShowRedPoint(EActivityFamily::Novice))},
-    {TaskRed,
-     LIT(AchievementMgr::Instance().ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
-             Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() >
-         0)},
+    {TaskRed, LIT(AchievementMgr::Instance().ListAchievementNumbersCount() + DailyRewards() +
+                      MainTaskItemDataMgr::Instance().GetCompleteNotGetCount() >
+                  0)},
     {AchievementGrowUp, Achievement<0>},
     {AchievementGather, Achievement<1>},
     {AchievementSocial, Achievement<2>},
@@ -112,9 +113,9 @@ constexpr struct {
     {CustomNpWindowHeadRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::Head))},
     {CustomNpHeadBoxRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::HeadBox))},
     {CustomNpDecorationRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::DecorationBox))},
-    {TaskDayPoint, LIT(Ports::TaskDataMgr::TaskItemNumber() > 0)},
+    {TaskDayPoint, LIT(DailyRewards() > 0)},
     {AchievementsRedPoint, LIT(AchievementMgr::Instance().ListAchievementNumbersCount() > 0)},
-    {MainTasksRedPoint, LIT(Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() > 0)},
+    {MainTasksRedPoint, LIT(MainTaskItemDataMgr::Instance().GetCompleteNotGetCount() > 0)},
     {Credit, LIT(CreditStateDataMgr::Instance().IsHaveShowRedPoint() && GuideHasComeSoFar())},
     {RedPointType::BattleTeam, LIT(Ports::BattleTeamDataMgr::IsNeedWarm())},
     {BattleTeamInfo, LIT(Ports::BattleTeamDataMgr::IsInfoRedPoint())},

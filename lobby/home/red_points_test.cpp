@@ -16,9 +16,9 @@
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/custom_tables.h"
-#include "lobby/ports/tasks.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_pages.h"
+#include "lobby/tasks/daily_tasks.h"
 #include "net/messages/role.h"
 #include <gtest/gtest.h>
 
@@ -48,19 +48,18 @@ protected:
 };
 
 TEST_F(RedPointFlags, FollowTheirFeatures) {
-    static int tasks;
-    tasks = 1;
     PrivateChatDataMgr& messages = PrivateChatDataMgr::Instance();
     SummonerCreator::CreateSummoner("7")->IsFriend = true;
     messages.AddChatData("7", {});
-    Ports::TaskDataMgr::TaskItemNumber = [] { return tasks; };
+    auto& tasks = TaskDataMgr::Instance().TaskItemNumber;
+    tasks = {1};
     EXPECT_FALSE(Lit(FriendRed));   // the chat has told nothing yet
     Know({FriendRed, LegionRed});
     EXPECT_TRUE(Lit(FriendRed));
     EXPECT_TRUE(Lit(TaskRed));   // a sum, worked out with any other
     EXPECT_FALSE(Lit(TaskDayPoint));
     EXPECT_FALSE(Lit(LegionRed));   // nothing lights it
-    tasks = 0;
+    tasks.clear();
     messages.ClearReadSum("7");
     EXPECT_TRUE(Lit(TaskRed));   // as it was last
     EXPECT_FALSE(Lit(FriendRed));

@@ -10,6 +10,14 @@ struct LevelRewardIDItemData {
     std::vector<int> itemIds;
     HAS_FIELDS;
 };
+struct TaskRewardManifest {
+    LevelRewardIDItemData taskRewardIDItemData;
+    HAS_FIELDS;
+};
+struct UnLockManifest {
+    LevelRewardIDItemData taskUnlockIDItemData;
+    HAS_FIELDS;
+};
 struct ItemIDDataObject {
     ItemIds vipFreeIdData;
     LevelRewardIDItemData levelRewardIDItemData;
@@ -17,6 +25,8 @@ struct ItemIDDataObject {
 };
 FIELDS(ItemIds, FIELD(itemsId))
 FIELDS(LevelRewardIDItemData, FIELD(itemIds))
+FIELDS(TaskRewardManifest, FIELD(taskRewardIDItemData))
+FIELDS(UnLockManifest, FIELD(taskUnlockIDItemData))
 FIELDS(ItemIDDataObject, FIELD(vipFreeIdData), FIELD(levelRewardIDItemData))
 
 void ItemIDDataMgr::OnLoad() {
@@ -40,9 +50,15 @@ void ItemIDDataMgr::OnLoad() {
         levelRewardIDItemData_ = std::move(table->levelRewardIDItemData.itemIds);
         vipFreeIdData_ = std::move(table->vipFreeIdData.itemsId);
     }
+    const std::string tasks = "Assets/EditorResources/configs/MainTask/";
+    if (auto levels = resources.GetRes<TaskRewardManifest>(tasks + "TaskReward/TaskRewardManifest.asset"))
+        taskRewardIDItemData_ = std::move(levels->taskRewardIDItemData.itemIds);
+    if (auto levels = resources.GetRes<UnLockManifest>(tasks + "UnlockFunction/TaskUnlockManifest.asset"))
+        taskUnlockIDItemData_ = std::move(levels->taskUnlockIDItemData.itemIds);
 }
 void ItemIDDataMgr::OnUnload() {
-    for (Ids* const ids : {&userHeadItemData_, &userHeadBoxItemData_, &summonUpgradeItemData_, &taskItmeData_,
-                           &rollMoney_, &levelRewardIDItemData_, &vipFreeIdData_})
+    for (Ids* const ids :
+         {&userHeadItemData_, &userHeadBoxItemData_, &summonUpgradeItemData_, &taskItmeData_, &rollMoney_,
+          &levelRewardIDItemData_, &vipFreeIdData_, &taskRewardIDItemData_, &taskUnlockIDItemData_})
         ids->clear();
 }

@@ -17,7 +17,9 @@ public:
     const Ids& GetVIPFreeIdData() const {
         return vipFreeIdData_;
     }   // choices that cost nothing, by VIP level
-    // TODO(tasks): GetTaskRewardIDItemData and GetTaskUnlockIDItemData.
+    // Levels that have tasks, and those that open something.
+    const Ids& GetTaskRewardIDItemData() const { return taskRewardIDItemData_; }
+    const Ids& GetTaskUnlockIDItemData() const { return taskUnlockIDItemData_; }
 
 protected:
     void OnLoad() override;
@@ -25,5 +27,5 @@ protected:
 
 private:
     Ids userHeadItemData_, userHeadBoxItemData_, summonUpgradeItemData_, taskItmeData_, rollMoney_,
-        levelRewardIDItemData_, vipFreeIdData_;
+        levelRewardIDItemData_, vipFreeIdData_, taskRewardIDItemData_, taskUnlockIDItemData_;
 };

@@ -12,10 +12,10 @@
 #include "lobby/ports/activities.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/shop/discounts.h"
+#include "lobby/tasks/world_task.h"
 #include "net/messages/bet_game.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -86,7 +86,7 @@ void EventButtons::OnUpdate() {
         richBossButton->SetActive(open);
     Ports::TaskBindActiveDataMgr::TickState();
     HeroBookingDataMgr::Instance().TickState();
-    Ports::FullScaleTaskMgr::TickState();
+    FullScaleTaskMgr::Instance().TickState();
     OnRefreshDiscountBtn();
 }
 
@@ -111,12 +111,12 @@ void EventButtons::OnIntroduceDataRefresh() {
 }
 
 void EventButtons::HeroBookinAndFullSullTaskActive() {
-    using enum Ports::PanelActiveState;
-    const Ports::PanelActiveState booking = HeroBookingDataMgr::Instance().PanelState.Value(),
-                                  task = Ports::FullScaleTaskMgr::PanelState();
-    const bool won = Ports::FullScaleTaskMgr::UserTkState() == Ports::FullScaleTaskMgr::CompleteNotGet;
-    const auto runs = [](Ports::PanelActiveState state) {
-        return state == Ports::PanelActiveState::Open || state == GetReward || state == Rewardok;
+    using enum PanelActiveState;
+    const PanelActiveState booking = HeroBookingDataMgr::Instance().PanelState.Value(),
+                           task = FullScaleTaskMgr::Instance().PanelState.Value();
+    const bool won = FullScaleTaskMgr::Instance().GetRewardState();
+    const auto runs = [](PanelActiveState state) {
+        return state == PanelActiveState::Open || state == GetReward || state == Rewardok;
     };
     btnHeroBooking->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || won);
     btnHeroBookingRedImg->SetActive(booking == GetReward || task == GetReward || won);

@@ -14,13 +14,13 @@
 #include "lobby/ports/games.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/tasks/daily_tasks.h"
 #include "net/messages/rank_lists.h"
 #include "net/told.h"
 
@@ -243,10 +243,10 @@ TEST_F(LobbyMain, EventsComeAndGo) {
     Ports::BetGameDataMgr::ActiveCloseDateTime = [] { return DateTime::Latest(); };
     Open("LobbyMainNewPanel");
     EXPECT_TRUE(Active("BetGameButton"));
-    for (const auto& [state, shown, red] : {std::tuple(Ports::PanelActiveState::Open, true, false),
-                                            {Ports::PanelActiveState::GetReward, true, true},
-                                            {Ports::PanelActiveState::OutOfDate, false, false},
-                                            {Ports::PanelActiveState::BuyOutTimes, true, false}}) {
+    for (const auto& [state, shown, red] : {std::tuple(PanelActiveState::Open, true, false),
+                                            {PanelActiveState::GetReward, true, true},
+                                            {PanelActiveState::OutOfDate, false, false},
+                                            {PanelActiveState::BuyOutTimes, true, false}}) {
         HeroBookingDataMgr::Instance().PanelState.SetValue(state);
         Raise(LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
         EXPECT_EQ(Active("BtnHeroBooking"), shown) << int(state);
@@ -273,13 +273,13 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
         "QueryDiscountShopInfoResponse",
         R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
              "configCouponUse":3}})");
-    HeroBookingDataMgr::Instance().PanelState.SetValue(Ports::PanelActiveState::GetReward);
+    HeroBookingDataMgr::Instance().PanelState.SetValue(PanelActiveState::GetReward);
     Ports::TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
     Ports::TournamentSettingMsgMgr::CurrentActiveMsg = [] {
         return Ports::TournamentSettingMsgMgr::ActiveMsg{.roomState =
                                                              Ports::TournamentSettingMsgMgr::InCunstructTeam};
     };
-    Ports::TaskDataMgr::TaskItemNumber = [] { return 12; };
+    TaskDataMgr::Instance().TaskItemNumber.resize(12);
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::TaskRed,
                                                  RedPointInitStateSource::BusinessServer);
     Open("LobbyMainNewPanel");

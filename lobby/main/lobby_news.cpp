@@ -5,7 +5,8 @@
 #include "lobby/achievements/achievements.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
-#include "lobby/ports/tasks.h"
+#include "lobby/tasks/daily_tasks.h"
+#include "lobby/tasks/main_tasks.h"
 
 namespace {
 constexpr int bubbleHidden = 8000, bubbleShown = 4000;   // milliseconds
@@ -34,8 +35,9 @@ std::string LobbyNews::GetContent(const ChatData& message) {
 }
 
 int LobbyNews::GetTaskRewardNumber() {
-    return AchievementMgr::Instance().ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
-           Ports::MainTaskItemDataMgr::GetCompleteNotGetCount();
+    return AchievementMgr::Instance().ListAchievementNumbersCount() +
+           int(TaskDataMgr::Instance().TaskItemNumber.size()) +
+           MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
 }
 void LobbyNews::ShowTaskRewardNumber() {
     const bool lit = IsLit(RedPointType::TaskRed);

@@ -4,7 +4,7 @@
 #include "net/messages/device_rooms.h"
 #include <string>
 
-// TODO(offline): asked of the battles on this device, see core/app/port.h.
+// Asked of the battles on this device (battle/offline/), see core/app/port.h.
 namespace Ports {
 PORT(LocalServerMgr, StopServer, void());
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
@@ -14,8 +14,12 @@ PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 PORT(SimulateLobbyEventManager, RaiseEvent,
      void(int event, const std::string& key, const EventArg& argument));
 struct SimulateLobbyEventDefine {
-    static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001;     // SimulateLobbyRoomArgs
-    static constexpr int SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;   // the MatchRoomEnterRequset
+    static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001,     // SimulateLobbyRoomArgs
+        SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;                    // the MatchRoomEnterRequset
+    // From the battle server: its messages as they are.
+    static constexpr int SIMULATE_LOBBY_INS_RET = 50002, SIMULATE_LOBBY_USER_TOKEN_RET = 50003,
+                         SIMULATE_LOBBY_GS_LOAD = 50004, SIMULATE_LOBBY_INS_END = 50005,
+                         SIMULATE_LOBBY_BATTLE_RESULT = 50006, SIMULATE_LOBBY_INS_TYPE = 50008;
 };
 struct SimulateLobbyRoomArgs {
     enum ActionType { NoAction, Create } Action = NoAction;

@@ -12,6 +12,9 @@ public:
     bool Add(int mapType, const Ref<BattleStatisticsData>& data, int seasonId = CurrentSeason) {
         return data && datas_.try_emplace(KeyOf(mapType, seasonId), data).second;   // false: there is one
     }
+    void Set(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {
+        datas_[KeyOf(mapType, seasonId)] = data;
+    }
     Ref<BattleStatisticsData> Get(int mapType, int seasonId = CurrentSeason) const {
         const auto known = datas_.find(KeyOf(mapType, seasonId));
         return known == datas_.end() ? nullptr : known->second;

@@ -1,8 +1,10 @@
 #include "lobby/records/records_module.h"
 #include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/records/screens/statistics_pages.h"
 
 void RegisterRecords() {
     using Classes = UniverseClasses;
@@ -12,4 +14,8 @@ void RegisterRecords() {
     Classes::AddData<LobbyPersonalRecordsMgr>("LobbyPersonalRecordsMgr");
     Classes::AddBusiness<BaseDetailsBusiness>("BaseDetailsBusiness");
     Classes::AddBusiness<LobbyPersonalRecordsBusiness>("LobbyPersonalRecordsBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbyPersonalInfoRecordPanel, LobbyObserveUserInfoRecordPanel,
+                      LobbyPersonalRecordHonorDesPanel, LobbyPersonalInfoHistoryRankPanel,
+                      LobbyCreditRecordDetailPanel>();
 }

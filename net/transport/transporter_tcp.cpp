@@ -42,6 +42,11 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
             secure ? Authenticate() : Connected();
         });
     }
+    void Accepted() {
+        asio::error_code ignored;
+        socket.set_option(tcp::no_delay(true), ignored);
+        Connected();
+    }
     void Send(std::string package) {
         out.push_back(std::move(package));
         if (out.size() == 1) WriteNext();
@@ -122,6 +127,10 @@ private:
 };
 using Status = TransporterTCP::Line::Status;
 
+TransporterTCP::~TransporterTCP() {
+    Disconnect();
+    if (accepted_ >= 0) ::close(accepted_);
+}
 bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                              std::shared_ptr<SocketEventHandler> events) {
     if (line_ && line_->status == Status::Connecting) {
@@ -141,10 +150,14 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
     asio::io_context& io = SocketThread::Instance().io;
     auto line = std::make_shared<Line>(io, std::move(events));
     asio::error_code error;
+    const bool comes = accepted_ >= 0;
     const auto ip = asio::ip::make_address(address, error);
-    if (!error) line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
+    if (comes)
+        line->socket.assign(tcp::v4(), std::exchange(accepted_, -1), error);
+    else if (!error)
+        line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
     if (!Made(error, "socket create failed {0}")) return false;
-    if (tls.on) try {
+    if (tls.on && !onThisDevice_) try {
             line->security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
             line->security->set_default_verify_paths();
             if (!tls.authorities.empty())
@@ -167,6 +180,10 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
         }
     line_ = std::move(line);
     line_->events->OnStartConnect();
+    if (comes) {
+        asio::post(io, [line = line_] { line->Accepted(); });
+        return true;
+    }
     asio::post(io,
                [line = line_, server = tcp::endpoint(ip, std::uint16_t(port))] { line->Connect(server); });
     connectionTimer_ =

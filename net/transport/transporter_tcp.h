@@ -17,6 +17,11 @@ public:
 
     static inline TlsSetting tls;
 
+    TransporterTCP() = default;
+    // Between programs on this device, never with TLS. `accepted`: the socket of somebody who has come by
+    // himself (TcpListener), whatever Connect is told; -1: it is we who connect.
+    explicit TransporterTCP(int accepted) : onThisDevice_(true), accepted_(accepted) {}
+
     bool Connect(const std::string& address, int port, bool ipv6,
                  std::shared_ptr<SocketEventHandler> events) override;
     void Disconnect() override;
@@ -26,9 +31,11 @@ public:
     struct Line;   // what the socket's thread works with
 
 private:
-    ~TransporterTCP() override { Disconnect(); }
+    ~TransporterTCP() override;
     void OnConnectTimeout(int);
 
+    const bool onThisDevice_ = false;
+    int accepted_ = -1;
     std::shared_ptr<Line> line_;
     Ref<ITimer> connectionTimer_;
 };

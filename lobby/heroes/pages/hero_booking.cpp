@@ -1,10 +1,10 @@
 #include "lobby/heroes/pages/hero_booking.h"
-#include "base/numbers.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
@@ -58,27 +58,16 @@ bool HeroBookingBusiness::OnPop(const std::string& panel) {
     return true;
 }
 
-// 20261231_180000. What can't be read is long ago.
-static DateTime ParseTime(std::string_view text) {
-    const std::size_t end = std::min(text.find('_'), text.size());
-    const int day = parseNumber<int>(text.substr(0, end)).value_or(0),
-              time = end < text.size() ? parseNumber<int>(text.substr(end + 1)).value_or(0) : 0;
-    try {
-        return {day / 10000, day / 100 % 100, day % 100, time / 10000, time / 100 % 100, time % 100};
-    } catch (const std::out_of_range&) {
-        return {1970, 1, 1};
-    }
-}
 static RewardState StateOf(const auto& flag) {
     return flag.Flag ? RewardState::RewardOk : RewardState::GetReward;
 }
 void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResponse& answer) {
     const auto& told = answer.Res;
     HeroBookingModle booking{.id = told.Id,
-                             .startTime = ParseTime(*told.StartTime),
-                             .endTime = ParseTime(*told.EndTime),
-                             .openTime = ParseTime(*told.OpenTime),
-                             .closeTime = ParseTime(*told.CloseTime),
+                             .startTime = ActivityHelper::ParseTime(*told.StartTime),
+                             .endTime = ActivityHelper::ParseTime(*told.EndTime),
+                             .openTime = ActivityHelper::ParseTime(*told.OpenTime),
+                             .closeTime = ActivityHelper::ParseTime(*told.CloseTime),
                              .leftLimited = told.TotalNum - told.CurrNum,
                              .rightLimited = told.TotalNum,
                              .price = told.RealPrice,

@@ -3,8 +3,8 @@
 #include "base/notifier.h"
 #include "core/app/universe_parts.h"
 #include "lobby/heroes/hero_views.h"
+#include "lobby/heroes/pages/panel_active_state.h"
 #include "lobby/items/optional_reward.h"
-#include "lobby/ports/tasks.h"
 #include "net/messages/events.h"
 #include <map>
 
@@ -30,7 +30,7 @@ struct HeroBookingModle {
 
 class HeroBookingDataMgr final : public TDataSingleton<HeroBookingDataMgr>, public IClear {
 public:
-    using State = Ports::PanelActiveState;
+    using State = PanelActiveState;
     TSimpleNotifierEnum<State> PanelState;
     HeroBookingModle* GetHeroBookingData() {
         return booking_ ? &*booking_ : nullptr;

@@ -3,6 +3,7 @@
 #include "core/start/game_app.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/tasks/world_task.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -123,16 +124,16 @@ void LobbyHeroBookingTabPanel::OnShow() {
 }
 void LobbyHeroBookingTabPanel::OnUpdate() {
     Booking().TickState();
-    Ports::FullScaleTaskMgr::TickState();
+    FullScaleTaskMgr::Instance().TickState();
     ShowTabs();
 }
 void LobbyHeroBookingTabPanel::ShowTabs() {
-    const State booking = Booking().PanelState.Value(), task = Ports::FullScaleTaskMgr::PanelState();
+    const State booking = Booking().PanelState.Value(),
+                task = FullScaleTaskMgr::Instance().PanelState.Value();
     RadioHeroTimeLimit->SetActive(booking != State::Close);
     RadioFullScale->SetActive(task != State::Close);
     HeroTimeLimitRedImage->SetActive(booking == State::GetReward);
-    FullScaleRedImage->SetActive(task == State::GetReward || Ports::FullScaleTaskMgr::UserTkState() ==
-                                                                 Ports::FullScaleTaskMgr::CompleteNotGet);
+    FullScaleRedImage->SetActive(task == State::GetReward || FullScaleTaskMgr::Instance().GetRewardState());
     const UIRadio* const chosen = m_leftTab->SelectedRadio();
     if (booking == State::Close && task != State::Close && (!chosen || chosen->Key != "FullScale"))
         m_leftTab->SelectRadio("FullScale");

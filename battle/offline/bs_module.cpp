@@ -1,0 +1,50 @@
+#include "battle/offline/bs_module.h"
+#include "base/game_logging.h"
+#include "battle/offline/local_server_mgr.h"
+#include "battle/world/terrain.h"
+#include "battleserver/device_server.h"
+#include "core/start/game_app.h"
+
+// It reads no files: those are for the main thread.
+static Combat::DeviceServer::Content ContentOfBattles() {
+    const auto textOf = [](const std::string& file) {
+        const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
+        return text ? *text : std::string();
+    };
+    Combat::DeviceServer::Content content{textOf("configs/Battle/world.json"), {}};
+    MapDataMgr& maps = MapDataMgr::Instance();
+    maps.Load();
+    for (const MapData& map : maps.All())
+        if (!map.MaskPath.empty()) content.maps[map.BattleMapId] = textOf(map.MaskPath);
+    maps.Unload();
+    return content;
+}
+
+void BSModule::StartServer(int psPort) {
+    Wait();
+    stopping_ = false;
+    restartAt_ = 0;
+    isRunning_ = true;   // until the thread says otherwise: it is being started
+    LocalServerMgr::Instance().RecordStartLocalBattleServer();
+    loopThread_ = std::thread([this, psPort, content = ContentOfBattles()]() mutable {
+        try {
+            Combat::DeviceServer server(std::move(content), psPort);
+            GameLogging::Info("Init Server Success");
+            constexpr int pause = 20;
+            while (!stopping_) {
+                if (const int port = restartAt_.exchange(0))
+                    GameLogging::Info(server.Connect(port) ? "Restart Server Success" : "Restart Server Fail");
+                server.Update(pause);
+            }
+        } catch (const std::exception& error) {
+            GameLogging::Info("Init Server Fail");
+            GameLogging::Error("The battle server on this device: {0}", error.what());
+            GameApp::RunOnMainThread([] { LocalServerMgr::Instance().RecordStartLocalBattleServerFail(); });
+        }
+        GameLogging::Info("Dispose Server Success");
+        isRunning_ = false;
+    });
+}
+void BSModule::RestartServer(int psPort) {
+    if (isRunning_) restartAt_ = psPort;
+}

@@ -1,0 +1,235 @@
+#include "battle/offline/local_server_mgr.h"
+#include "battle/offline/bs_module.h"
+#include "battle/offline/simulate_lobby.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
+#include "lobby/training/training_item_data.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/ports.h"
+
+using Manager = LocalServerMgr;
+using GameMsg::ELobbyMsgProto;
+
+// ---- Started and stopped
+
+void Manager::StartServer() {
+    if (isStartServer_ || isStopServer_)
+        return GameLogging::Debug(isStartServer_ ? "Server is in start....." : "Server is in stop.....");
+    GameLogging::Info("Start Local Server...");
+    isStartServer_ = true;
+    SimulateLobby& lobby = SimulateLobby::Instance();
+    lobby.StartServer();
+    BSModule::Instance().StartServer(lobby.NetManager().GetSimulateLBNPort());
+    NetManager::Instance().ConnectServer("127.0.0.1", lobby.NetManager().GetSimulateSLCPort(),
+                                         RemoteType::SIMULATE_LOBBY);
+    UIEventManager::Instance().AddEventListener(BattleEvent::SIMULATE_SERVER_RESTART,
+                                                whileRunning_.bind<&Manager::RestartServer>(this));
+    SimulateLobbyEventManager::Instance().AddListener(Ports::SimulateLobbyEventDefine::SIMULATE_LOBBY_GS_LOAD,
+                                                      whileRunning_.bind<&Manager::OnGSLoad>(this));
+}
+void Manager::StopServer() {
+    if (!isStartServer_) return;
+    GameLogging::Info("Stop Local Server...");
+    lastBattlePort_ = 0;
+    isCheckedNet_ = isStartServer_ = false;
+    isStopServer_ = true;
+    NetManager::Instance().DisposeRemote(RemoteType::SIMULATE_LOBBY);
+    BSModule::Instance().StopServer();
+    GameApp::RemoveTimer(std::exchange(loadingTimeoutTimer_, nullptr));
+    GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr));
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::SIMULATE_SERVER_CLOSE);
+    whileRunning_.Clear();
+}
+void Manager::RestartServer() {
+    SimulateLobby& lobby = SimulateLobby::Instance();
+    lobby.RestartServer();
+    BSModule::Instance().RestartServer(lobby.NetManager().GetSimulateLBNPort());
+}
+void Manager::Dispose() {
+    StopServer();
+    TSingleton::Dispose();
+}
+// The battle server may be at another port than before: the next reconnect goes there.
+void Manager::OnGSLoad(const EventArg&, const EventArg& argument) {
+    const auto* const load = argument.As<GameMsg::MsgReportGSLoad>();
+    if (!load) return;
+    for (const auto& node : load->StLoadInfo) {
+        if (std::exchange(lastBattlePort_, node.UsGatePort) == node.UsGatePort) continue;
+        if (const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT); battle && battle->Server())
+            battle->Server()->SetPort(lastBattlePort_);
+    }
+}
+
+// ---- Each frame
+
+void Manager::OnUpdate(float elapse) {
+    if (isStartServer_ || isStopServer_) SimulateLobby::Instance().OnUpdate(elapse);
+    RunBSCommand();
+    RunLSCommand();
+    if (!isStopServer_ || BSModule::Instance().IsRunning()) return;
+    isStopServer_ = false;
+    SimulateLobby::Instance().StopServer();
+}
+void Manager::RunBSCommand() {
+    if (allBSCommand_.empty()) return;
+    if (!isStartServer_ && !BSModule::Instance().IsRunning()) StartServer();
+    const bool ready = isStartServer_ && !SimulateLobbyGSLoadMgr::Instance().FullLoad() &&
+                       NetManager::Instance().IsConnect(RemoteType::SIMULATE_LOBBY, false);
+    if (!ready) return;
+    const Command command = allBSCommand_.front();
+    allBSCommand_.pop_front();
+    NetManager::Instance().SendToSimulateLobbyProtocol(command.id, *command.message);
+}
+void Manager::RunLSCommand() {
+    if (allLSCommand_.empty()) return;
+    NetManager& net = NetManager::Instance();
+    if (net.IsConnect(RemoteType::LOBBY, true)) {
+        isCheckedNet_ = false;
+        const Command command = allLSCommand_.front();
+        allLSCommand_.pop_front();
+        net.SendToServerLobbyProtocol(command.id, *command.message);
+        return;
+    }
+    const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
+    if (!lobby || std::exchange(isCheckedNet_, true)) return;
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
+    ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
+                                 lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, EventArg::Record(lost));
+    GameLogging::Info("ins end net is disconnect,try reconnect socket!");
+}
+
+// ---- Rooms
+
+static bool InGuide() {
+    const auto& finished = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
+    return finished && !finished();
+}
+void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg::TeachRoomCreateRequest>& room) {
+    using enum SceneType;
+    constexpr SceneType here[] = {NewPlayerMap1V1, NewPlayerMap5V5,   BattleAdvanceTeach, BattleFunctionTeach,
+                                  BattleWildTeach, BattlePreciseTeach, BattleHeroPractice};
+    if (!std::ranges::count(here, sceneType))
+        return GameLogging::Warn("Not Contains Local Server Scene,Type:{0}", ToString(sceneType));
+    room->InstanceType = InGuide() && (sceneType == NewPlayerMap1V1 || sceneType == NewPlayerMap5V5);
+    SceneUniverseMgr::Instance().RunWithScene(TrainingLoading);
+    AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
+    Wait();
+}
+void Manager::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room) {
+    AddBSCommand(ELobbyMsgProto::PushRoomReqEnter, room);
+    Wait();
+}
+void Manager::Wait() {
+    constexpr int patience = 20'000;
+    GameApp::RemoveTimer(refusalTimer_);
+    refusalTimer_ = GameApp::AddTimer(patience, bind<&Manager::OnRefused>(this));
+}
+void Manager::OnAnswered() { GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr)); }
+void Manager::OnRefused(int) {
+    refusalTimer_ = nullptr;
+    GameLogging::Error("The battle on this device doesn't begin");
+    allBSCommand_.clear();
+    StopServer();
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::BATTLE_SERVER_DIE);
+}
+
+// ---- For the guide
+
+namespace {
+std::string Key(const char* what) { return UserInfoManager::Instance().UID.Value() + what; }
+constexpr const char *times = "StartLocalBattleServerTimes", *timeout = "LoadingTimeout",
+                     *fail = "StartLocalBattleServerFail";
+template <class T> void Write(const char* key, T value) {
+    PrefsDataManager::WriteData(Key(key), value);
+    PrefsDataManager::Save();
+}
+int Times() { return PrefsDataManager::ReadInt(Key(times), 0); }
+bool Is(const char* key) { return PrefsDataManager::ReadBool(Key(key), false); }
+}   // namespace
+
+bool Manager::IsNeedSkipGuide() const { return Is(fail) || Is(timeout) || Times() > 2; }
+void Manager::RecordStartLocalBattleServer() {
+    if (InGuide()) Write(times, Times() + 1);
+}
+void Manager::RecordStartLocalBattleServerFail() {
+    if (InGuide()) Write(fail, true);
+}
+void Manager::RecordLoadingStart() {
+    constexpr int patience = 120'000;
+    if (!InGuide()) return;
+    GameApp::RemoveTimer(loadingTimeoutTimer_);
+    loadingTimeoutTimer_ = GameApp::AddTimer(patience, bind<&Manager::OnLoadingTimeout>(this));
+}
+void Manager::OnLoadingTimeout(int) {
+    loadingTimeoutTimer_ = nullptr;
+    if (InGuide()) Write(timeout, true);
+}
+void Manager::RecordLoadingEnd() {
+    if (!InGuide()) return;
+    Write(timeout, false);
+    GameApp::RemoveTimer(std::exchange(loadingTimeoutTimer_, nullptr));
+}
+void Manager::RecordSkipNewbieGuide(int step) {
+    GameLogging::Fatal(FatalDefine::LocalBattle,
+                       "Skip newbie guide current step:{0} start bs times:{1}, bs start fail:{2}, loading timeout:{3}",
+                       step, Times(), Is(fail), Is(timeout));
+}
+void Manager::ResetData() {
+    Write(times, 0);
+    Write(fail, false);
+    Write(timeout, false);
+}
+
+// ---- What the battle server says
+
+namespace {
+using namespace GameMsg;
+using Define = Ports::SimulateLobbyEventDefine;
+template <int Event, class M> void Pass(M& message, const Received& received) {
+    SimulateLobbyEventManager::Instance().RaiseEvent(Event, received.remote ? received.remote->Key() : "",
+                                                     EventArg(&message));
+}
+void OnHeartbeat(MsgPSInsHeartbeat&) { GameLogging::Debug("MsgPSInsHeartbeatRecv Process"); }
+constexpr Receiver rows[] = {
+    Receive<MsgPSApplyInsRet>().Call<Pass<Define::SIMULATE_LOBBY_INS_RET, MsgPSApplyInsRet>>(),
+    Receive<MsgPSUserTokenRet>().Call<Pass<Define::SIMULATE_LOBBY_USER_TOKEN_RET, MsgPSUserTokenRet>>(),
+    Receive<MsgPSInsAction>().Call<Pass<Define::SIMULATE_LOBBY_INS_TYPE, MsgPSInsAction>>(),
+    Receive<MsgPSPvpInsEnd>().Call<Pass<Define::SIMULATE_LOBBY_INS_END, MsgPSPvpInsEnd>>(),
+    Receive<MsgPSPvpBattleResult>().Call<Pass<Define::SIMULATE_LOBBY_BATTLE_RESULT, MsgPSPvpBattleResult>>(),
+    Receive<MsgReportGSLoad>().Call<Pass<Define::SIMULATE_LOBBY_GS_LOAD, MsgReportGSLoad>>(),
+    Receive<MsgPSInsHeartbeat>().Call<OnHeartbeat>(),
+};
+}   // namespace
+
+void RegisterOffline() {
+    Receivers::Add(rows);
+    static const auto manager = []() -> Manager& { return Manager::Instance(); };
+    namespace Asked = Ports::LocalServerMgr;
+    Asked::Running = [] { return manager().Running(); };
+    Asked::OnUpdate = [](float seconds) { manager().OnUpdate(seconds); };
+    Asked::Dispose = [] { manager().Dispose(); };
+    Asked::StopServer = [] { manager().StopServer(); };
+    Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
+    Ports::BSModule::Create = [] { BSModule::Instance(); };
+    Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };
+    Ports::SimulateLobby::GetSimulateSLCPort = [] {
+        return SimulateLobby::Instance().NetManager().GetSimulateSLCPort();
+    };
+    Ports::SimulateLobbyMapDataMgr::HasMapData = [](std::int64_t id) {
+        return SimulateLobbyMapDataMgr::Instance().HasMapData(id);
+    };
+    Ports::SimulateLobbyEventManager::RaiseEvent = [](int event, const std::string& key, const EventArg& argument) {
+        SimulateLobbyEventManager::Instance().RaiseEvent(event, key, argument);
+    };
+}

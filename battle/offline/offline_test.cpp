@@ -1,0 +1,89 @@
+#include "battle/offline/bs_module.h"
+#include "battle/offline/local_server_mgr.h"
+#include "battle/offline/simulate_lobby.h"
+#include "lobby/rooms/messages/room_messages.h"
+#include "net/messages/room_pushes.h"
+#include "net/net_test.h"
+
+namespace {
+using namespace GameMsg;
+
+struct Offline : Net {
+    Offline() {
+        Receivers::Add(Client());
+        Receivers::Add(DeviceRoomReceivers());
+        RegisterOffline();
+    }
+    void TearDown() override {
+        LocalServerMgr::Instance().Dispose();
+        SimulateLobby::Instance().Dispose();
+        Net::TearDown();
+    }
+    template <class Condition> bool Until(Condition condition) {
+        return Net::Until([&] {
+            LocalServerMgr::Instance().OnUpdate(0.001f);
+            return condition();
+        });
+    }
+    bool Hears(const std::string& word) {
+        heard_ += Taken() + ' ';
+        return heard_.find(word) != std::string::npos;
+    }
+
+private:
+    static void OnBattle(const RoomEnterBsResponse& where) { Say("battle" + std::to_string(where.RoomId)); }
+    static void OnExit(const PushRoomExit& exit) { Say("exit" + std::to_string(exit.Code)); }
+    static std::span<const Receiver> Client() {
+        static constexpr Receiver rows[] = {Receive<RoomEnterBsResponse>().Call<OnBattle>(),
+                                            Receive<PushRoomExit>().Call<OnExit>()};
+        return rows;
+    }
+    std::string heard_;
+    OwnFiles files_;   // those of the client
+};
+
+TEST_F(Offline, PlaysMatchesForTheLobby) {
+    ASSERT_TRUE(ConnectLobby());
+    const auto room = make<MatchRoomEnterRequset>();
+    room->RoomInfo.RoomId = 77;
+    room->RoomInfo.MasterName = "Ann";
+    room->BattleInfo.Token = room->BattleInfo.GateIp = "";
+    room->RoomInfo.InstanceType = 100000010;
+    room->RoomInfo.LocalBs = 1;
+    for (const int hero : {1001, 1002}) {
+        auto& member = room->RoomInfo.RoomersInfo.emplace_back();
+        member.RoomerInfo.Uid = std::to_string(hero);
+        member.IsAi = hero != 1001;
+        member.UserInfo.UserId = member.RoomerInfo.Uid;
+        member.UserInfo.SkinId = hero * 100;
+    }
+    LocalServerMgr& manager = LocalServerMgr::Instance();
+    manager.CreateBSClientMatchRoom(room);
+    manager.CreateBSClientMatchRoom(room);   // once more, which changes nothing
+    ASSERT_TRUE(Until([&] { return Hears("battle77"); })) << testing::PrintToString(log.Lines());
+
+    // Its end, as the battle server tells it.
+    using Define = Ports::SimulateLobbyEventDefine;
+    SimulateLobbyEventManager& events = SimulateLobbyEventManager::Instance();
+    const auto results = make<MsgPSPvpBattleResult>();
+    for (int i = 0; i < 2; ++i) results->StInfo.emplace_back().UsKillNum = std::int16_t(3 + i);
+    events.RaiseEvent(Define::SIMULATE_LOBBY_BATTLE_RESULT, "", results);
+    const auto end = make<MsgPSPvpInsEnd>();
+    end->IdPSBattle = 77;
+    end->StPSInsEndInfo.UcWinCamp = 1;
+    end->StPSInsEndInfo.SzMvpUser = "1001";
+    events.RaiseEvent(Define::SIMULATE_LOBBY_INS_END, "", end);
+    EXPECT_TRUE(Until([&] { return Hears("exit102"); }));
+    std::string told;
+    EXPECT_TRUE(Until([&] {
+        for (const std::string& request : peer.Requests())
+            if (request.starts_with("715 ")) told = request;
+        return !told.empty();
+    }));
+    for (const char* part : {"\"battleId\":77", "\"win_camp\":1", "\"mvp_user\":\"1001\"", "\"kill_num\":3", "\"kill_num\":4"})
+        EXPECT_THAT(told, testing::HasSubstr(part));
+
+    manager.StopServer();
+    EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
+}
+}   // namespace

@@ -1,0 +1,353 @@
+#include "battle/offline/simulate_lobby.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include "battle/offline/local_server_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/training/training_item_data.h"
+#include "net/copy_alike.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+#include "net/messages/rooms.h"
+#include "net/messages/simulated_lobby_msg_proto.h"
+#include "net/messages/training_rooms.h"
+#include "net/remote_parts.h"
+#include "net/transport/transporter_tcp.h"
+#include <random>
+
+using namespace GameMsg;
+using Define = Ports::SimulateLobbyEventDefine;
+using ToBs = ESimulateLobbyServerMsgProto;
+using ToUser = ESimulateLobbyClientMsgProto;
+
+// ---- Connections
+
+using Net = SimulateLobbyNetManager;
+void Net::Start() {
+    if (std::exchange(running_, true)) return;
+    for (Side& side : sides_) side.listener.Open();
+}
+void Net::Restart() {
+    if (!running_) return;
+    Stop();
+    Start();
+}
+void Net::Stop() {
+    running_ = false;
+    for (Side& side : sides_) {
+        side.listener.Close();
+        if (side.remote) std::exchange(side.remote, nullptr)->Dispose();
+    }
+}
+void Net::OnUpdate(float elapse) {
+    for (Side& side : sides_) {
+        if (!running_) return;   // by what the last one has received
+        if (const Ref<Remote> remote = side.remote) {
+            remote->Update(elapse);
+            side.connected |= remote->IsConnect(false);
+            if (side.remote == remote && side.connected && !remote->IsConnect(true)) {
+                side.remote = nullptr;
+                remote->Dispose();
+            }
+            continue;
+        }
+        side.listener.Open(side.listener.Port());
+        const auto guest = side.listener.Accept();
+        if (!guest) continue;
+        side.listener.Close();
+        side.connected = false;
+        side.remote = make<Remote>(*RemoteBuilder::Of(side.type), make<TransporterTCP>(guest->socket));
+        side.remote->SetKey(guest->key);
+        side.remote->ConnectServer(make<ServerInfo>(ServerIPort("127.0.0.1", guest->port), false));
+    }
+}
+bool Net::SendMessage(RemoteInfoType to, int id, const Message& message) {
+    return sides_[to].remote && sides_[to].remote->SendMessage(id, message);
+}
+
+// ---- The lobby
+
+void SimulateLobby::Init() {
+    TrainingItemDataMgr::Instance().Load();
+    SimulateLobbyMapDataMgr::Instance().Load();
+    SimulateLobbyGSLoadMgr::Instance().Load();
+}
+void SimulateLobby::Dispose() {
+    StopServer();
+    SimulateLobbyGSLoadMgr::Instance().Unload();
+    SimulateLobbyMapDataMgr::Instance().Unload();
+    TrainingItemDataMgr::Instance().Unload();
+    TSingleton::Dispose();
+}
+void SimulateLobby::StartServer() {
+    const auto listen = [&]<auto Method>(int event, Bound<Method> handler) {
+        SimulateLobbyEventManager::Instance().AddListener(event, handler);
+    };
+    using This = SimulateLobby;
+    whileRunning_.Clear();
+    listen(Define::SIMULATE_LOBBY_TRAINING_ROOM, whileRunning_.bind<&This::_OnTrainingRoomEvent>(this));
+    listen(Define::SIMULATE_LOBBY_FIRSTMATCH_ROOM, whileRunning_.bind<&This::_OnFirstMatchRoom>(this));
+    listen(Define::SIMULATE_LOBBY_INS_RET, whileRunning_.bind<&This::_OnInsRet>(this));
+    listen(Define::SIMULATE_LOBBY_USER_TOKEN_RET, whileRunning_.bind<&This::_OnUserToken>(this));
+    listen(Define::SIMULATE_LOBBY_INS_TYPE, whileRunning_.bind<&This::_OnRoomInsExit>(this));
+    listen(Define::SIMULATE_LOBBY_BATTLE_RESULT, whileRunning_.bind<&This::_OnBattleResult>(this));
+    listen(Define::SIMULATE_LOBBY_INS_END, whileRunning_.bind<&This::_OnRoomInsEnd>(this));
+    listen(Define::SIMULATE_LOBBY_GS_LOAD, whileRunning_.bind<&This::_OnGSLoad>(this));
+    netManager_.Start();
+}
+void SimulateLobby::StopServer() {
+    netManager_.Stop();
+    whileRunning_.Clear();
+}
+void SimulateLobby::_OnGSLoad(Event, Event argument) {
+    if (const auto* const load = argument.As<MsgReportGSLoad>()) SimulateLobbyGSLoadMgr::Instance().AddGSNodeGroup(*load);
+}
+
+// ---- Rooms
+
+namespace {
+std::mt19937_64& Lots() {
+    static std::mt19937_64 lots(std::random_device{}());
+    return lots;
+}
+std::string GenerateToken() {   // a random UUID
+    std::random_device secret;
+    std::string token;
+    for (int i = 0; i < 36; ++i) {
+        const bool line = i == 8 || i == 13 || i == 18 || i == 23;
+        const unsigned digit = i == 14 ? 4 : i == 19 ? 8 + secret() % 4 : secret() % 16;
+        token += line ? '-' : "0123456789abcdef"[digit];
+    }
+    return token;
+}
+std::string GenerateSession(const std::string& token) { return token.substr(9, 19); }
+std::string GenerateRoomPsw() { return std::to_string(100000 + Lots()() % 900000); }
+}   // namespace
+
+const SimulateLobby::Gate* SimulateLobby::ApplayRemoteGSNode() const {
+    if (!netManager_.GetRemote(Net::Battle)) {
+        GameLogging::Error("No Free Battle Server!!!");
+        return nullptr;
+    }
+    const Gate* const gate = SimulateLobbyGSLoadMgr::Instance().GetFreeGSNode();
+    if (!gate) GameLogging::Error("All BattleServerGroup is busy");
+    return gate;
+}
+void SimulateLobby::_OnTrainingRoomEvent(Event, Event argument) {
+    const auto* const asked = argument.As<Ports::SimulateLobbyRoomArgs>();
+    if (!asked) return;
+    constexpr int noServer = 112;
+    const SimulateLobbyMapData* const map = SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
+    const Gate* const gate = ApplayRemoteGSNode();
+    if (gate && !map) GameLogging::Error("Not found SimulateMapData ,mapId:{0}!!!", asked->InstanceID);
+    TeachRoomCreateResponse answer;
+    answer.Code = gate && map ? 0 : noServer;
+    ToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
+    if (answer.Code) return;
+    std::int64_t id = SystemTime::Utc() / 1000;
+    while (std::ranges::count(listRoom_, id, &SimulateLobbyRoom::ID)) ++id;
+    CreateLobbyRoom(id, *gate, *map);
+    PushTrainingRoom();
+    ApplyBattle(asked->IsGuide);
+}
+// The lobby hands a room over: it tells of each member what the battle needs.
+void SimulateLobby::_OnFirstMatchRoom(Event, Event argument) {
+    const auto* const asked = argument.As<MatchRoomEnterRequset>();
+    SimulateLobbyMapDataMgr& maps = SimulateLobbyMapDataMgr::Instance();
+    if (!asked || maps.HasMapData(asked->RoomInfo.RoomId)) return;   // it was asked before
+    const Gate* const gate = ApplayRemoteGSNode();
+    if (!gate) return;
+    const auto& info = asked->RoomInfo;
+    SimulateLobbyMapData map;
+    CopyAlike(map, info);
+    map.id = info.RoomId;
+    map.roomType = 0;
+    for (const auto& member : info.RoomersInfo) {
+        Roomer& roomer = map.roomersInfo.emplace_back();
+        RoomerInfo& his = roomer.roomerInfo;
+        const auto& brings = member.UserInfo;
+        roomer.isAi = member.IsAi;
+        CopyAlike(his, member.RoomerInfo);
+        his.skinId = brings.SkinId;
+        his.heroId = brings.SkinId / 100;
+        his.eyeSkinId = brings.EyeSkinId;
+        his.geniusSkillId = brings.TalentSkillType;
+        his.passiveSkillType = brings.PassiveSkillType;
+        his.playerType = map.roomersInfo.size() == 1 ? 0 : brings.BaseInfo.AiStrategyType;
+        his.flag = brings.BaseInfo.Flag;
+        his.mastary = brings.BaseInfo.HeroMastery;
+        his.score = his.swapPosState = his.auth = his.sex = 0;
+        CopyAlike(his.petInfo, brings.PetInfo);
+        CopyAlike(his.runeInfo, brings.Rune);
+    }
+    maps.AddMapData(map);
+    CreateLobbyRoom(map.id, *gate, std::move(map));
+    ApplyBattle(true);
+}
+void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map) {
+    SimulateLobbyRoom& room = listRoom_.emplace_back();
+    room.ID = id;
+    room.token = GenerateToken();
+    room.session = GenerateSession(room.token);
+    room.Password = map.password.empty() ? GenerateRoomPsw() : map.password;
+    room.ip = *gate.SzGateIP;
+    room.port = gate.UsGatePort;
+    room.map = std::move(map);
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    Roomer* const seat = room.map.Player();
+    if (!seat || !player) return;
+    RoomerInfo& his = seat->roomerInfo;
+    his.token = room.token;
+    his.uid = player->InstanceID();
+    his.name = player->SummonerInfo->Name;
+    his.level = player->SummonerInfo->Level;
+    his.vipLev = player->SummonerInfo->VipLevel;
+    his.headFrame = player->SummonerInfo->HeadBox;
+    his.ladderLevel = player->SummonerInfo->LadderLevel;
+}
+// As the client's rooms expect it of the real lobby.
+void SimulateLobby::PushTrainingRoom() {
+    const SimulateLobbyRoom& room = *GetFocusRoom();
+    EnterRoomResponse news;
+    auto& info = news.RoomInfo;
+    CopyAlike(info, room.map);
+    info.RoomId = room.ID;
+    info.Password = room.Password;
+    info.Roomsid = "localServer";
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    info.MasterName = player ? player->SummonerInfo->Name : "";
+    for (const Roomer& roomer : room.map.roomersInfo) {
+        auto& member = info.RoomersInfo.emplace_back();
+        member.IsAi = roomer.isAi;
+        CopyAlike(member.RoomerInfo, roomer.roomerInfo);
+        member.RoomerInfo.PetId = roomer.roomerInfo.petInfo.typeId;
+        member.RoomerInfo.SpRoomerId = "";
+    }
+    news.BattleInfo.Token = news.BattleInfo.GateIp = "";
+    ToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, news);
+}
+void SimulateLobby::PushRoomExit(ExitReason reason) {
+    const SimulateLobbyRoom* const room = GetFocusRoom();
+    if (!room) return;
+    GameMsg::PushRoomExit news;
+    news.Code = reason;
+    news.RoomId = room->ID;
+    SimulateLobbyMapDataMgr::Instance().RemoveMapData(room->ID);
+    listRoom_.pop_back();
+    ToClient(ToUser::_MSG_PUSH_ROOM_EXIT, news);
+}
+
+// ---- Their battles
+
+void SimulateLobby::ApplyBattle(bool isGuide) {
+    const SimulateLobbyRoom& room = *GetFocusRoom();
+    MsgPSApplyIns news;
+    news.IdPSBattle = std::uint64_t(room.ID);
+    news.UnInsType = std::uint32_t(room.map.instanceType);
+    news.SzSession = room.session;
+    news.UsPSFlag = isGuide ? 3 : 4;
+    news.UsAmount = std::int16_t(room.map.roomersInfo.size());
+    for (const Roomer& roomer : room.map.roomersInfo) {
+        const RoomerInfo& his = roomer.roomerInfo;
+        auto& user = news.AUserInfo.emplace_back();
+        CopyAlike(user, his);
+        constexpr int side = 5;   // players
+        user.UcCamp = std::uint8_t(his.camp >= 0 ? his.camp : news.AUserInfo.size() <= side);
+        // Of a match, only the player himself is at this device.
+        user.UcPlayerAIType = std::uint8_t(roomer.isAi && !his.playerType ? 1 : his.playerType);
+        user.UnHeroMastery = std::uint32_t(his.mastary);
+        user.UcVipLevel = std::uint8_t(his.vipLev);
+        user.SzUserId = his.uid;
+    }
+    ToBattle(ToBs::_MSG_APPLY_INS_, news);
+}
+void SimulateLobby::_OnInsRet(Event, Event argument) {
+    const auto* const answer = argument.As<MsgPSApplyInsRet>();
+    if (!answer || answer->UsResult != MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS) return;
+    const SimulateLobbyRoom* const room = GetFocusRoom();
+    if (!room) return GameLogging::Error("Room is null!!!!");
+    const std::vector<Roomer>& roomers = room->map.roomersInfo;
+    MsgPSUserToken tokens;
+    tokens.IdPSBattle = std::uint64_t(room->ID);
+    tokens.UsCount = std::int16_t(roomers.size());
+    for (const Roomer& roomer : roomers) {
+        auto& user = tokens.PTokenInfo.emplace_back();
+        user.SzUserID = roomer.roomerInfo.uid;
+        user.SzToken = roomer.roomerInfo.token;
+    }
+    ToBattle(ToBs::_MSG_USER_TOKEN_, tokens);
+    constexpr std::size_t atOnce = 5;
+    for (std::size_t from = 0; from < roomers.size(); from += atOnce) {
+        MsgPSUserAttrib news;
+        for (std::size_t i = from; i < std::min(from + atOnce, roomers.size()); ++i) {
+            const RoomerInfo& his = roomers[i].roomerInfo;
+            auto& user = news.AUserAttrib.emplace_back();
+            CopyAlike(user, his.runeInfo);
+            user.UsMagicArmorThroughIns = std::int16_t(his.runeInfo.magicArmorThroughInc);
+            user.SzUserId = his.uid;
+            user.UnSkinId = std::uint32_t(his.skinId);
+            user.UnTalentSkillType = std::uint32_t(his.geniusSkillId);
+            user.UnEyeSkinId = std::uint32_t(his.eyeSkinId);
+            user.UnPassiveSkillTypes.assign(his.passiveSkillType.begin(), his.passiveSkillType.end());
+            user.UsPassiveSkillTypeCount = std::int16_t(his.passiveSkillType.size());
+            auto& pet = user.StPetInfo.emplace_back();
+            CopyAlike(pet, his.petInfo);
+            pet.UnType = std::uint32_t(his.petInfo.typeId);
+        }
+        news.UsCount = std::int16_t(news.AUserAttrib.size());
+        ToBattle(ToBs::_MSG_USER_ATTRIB_, news);
+    }
+}
+void SimulateLobby::_OnUserToken(Event, Event argument) {
+    const auto* const answer = argument.As<MsgPSUserTokenRet>();
+    if (!answer || answer->UsRes != 0) return;
+    const SimulateLobbyRoom* const room = GetFocusRoom();
+    if (!room) return GameLogging::Error("Room Not Exist!!!");
+    MsgPSInsAction begin;
+    begin.IdPSBattle = std::uint64_t(room->ID);
+    begin.UsActionType = MsgPSInsAction::ACTION_TYPE_ALL_USER_START_LOADING;
+    ToBattle(ToBs::_MSG_INS_ACTION_, begin);
+    RoomEnterBsResponse where;
+    where.RoomId = room->ID;
+    where.GateIp = room->ip;
+    where.GatePort = room->port;
+    where.Token = room->token;
+    ToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, where);
+    LocalServerMgr::Instance().OnAnswered();
+}
+void SimulateLobby::_OnRoomInsExit(Event, Event argument) {
+    const auto* const news = argument.As<MsgPSInsAction>();
+    if (news && news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
+}
+
+// ---- How they end
+
+void SimulateLobby::_OnBattleResult(Event, Event argument) {
+    const auto* const news = argument.As<MsgPSPvpBattleResult>();
+    if (!news) return;
+    constexpr std::size_t most = 10;
+    auto& results = battleResultInfo_.Results;
+    for (const auto& info : news->StInfo) {
+        if (results.size() >= most)
+            return GameLogging::Error("battleResultInfo Results Count Error :{0},resultInfos:{1}", int(results.size()),
+                                      int(news->StInfo.size()));
+        auto& result = results.emplace_back();
+        CopyAlike(result, info);
+        result.DestroyBuildNum = info.UcDestroyBuild;
+        result.UserId = info.SzPSID;
+        result.ItemType.assign(info.AItemType.begin(), info.AItemType.end());
+    }
+}
+void SimulateLobby::_OnRoomInsEnd(Event, Event argument) {
+    const auto* const end = argument.As<MsgPSPvpInsEnd>();
+    if (!end) return;
+    if (const SimulateLobbyRoom* const room = GetFocusRoom(); room && room->map.localBs == 1) {
+        const Ref<LocalInsSettleRequest> settlement = make<LocalInsSettleRequest>();
+        settlement->BattleId = std::int64_t(end->IdPSBattle);
+        settlement->Signature = "";
+        CopyAlike(settlement->InsEndInfo, end->StPSInsEndInfo);
+        settlement->Results = battleResultInfo_.Results;
+        LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::LadderLocalInsSettle, settlement);
+    }
+    PushRoomExit(BATTLE_END);
+    battleResultInfo_.Results.clear();
+}

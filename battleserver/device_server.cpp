@@ -1,0 +1,221 @@
+#include "battleserver/device_server.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include "net/copy_alike.h"
+#include "net/messages/simulated_lobby_msg_proto.h"
+#include "net/transport/package.h"
+#include <arpa/inet.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace Combat {
+using namespace GameMsg;
+using Id_ = ESimulateLobbyServerMsgProto;
+
+namespace {
+constexpr const char* here = "127.0.0.1";
+constexpr int most = 4;   // battles at once: one that nobody plays any more takes a while to end
+
+}   // namespace
+
+DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(content)) {
+    World::Read(content_.world);   // throws now rather than in a battle
+    if (!Connect(lobby)) throw std::runtime_error("nobody listens on port " + std::to_string(lobby));
+    server_.Run();
+}
+DeviceServer::~DeviceServer() { Disconnect(); }
+
+// ---- The lobby
+
+void DeviceServer::Disconnect() {
+    if (socket_ >= 0) ::close(std::exchange(socket_, -1));
+    left_.clear();
+}
+bool DeviceServer::Connect(int lobby) {
+    Disconnect();
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(lobby)), .sin_addr = {}, .sin_zero = {}};
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    if (::connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
+        Disconnect();
+        return false;
+    }
+    ReportLoad();
+    return true;
+}
+void DeviceServer::Update(int milliseconds) {
+    TellEnds();
+    pollfd ready{socket_, POLLIN, 0};   // none: it only waits
+    if (::poll(&ready, 1, milliseconds) <= 0) return;
+    char buffer[4096];
+    const ssize_t count = ::recv(socket_, buffer, sizeof buffer, 0);
+    if (count <= 0) return Disconnect();
+    left_.append(buffer, std::size_t(count));
+    Read(std::exchange(left_, {}));
+}
+void DeviceServer::Read(std::string_view bytes) {
+    constexpr std::size_t header = CombatPackage::HeaderLength;
+    const auto half = [&](std::size_t at) {
+        return std::size_t(std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8);
+    };
+    while (bytes.size() >= header) {
+        const std::size_t length = std::max(half(0), header);
+        if (bytes.size() < length) break;
+        const auto take = [&]<class M>(void (DeviceServer::*use)(const M&)) {
+            M message;
+            message.Deserialize(bytes.substr(header, length - header));
+            (this->*use)(message);
+        };
+        try {
+            switch (half(2)) {
+            case Id_::_MSG_APPLY_INS_: take(&DeviceServer::OnApply); break;
+            case Id_::_MSG_USER_TOKEN_: take(&DeviceServer::OnTokens); break;
+            case Id_::_MSG_USER_ATTRIB_: take(&DeviceServer::OnAttributes); break;
+            default: break;
+            }
+        } catch (const std::exception& error) {
+            GameLogging::Error("The battle server on this device can't read {0}: {1}", int(half(2)), error.what());
+        }
+        bytes.remove_prefix(length);
+    }
+    left_ = bytes;
+}
+void DeviceServer::Send(int id, const Message& message) {
+    if (socket_ < 0) return;
+    const std::string package = CombatPackage::encode(id, message.SerializeToBytes());
+    for (std::size_t sent = 0; sent < package.size();) {
+        const ssize_t count = ::send(socket_, package.data() + sent, package.size() - sent, MSG_NOSIGNAL);
+        if (count <= 0) return Disconnect();
+        sent += std::size_t(count);
+    }
+}
+void DeviceServer::ReportLoad() {
+    MsgReportGSLoad load;
+    load.SzSession = "device";
+    load.UsCount = 1;
+    auto& gate = load.StLoadInfo.emplace_back();
+    gate.SzGateIP = here;
+    gate.UsGatePort = std::uint16_t(server_.Port());
+    gate.UsCurLoad = std::uint16_t(running_);
+    gate.UsMaxLoad = most;
+    Send(Id_::_MSG_REPORT_GS_LOAD_, load);
+}
+
+// ---- A battle, from its players to its result
+
+void DeviceServer::OnApply(const MsgPSApplyIns& message) {
+    MsgPSApplyInsRet answer;
+    answer.IdPSBattle = message.IdPSBattle;
+    answer.UsResult = running_ >= most                                   ? MsgPSApplyInsRet::PS_APPLY_INS_RET_LOAD_FULL
+                      : message.AUserInfo.empty()                        ? MsgPSApplyInsRet::PS_APPLY_INS_RET_NOT_HAVE_USER
+                      : !content_.maps.contains(int(message.UnInsType)) ? MsgPSApplyInsRet::PS_APPLY_INS_RET_APPLY_INS_FAILED
+                                                                         : MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS;
+    if (answer.UsResult == MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS) {
+        room_ = {.setup = {}, .map = int(message.UnInsType)};
+        room_.setup.id = message.IdPSBattle;
+        room_.setup.random = std::uint64_t(SystemTime::Utc());
+        for (const auto& user : message.AUserInfo)
+            room_.setup.players.push_back({.uid = *user.SzUserId,
+                                           .name = *user.SzName,
+                                           .hero = int(user.UnHeroId),
+                                           .camp = user.UcCamp,
+                                           .computer = user.UcPlayerAIType != 0 || user.UcMandateAI != 0});
+    }
+    Send(Id_::_MSG_APPLY_INS_RET_, answer);
+}
+void DeviceServer::OnTokens(const MsgPSUserToken& message) {
+    if (message.IdPSBattle != room_.setup.id) return;
+    room_.setup.tokens.clear();
+    for (const Player& player : room_.setup.players) {
+        std::string& token = room_.setup.tokens.emplace_back();
+        for (const auto& user : message.PTokenInfo)
+            if (!player.computer && *user.SzUserID == player.uid) token = *user.SzToken;
+    }
+}
+// The last thing that we need to know: with it the battle is there.
+void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
+    for (const auto& user : message.AUserAttrib)
+        for (Player& player : room_.setup.players)
+            if (player.uid == *user.SzUserId) {
+                player.skin = int(user.UnSkinId % 100);
+                player.talent = int(user.UnTalentSkillType);
+                if (!user.StPetInfo.empty()) player.pet = int(user.StPetInfo[0].UnType);
+            }
+    room_.known += message.AUserAttrib.size();
+    if (room_.known >= room_.setup.players.size() && !room_.setup.players.empty()) Begin();
+}
+void DeviceServer::Begin() {
+    const Room room = std::exchange(room_, {});
+    MsgPSUserTokenRet answer;
+    answer.IdPSBattle = room.setup.id;
+    try {
+        server_.Open(content_.world, content_.maps.at(room.map), room.setup, [this, id = room.setup.id](Session& session) {
+            const std::lock_guard lock(mutex_);
+            ends_.push_back({id, session.TakeResult()});
+        });
+        ++running_;
+    } catch (const std::exception& error) {
+        GameLogging::Error("The battle can't begin: {0}", error.what());
+        answer.UsRes = 1;
+    }
+    Send(Id_::_MSG_USER_TOKEN_RET_, answer);
+    ReportLoad();
+}
+void DeviceServer::TellEnds() {
+    std::vector<Result> ends;
+    {
+        const std::lock_guard lock(mutex_);
+        ends.swap(ends_);
+    }
+    for (const Result& end : ends) {
+        --running_;
+        TellResult(end);
+    }
+    if (!ends.empty()) ReportLoad();
+}
+void DeviceServer::TellResult(const Result& end) {
+    if (!end.result) {
+        MsgPSInsAction left;
+        left.IdPSBattle = end.battle;
+        left.UsActionType = MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE;
+        return Send(Id_::_MSG_INS_ACTION_, left);
+    }
+    using Info = MsgPSPvpBattleResult::PsPvpBattleResultInfo;
+    constexpr std::size_t atOnce = 5;   // players: a package holds no more
+    const auto& users = end.result->UserData;
+    for (std::size_t from = 0; from < users.size(); from += atOnce) {
+        MsgPSPvpBattleResult news;
+        news.IdPSBattle = end.battle;
+        for (std::size_t i = from; i < std::min(from + atOnce, users.size()); ++i) {
+            Info& info = news.StInfo.emplace_back();
+            CopyAlike(info, users[i]);
+            info.SzPSID = users[i].Psid;
+            info.AItemType = users[i].Itemtype;
+        }
+        news.UsAmount = std::int16_t(news.StInfo.size());
+        Send(Id_::_Msg_PS_PVP_BATTLERESULT, news);
+    }
+    const auto uidOf = [&](std::uint32_t hero) -> MaybeText {
+        for (const auto& user : users)
+            if (user.UserId == hero) return user.Psid;
+        return "";
+    };
+    const MsgPvpBattleResult& how = *end.result;
+    MsgPSPvpInsEnd news;
+    news.IdPSBattle = end.battle;
+    PSInsEndInfo& info = news.StPSInsEndInfo;
+    info.UcWinCamp = std::uint8_t(how.WinCamp);
+    info.UnBattleTime = how.BattleTime;
+    info.SzMvpUser = uidOf(how.MvpUser);
+    info.SzLoseMvpUser = uidOf(how.LoseMvpUser);
+    info.SzKillMaxUser = uidOf(how.KillMaxUser);
+    info.SzAssistMaxUser = uidOf(how.AssistMaxUser);
+    info.SzDestroyBuildMaxUser = uidOf(how.DetroyBuildMaxUser);
+    info.SzMoneyMaxUser = uidOf(how.MoneyMaxUser);
+    info.SzBeHurtMaxUser = uidOf(how.BeHurtMaxUser);
+    info.SzKillMonsterMaxUser = uidOf(how.KillMonsterMaxUser);
+    info.SzDpsMaxUser = uidOf(how.DpsMaxUser);
+    Send(Id_::_MSG_PS_PVP_INS_END, news);
+}
+}   // namespace Combat

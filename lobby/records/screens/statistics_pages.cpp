@@ -1,0 +1,273 @@
+#include "lobby/records/screens/statistics_pages.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/settings/time_helper.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/profile/info/credit.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/seasons/ladder.h"
+#include "lobby/seasons/ladder_seasons.h"
+#include "net/fatal_define.h"
+#include "net/messages/battle_records.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/messages/role.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using MapType = UIEnum::MapType;
+
+namespace {
+constexpr struct {
+    const char* name;
+    MapType mapType;
+} types[] = {{"ShengTan", MapType::Dispute},
+             {"Rank", MapType::Valley},
+             {"Chaos", MapType::Honor},
+             {"SingleWay1V1", MapType::SingleWay1V1},
+             {"FireMatch5V5", MapType::FireMatch5V5}};
+constexpr int ranked = 1;
+
+void Play(const UIComponent& control) {
+    if (auto* const action = control.Owner().Get<UAComponent>()) action->Play();
+}
+template <class Request>
+void AskFor(int id, MapType mapType, int season, Request& request, bool waitResponse) {
+    request.SType = decltype(request.SType)(mapType);
+    request.SeasonId = mapType == MapType::Valley ? season : 0;
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
+}
+}   // namespace
+
+void StatisticsPage::OnInit(UIPanel&) {
+    seasons_ = LadderSeasonDataMgr::Instance().GetLadderSeason_WithOut_Before();
+}
+void StatisticsPage::OnShow() {
+    Listen<&StatisticsPage::OnStatisticsDataUpdate>(E::LOBBY_USER_STATISTICSDATA_UPDATE);
+    ShowHeroes(false);
+    typeToggle->SetCount(int(std::size(types)));
+    typeToggle->SelectAtIndex(0);
+}
+void StatisticsPage::OnHide() { typeToggle->SetCount(0); }
+void StatisticsPage::OnClickKDAStateButton() { Raise(E::LOBBY_PERSONAL_SHOW_KDADES); }
+
+void StatisticsPage::ShowHeroes(bool show) {
+    btnHideRecords->SetActive(show);
+    btnShowRecords->SetActive(!show);
+    battleRecordsList->SetActive(show);
+    leftCenterLayer->SetActive(!show);
+    honourCount->SetActive(!show);
+    if (show) return Play(*battleRecordsList);
+    Play(*leftDownLayer);
+    Play(*leftCenterLayer);
+}
+
+// ---- The kinds of battles
+
+void StatisticsPage::TypeToggleUIListItemBusiness::OnInit() {
+    seasonSelect->SetUiSelectBusiness(make<SeasonBar>(page_));
+    seasonSelect->SetCount(int(page_.seasons_.size()) + 1);
+    uiSelectBar_ = seasonSelect->Owner().Find("uiSelectBar")->Get<UIButton>();
+}
+void StatisticsPage::TypeToggleUIListItemBusiness::OnRefresh() {
+    label->SetActive(Index() != ranked);
+    label->SetText(LocalText(Format("PersonalInfoRecordSubTitle_{0}", types[Index()].name)));
+    seasonSelect->SetActive(Index() == ranked);
+    uiSelectBar_->SetInteractable(Item()->Context()->SelectedIndex() == Index());
+}
+void StatisticsPage::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
+    checkmark->SetActive(selected);
+    uiSelectBar_->SetInteractable(selected);
+    if (selected) page_.OnType(Index());
+}
+void StatisticsPage::OnType(int index) {
+    const MapType mapType = types[index].mapType;
+    StatisticsDataUpdate(mapType, mapType == MapType::Valley ? seasonId_ : allSeasons);
+    if (mapType == MapType::SingleWay1V1) {   // who is alone has no honours
+        ShowHeroes(true);
+        btnHideRecords->SetActive(false);
+    } else {
+        ShowHeroes(battleRecordsList->Active());
+    }
+}
+// The first is for all of them, then the latest comes first.
+std::string StatisticsPage::NameOfSeason(int index) const {
+    if (index < 1 || index > int(seasons_.size())) return LocalText("PersonalInfoRecordSubTitle_Season_Rank");
+    const LadderSeasonData* const season =
+        LadderSeasonDataMgr::Instance().GetData(seasons_[seasons_.size() - std::size_t(index)]);
+    return season ? season->SeasonName() : "";
+}
+void StatisticsPage::OnSeason(int index) {
+    const bool one = index >= 1 && index <= int(seasons_.size());
+    seasonId_ = one ? seasons_[seasons_.size() - std::size_t(index)] : allSeasons;
+    StatisticsDataUpdate(MapType::Valley, seasonId_);
+}
+
+// ---- The numbers
+
+void StatisticsPage::StatisticsDataUpdate(MapType mapType, int season) {
+    if (const Ref<BattleStatisticsData> known = Known(mapType, season))
+        SetStatisticsData(*known);
+    else
+        Ask(mapType, season);
+}
+void StatisticsPage::OnStatisticsDataUpdate(const EventArg& statistics) {
+    auto* const data = statistics.As<BattleStatisticsData>();
+    if (!data) return;
+    Keep(data, seasonId_);
+    SetStatisticsData(*data);
+}
+void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
+    shown_ = &const_cast<BattleStatisticsData&>(data);
+    totalTimes->SetText(std::to_string(data.totalTimes));
+    winRate->SetText(Format("{0}%", data.WinRate()));
+    const auto& latest = data.kda20;
+    kda->SetText(Format("{0:F1}", float(latest.kill + latest.assists) / float(std::max(latest.dead, 1)) * 3));
+    honorContent->SetCount(5);
+    honorContent->RefreshAll();
+    recordList->SetCount(int(data.firstThreeInfo.size()));
+    recordList->RefreshAll();
+    winMVP.Show(data.mvp, "Honour.WinMVPText");
+    loseMVP.Show(data.mvpOfFailSide, "Honour.LoseMVPText");
+    kill3.Show(data.tripleKill, "Honour.3KillText");
+    kill4.Show(data.quadraKill, "Honour.4KillText");
+    kill5.Show(data.pentaKill, "Honour.5KillText");
+    legendary.Show(data.legendary, "Honour.LegendaryText");
+}
+void StatisticsPage::Honour::Show(int count, const char* key) {
+    text->SetText(count > 0 ? StringHelper::Format(LocalText(key), count) : LocalText("Honour.Zero"));
+    lit->SetActive(count > 0);
+    gray->SetActive(count == 0);
+}
+void StatisticsPage::InfoUIListItemBusiness::OnRefresh() {
+    const BattleStatisticsData& data = *page_.shown_;
+    const int best[] = {data.bestAssists, data.destructor, data.murderMachine, data.richestPeople,
+                        data.ironMan};
+    for (int i = 0; i < int(std::size(images)); ++i) images[i]->SetActive(i == Index());
+    value->SetText(std::to_string(best[Index()]));
+}
+
+void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
+    if (Index() >= int(page_.shown_->firstThreeInfo.size())) return;
+    const HeroInfo& hero = page_.shown_->firstThreeInfo[std::size_t(Index())];
+    if (const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(hero.heroId)) {
+        heroName->SetText(data->Name());
+        ShowSkin(page_.SkinOf(hero));
+    }
+    const MasteryItemData* const mastery =
+        MasteryItemDataMgr::Instance().GetMasteryItemByValue(page_.MasteryOf(hero));
+    const bool leveled = mastery && mastery->masteryLevel > 0;
+    masteryIcon->SetActive(mastery);
+    if (mastery) masteryIcon->SetSpriteAsync(mastery->iconPath);
+    masteryBg->SetActive(!leveled);
+    textMastery->SetActive(leveled);
+    if (leveled) textMastery->SetText(std::to_string(mastery->masteryLevel));
+    timesText->SetText(std::to_string(hero.totalTimes));
+    rateText->SetText(Format("{0}%", hero.WinRate()));
+}
+void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    tagImg->SetActive(skin);
+    if (!skin)
+        return GameLogging::Error(
+            "LobbyPersonalInfoRecordPanel - 设置英雄标签的时候检测搭配皮肤数据为空，SkinID = {0}", skinId);
+    heroIcon->SetTextureAsync(skin->skinCardPath, false);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
+        *tagImg, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
+}
+
+// ---- Whose they are
+
+using Own = LobbyPersonalInfoRecordPanel;
+using Other = LobbyObserveUserInfoRecordPanel;
+
+Ref<BattleStatisticsData> Own::Known(MapType mapType, int season) const {
+    return BattleStatisticsManager::Instance().GetBattleStatisticsData(int(mapType), season);
+}
+void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
+    BattleStatisticsManager::Instance().AddBattleStatisticsData(data->sType, data, season);
+}
+void Own::Ask(MapType mapType, int season) const {
+    GameMsg::UserQueryBattleStatisticsRequest request;
+    AskFor(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, mapType, season, request, true);
+}
+int Own::SkinOf(const HeroInfo& hero) const {
+    const SummonerUserHero* const own =
+        SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroId);
+    return own ? own->PutOnSkinId : 0;
+}
+int Own::MasteryOf(const HeroInfo& hero) const { return MasteryMgr::Instance().Mastery(hero.heroId); }
+
+void Other::OnShow() {
+    curData_ = ObserveUserInfoMgr::Instance().curData;
+    StatisticsPage::OnShow();
+}
+Ref<BattleStatisticsData> Other::Known(MapType mapType, int season) const {
+    return curData_ ? curData_->battleStatisticsData.Get(int(mapType), season) : nullptr;
+}
+void Other::Keep(const Ref<BattleStatisticsData>& data, int season) {
+    if (curData_) curData_->battleStatisticsData.Set(data->sType, data, season);
+}
+void Other::Ask(MapType mapType, int season) const {
+    if (!curData_) return;
+    GameMsg::ObserveBattleStatisticsRequest request;
+    request.Uid = curData_->baseData->uid;
+    AskFor(GameMsg::ELobbyMsgProto::ObserveBattleStatistics, mapType, season, request, false);
+}
+
+// ---- Seasons, reputation
+
+void LobbyPersonalInfoHistoryRankPanel::OnShow() {
+    connect->SetCount(int(LadderDataManager::Instance().historyItems.size()));
+    connect->RefreshAll();
+}
+void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
+    const auto& seasons = LadderDataManager::Instance().historyItems;
+    if (Index() >= int(seasons.size())) return;
+    const HistoryRankData& told = seasons[std::size_t(Index())];
+    if (const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(told.SeasonId))
+        date->SetText(season->SeasonName());
+    else
+        GameLogging::Fatal(FatalDefine::LobbyPersonalInfoHistoryRankPanelNullException,
+                           "LobbyHistoryRankIndex,Refresh,data isNull");
+    const bool played = told.MaxLadderLevel != 0;
+    historyRank->SetActive(played);
+    noneRank->SetActive(!played);
+    if (!played) return;
+    score->SetText(std::to_string(told.MaxLadderScore));
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const bool current = told.SeasonId == UserInfoManager::Instance().CurrSeasonId;
+    nameIcon->SetSpriteAsync(current ? ranks.GetRankIconPath(told.MaxLadderLevel)
+                                     : ranks.GetRankIconPathForDesc(told.MaxLadderLevel));
+    if (const RankNameIconData* const rank = ranks.GetData(told.MaxLadderLevel))
+        icon->SetSpriteAsync(rank->smallSignPath);
+}
+
+void LobbyCreditRecordDetailPanel::OnShow() {
+    CreditDataManager::Instance().Records.clear();
+    OnRecords();
+    Listen<&LobbyCreditRecordDetailPanel::OnRecords>(E::LOBBY_CREDIT_RECORD_CALLBACK);
+    GameMsg::QueryReputationRecordRequest request;
+    request.RoleId = UserInfoManager::Instance().UID.Value();
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryReputationRecord, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyCreditRecordDetailPanel::OnRecords() {
+    contentList->SetCount(int(CreditDataManager::Instance().Records.size()));
+    contentList->RefreshAll();
+}
+void LobbyCreditRecordDetailPanel::ContentListUIListItemBusiness::OnRefresh() {
+    const std::vector<CreditRecord>& records = CreditDataManager::Instance().Records;
+    if (Index() >= int(records.size())) return;
+    const CreditRecord& record = records[std::size_t(Index())];
+    bg->SetActive(Index() % 2 == 0);
+    timeText->SetText(TimeHelper::GetTimeString(record.date, "CreditRecord"));
+    scoreText->SetText((record.score > 0 ? "+" : "") + std::to_string(record.score));
+    resonText->SetText(CreditDataManager::GetStrReason(record.reason));
+}
+}   // namespace GameUI

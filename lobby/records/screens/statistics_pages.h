@@ -1,0 +1,171 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/forms/ui_select.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_enum.h"
+#include "lobby/profile/observe_user_info.h"
+
+namespace GameUI {
+// How a player does in battles of one kind: how often he wins, what he was honoured for, and with whom he
+// plays most. Of ranked games also by their seasons.
+class StatisticsPage : public UIPanelBusinessBase {
+protected:
+    using HeroInfo = BattleStatisticsData::HeroInfo;
+    using MapType = UIEnum::MapType;
+    static constexpr int allSeasons = BattleStatistics::CurrentSeason;
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    // What the local player's page and those of others have in different places.
+    virtual Ref<BattleStatisticsData> Known(MapType mapType, int season) const = 0;
+    virtual void Keep(const Ref<BattleStatisticsData>& data, int season) = 0;
+    virtual void Ask(MapType mapType, int season) const = 0;
+    virtual int SkinOf(const HeroInfo& hero) const = 0;
+    virtual int MasteryOf(const HeroInfo& hero) const = 0;   // in points
+
+    class TypeToggleUIListItemBusiness final : public UIListItemBusiness {
+    public:
+        explicit TypeToggleUIListItemBusiness(StatisticsPage& page) : page_(page) {}
+
+    private:
+        struct SeasonBar final : UISelectBusiness {
+            explicit SeasonBar(StatisticsPage& page) : page(page) {}
+            void OnRefresh() override { nameText->SetText(page.NameOfSeason(IndexSelected())); }
+            void OnSelected(int index) override { page.OnSeason(index); }
+            Ctl<UIText> nameText{this, "NameText"};
+            StatisticsPage& page;
+        };
+        struct SeasonOption final : UISelectItemBusiness {
+            explicit SeasonOption(TypeToggleUIListItemBusiness& row) : row(row) {}
+            void OnRefresh() override { nameText->SetText(row.page_.NameOfSeason(Index())); }
+            Ctl<UIText> nameText{this, "NameText"};
+            TypeToggleUIListItemBusiness& row;
+        };
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UISelect> seasonSelect{this, "SeasonSelect", rows<SeasonOption>};
+        Ctl<UIText> label{this, "Label"};
+        Ctl<UIImage> checkmark{this, "Checkmark"};
+        Ref<UIButton> uiSelectBar_;   // opens the seasons, once ranked games are chosen
+        StatisticsPage& page_;
+    };
+    class InfoUIListItemBusiness final : public UIListItemBusiness {   // his best in one thing
+    public:
+        explicit InfoUIListItemBusiness(StatisticsPage& page) : page_(page) {}
+
+    private:
+        void OnRefresh() override;
+        Ctl<UIText> value{this, "Value"};
+        Ctl<UIImage> images[5] = {{this, "ImageMaxAssists"},
+                                  {this, "ImageMaxTower"},
+                                  {this, "ImageMaxKiller"},
+                                  {this, "ImageMaxRicher"},
+                                  {this, "ImageMaxDef"}};
+        StatisticsPage& page_;
+    };
+    class HeroUIListItemBusiness final : public UIListItemBusiness {
+    public:
+        explicit HeroUIListItemBusiness(StatisticsPage& page) : page_(page) {}
+
+    private:
+        void OnRefresh() override;
+        void ShowSkin(int skinId);
+        Ctl<UIRawImage> heroIcon{this, "heroIcon"};
+        Ctl<UIImage> masteryIcon{this, "MasteryIcon"}, masteryBg{this, "MasteryBg"}, tagImg{this, "TagImg"};
+        Ctl<UIText> heroName{this, "heroName"}, textMastery{this, "TextMastery"},
+            timesText{this, "TimesText"}, rateText{this, "RateText"};
+        Ctl<UIComponent> tagParent{this, "TagParent"};
+        StatisticsPage& page_;
+    };
+    struct Honour {
+        Honour(ControlOwner* owner, const std::string& name)
+            : text(owner, name + "Text"), lit(owner, name + "NormalIcon"), gray(owner, name + "GrayIcon") {}
+        void Show(int count, const char* key);
+        Ctl<UIText> text;
+        Ctl<UIImage> lit, gray;
+    };
+
+    using This = StatisticsPage;
+    Ctl<UIList> typeToggle{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>},
+        honorContent{this, "HonorContent", rows<InfoUIListItemBusiness>},
+        recordList{this, "RecordList", rows<HeroUIListItemBusiness>};
+    Ctl<UIComponent> honourCount{this, "HonourCount"}, battleRecordsList{this, "BattleRecordsList"},
+        leftDownLayer{this, "LeftDownLayer"}, leftCenterLayer{this, "LeftCenterLayer"};
+    Ctl<UIText> totalTimes{this, "Text_totalTimes"}, kda{this, "Text_KDA"}, winRate{this, "Text_winRate"};
+    Ctl<UIButton> btnShowRecords{this, "BtnShowRecords", click<&This::OnBtnShowRecords>},
+        btnHideRecords{this, "BtnHideRecords", click<&This::OnBtnHideRecords>},
+        btnHonorClick{this, "BtnHonorClick", click<&This::OnClickHonor>},
+        kdaStateButton{this, "KDAStateButton", click<&This::OnClickKDAStateButton>};
+    Honour winMVP{this, "WinMVP"}, loseMVP{this, "LoseMVP"}, kill3{this, "Kill3"}, kill4{this, "Kill4"},
+        kill5{this, "Kill5"}, legendary{this, "Legendary"};
+
+    void OnType(int index);
+    void OnSeason(int index);
+    std::string NameOfSeason(int index) const;
+    void StatisticsDataUpdate(MapType mapType, int season);
+    void OnStatisticsDataUpdate(const EventArg& statistics);
+    void SetStatisticsData(const BattleStatisticsData& data);
+    void ShowHeroes(bool show);   // instead of his honours
+    void OnBtnShowRecords() { ShowHeroes(true); }
+    void OnBtnHideRecords() { ShowHeroes(false); }
+    void OnClickHonor() { Core()->UI().Show("LobbyPersonalRecordHonorDesPanel"); }
+    void OnClickKDAStateButton();
+
+    int seasonId_ = allSeasons;
+    std::vector<int> seasons_;   // that can be chosen, the oldest first
+    Ref<BattleStatisticsData> shown_;
+};
+class LobbyPersonalInfoRecordPanel final : public StatisticsPage {   // the player's own
+    Ref<BattleStatisticsData> Known(MapType mapType, int season) const override;
+    void Keep(const Ref<BattleStatisticsData>& data, int season) override;
+    void Ask(MapType mapType, int season) const override;
+    int SkinOf(const HeroInfo& hero) const override;
+    int MasteryOf(const HeroInfo& hero) const override;
+};
+class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
+    void OnShow() override;
+    Ref<BattleStatisticsData> Known(MapType mapType, int season) const override;
+    void Keep(const Ref<BattleStatisticsData>& data, int season) override;
+    void Ask(MapType mapType, int season) const override;
+    int SkinOf(const HeroInfo& hero) const override { return hero.skinID; }
+    int MasteryOf(const HeroInfo& hero) const override { return hero.mastery; }
+    Ref<UserSundryData> curData_;
+};
+
+// What the honours are given for.
+class LobbyPersonalRecordHonorDesPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyPersonalRecordHonorDesPanel::CloseUI>};
+};
+
+// How far the player came in each season of the ladder.
+class LobbyPersonalInfoHistoryRankPanel final : public UIPanelBusinessBase {
+    struct HistoryRankListBusiness final : UIListItemBusiness {
+        void OnRefresh() override;
+        Ctl<UIComponent> historyRank{this, "HistoryRank"}, noneRank{this, "NoneRank"};
+        Ctl<UIText> date{this, "HistoryRankDate"}, score{this, "HistoryRankScore"};
+        Ctl<UIImage> icon{this, "HistoryRankIcon"}, nameIcon{this, "HistoryRankNameIcon"};
+    };
+    Ctl<UIButton> close{this, "CloseHistoryRank", click<&LobbyPersonalInfoHistoryRankPanel::CloseUI>};
+    Ctl<UIList> connect{this, "Connect", rows<HistoryRankListBusiness>};
+    void OnShow() override;
+};
+
+// What has changed the player's reputation.
+class LobbyCreditRecordDetailPanel final : public UIPanelBusinessBase {
+    struct ContentListUIListItemBusiness final : UIListItemBusiness {
+        void OnRefresh() override;
+        Ctl<UIText> timeText{this, "TimeText"}, scoreText{this, "ScoreText"}, resonText{this, "ResonText"};
+        Ctl<UIImage> bg{this, "BG"};
+    };
+    Ctl<UIList> contentList{this, "ContentList", rows<ContentListUIListItemBusiness>};
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&LobbyCreditRecordDetailPanel::CloseUI>};
+    void OnShow() override;
+    void OnRecords();
+};
+}   // namespace GameUI

@@ -1,0 +1,113 @@
+#include "lobby/tasks/daily_tasks.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/items/item_ids.h"
+#include "lobby/items/reward_items.h"
+#include "net/fatal_define.h"
+#include "net/messages/tasks.h"
+
+FIELDS(TaskItemData, FIELD(id), FIELD(name), FIELD(iconPath), FIELD(descripts), FIELD(function),
+       FIELD(activeAward), FIELD(expAward), FIELD(condition))
+FIELDS(TaskItemDataObject, FIELD(staticData))
+FIELDS(RewardBoxItemData, FIELD(name), FIELD(iconPath), FIELD(describe), FIELD(activity), FIELD(reward))
+FIELDS(RewardBoxItemDataObject, FIELD(boxItemData))
+
+using E = LobbyEvent;
+
+std::string TaskItemData::Name() const { return LocalTextOr(name); }
+std::string TaskItemData::Descripts() const { return LocalTextOr(descripts); }
+std::string RewardBoxItemData::Name() const { return LocalTextOr(name); }
+std::string RewardBoxItemData::Describe() const { return LocalTextOr(describe); }
+
+const std::vector<RewardBoxItemData>& RewardBoxItemDataMgr::GetRewardBoxItemData() {
+    if (All().empty()) {
+        GameLogging::Fatal(FatalDefine::RewardBoxItemDataMgrNullException,
+                           " boxItemData is not Load, boxItemData is null");
+        OnLoad();
+    }
+    return All();
+}
+const RewardBoxItemData* RewardBoxItemDataMgr::GetRewarBoxData(int index) {
+    const auto& rows = GetRewardBoxItemData();
+    return index >= 0 && index < int(rows.size()) ? &rows[std::size_t(index)] : nullptr;
+}
+int RewardBoxItemDataMgr::MostActivity() {
+    const auto& rows = GetRewardBoxItemData();
+    return rows.empty() ? 1 : std::max(rows.back().activity, 1);
+}
+
+const TaskData* TaskDataMgr::Find(int id) const {
+    const auto found = dicDailyTasks.find(id);
+    return found == dicDailyTasks.end() ? nullptr : &found->second;
+}
+void TaskDataMgr::Clear() {
+    activityExp = 0;
+    lsActivityFlag = {};
+    dicDailyTasks.clear();
+    TaskItemId.clear();
+    TaskItemNumber.clear();
+}
+
+template <class List> void TaskDataMgr::Take(const List& tasks) {
+    for (const auto& task : tasks) dicDailyTasks[task.Id] = {task.Id, task.Num, task.Flag};
+    SortTaskId();
+}
+template <class M> void TaskDataMgr::Replace(const M& told) {
+    dicDailyTasks.clear();
+    activityExp = told.ActivityExp;
+    ConverDailyActivity(told.ActivityFlag);
+    Take(told.DailyTasks);
+}
+void TaskDataMgr::ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer) {
+    for (const RedPointType type : {RedPointType::TaskRed, RedPointType::TaskDayPoint})
+        RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
+    Replace(answer);
+    Raise(E::LOBBY_CREATE_TASKDAY_SERVER);
+}
+void TaskDataMgr::UpsertDailyTaskData(const GameMsg::PushDailyTaskUpsert& push) {
+    Take(push.DailyTasks);
+    Raise(E::REFRESH_DAILY_TASK);
+}
+void TaskDataMgr::ResetDailyTaskData(const GameMsg::PushDailyTaskReset& push) {
+    Replace(push);
+    Raise(E::REFRESH_DAILY_TASK);
+}
+void TaskDataMgr::UpdateDailyActivity(const GameMsg::PushDailyActivityUpdate& push) {
+    if (push.HasActivityExp) activityExp = push.ActivityExp;
+    if (push.HasActivityFlag) ConverDailyActivity(push.ActivityFlag);
+    Raise(E::REFRESH_DAILY_ACTIVITY);
+}
+void TaskDataMgr::ConverDailyActivity(int activityFlag) {
+    for (std::size_t box = 0; box < boxes; ++box) lsActivityFlag[box] = activityFlag >> box & 1;
+}
+// Those whose reward waits come first, those that are done for today last.
+void TaskDataMgr::SortTaskId() {
+    const std::vector<int>& ids = ItemIDDataMgr::Instance().TaskData();
+    if (ids.empty()) return GameLogging::Error("TaskDataMgr.SortTaskId: itemTaskId is null.");
+    std::vector<int> waiting, open, done;
+    for (const int id : ids) {
+        const TaskData* const task = Find(id);
+        const int state = task ? task->flag : int(TaskData::NotComplete);
+        if (state == TaskData::NotComplete) open.push_back(id);
+        if (state == TaskData::CompleteNotGet) waiting.push_back(id);
+        if (state == TaskData::CompleteAndGet) done.insert(done.begin(), id);
+    }
+    TaskItemId = waiting;
+    TaskItemId.insert(TaskItemId.end(), open.begin(), open.end());
+    TaskItemId.insert(TaskItemId.end(), done.begin(), done.end());
+    TaskItemNumber = std::move(waiting);
+    Raise(E::LOBBY_RED_STATE);
+}
+
+void TaskDayBusiness::OnStart() {
+    Listen<&TaskDayBusiness::ShowTaskResultsHint>(E::SHOW_DAILY_REWARD);
+    Listen<&TaskDayBusiness::UpdateResults>(E::GET_BOXITEM_REWARD);
+}
+void TaskDayBusiness::ShowTaskResultsHint() { GameUI::Window::Hint("Tip.GetSuccess"); }
+void TaskDayBusiness::UpdateResults(const GameMsg::TaskRewardDailyActivityResponse& answer) {
+    GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                                 .itemData = ItemHelper::CreateItems(answer.Rewards)});
+}

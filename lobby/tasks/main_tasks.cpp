@@ -1,0 +1,224 @@
+#include "lobby/tasks/main_tasks.h"
+#include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/items/item_ids.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+#include "platform/sdk/client_op_record_util.h"
+
+FIELDS(BaseMainTaskData, FIELD(title), FIELD(level), FIELD(iconPath), FIELD(description), FIELD(goToType))
+FIELDS_ON(LevelRewardData, BaseMainTaskData, FIELD(goldReward), FIELD(moneyReward), FIELD(propId),
+          FIELD(propNum), FIELD(taskId))
+FIELDS_ON(TaskRewardDataItem, LevelRewardData, FIELD(completeCount))
+FIELDS(UnlockFunctionData, FIELD(unlockList))
+FIELDS(UnlockFunctionDataObject, FIELD(staticData))
+FIELDS(LevelRewardDataObject, FIELD(staticData))
+FIELDS(TaskRewardData, FIELD(taskList))
+FIELDS(TaskRewardDataObject, FIELD(staticData))
+
+using State = MainTaskItemState;
+static const ItemIDDataMgr& Ids() { return ItemIDDataMgr::Instance(); }
+static int PlayerLevel() { return UserInfoManager::Instance().Level.Value(); }
+
+std::string BaseMainTaskData::Title() const { return LocalTextOr(title); }
+std::string BaseMainTaskData::Description() const { return LocalTextOr(description); }
+
+template <class Mgr> static auto RowOf(Mgr& table, const std::vector<int>& levels, int level) {
+    return std::ranges::count(levels, level) > 0 ? table.Get(level) : nullptr;
+}
+const UnlockFunctionData* UnlockFunctionDataMgr::GetUnlockInfoByLevel(int level) {
+    return RowOf(*this, Ids().GetTaskUnlockIDItemData(), level);
+}
+const LevelRewardData* LevelRewardDataMgr::GetLvRewardInfoByLevel(int level) {
+    return RowOf(*this, Ids().GetLevelRewardIDItemData(), level);
+}
+const TaskRewardData* TaskRewardDataMgr::GetTaskRewardInfoByLevel(int level) {
+    return RowOf(*this, Ids().GetTaskRewardIDItemData(), level);
+}
+
+std::vector<GameUI::GetItemData> MainTaskItemData::Rewards() const {
+    using PropID = GetItemDataSpecialPropID;
+    std::vector<GameUI::GetItemData> items;
+    for (const auto& [item, count] : {std::pair(int(PropID::Pebble), task.moneyReward),
+                                      {int(PropID::Gold), task.goldReward},
+                                      {task.propId, task.propId > 0 ? task.propNum : 0}})
+        if (count > 0) items.push_back({GameUI::GetItemDataGoodsType::Prop, item, count, {}, {}});
+    return items;
+}
+
+// ---- The programme
+
+void MainTaskItemDataMgr::OnLoad() {
+    OnUnload();
+    for (int level = 1; level <= int(Ids().SummonUpgradeData().size()); ++level) {
+        Rows rows;
+        const auto add = [&](MainTaskItemType type) -> TaskRewardDataItem& {
+            return rows.emplace_back(MainTaskItemData{type, {}}).task;
+        };
+        if (const auto* const opened = UnlockFunctionDataMgr::Instance().GetUnlockInfoByLevel(level))
+            for (const UnlockDataItem& item : opened->unlockList)
+                static_cast<BaseMainTaskData&>(add(MainTaskItemType::Unlock)) = item;
+        if (const auto* const reward = LevelRewardDataMgr::Instance().GetLvRewardInfoByLevel(level)) {
+            LevelRewardData& row = add(MainTaskItemType::Level);
+            row = *reward;
+            row.goToType = GotoType::None;
+        }
+        if (const auto* const tasks = TaskRewardDataMgr::Instance().GetTaskRewardInfoByLevel(level))
+            for (const TaskRewardDataItem& task : tasks->taskList) add(MainTaskItemType::Task) = task;
+        if (rows.empty()) continue;
+        rows_[level] = std::move(rows);
+        levels_.push_back(level);
+    }
+}
+void MainTaskItemDataMgr::OnUnload() {
+    Clear();
+    rows_.clear();
+    levels_.clear();
+}
+void MainTaskItemDataMgr::Clear() {
+    for (auto& [level, rows] : rows_)
+        for (MainTaskItemData& row : rows) {
+            row.itemState = State::NotComplete;
+            row.completeCur = 0;
+        }
+    told_ = false;
+    recordTaskId_ = 0;
+    recordLstGetItemData.clear();
+    from_ = {};
+}
+const MainTaskItemDataMgr::Rows& MainTaskItemDataMgr::GetItemDataByLevel(int level) const {
+    static const Rows none;
+    const auto found = rows_.find(level);
+    return found == rows_.end() ? none : found->second;
+}
+
+int MainTaskItemDataMgr::GetSimlarLevel(int level) const {
+    if (levels_.empty()) return 0;
+    const auto above = std::ranges::upper_bound(levels_, level);
+    return above == levels_.begin() ? levels_.front() : above[-1];
+}
+int MainTaskItemDataMgr::GetTitleLvItemIndex(int level) const {
+    const auto found = std::ranges::find(levels_, level);
+    return found == levels_.end() ? 0 : int(found - levels_.begin());
+}
+template <class Use> void MainTaskItemDataMgr::ForEachReachable(const Use& use) const {
+    for (const auto& [level, rows] : rows_)
+        if (level <= PlayerLevel())
+            for (const MainTaskItemData& row : rows)
+                if (row.itemState == State::CompleteNotGet) use(level);
+}
+int MainTaskItemDataMgr::GetCompleteNotGetCount() const {
+    if (rows_.empty())
+        GameLogging::Fatal(FatalDefine::UnKonwError,
+                           "MainTaskItemDataMgr dicItem count is 0 or null,why dicItem NOT init ?");
+    int count = 0;
+    ForEachReachable([&](int) { ++count; });
+    return count;
+}
+int MainTaskItemDataMgr::GetCompleteNotGet_MinLevel() const {
+    int lowest = 0;
+    ForEachReachable([&](int level) { lowest = lowest ? lowest : level; });
+    return lowest;
+}
+int MainTaskItemDataMgr::SeekForParam(int param) {
+    const auto brings = [&](const LevelRewardData& row) {
+        const PropItemData* const prop = row.propId ? PropItemDataMgr::Instance().Get(row.propId) : nullptr;
+        return prop && prop->intParam == param;
+    };
+    for (const int level : Ids().GetLevelRewardIDItemData())
+        if (const auto* const reward = LevelRewardDataMgr::Instance().GetLvRewardInfoByLevel(level);
+            reward && brings(*reward))
+            return reward->level;
+    for (const int level : Ids().GetTaskRewardIDItemData())
+        if (const auto* const tasks = TaskRewardDataMgr::Instance().GetTaskRewardInfoByLevel(level))
+            for (const TaskRewardDataItem& task : tasks->taskList)
+                if (brings(task)) return task.level;
+    return 0;
+}
+
+int MainTaskItemDataMgr::TakeFocusLevel(int playerLevel) {
+    const auto [type, param] = std::exchange(from_, {});
+    const int nearest = GetSimlarLevel(playerLevel), waiting = GetCompleteNotGet_MinLevel();
+    switch (type) {
+    case MainTaskFromType::None: return waiting < 1 ? nearest : std::min(nearest, waiting);
+    case MainTaskFromType::Hero: return SeekForParam(param);
+    case MainTaskFromType::RuneMaster:
+    case MainTaskFromType::Goto: return param;
+    }
+    return nearest;
+}
+
+// ---- How far the player is
+
+template <class Record> void MainTaskItemDataMgr::SetData(const Record& told) {
+    const State state = told.Flag == 1   ? State::CompleteNotGet
+                        : told.Flag == 3 ? State::CompleteAndGet
+                                         : State::NotComplete;
+    told_ = true;
+    for (auto& [level, rows] : rows_)
+        for (MainTaskItemData& row : rows)
+            if (row.itemType != MainTaskItemType::Unlock && row.task.taskId == told.Id) {
+                row.itemState = state;
+                row.completeCur = told.Num;
+            }
+}
+void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::TaskQueryAllMainTasksResponse& answer) {
+    for (auto& [level, rows] : rows_)
+        for (MainTaskItemData& row : rows) row.itemState = State::NotComplete;
+    told_ = false;
+    for (const auto& task : answer.MainTasks) SetData(task);
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::MainTasksRedPoint,
+                                                 RedPointInitStateSource::BusinessServer);
+    Raise(LobbyEvent::LOBBY_CREATE_MAIN_TASK_SERVER);
+}
+void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::PushMainTaskUpsert& push) {
+    for (const auto& task : push.MainTasks) SetData(task);
+}
+
+void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
+    GameMsg::TaskRewardMainTaskRequest request;
+    request.TaskId = task.task.taskId;
+    // Another claim may still be on its way; then this one isn't sent.
+    if (!NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskRewardMainTasks,
+                                                          request, PackageType::PKG_DATA, true))
+        return;
+    recordTaskId_ = request.TaskId;
+    recordLstGetItemData = task.Rewards();
+}
+void MainTaskItemDataMgr::TaskFinish() {
+    using Records = ClientOpRecordUtil;
+    using PropID = GetItemDataSpecialPropID;
+    constexpr unsigned mainTask = 205;   // the reason
+    const int claimed = std::exchange(recordTaskId_, 0);
+    for (auto& [level, rows] : rows_)
+        for (MainTaskItemData& row : rows)
+            if (claimed && row.task.taskId == claimed) row.itemState = State::CompleteAndGet;
+    Records& records = Records::Instance();
+    const auto level = unsigned(PlayerLevel()), id = unsigned(claimed);
+    records.RecordTaskOrActive(level, id, Records::TaskTypeEnum::MainTask);
+    for (const GameUI::GetItemData& item : recordLstGetItemData) {
+        const auto count = unsigned(item.number);
+        records.RecordTaskOrActiveAward(int(level), id, unsigned(item.getItemId), count,
+                                        Records::TaskTypeEnum::MainTask);
+        if (item.getItemId == PropID::Gold)
+            records.RecordCurrencyProduce(count, Records::Currency::GoldCoin, mainTask);
+        if (item.getItemId == PropID::Pebble)
+            records.RecordCurrencyProduce(count, Records::Currency::Crystal, mainTask);
+    }
+}
+
+void MainTaskBusiness::OnStart() {
+    Listen<&MainTaskBusiness::OnSpecialFromShow_Hero>(LobbyEvent::LOBBY_MAIN_LINE_BY_ID);
+}
+void MainTaskBusiness::OnSpecialFromShow_Hero(int hero) {
+    MainTaskItemDataMgr::Instance().SetMainTaskFromType(MainTaskFromType::Hero, hero);
+    Core().UI().Show("LobbyTaskPanel", {{"ShowIndex", 2}});
+}

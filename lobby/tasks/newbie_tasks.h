@@ -1,0 +1,40 @@
+#pragma once
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include "core/panels/windows/window_structs.h"
+#include <vector>
+
+namespace GameMsg {
+struct PushNewBirdTaskUpsert;
+struct TaskQueryAllNewBirdTasksResponse;
+}   // namespace GameMsg
+
+enum class ENewBirdTaskFlag : int { NotComplete = 1, CompleteNotGet, CompleteAndGet };
+struct NewBirdTaskItem {
+    int id = 0;
+    int num = 0;   // by which the gifts for new players find their tasks
+    ENewBirdTaskFlag flag{};
+};
+
+// What new players get on their first levels. Their gifts are an activity of the lobby, which claims them:
+// with a task's id in RewardTaskID, and in RewardItemData what it shows him afterwards.
+class NewBirdTaskDataMgr : public TDataSingleton<NewBirdTaskDataMgr>, public IClear {
+public:
+    int RewardTaskID = 0;   // 0: none is being claimed
+    std::vector<GameUI::GetItemData> RewardItemData;
+
+    int TaskItemCount() const { return int(taskItems_.size()); }
+    NewBirdTaskItem* GetTaskItem(int id);   // null: there is none
+    const NewBirdTaskItem* GetTaskItemByNum(int num) const;
+
+    void OnQueryResponse(const GameMsg::TaskQueryAllNewBirdTasksResponse& answer);
+    void OnTaskUpsert(const GameMsg::PushNewBirdTaskUpsert& push);
+    void TaskFinish();
+    void Clear() override;
+
+protected:
+    void OnUnload() override { Clear(); }
+
+private:
+    std::vector<NewBirdTaskItem> taskItems_;
+};

@@ -1,0 +1,104 @@
+#include "lobby/tasks/screens/lobby_exit_task_panel.h"
+#include "engine/engine.h"
+#include "lobby/items/item_ids.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/ports/signin.h"
+#include "lobby/tasks/daily_tasks.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace GameUI {
+using This = LobbyExitTaskPanel;
+static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
+static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
+
+void This::OnInit(UIPanel&) {
+    BoxGesture->onTouchDown.Add(bind<&This::OnPointerDown>(this));
+    BoxGesture->onTouchUp.Add(bind<&This::OnPointerUp>(this));
+}
+void This::OnShow() {
+    constexpr float shown = 16;
+    left_ = shown;
+    TipPanel->SetActive(false);
+    GetPerWeekData();
+    ShowBox();
+    ShowTask();
+}
+void This::OnUpdate() {
+    if (left_ <= 0) return;
+    left_ -= Engine::Get().DeltaTime();
+    countDownText->SetText(LocalText("Message.Cancel") + std::to_string(std::max(int(left_), 0)));
+    if (left_ <= 0) CloseUI();
+}
+void This::OnEixtClick() { AnySDK::Instance().ConfirmExitGame(); }
+void This::OnPointerDown() {
+    const RewardBoxItemData* const box = Boxes().GetRewarBoxData(boxIndex_);
+    if (!box) return;
+    TipPanel->SetActive(true);
+    TipText->SetText(box->Name());
+    TipDesText->SetText(box->Describe());
+}
+
+void This::GetPerWeekData() {
+    const auto [prop, number] = Ports::WeeklyLoginMgr::NextReward();
+    const PropItemData* const item = prop ? PropItemDataMgr::Instance().GetPropItemById(prop) : nullptr;
+    if (!item) return;
+    const std::string name = number == 1 ? item->Name() : Format("{0}*{1}", item->Name(), number);
+    for (UIText* const text : {perWeekNameText.get(), CentrePerWeekRewardNameText.get()}) text->SetText(name);
+    for (UIImage* const icon : {perWeekIconImage.get(), CentrePerWeekImage.get()})
+        icon->SetSpriteAsync(item->iconPath);
+}
+
+// The first box that he can take, or the next one that he can reach.
+void This::ShowBox() {
+    const int activity = Tasks().activityExp, most = Boxes().MostActivity();
+    const auto& boxes = Boxes().GetRewardBoxItemData();
+    const std::size_t count = std::min(boxes.size(), TaskDataMgr::boxes);
+    std::size_t taken = 0, open = count;
+    for (std::size_t i = 0; i < count && activity >= boxes[i].activity; ++i)
+        if (Tasks().lsActivityFlag[i])
+            ++taken;
+        else
+            open = std::min(open, i);
+    boxIndex_ = int(open < count ? open : std::min(taken, count ? count - 1 : 0));
+    BoxImag->SetActive(taken < TaskDataMgr::boxes);
+    if (const RewardBoxItemData* const box = Boxes().GetRewarBoxData(boxIndex_))
+        BoxImag->SetSprite(box->iconPath);
+    slider->SetMinValue(0);
+    slider->SetMaxValue(float(most));
+    slider->SetValue(float(activity));
+    ActivePanel->SetText(Format("{0}:{1}/{2}", LocalText("LobbyEixtActive"), activity, most));
+}
+
+// The one that lacks least, else one that he hasn't begun.
+void This::ShowTask() {
+    const TaskItemData *nearest = nullptr, *untouched = nullptr;
+    float share = 0;
+    std::size_t done = 0;
+    for (const int id : Tasks().TaskItemId) {
+        const TaskItemData* const task = TaskItemDataMgr::Instance().GetTaskItemData(id);
+        if (!task) continue;
+        const TaskData* const known = Tasks().Find(id);
+        if (known && known->flag != TaskData::NotComplete) {
+            ++done;
+            continue;
+        }
+        if (!known && !untouched) untouched = task;
+        if (!known) continue;
+        const float passed = float(known->num) / float(std::max(task->condition, 1));
+        if (!nearest || passed > share || (passed == share && id < nearest->id)) {
+            nearest = task;
+            share = passed;
+        }
+    }
+    const bool all = done > 0 && done == ItemIDDataMgr::Instance().TaskData().size();
+    LeftPanel->SetActive(!all);
+    RightPanel->SetActive(!all);
+    CentrePanel->SetActive(all);
+    const TaskItemData* const task = nearest ? nearest : untouched;
+    if (!task) return;
+    TaskNameText->SetText(task->Name());
+    TaskDesText->SetText(task->Descripts());
+    ExpText->SetText(LocalText("LobbyEixtExp") + std::to_string(task->expAward));
+    ActiveText->SetText(LocalText("LobbyEixtActive") + std::to_string(task->activeAward));
+}
+}   // namespace GameUI

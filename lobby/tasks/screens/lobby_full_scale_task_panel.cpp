@@ -1,0 +1,134 @@
+#include "lobby/tasks/screens/lobby_full_scale_task_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/share/share_data.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using This = LobbyFullScaleTaskPanel;
+using E = LobbyEvent;
+using GameMsg::ELobbyMsgProto;
+static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
+static void Send(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+
+void This::OnShow() {
+    Listen<&This::ShowProgress>(E::LOBBY_REFRESH_WORLDTASKS);
+    Listen<&This::ShowProgress>(E::LOBBY_REFRESH_PROGRESS);
+    Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFESH_BTNGETACTIVE);
+    // What the lobby tells of marks and of his part.
+    Listen<&This::ShowProgress>(E::LOBBY_PUSH_WORIDTASKUPDATE);
+    Send(ELobbyMsgProto::GetWorIdTaskProcess, GameMsg::GetWorldTaskProcessRequest());
+    SetViewData();
+}
+void This::SetViewData() {
+    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    if (!task) return;
+    m_TxtCondditons->SetText(task->des);
+    const int rewards = int(task->lsFullScaleTaskRewardData.size());
+    constexpr int many = 5;
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Gird->layout()))
+        grid->SetChildAlignment(rewards < many ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
+    m_Gird->SetCount(rewards);
+    m_Gird->RefreshAll();
+    const std::string pattern = LocalText("BetGameRecordDateFormat");
+    TxtTimes->SetText(StringHelper::Format(LocalText("Activity.NewBirdLoginInDesc"),
+                                           StringHelper::Format(LocalText("BetGameDailyBetDateTimeFormat"),
+                                                                task->openTime.ToString(pattern),
+                                                                task->endTime.ToString(pattern))));
+    m_BtnShare->SetActive(task->isShare);
+    ShowProgress();
+}
+void This::ShowProgress() {
+    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    if (!task) return;
+    m_UIFillMesh->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
+    RewardViewGird->SetCount(int(task->lsProgress.size()));
+    RewardViewGird->RefreshAll();
+    OnRefreshBtnGetActive();
+}
+void This::OnRefreshBtnGetActive() {
+    UITools::SetButtonGray(BtnGet.get(), !Tasks().GetRewardState());
+    TxtHint->SetText(LocalText(Tasks().UserTkState.Value() == UserTaskState::CompleteAndGet
+                                   ? "Nameplate.PointHasGet"
+                                   : "FullScaleTaskTxtHint"));
+}
+
+void This::RewardUserWorIdTask() {
+    Send(ELobbyMsgProto::RewardUserWorIdTask, GameMsg::RewardUserWorIdTaskRequest());
+}
+void This::OnBtnShareClick() {
+    Core()->UI().Show("LobbySharePanel", {{"Share", int(ShareType::FullScaleTask)}});
+}
+void This::OnBtnChatShareClick() {
+    Raise(E::LOBBY_SetTypeAhead,
+          Format("{0}<Custom><FullScaleTaskShare>1*</FullScaleTaskShare><FullScaleTaskShareName>{1}"
+                 "</FullScaleTaskShareName></Custom>",
+                 LocalText("FullScaleTaskShareDesHint"), LocalText("FullScaleTaskShareNameHint")));
+    Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", EChatTabType::Public},
+                                         {"OpenFromType", eChatOpenFromType::MatchRoom}});
+}
+void This::OnBtnHelpClick() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::FullScaleTask}});
+}
+
+// ---- What he gets for his part
+
+void This::GirdUIListItemBusiness::OnRefresh() {
+    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    const auto row = std::size_t(Index());
+    if (!task || row >= task->lsFullScaleTaskRewardData.size()) return;
+    const auto& [goods, special] = task->lsFullScaleTaskRewardData[row];
+    m_ImgIcon->SetSpriteAsync(goods.iconPath);
+    const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
+    m_ImgIcon->UiRect().SetScale({scale, scale, scale});
+    ImgAddHint->SetActive(row + 1 < task->lsFullScaleTaskRewardData.size());
+    ImgFx->SetActive(special);
+    m_TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
+    ImgSign->SetActive(goods.typeId == PropTypeID::HeroEpCard || goods.typeId == PropTypeID::SkinEpCard);
+    uiTip->SetText(goods.name, goods.des);
+}
+
+// ---- The marks
+
+void This::RewardViewGirdListItemBusiness::OnRefresh() {
+    constexpr int shine = 1026, tenThousand = 10'000;
+    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    if (!task || Index() >= int(task->lsProgress.size())) return;
+    const ProgressData& mark = task->lsProgress[std::size_t(Index())];
+    const bool reached = task->currNum >= mark.progress;
+    if (const auto* const icons = m_ImgIcon->Owner().Get<UISpriteSet>())
+        m_ImgIcon->SetUISpriteSetIndex(*icons, Index());
+    UITools::SetGray(*m_ImgIcon, mark.taken);
+    m_TxtName->SetText(Format("{0}W", mark.progress / tenThousand));
+    m_TxtLevel->SetText(!reached ? ""
+                                 : LocalText(mark.taken ? "LobbyFriendInviteRewardCompleteHint"
+                                                        : "LobbyFriendInviteRewardGetCompleteHint"));
+    if (!reached || mark.taken) {
+        m_UIFX->Stop();
+    } else if (!m_UIFX->IsPlaying()) {
+        m_UIFX->Play(shine, false);
+        m_UIFX->SetNativeSize();
+    }
+    // It stands where the bar will end when it is reached.
+    const float width = Item()->Context()->rectTransform().Size().x;
+    Item()->UiRect().SetPositionUi({width * float(mark.progress) / float(std::max(task->targetNum, 1)),
+                                    Item()->UiRect().PositionUi().y});
+}
+void This::RewardViewGirdListItemBusiness::OnBtnGetClick() {
+    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    if (!task || Index() >= int(task->lsProgress.size())) return;
+    const ProgressData& mark = task->lsProgress[std::size_t(Index())];
+    if (mark.taken) return;
+    GameMsg::RewardWorIdTaskRequest request;
+    request.NodeId = mark.id;
+    Send(ELobbyMsgProto::RewardWorIdTask, request);
+}
+}   // namespace GameUI

@@ -1,0 +1,158 @@
+#include "lobby/tasks/screens/lobby_main_task_panel.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/runes/rune_tables.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using This = LobbyMainTaskPanel;
+using E = LobbyEvent;
+using State = MainTaskItemState;
+static MainTaskItemDataMgr& Tasks() { return MainTaskItemDataMgr::Instance(); }
+static int PlayerLevel() { return UserInfoManager::Instance().Level.Value(); }
+
+void This::OnInit(UIPanel&) {
+    goodsScroll->SetInteractable(false);
+    titleScroll->IsAutoBackToTop = false;
+}
+void This::OnShow() {
+    Listen<&This::UpdateResults>(E::REFRESH_MAIN_TASK);
+    Listen<&This::OnClickLvItemCallBack>(E::CLICK_LVITEM_CALLBACK);
+    Listen<&This::CreateMainTaskLevelItem>(E::LOBBY_CREATE_MAIN_TASK_SERVER);
+    constexpr float shown = 3;
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
+        grid->SetCellSize(
+            {goodsList->rectTransform().Size().x, goodsScroll->rectTransform().Size().y / shown});
+    if (!Tasks().IsTold())
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskQueryAllMainTasks,
+                                                         GameMsg::TaskQueryAllMainTasksRequest(),
+                                                         PackageType::PKG_DATA, true);
+    CreateMainTaskLevelItem();
+}
+void This::CreateMainTaskLevelItem() {
+    focusLv_ = Tasks().TakeFocusLevel(PlayerLevel());
+    const int count = int(Tasks().Levels().size());
+    titleList->SetCount(count);
+    titleList->UnScelect();
+    titleList->SelectAtIndex(std::min(count - 1, Tasks().GetTitleLvItemIndex(focusLv_)));
+    Core()->Timer().AddTimer(1, bind<&This::ScrollToChosen>(this));
+}
+void This::ScrollToChosen() {
+    const int count = titleList->Count();
+    const bool fits =
+        !titleScroll->Content() || titleScroll->ViewPort().Size().y >= titleScroll->Content()->Size().y;
+    titleScroll->ScrollToValue(
+        {0, fits || count < 2 ? 0 : float(titleList->SelectedIndex()) / float(count - 1)});
+}
+void This::OnClickLvItemCallBack(int index) { titleList->SelectAtIndex(index); }
+void This::UpdateResults() {
+    Raise(E::LOBBY_RED_STATE);
+    titleList->RefreshAll();
+    RefreshMainTaskView(focusLv_);
+}
+void This::RefreshMainTaskView(int level) {
+    focusLv_ = level;
+    goodsList->SetCount(int(Tasks().GetItemDataByLevel(level).size()));
+    goodsList->RefreshAll();
+}
+
+// ---- What there is at a level
+
+void This::GoodsListBusiness::OnRefresh() {
+    const auto& rows = Tasks().GetItemDataByLevel(panel_.focusLv_);
+    Item()->SetActive(Index() < int(rows.size()));
+    if (Index() >= int(rows.size())) return;
+    taskItemData_ = rows[std::size_t(Index())];
+    const auto& [type, task, state, progress] = taskItemData_;
+    TxtStartButton->SetText(
+        LocalText(type == MainTaskItemType::Unlock ? "Lobby.MainTask.Look" : "Lobby.MainTask.Goto"));
+    ShowProgress();
+    Text2->SetText(task.Description());
+    const auto reward = [](UIText& text, const char* format, int amount) {
+        text.SetActive(amount != 0);
+        text.SetText(StringHelper::Format(LocalText(format), amount));
+    };
+    reward(*Text3, "Lobby.MainTask.RewardGold", task.goldReward);
+    reward(*Text4, "Lobby.MainTask.RewardMoney", task.moneyReward);
+    IconImage->SetSpriteAsync(task.iconPath);
+    for (UIButton* const button : {StartButton.get(), GetButton.get()})
+        UITools::SetButtonGray(button, task.level > PlayerLevel());
+    StartButton->SetActive(state == State::NotComplete && task.goToType != GotoType::None);
+    GetButton->SetActive(state == State::CompleteNotGet ||
+                         (type == MainTaskItemType::Level && state != State::CompleteAndGet));
+    OverImage->SetActive(state == State::CompleteAndGet);
+    ShowItem();
+}
+void This::GoodsListBusiness::ShowProgress() {
+    constexpr int ladderRank = 11121;   // this task counts levels of the ladder
+    const TaskRewardDataItem& task = taskItemData_.task;
+    const int now = taskItemData_.completeCur, target = task.completeCount;
+    std::string text = task.Title();
+    if (target != 0 && task.taskId == ladderRank) {
+        UserRankNameIconDataMgr& names = UserRankNameIconDataMgr::Instance();
+        text += Format(" {0}/{1}", names.GetRankName(now), names.GetRankName(target, 1));
+    } else if (target != 0) {
+        text += Format(" {0}/{1}", std::min(now, target), target);
+    }
+    Text1->SetText(text);
+}
+void This::GoodsListBusiness::ShowItem() {
+    const int id = taskItemData_.task.propId, count = taskItemData_.task.propNum;
+    const BaseItemData* item = id ? PropItemDataMgr::Instance().Get(id) : nullptr;
+    const RuneItemData* const rune = item || !id ? nullptr : RuneItemDataMgr::Instance().GetRuneItemData(id);
+    if (rune) item = rune;
+    propItem->SetActive(item != nullptr);
+    if (!item) return;
+    propIcon->SetSpriteAsync(item->iconPath, true, {});
+    propIcon->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
+    propLevel->SetText(rune ? std::to_string(rune->level) : "");
+    propCount->SetText(count > 1 ? std::to_string(count) : "");
+    propTip->SetText(item->Name(), item->Description());
+}
+void This::GoodsListBusiness::OnClickStartBtn() { UIHelper::UISkip(int(taskItemData_.task.goToType)); }
+void This::GoodsListBusiness::OnClickGetBtn() { Tasks().Claim(taskItemData_); }
+
+// ---- The levels
+
+void This::TitleListBusiness::OnInit() {
+    for (const auto& button : btn) button->onClick.Add(bind<&TitleListBusiness::OnButton>(this));
+}
+void This::TitleListBusiness::OnButton() const { Raise(E::CLICK_LVITEM_CALLBACK, Index()); }
+void This::TitleListBusiness::OnSelected(bool value) {
+    for (const auto& mark : selected) mark->SetActive(value);
+    const auto& levels = Tasks().Levels();
+    if (value && Index() >= 0 && Index() < int(levels.size()))
+        panel_.RefreshMainTaskView(levels[std::size_t(Index())]);
+}
+void This::TitleListBusiness::OnRefresh() {
+    const auto& levels = Tasks().Levels();
+    if (Index() >= int(levels.size())) return;
+    const auto side = std::size_t(Index() % sides);
+    for (std::size_t i = 0; i < pos.size(); ++i) pos[i]->SetActive(i == side);
+    const int level = levels[std::size_t(Index())];
+    const bool locked = level > PlayerLevel();
+    bool allClaimed = true, hasWaiting = false;
+    for (const MainTaskItemData& row : Tasks().GetItemDataByLevel(level)) {
+        if (row.itemType == MainTaskItemType::Unlock) continue;
+        allClaimed &= row.itemState == State::CompleteAndGet;
+        hasWaiting |= row.itemState == State::CompleteNotGet;
+    }
+    const std::string folder = "Assets/RawResources/NewUI/LobbyUI/Task/";
+    bg[side]->SetSpriteAsync(folder + (locked       ? "task021.png"
+                                       : allClaimed ? "task022.png"
+                                                    : "task023.png"),
+                             true, {});
+    selected[side]->SetSpriteAsync(folder + "task025.png", true, {});
+    text[side]->SetText(Format("Lv.{0}", level));
+    line[side]->SetActive(Index() + 1 < int(levels.size()));
+    redImage[side]->SetActive(!locked && hasWaiting);
+}
+}   // namespace GameUI

@@ -1,0 +1,68 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "lobby/tasks/main_tasks.h"
+
+namespace GameUI {
+// What the player's way up brings: a strip of levels, and what there is at the chosen one.
+class LobbyMainTaskPanel final : public UIPanelBusinessBase {
+    using This = LobbyMainTaskPanel;
+
+    class GoodsListBusiness final : public UIListItemBusiness {
+    public:
+        explicit GoodsListBusiness(const This& panel) : panel_(panel) {}
+
+    private:
+        Ctl<UIImage> IconImage{this, "IconImage"}, OverImage{this, "OverImage"}, propIcon{this, "Image"};
+        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"}, Text3{this, "Text3"}, Text4{this, "Text4"},
+            TxtStartButton{this, "StartButtonText"}, propLevel{this, "Level"}, propCount{this, "Count"};
+        Ctl<UIButton> StartButton{this, "StartButton", click<&GoodsListBusiness::OnClickStartBtn>},
+            GetButton{this, "GetButton", click<&GoodsListBusiness::OnClickGetBtn>};
+        Ctl<UIComponent> propItem{this, "PropItem"};
+        Ctl<UITipItem> propTip{this, "Tip"};
+
+        void OnRefresh() override;
+        void ShowProgress();
+        void ShowItem();
+        void OnClickStartBtn();
+        void OnClickGetBtn();
+        const This& panel_;
+        MainTaskItemData taskItemData_;
+    };
+
+    // Levels stand on two sides of the strip by turns; a row has both places.
+    class TitleListBusiness final : public UIListItemBusiness {
+    public:
+        explicit TitleListBusiness(This& panel) : panel_(panel) {}
+
+    private:
+        static constexpr int sides = 2;
+        CtlRow<UIComponent> pos{this, "LvPos{0}", sides, 1}, line{this, "LineRect{0}", sides, 1};
+        CtlRow<UIButton> btn{this, "Btn{0}", sides, 1};
+        CtlRow<UIImage> bg{this, "Bg{0}", sides, 1}, selected{this, "Image{0}", sides, 1},
+            redImage{this, "RedImage{0}", sides, 1};
+        CtlRow<UIText> text{this, "TextTitle{0}", sides, 1};
+
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnSelected(bool value) override;
+        void OnButton() const;
+        This& panel_;
+    };
+
+    Ctl<UIScroll> goodsScroll{this, "GoodsView"}, titleScroll{this, "TitleView"};
+    Ctl<UIList> goodsList{this, "GoodsList", rows<GoodsListBusiness>},
+        titleList{this, "TitleList", rows<TitleListBusiness>};
+    int focusLv_ = 0;
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void CreateMainTaskLevelItem();
+    void ScrollToChosen();
+    void OnClickLvItemCallBack(int index);
+    void UpdateResults();
+    void RefreshMainTaskView(int level);
+};
+}   // namespace GameUI

@@ -1,0 +1,135 @@
+#include "lobby/tasks/screens/lobby_task_panels.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/home/red_point_mgr.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using GameMsg::ELobbyMsgProto;
+static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
+static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
+static void Send(int id, const GameMsg::Message& request, bool wait = true) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+}
+
+// ---- The frame
+
+void LobbyTaskPanel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText("Title.Task"));
+    navigation_->SetStyle(UINavigationStyle::NormalStyle);
+    panel.AddChild(navigation_.get(), "");
+}
+void LobbyTaskPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void LobbyTaskPanel::OnShow() {
+    Listen<&LobbyTaskPanel::ShowMenuRedImage>(E::LOBBY_RED_STATE);
+    ShowMenuRedImage();
+    if (const int page = GetIntentValue<int>("ShowIndex")) pages->SelectRadio(page);
+}
+void LobbyTaskPanel::ShowMenuRedImage() {
+    const auto lit = [](RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); };
+    menuRedImage->SetActive(lit(RedPointType::AchievementsRedPoint));
+    mainTaskRedImage->SetActive(lit(RedPointType::MainTasksRedPoint));
+    taskDayRedImage->SetActive(lit(RedPointType::TaskDayPoint));
+}
+
+// ---- The tasks of the day
+
+using This = LobbyTaskDayPanel;
+
+void This::OnInit(UIPanel&) {
+    for (std::size_t i = 0; i < buttons.size(); ++i) {
+        buttons[i]->onClick.Add(bind<&This::OnClickAwardBox>(this));
+        const RewardBoxItemData* const box = Boxes().GetRewarBoxData(int(i));
+        if (!box) continue;
+        tips[i]->SetText(box->Name(), box->Describe());
+        thresholds[i]->SetText(std::to_string(box->activity));
+    }
+}
+void This::OnShow() {
+    Listen<&This::Refresh>(E::REFRESH_DAILY_TASK);
+    Listen<&This::ShowActivity>(E::REFRESH_DAILY_ACTIVITY);
+    Listen<&This::Refresh>(E::LOBBY_CREATE_TASKDAY_SERVER);
+    Listen<&This::CreateDayTask>(E::Lobby_AllMsg_Done);
+    if (Tasks().dicDailyTasks.empty()) {
+        GameLogging::Error("登陆的时候断线了任务数据没下发，重新请求");
+        Send(ELobbyMsgProto::TaskQueryAllDailyTasks, GameMsg::TaskQueryAllDailyTasksRequest(), false);
+    }
+    Refresh();
+}
+void This::Refresh() {
+    ShowActivity();
+    CreateDayTask();
+}
+void This::CreateDayTask() {
+    mTaskUIlist->SetCount(int(Tasks().TaskItemId.size()));
+    mTaskUIlist->RefreshAll();
+}
+
+void This::ShowActivity() {
+    constexpr int shine = 1026;
+    const int activity = Tasks().activityExp;
+    ActiveText->SetText(std::to_string(activity));
+    ActiveSlider->SetFillAmount(float(activity) / float(Boxes().MostActivity()));
+    for (std::size_t i = 0; i < buttons.size(); ++i) {
+        const RewardBoxItemData* const box = Boxes().GetRewarBoxData(int(i));
+        const bool reached = box && activity >= box->activity, got = reached && Tasks().lsActivityFlag[i],
+                   waits = reached && !got;
+        closed[i]->SetActive(!got);
+        opened[i]->SetActive(got);
+        taken[i]->SetActive(got);
+        waiting[i]->SetActive(waits);
+        tips[i]->SetActive(!waits);   // a finger takes it instead
+        if (!waits) {
+            glow[i]->Stop();
+        } else if (!glow[i]->IsPlaying()) {
+            glow[i]->Play(shine, false);
+            glow[i]->SetNativeSize();
+        }
+    }
+}
+void This::OnClickAwardBox(UIButton& button) {
+    const auto found = std::ranges::find(buttons, &button, [](const auto& known) { return known.get(); });
+    const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
+    const RewardBoxItemData* const box = Boxes().GetRewarBoxData(index);
+    if (!box)
+        return GameLogging::Fatal(FatalDefine::ArrayArgumentException, "dataCount:{0},index:{1}", count,
+                                  index);
+    if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[std::size_t(index)]) return;
+    GameMsg::TaskRewardDailyActivityRequest request;
+    request.Level = index + 1;
+    Send(ELobbyMsgProto::TaskRewardDailyActivity, request);
+}
+
+void This::Row::OnRefresh() {
+    const auto& ids = Tasks().TaskItemId;
+    task_ = Index() < int(ids.size()) ? TaskItemDataMgr::Instance().GetTaskItemData(ids[std::size_t(Index())])
+                                      : nullptr;
+    if (!task_) return;
+    const TaskData* const known = Tasks().Find(task_->id);
+    const int state = known ? known->flag : int(TaskData::NotComplete);
+    StartButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
+    GetButton->SetActive(state == TaskData::CompleteNotGet);
+    OverImage->SetActive(state == TaskData::CompleteAndGet);
+    Text1->SetText(Format("{0}({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
+    Text2->SetText(task_->Descripts());
+    Text3->SetText(StringHelper::Format(LocalText("Msg_ExperienceValueUp"), task_->expAward));
+    Text4->SetText(StringHelper::Format(LocalText("Msg_ActiveValueUp"), task_->activeAward));
+    IconImage->SetSpriteAsync(task_->iconPath);
+}
+void This::Row::OnClickStartBtn() {
+    if (task_ && task_->function) UIHelper::UISkip(task_->function);
+}
+void This::Row::OnClickGetBtn() {
+    if (!task_) return;
+    GameMsg::TaskRewardDailyTaskRequest request;
+    request.TaskId = task_->id;
+    Send(ELobbyMsgProto::TaskRewardDailyTasks, request);
+}
+}   // namespace GameUI

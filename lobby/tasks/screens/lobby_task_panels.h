@@ -1,0 +1,59 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/tasks/daily_tasks.h"
+
+namespace GameUI {
+// The player's tasks: a tab for those of the day, for achievements, and for those of his way up. "ShowIndex"
+// chooses one.
+class LobbyTaskPanel final : public UIPanelBusinessBase {
+    Ctl<UITab> pages{
+        this, "Pages",
+        keys("Day=LobbyTaskDayPanel", "Achievement=LobbyAchievementPanel", "Main=LobbyMainTaskPanel")};
+    Ctl<UIImage> menuRedImage{this, "MainRedImage"}, mainTaskRedImage{this, "MainTaskRedImage"},
+        taskDayRedImage{this, "taskDayRedImage"};
+    Ref<UINavigation> navigation_;
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void ShowMenuRedImage();
+};
+
+// What the player can do today, and the boxes that his activity opens.
+class LobbyTaskDayPanel final : public UIPanelBusinessBase {
+    using This = LobbyTaskDayPanel;
+    class Row final : public UIListItemBusiness {
+        Ctl<UIImage> IconImage{this, "IconImage"}, OverImage{this, "OverImage"};
+        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"}, Text3{this, "Text3"}, Text4{this, "Text4"};
+        Ctl<UIButton> StartButton{this, "StartButton", click<&Row::OnClickStartBtn>},
+            GetButton{this, "GetButton", click<&Row::OnClickGetBtn>};
+        void OnRefresh() override;
+        void OnClickStartBtn();
+        void OnClickGetBtn();
+        const TaskItemData* task_ = nullptr;   // null: the tables don't have it
+    };
+    static constexpr int boxes = int(TaskDataMgr::boxes);
+    CtlRow<UIImage> closed{this, "{0}Image1", boxes, 1}, opened{this, "{0}Image2", boxes, 1},
+        taken{this, "{0}GetImage", boxes, 1};
+    CtlRow<UIText> thresholds{this, "{0}Text", boxes, 1};
+    CtlRow<UIComponent> waiting{this, "{0}Image3", boxes, 1};
+    CtlRow<UITipItem> tips{this, "{0}Tips", boxes, 1};
+    CtlRow<UIFxImage> glow{this, "{0}Fx", boxes, 1};
+    CtlRow<UIButton> buttons{this, "Item{0}", boxes, 1};
+    Ctl<UIText> ActiveText{this, "ActiveText"};
+    Ctl<UIImage> ActiveSlider{this, "ActiveSlider"};
+    Ctl<UIList> mTaskUIlist{this, "Content", rows<Row>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void Refresh();
+    void CreateDayTask();
+    void ShowActivity();
+    void OnClickAwardBox(UIButton& button);
+};
+}   // namespace GameUI

@@ -1,0 +1,109 @@
+#include "lobby/tasks/tasks_module.h"
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/tasks/daily_tasks.h"
+#include "lobby/tasks/main_tasks.h"
+#include "lobby/tasks/newbie_tasks.h"
+#include "lobby/tasks/screens/lobby_exit_task_panel.h"
+#include "lobby/tasks/screens/lobby_full_scale_task_panel.h"
+#include "lobby/tasks/screens/lobby_main_task_panel.h"
+#include "lobby/tasks/screens/lobby_task_panels.h"
+#include "lobby/tasks/world_task.h"
+#include "net/messages/events.h"
+#include "net/messages/tasks.h"
+#include "net/receivers.h"
+
+namespace {
+using namespace GameMsg;
+using E = LobbyEvent;
+MainTaskItemDataMgr& MainTasks() { return MainTaskItemDataMgr::Instance(); }
+NewBirdTaskDataMgr& NewbieTasks() { return NewBirdTaskDataMgr::Instance(); }
+void ShowGot(const std::vector<GameUI::GetItemData>& items) {
+    GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
+}
+
+void OnDailyTasks(const TaskQueryAllDailyTasksResponse& answer) {
+    TaskDataMgr::Instance().ConvertDailyTaskData(answer);
+}
+void OnDailyTask(const PushDailyTaskUpsert& push) { TaskDataMgr::Instance().UpsertDailyTaskData(push); }
+void OnNewDay(const PushDailyTaskReset& push) { TaskDataMgr::Instance().ResetDailyTaskData(push); }
+void OnActivity(const PushDailyActivityUpdate& push) { TaskDataMgr::Instance().UpdateDailyActivity(push); }
+
+void OnMainTasks(const TaskQueryAllMainTasksResponse& answer) {
+    MainTasks().initTaskNetWorkData(answer);
+    Raise(E::LOBBY_RED_STATE);
+}
+void OnMainTask(const PushMainTaskUpsert& push) {
+    MainTasks().initTaskNetWorkData(push);
+    Raise(E::LOBBY_RED_STATE);
+    Raise(E::REFRESH_MAIN_TASK);
+}
+void OnMainReward(const TaskRewardMainTaskResponse&) {
+    MainTasks().TaskFinish();
+    Raise(E::REFRESH_MAIN_TASK);
+    ShowGot(MainTasks().recordLstGetItemData);
+}
+
+void OnNewbieTasks(const TaskQueryAllNewBirdTasksResponse& answer) { NewbieTasks().OnQueryResponse(answer); }
+void OnNewbieTask(const PushNewBirdTaskUpsert& push) {
+    NewbieTasks().OnTaskUpsert(push);
+    // TODO(activities): NoviceGiftActivity::OnNoviceGiftUpdate, if that one (5) runs
+}
+void OnNewbieReward(const TaskRewardNewBirdTaskResponse&) {
+    NewbieTasks().TaskFinish();
+    ShowGot(NewbieTasks().RewardItemData);
+}
+
+void OnWorldTask(GetWorldTaskInfoResponse& answer) {
+    if (answer.Code == 0) return Raise(E::LOBBY_QUERY_FULLSCALE_DATA, &answer);
+    FullScaleTaskMgr::Instance().PanelState.SetValue(PanelActiveState::Close);
+}
+void OnWorldProgress(GetWorldTaskProcessResponse& answer) {
+    if (answer.Code == 0) Raise(E::LOBBY_REFRESH_PROGRESS, &answer);
+}
+void OnShared(const TaskCompleteActionResponse&) {}   // nobody waits for it
+
+constexpr Receiver rows[] = {
+    Receive<TaskQueryAllDailyTasksResponse>().Tip().Call<OnDailyTasks>(),
+    Receive<TaskRewardDailyActivityResponse>().Tip().RaiseMessage(E::GET_BOXITEM_REWARD),
+    Receive<TaskRewardDailyTaskResponse>().Tip().Raise(E::SHOW_DAILY_REWARD),
+    Receive<PushDailyTaskUpsert>().Call<OnDailyTask>(),
+    Receive<PushDailyTaskReset>().Call<OnNewDay>(),
+    Receive<PushDailyActivityUpdate>().Call<OnActivity>(),
+    Receive<TaskQueryAllMainTasksResponse>().Tip().Call<OnMainTasks>(),
+    Receive<PushMainTaskUpsert>().Call<OnMainTask>(),
+    Receive<TaskRewardMainTaskResponse>().Tip().Call<OnMainReward>(),
+    Receive<TaskQueryAllNewBirdTasksResponse>().Tip().Call<OnNewbieTasks>(),
+    Receive<PushNewBirdTaskUpsert>().Call<OnNewbieTask>(),
+    Receive<TaskRewardNewBirdTaskResponse>().Tip().Call<OnNewbieReward>(),
+    Receive<TaskCompleteActionResponse>().Call<OnShared>(),
+    Receive<GetWorldTaskInfoResponse>().Call<OnWorldTask>(),
+    Receive<GetWorldTaskProcessResponse>().Call<OnWorldProgress>(),
+    Receive<RewardWorIdTaskResponse>().Tip().RaiseMessage(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK),
+    Receive<RewardUserWorIdTaskResponse>().Tip().RaiseMessage(E::LOBBY_BUY_FULLSCALE_CALLBACK),
+    Receive<PushWorIdTaskUpsert>().RaiseMessage(E::LOBBY_PUSH_WORIDTASKUPDATE),
+};
+}   // namespace
+
+void RegisterTasks() {
+    Receivers::Add(rows);
+    using Classes = UniverseClasses;
+    Classes::AddData<UnlockFunctionDataMgr>("UnlockFunctionDataMgr");
+    Classes::AddData<LevelRewardDataMgr>("LevelRewardDataMgr");
+    Classes::AddData<TaskRewardDataMgr>("TaskRewardDataMgr");
+    Classes::AddData<MainTaskItemDataMgr>("MainTaskItemDataMgr");
+    Classes::AddData<TaskItemDataMgr>("TaskItemDataMgr");
+    Classes::AddData<RewardBoxItemDataMgr>("RewardBoxItemDataMgr");
+    Classes::AddData<TaskDataMgr>("TaskDataMgr");
+    Classes::AddData<FullScaleTaskMgr>("FullScaleTaskMgr");
+    Classes::AddBusiness<MainTaskBusiness>("MainTaskBusiness");
+    Classes::AddBusiness<TaskDayBusiness>("TaskDayBusiness");
+    Classes::AddBusiness<FullScaleTaskBusiness>("FullScaleTaskBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbyTaskPanel, LobbyTaskDayPanel, LobbyMainTaskPanel, LobbyExitTaskPanel,
+                      LobbyFullScaleTaskPanel>();
+}

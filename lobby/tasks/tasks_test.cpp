@@ -1,0 +1,129 @@
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/tasks/daily_tasks.h"
+#include "lobby/tasks/main_tasks.h"
+#include "lobby/tasks/world_task.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+const std::string tasks = "LobbyTaskPanel", today = "LobbyTaskDayPanel", wayUp = "LobbyMainTaskPanel",
+                  together = "LobbyFullScaleTaskPanel";
+
+class TasksThreadsTest : public RoadTest {
+protected:
+    TasksThreadsTest() {
+        GameUI::Window::reader = [](const std::string&) {};
+    }
+    ~TasksThreadsTest() override { GameUI::Window::reader = nullptr; }
+
+    // Ann has fought and won so many battles today.
+    void Won(int battles) {
+        server.Do([&](DevServer::World& world) {
+            world.accounts.Register("ann", "secret1");
+            const DevServer::Role ann = world.accounts.RoleOf("ann");
+            for (int i = 0; i < battles; ++i) {
+                world.database.Do("INSERT INTO battles (record) VALUES ('{}')");
+                world.database.Do("INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, "
+                                  "deaths, assists, atOnce, serial, honor, money, exp) "
+                                  "VALUES (?, ?, 100, ?, 1, 1004, 90, 3, 0, 4, 1, 4, 1, 0, 0)",
+                                  ann, world.database.LastId(), DevServer::Today());
+            }
+        });
+    }
+    std::string Answer(int id, const std::string& body) {
+        std::string answer;
+        server.Do([&](DevServer::World& world) {
+            answer = world.Find(world.accounts.RoleOf("ann"))->Answer(id, body);
+        });
+        return answer;
+    }
+    void CloseRewards() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+        ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
+    }
+    // Twice: a fast finger.
+    void PressInRow(const std::string& panel, std::string_view list, int row, std::string_view button) {
+        const auto* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
+        ASSERT_TRUE(item) << panel << " " << list;
+        const Vector2 place = MiddleOf(*item->Owner().Find(button)->Get<GameUI::UIButton>());
+        finger.Tap(place);
+        finger.Tap(place);
+        Wait(4);
+    }
+    static int Gold() { return UserInfoManager::Instance().Money.Value(); }
+    static TaskDataMgr& Today() { return TaskDataMgr::Instance(); }
+};
+
+TEST_F(TasksThreadsTest, WhatIsDoneTodayOpensBoxes) {
+    Won(3);
+    StandInLobby();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TaskButton"); })) << Story();
+    Press("LobbyMainNewPanel", "TaskButton");
+    ASSERT_TRUE(Until([&] { return Visible(today, "Content"); })) << Story();
+    Wait(20);
+    Picture("tasks");
+    EXPECT_TRUE(Visible(tasks, "taskDayRedImage"));
+    const int gold = Gold();
+    Press(today, "Item1");   // closed: nothing
+    for (const int activity : {10, 30}) {
+        PressInRow(today, "Content", 0, "GetButton");
+        ASSERT_TRUE(Until([&] { return Today().activityExp == activity; })) << Story();
+        Wait(20);
+    }
+    EXPECT_EQ(Answer(Id::TaskRewardDailyTasks, R"({"taskId":31001})"), R"({"code":8010})");
+    Press(today, "Item1");
+    CloseRewards();
+    ASSERT_TRUE(Until([&] { return Today().lsActivityFlag[0]; })) << Story();
+    EXPECT_EQ(Gold(), gold + 500);
+    EXPECT_EQ(Answer(Id::TaskRewardDailyActivity, R"({"level":1})"), R"({"code":8010})");
+    EXPECT_TRUE(Visible(today, "1GetImage"));
+    Picture("box");
+
+    GameUI::UIHelper::ShowPanel("LobbyExitTaskPanel");
+    Wait(10);
+    Picture("exit");
+    EXPECT_EQ(Text("LobbyExitTaskPanel", "TaskNameText"), LocalText("DailyTask.31007"));   // half done
+    Press("LobbyExitTaskPanel", "BuyButton2");
+    EXPECT_FALSE(Shown("LobbyExitTaskPanel"));
+}
+
+TEST_F(TasksThreadsTest, TheWayUpBringsRewardsOnce) {
+    Won(1);
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel(tasks, {{"ShowIndex", 2}});
+    ASSERT_TRUE(Until([&] { return Visible(wayUp, "GoodsList"); })) << Story();
+    Wait(20);
+    Picture("way_up");
+    const int gold = Gold(), waiting = MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
+    PressInRow(wayUp, "GoodsList", 1, "GetButton");
+    CloseRewards();
+    EXPECT_EQ(Gold(), gold + 100);
+    EXPECT_EQ(MainTaskItemDataMgr::Instance().GetCompleteNotGetCount(), waiting - 1);
+    EXPECT_EQ(Answer(Id::TaskRewardMainTasks, R"({"taskId":11001})"), R"({"code":8010})");
+    PressRow(wayUp, "TitleList", 2);
+    Wait(10);
+    Picture("level_3");
+    EXPECT_EQ(MainTaskItemDataMgr::SeekForParam(99999), 0);
+}
+
+TEST_F(TasksThreadsTest, AllPlayersTogetherReachTheNextMark) {
+    Won(18);
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("FullScale")}});
+    ASSERT_TRUE(Until([&] { return Visible(together, "RewardViewGird"); })) << Story();
+    Wait(20);
+    Picture("together");
+    const int gold = Gold();
+    PressInRow(together, "RewardViewGird", 0, "BtnGet");
+    CloseRewards();
+    EXPECT_EQ(Gold(), gold + 300);
+    ASSERT_TRUE(Until([] { return FullScaleTaskMgr::Instance().GetFullScaleTask()->lsProgress[0].taken; }))
+        << Story();
+    EXPECT_EQ(Answer(Id::RewardWorIdTask, R"({"nodeId":13001})"), R"({"code":8010})");
+    Picture("together_taken");
+}
+}   // namespace

@@ -1,0 +1,111 @@
+#include "lobby/tasks/world_task.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "net/messages/events.h"
+
+using namespace GameMsg;
+using This = FullScaleTaskBusiness;
+using E = LobbyEvent;
+using State = PanelActiveState;
+static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
+
+ProgressData* FullScaleTaskData::GetProgress(int id) {
+    const auto found = std::ranges::find(lsProgress, id, &ProgressData::id);
+    return found == lsProgress.end() ? nullptr : &*found;
+}
+
+void FullScaleTaskMgr::Clear() {
+    task_.reset();
+    PanelState.SetValue(State::Close);
+    UserTkState.SetValue(UserTaskState::NotComplete);
+}
+void FullScaleTaskMgr::SetFullScaleTask(FullScaleTaskData task) {
+    task_ = std::move(task);
+    TickState();
+}
+void FullScaleTaskMgr::TickState() {
+    if (!task_) return;
+    const bool reached = task_->currNum >= task_->targetNum;
+    switch (const auto mine = UserTaskState(task_->userTask.flag)) {
+    case UserTaskState::CompleteNotGet:
+        UserTkState.SetValue(reached ? mine : UserTaskState::NotComplete);
+        break;
+    case UserTaskState::NotComplete:
+    case UserTaskState::CompleteAndGet: UserTkState.SetValue(mine); break;
+    }
+
+    const DateTime now = ActivityHelper::ServerNow();
+    const auto waits = [&](const ProgressData& mark) {
+        return !mark.taken && mark.progress <= task_->currNum;
+    };
+    PanelState.SetValue(now < task_->openTime                                          ? State::Close
+                        : now >= task_->endTime                                        ? State::OutOfDate
+                        : std::ranges::any_of(task_->lsProgress, waits)                ? State::GetReward
+                        : std::ranges::any_of(task_->lsProgress, &ProgressData::taken) ? State::Rewardok
+                                                                                       : State::Open);
+}
+
+void This::OnStart() {
+    Listen<&This::QueryFullScaleTaskItemData>(E::LOBBY_QUERY_FULLSCALE_DATA);
+    Listen<&This::OnBuyFullScaleCallBack>(E::LOBBY_BUY_FULLSCALE_CALLBACK);
+    Listen<&This::OnRefreshProgress>(E::LOBBY_REFRESH_PROGRESS);
+    Listen<&This::OnBuyFullScaleTaskCallBack>(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
+    Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORIDTASKUPDATE);
+}
+
+static GoodsTypeData GoodsOf(const auto& reward) {
+    const auto kind = ShopItemType(reward.Type);
+    GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(kind, reward.Data);
+    goods.id = reward.Data;
+    goods.shopItemType = kind;
+    goods.number = reward.Num;
+    return goods;
+}
+void This::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
+    const auto& told = answer.Res;
+    FullScaleTaskData task{.currNum = told.CurrNum,
+                           .targetNum = told.TargetNum,
+                           .des = *told.Desc,
+                           .userTask = {told.UserTask.Id, told.UserTask.Num, told.UserTask.Flag},
+                           .openTime = ActivityHelper::ParseTime(*told.OpenTime),
+                           .endTime = ActivityHelper::ParseTime(*told.EndTime),
+                           .isShare = told.Share == 1};
+    for (const auto& reward : told.Reward)
+        task.lsFullScaleTaskRewardData.push_back({GoodsOf(reward), reward.SpecialReward != 0});
+    for (const auto& mark : told.WorldTasks) {
+        ProgressData& progress =
+            task.lsProgress.emplace_back(ProgressData{mark.Id, mark.Target, mark.Flag != 0, {}});
+        for (const auto& reward : mark.Reward) progress.lsProgressReward.push_back(GoodsOf(reward));
+    }
+    Tasks().SetFullScaleTask(std::move(task));
+    Raise(E::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+}
+void This::OnRefreshProgress(const GetWorldTaskProcessResponse& answer) {
+    if (FullScaleTaskData* const task = Tasks().GetFullScaleTask()) task->currNum = answer.CurrNum;
+    Tasks().TickState();
+}
+void This::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
+    FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    if (!task) return;
+    const auto& mine = push.UserTask;
+    if (mine.Id == task->userTask.id) task->userTask = {mine.Id, mine.Num, mine.Flag};
+    for (const auto& mark : push.WorldTasks)
+        if (ProgressData* const known = task->GetProgress(mark.Id)) known->taken = mark.Flag != 0;
+    Tasks().TickState();
+}
+
+static void ShowGot(const auto& given) {
+    GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                                 .itemData = ItemHelper::CreateItems(given)});
+}
+void This::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {
+    ShowGot(answer.Reward);
+    Raise(E::LOBBY_REFESH_BTNGETACTIVE);
+}
+void This::OnBuyFullScaleTaskCallBack(const RewardWorIdTaskResponse& answer) {
+    ShowGot(answer.Reward);
+    Raise(E::LOBBY_REFRESH_WORLDTASKS);
+}

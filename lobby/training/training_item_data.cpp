@@ -1,0 +1,52 @@
+#include "lobby/training/training_item_data.h"
+#include "base/fields.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/ports/guide.h"
+
+using Item = TrainingItemData;
+FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(Scene), FIELD(rewardText),
+       FIELD(RewardNotice), FIELD(UiTransform), FIELD(Opend))
+FIELDS(TrainingItemDataObj, FIELD(m_datas))
+
+static std::string TextOr(const std::string& key) {
+    const std::string text = LocalText(key);
+    return text.empty() ? key : text;
+}
+std::string Item::Name() const { return TextOr(name); }
+std::string Item::RewardText() const { return TextOr(rewardText); }
+
+static int Step() { return UserInfoManager::Instance().TrainingId.Value(); }
+bool Item::Passed() const { return Step() >= OpenFlag; }
+bool Item::IsCurrent() const { return Opend && Step() + 1 == OpenFlag; }
+bool Item::HasReward() const {
+    if (RewardFlag < 0 || !Passed()) return false;
+    const auto taken = std::uint32_t(UserInfoManager::Instance().TrainingFlag.Value());
+    return !(taken >> (RewardFlag % 32) & 1);
+}
+
+using Table = TrainingItemDataMgr;
+template <class Is> static int First(Is is) {
+    for (const Item& item : Table::Instance().All())
+        if (is(item)) return item.ID;
+    return -1;
+}
+int Table::FindRewardGuide() { return First(std::mem_fn(&Item::HasReward)); }
+int Table::FindBattleGuide() {
+    return First([](const Item& item) { return !item.Passed(); });
+}
+int Table::FindBattleAndHaveRewardGuide() {
+    constexpr int told = 5;
+    const Item* const item = Instance().Get(told);
+    return item && !item->Passed() && !item->RewardNotice.empty() ? told : -1;
+}
+
+void RegisterTraining() {
+    UniverseClasses::AddData<Table>("TrainingItemDataMgr");
+    Ports::TrainingItemDataMgr::FindBattleAndHaveRewardGuide = &Table::FindBattleAndHaveRewardGuide;
+    Ports::TrainingItemDataMgr::RewardNotice = [](int lesson) {
+        const Item* const item = Table::Instance().Get(lesson);
+        return item ? item->RewardNotice : "";
+    };
+}
