@@ -89,6 +89,7 @@ void Legions::QueryApplications() {   // the first page follows them
 }
 void Legions::OnSearch(const std::string& name) {
     list->SetCount(0);
+    ListScrollView->ScrollToTop();
     detail.info->SetActive(false);
     selected_.clear();
     if (name.empty()) return QueryApplications();
@@ -252,6 +253,7 @@ void Founding::AskSupporters() {
 }
 void Founding::OnSearch(const std::string& name) {
     list->SetCount(0);
+    ListScrollView->ScrollToTop();
     detail.info->SetActive(false);
     selected_.clear();
     Legion().BeginPages(Pages::Founding, name);

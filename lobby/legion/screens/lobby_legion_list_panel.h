@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/lists/ui_scroll.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/legion/screens/legion_parts.h"
 
@@ -21,6 +22,7 @@ class LobbyLegionListPanel final : public LegionPanel {
         This& panel_;
     };
 
+    Ctl<UIScroll> ListScrollView{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<LegionListBusiness>};
     LegionDetailView detail{this};
     Ctl<UIButton> BtnJoin{this, "BtnJoin", click<&This::OnJoin>},
@@ -76,6 +78,7 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
         This& panel_;
     };
 
+    Ctl<UIScroll> ListScrollView{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<PrepareListBusiness>};
     LegionDetailView detail{this};
     Ctl<UIButton> BtnResponse{this, "BtnResponse", click<&This::OnSupport>},
