@@ -220,6 +220,19 @@ CREATE TABLE tasksTaken (
     role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, task INTEGER NOT NULL,
     PRIMARY KEY (role, day, task));
 )",
+    // Battle teams. Titles: 1 captain, 2 vice captain, 3 member.
+    R"(
+CREATE TABLE teams (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE COLLATE NOCASE,
+    short TEXT NOT NULL UNIQUE COLLATE NOCASE, medal INTEGER NOT NULL, announcement TEXT NOT NULL DEFAULT '');
+CREATE TABLE teamMembers (
+    role INTEGER PRIMARY KEY REFERENCES roles, team INTEGER NOT NULL REFERENCES teams, title INTEGER NOT NULL,
+    mainPosition INTEGER NOT NULL DEFAULT 0, secondPosition INTEGER NOT NULL DEFAULT 0, time INTEGER NOT NULL);
+CREATE INDEX membersOfTeam ON teamMembers (team);
+CREATE TABLE teamInvitations (
+    role INTEGER NOT NULL REFERENCES roles, team INTEGER NOT NULL REFERENCES teams ON DELETE CASCADE,
+    inviter INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, team, inviter));
+)",
     // Legions: who belongs to one, and who would like to. What members do counts by the week.
     R"(
 CREATE TABLE legions (

@@ -5,6 +5,7 @@
 #include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
@@ -12,15 +13,14 @@
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
 #include "lobby/ports/games.h"
-#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/tasks/daily_tasks.h"
+#include "lobby/teams/team_model.h"
 #include "net/messages/rank_lists.h"
 #include "net/told.h"
 
@@ -298,10 +298,6 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
 }
 
 TEST_F(LobbyMain, RedPointsAddUp) {
-    static bool team, warm;
-    team = false, warm = true;
-    Ports::BattleTeamDataMgr::TeamMemberStatus = [] { return team ? std::optional(1) : std::nullopt; };
-    Ports::BattleTeamDataMgr::IsNeedWarm = [] { return warm; };
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::BattleTeam,
                                                  RedPointInitStateSource::BusinessServer);
     TSimpleNotifier<int>& legion = LegionUIDataMgr::Instance().LegionRedImageTag;
@@ -313,9 +309,13 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     legion.SetValue(1);
     EXPECT_EQ(lit(), std::tuple(false, true, true));
     legion.SetValue(0);
-    team = true;
+    BattleTeamBaseInfo team;
+    team.SetStatus(TeamMemberStatus::Captain);
+    team.SetApplyNum(1);
+    BattleTeamDataMgr::Instance().CreateBattleTeamInfo(team);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
     EXPECT_EQ(lit(), std::tuple(true, false, true));
+    BattleTeamDataMgr::Instance().ClearBattleTeamInfo();
 }
 
 TEST(LobbyNews, ChatLines) {
