@@ -227,6 +227,10 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     Press(legions, "BtnJoin");
     ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
     EXPECT_EQ(Number("SELECT legion FROM legionApplications"), 33);
+    Wait(20);
     Picture("legion_applied");
+    GameUI::UIListItem* const row = list.GetListItemAtIndex(0);
+    EXPECT_TRUE(row && row->Visiable())
+        << list.rectTransform().AnchoredPosition().y << " " << list.Visiable();
 }
 }   // namespace
