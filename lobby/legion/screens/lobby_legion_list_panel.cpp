@@ -90,6 +90,7 @@ void Legions::QueryApplications() {   // the first page follows them
 void Legions::OnSearch(const std::string& name) {
     list->SetCount(0);
     ListScrollView->ScrollToTop();
+    list->rectTransform().SetAnchoredPosition({});   // at once: what is found may be short
     detail.info->SetActive(false);
     selected_.clear();
     if (name.empty()) return QueryApplications();
@@ -254,6 +255,7 @@ void Founding::AskSupporters() {
 void Founding::OnSearch(const std::string& name) {
     list->SetCount(0);
     ListScrollView->ScrollToTop();
+    list->rectTransform().SetAnchoredPosition({});   // at once: what is found may be short
     detail.info->SetActive(false);
     selected_.clear();
     Legion().BeginPages(Pages::Founding, name);
