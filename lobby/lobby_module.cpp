@@ -30,6 +30,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/signin/signin_module.h"
 #include "lobby/tasks/tasks_module.h"
 #include "lobby/teams/teams_module.h"
 #include "lobby/training/training_item_data.h"
@@ -52,6 +53,7 @@ void RegisterLobby() {
     RegisterAchievements();
     RegisterTasks();
     RegisterActivities();
+    RegisterSignin();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();
