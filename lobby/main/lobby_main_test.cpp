@@ -2,7 +2,7 @@
 #include "core/events/social.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
-#include "lobby/heroes/pages/hero_booking.h"
+#include "lobby/exhibition/hero_booking.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/legion/legion_ui_data_mgr.h"

@@ -6,7 +6,7 @@
 #include "core/ui/lists/ui_page.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/records/battle_records.h"
-#include "lobby/rooms/screens/ladder_rows.h"
+#include "lobby/seasons/screens/ladder_rows.h"
 
 struct LadderSeasonData;
 
@@ -90,7 +90,7 @@ protected:
     void OnShow() override;
     virtual void Show() = 0;
     void ShowSkin(int skinId);   // large; nothing, with a line in the log, if there is none
-    void ShowRewardOf(int seasonId);
+    void ShowRewardOf(int seasonId, std::string_view missing);   // missing: that line
     Ctl<UIRawImage> posterImg{this, "PosterImg"};
 };
 class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {

@@ -1,4 +1,4 @@
-#include "lobby/runes/trade/rune_sell.h"
+#include "lobby/runeshop/rune_sell.h"
 #include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"

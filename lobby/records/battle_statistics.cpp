@@ -1,4 +1,4 @@
-#include "lobby/profile/battle_statistics.h"
+#include "lobby/records/battle_statistics.h"
 #include "core/ui/ui_enum.h"
 
 std::pair<int, int> BattleStatistics::KeyOf(int mapType, int seasonId) {

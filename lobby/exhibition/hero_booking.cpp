@@ -1,4 +1,4 @@
-#include "lobby/heroes/pages/hero_booking.h"
+#include "lobby/exhibition/hero_booking.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"

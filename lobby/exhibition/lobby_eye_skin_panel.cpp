@@ -1,4 +1,4 @@
-#include "lobby/heroes/pages/lobby_eye_skin_panel.h"
+#include "lobby/exhibition/lobby_eye_skin_panel.h"
 #include "base/lobby_timer_format.h"
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"

@@ -1,4 +1,4 @@
-#include "lobby/runes/trade/lobby_rune_compose_panel.h"
+#include "lobby/runeshop/lobby_rune_compose_panel.h"
 #include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"

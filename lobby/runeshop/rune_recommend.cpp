@@ -1,4 +1,4 @@
-#include "lobby/runes/trade/rune_recommend.h"
+#include "lobby/runeshop/rune_recommend.h"
 #include "base/numbers.h"
 #include "core/events/lobby.h"
 #include "lobby/heroes/summoner_user_heroes.h"

@@ -1,4 +1,4 @@
-#include "lobby/heroes/pages/lobby_hero_story_panel.h"
+#include "lobby/exhibition/lobby_hero_story_panel.h"
 #include "engine/engine.h"
 
 void LobbyHeroStoryPanel::OnShow() {

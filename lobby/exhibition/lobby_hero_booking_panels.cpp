@@ -1,4 +1,4 @@
-#include "lobby/heroes/pages/lobby_hero_booking_panels.h"
+#include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "core/events/lobby.h"
 #include "core/start/game_app.h"
 #include "core/ui/lists/ui_grid_layout.h"

@@ -1,4 +1,4 @@
-#include "lobby/rooms/screens/ladder_rows.h"
+#include "lobby/seasons/screens/ladder_rows.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"

@@ -3,7 +3,7 @@
 #include "core/panels/windows/ui_tips.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/heroes/pages/hero_booking.h"
+#include "lobby/exhibition/hero_booking.h"
 
 // The goods of the pre-sale: the player books them, and takes them later.
 class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {

@@ -1,6 +1,6 @@
 #include "core/ui/effects/ui_exhibition_image.h"
+#include "lobby/exhibition/hero_booking.h"
 #include "lobby/heroes/eye_skins.h"
-#include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/shop/shop_business.h"
