@@ -5,7 +5,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/heroes/pages/hero_booking.h"
+#include "lobby/exhibition/hero_booking.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
