@@ -66,5 +66,6 @@ using ServiceTable = std::span<const Service>();
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,
-    LadderServices, RanksServices, NameplatesServices, AchievementsServices, TasksServices;
+    LadderServices, RanksServices, NameplatesServices, AchievementsServices, TasksServices, GamesServices,
+    BetsServices;
 }   // namespace DevServer

@@ -5,6 +5,7 @@
 #include "lobby/buttons/buttons_module.h"
 #include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
+#include "lobby/games/games_module.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
@@ -48,6 +49,7 @@ void RegisterLobby() {
     RegisterRanks();
     RegisterAchievements();
     RegisterTasks();
+    RegisterGames();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();
