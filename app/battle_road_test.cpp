@@ -1,9 +1,11 @@
 #include "app/battle_road.h"
+#include "app/console/commands.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
@@ -14,6 +16,7 @@
 #include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
@@ -138,6 +141,12 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     tapMap(middle);
     EXPECT_TRUE(Until(signals)) << Story();
     Picture("signal");
+
+    // The first boss comes in minute 4.
+    server.Do([](DevServer::World& world) { world.battles.Hurry(3900); });
+    Wait(20);
+    Picture("countdown");
+    EXPECT_EQ(MapMarkDataMgr::Instance().bornTimes[20001], 240'000);
 }
 
 TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
@@ -365,6 +374,11 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
+    const auto press = [&](const char* key) {
+        engine.Input().PostKey({.key = key}, true);
+        engine.Input().PostKey({.key = key}, false);
+        Wait(3);
+    };
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); })) << Story();
@@ -379,7 +393,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press(map, "OpenBtn");
     Picture("talk");
     Type(talk, "InputField", "Good luck!");
-    engine.Input().PostKey({.key = "return"}, true);
+    press("return");
     ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
         << Story();
     ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
@@ -387,6 +401,19 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     finger.Tap(Middle(LocalText("BattleTalk.2")));
     ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
     Picture("phrase");
+
+    // Developers open the console and are stronger at once.
+    DefineConfigMgr::SupportPM = true;
+    RegisterConsole();
+    DefineConfigMgr::Instance().StartConsole();
+    Wait(2);
+    press("`");
+    engine.Input().PostText("PM uplevel 9");
+    Wait(2);
+    Picture("console");
+    press("return");
+    press("`");
+    EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_LEVEL) == 10; })) << Own()->Value(HERO_CURR_LEVEL);
 
     // After five minutes he wants to give up; the others don't.
     for (int i = 0; i < 60; ++i) {

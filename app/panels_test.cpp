@@ -39,8 +39,8 @@ TEST_F(AllPanels, Open) {
         const bool results = name == "BattleEndPanelNew";   // of no battle
         std::erase_if(faults, [&](const std::string& line) {
             return line.starts_with("SDK ") ||   // was asked
-                   line.find(" null") != line.npos || line.find("s Null") != line.npos || line.find("s NUll") != line.npos ||
-                   line.find("房间") != line.npos ||   // there is no room
+                   line.find(" null") != line.npos || line.find("s Null") != line.npos ||
+                   line.find("s NUll") != line.npos || line.find("房间") != line.npos ||   // there is no room
                    line.find("重新请求") != line.npos ||   // the lobby has told nothing
                    (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
                    line.starts_with("GetPlayerCamp") ||   // nobody plays

@@ -37,8 +37,7 @@ PORT(MinimapHelper, PlayMinimapEffect,
      Ref<GameUI::UIFxImage>(int sender, int effect, const Vector3& position, int delayRemove));
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 PORT(MinimapDrawer, OpenAllVisible, void(bool));
-// The box around what the camera sees, whose middle that point of the ground is; none: it isn't shown.
-PORT(MinimapDrawer, SetCameraBox, void(const std::optional<Vector3>& point));
+PORT(MinimapDrawer, ShowCameraBox, void(bool));   // around what the camera sees
 // The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is about
 // to be cancelled.
 PORT(MinimapSkillIndicatorCircle, CaculRect,

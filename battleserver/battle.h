@@ -106,6 +106,7 @@ struct HeroPart {
     bool steered = false;   // by his player, in this direction
     Face steer = 0;
     bool rides = false;
+    bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
     bool computer = false;   // plays him,
     int lane = 0;            // there
     bool goesHome = false;   // the computer has had enough
@@ -158,15 +159,25 @@ constexpr int untouchable =
     int(RoleType::EROLE_HOME) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
 }   // namespace Kinds
 
+// What developers can have, and who trains: see Setup::favours.
+enum class Favour { Money, UpLevel, Life, Mana, God, NoCooldown, ClearCooldown, Win, Lose };
+
 // What a player wants, or the computer for him.
 struct Command {
-    enum Kind { Steer, Hold, GoTo, Attack, Cast, Learn, Enhance, Buy, Sell, Use, TakeBack } kind = Hold;
+    enum Kind { Steer, Hold, GoTo, Attack, Cast, Learn, Enhance, Buy, Sell, Use, TakeBack, Favour } kind = Hold;
     Id unit = 0;
     Face face = 0;
     Point place;   // or for a direction, any point that way
     Id target = 0;
-    int id = 0;    // of the skill, or the type of the item
-    Id item = 0;   // in the bag
+    int id = 0;    // of the skill, or the type of the item; or which Favour
+    Id item = 0;   // in the bag; or how much of the favour
+};
+
+// Where wild creatures live.
+struct Den {
+    const UnitRow* row;
+    Point place;
+    int next;   // frame in which they come; 0: they are there
 };
 
 // Who is told what happens; all that isn't overridden is of no interest.
@@ -204,11 +215,13 @@ struct Audience {
     virtual void OnItem(const Unit&, const BagItem&, int /*amount before*/) {}
     virtual void OnUsed(const Unit&, const BagItem&) {}
     virtual void OnPath(const Unit&) {}   // where he is led
+    virtual void OnDen(const Den&) {}     // its creatures have come, or are dead
 };
 
 struct Setup {
     std::vector<Player> players;
     std::uint64_t random = 1;
+    bool favours = false;   // players may have them
 };
 
 class Battle {
@@ -222,6 +235,7 @@ public:
     int Winner() const { return winner_; }   // the camp; -1: it goes on
     void GiveUp(int camp) { winner_ = 1 - camp; }
     const std::map<Id, Unit>& Units() const { return units_; }
+    const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
     const WalkMap& Map() const { return map_; }
     // Who starts, turns, stops or is put somewhere with the last step.
@@ -262,6 +276,7 @@ private:
     bool Reaches(const Unit& unit, const Unit& target, int range) const;
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);
+    void Grant(Unit& hero, Favour favour, int much);
 
     // ---- fighting.cpp
     bool CanBeHit(const Unit& target) const;
@@ -346,11 +361,6 @@ private:
     std::vector<Later> later_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> moved_;
-    struct Den {   // of wild creatures
-        const UnitRow* row;
-        Point place;
-        int next;   // frame; 0: they are there
-    };
     std::vector<Den> dens_;
     std::array<int, 2> barrows_{};   // more in the next waves
     std::array<Point, 2> homes_{}, shops_{};

@@ -115,6 +115,7 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
         room_ = {.setup = {}, .map = int(message.UnInsType)};
         room_.setup.id = message.IdPSBattle;
         room_.setup.random = std::uint64_t(SystemTime::Utc());
+        room_.setup.favours = true;   // who trains has them
         for (const auto& user : message.AUserInfo)
             room_.setup.players.push_back({.uid = *user.SzUserId,
                                            .name = *user.SzName,

@@ -86,7 +86,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
 bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     const Skill& skill = *slot.skill;
     const std::size_t level = std::size_t(slot.level - 1);
-    const int cost = skill.cost.empty() ? 0 : skill.cost[std::min(level, skill.cost.size() - 1)];
+    const int cost = skill.cost.empty() || unit.own->tireless ? 0 : skill.cost[std::min(level, skill.cost.size() - 1)];
     const bool moves = std::ranges::any_of(skill.effects, [](const Effect& effect) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
@@ -120,7 +120,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
 
     unit.mana -= cost;
     const int wait =
-        skill.cooldownMs.empty() ? 0 : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
+        skill.cooldownMs.empty() || unit.own->tireless ? 0 : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
     slot.ready = frame_ + FramesOf(wait) * (100 - (skill.slot ? unit.now.cooldown : 0)) / 100;
     if (skill.charges) {
         if (slot.charges-- == skill.charges) slot.nextCharge = frame_ + FramesOf(skill.chargeMs);
@@ -224,6 +224,7 @@ void Battle::Land() {
 
 int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect, bool blow) {
     if (!target.Lives() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
+    if (target.own && target.own->god) return 0;
     if (target.Is(Kinds::lamps)) amount = blow ? 1 : 0;
     if (by && !target.Is(Kinds::lamps)) {
         const int armour = target.now.armour + Count(target, EffectKind::armour);

@@ -6,6 +6,7 @@
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
+#include "net/messages/battle_map.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_results.h"
 #include "net/messages/battle_skills.h"
@@ -479,6 +480,7 @@ void Session::TellEverything(Client& client) {
         if (slot.ready > battle_.Frame())
             OnCooldown(HeroOf(client), slot.CurrentId(), slot.ready - battle_.Frame());
     }
+    for (const Den& den : battle_.Dens()) TellDen(den, &client);
     if (runs_) {
         TellHowItStands(client);
         MsgAction back;
@@ -489,6 +491,26 @@ void Session::TellEverything(Client& client) {
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
     TellOne(client, Fight::_MSG_CLIENT_RECONNECT, done);
+}
+
+// Bosses have marks, which are counted down before they come.
+void Session::TellDen(const Den& den, Client* only) {
+    const bool big = den.row->roleType == RoleType::EROLE_BOSS;
+    if (!big && den.row->roleType != RoleType::EROLE_SMALL_BOSS) return;
+    const auto tell = [&](int id, const WireMessage& news) {
+        only ? TellOne(*only, id, news) : Tell(id, news);
+    };
+    MsgMapMark marks;
+    auto& mark = marks.MarkInfoList.emplace_back();
+    mark.IdGroup = big ? 20000 : 20001;   // of the client's table
+    mark.BMark = !den.next;
+    Locate(battle_.Map(), den.place, mark.FPosX, mark.FPosY, mark.FPosZ);
+    tell(Fight::_MSG_MAP_MARK, marks);
+    if (!den.next) return;
+    MsgCreatureBornTime born;
+    born.IdGroup = mark.IdGroup;
+    born.BornTime = Ms(den.next);
+    tell(Fight::_MSG_CREATURE_BORNTIME, born);
 }
 
 void Session::TellHowItStands(Client& client) {

@@ -15,6 +15,34 @@ const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
     return slot == hero.own->skills.end() ? nullptr : &*slot;
 }
 
+void Battle::Grant(Unit& hero, Favour favour, int much) {
+    HeroPart& own = *hero.own;
+    const auto share = [&](int all) { return std::clamp(all * std::int64_t(much) / 100, std::int64_t(1), std::int64_t(all)); };
+    switch (favour) {
+    case Favour::Money: return Earn(hero, much - own.gold, 0);
+    case Favour::UpLevel:
+        for (int next; much-- > 0 && (next = NextLevel(hero.level));) Earn(hero, 0, next - own.experience);
+        return;
+    case Favour::Life:
+        if (hero.Lives()) hero.life = int(share(hero.now.life));
+        return;
+    case Favour::Mana:
+        if (hero.Lives() && hero.now.mana) hero.mana = int(share(hero.now.mana));
+        return;
+    case Favour::God: own.god = much; return;
+    case Favour::NoCooldown: own.tireless = much; [[fallthrough]];
+    case Favour::ClearCooldown:
+        for (SkillSlot& slot : own.skills) {
+            if (slot.ready <= frame_) continue;
+            slot.ready = frame_;
+            audience_.OnCooldown(hero, slot.CurrentId(), 0);
+        }
+        return;
+    case Favour::Win: return GiveUp(1 - hero.camp);
+    case Favour::Lose: return GiveUp(hero.camp);
+    }
+}
+
 void Battle::Obey(const Command& command) {
     Unit* const unit = Get(command.unit);
     if (!unit || !unit->own) return;
@@ -25,6 +53,7 @@ void Battle::Obey(const Command& command) {
     case Command::Buy: return Buy(*unit, command.id);
     case Command::Sell: return Sell(*unit, command.item);
     case Command::TakeBack: return TakeBack(*unit);
+    case Command::Favour: return Grant(*unit, Favour(command.id), int(command.item));
     default: break;
     }
     if (!unit->Lives()) {

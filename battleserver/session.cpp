@@ -1,6 +1,7 @@
 #include "battleserver/session.h"
 #include "base/format.h"
 #include "base/game_logging.h"
+#include "base/numbers.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_commands.h"
@@ -276,7 +277,39 @@ void Session::OnAction(Client& client, const MsgAction& message) {
 
 // ---- Talk
 
+// "/uplevel 17", for the actor that is told with it, or whoever asks; "/wtf_all 1" for all heroes.
+void Session::OnCommand(Client& client, std::string_view words, Id target) {
+    static constexpr struct {
+        std::string_view name;
+        Favour favour;
+        int otherwise;   // how much, when nobody says it
+    } favours[] = {
+        {"money", Favour::Money, 99999}, {"uplevel", Favour::UpLevel, 1},
+        {"fulllevel", Favour::UpLevel, 99}, {"life", Favour::Life, 100},
+        {"mana", Favour::Mana, 100}, {"god", Favour::God, 1},
+        {"whosyourdaddy", Favour::God, 1}, {"wtf", Favour::NoCooldown, 1},
+        {"clearcd", Favour::ClearCooldown, 0}, {"win", Favour::Win, 0},
+        {"lose", Favour::Lose, 0},
+    };
+    if (!setup_.favours || !runs_ || !words.starts_with('/')) return;
+    constexpr int most = 99'999'999;
+    std::string_view name = words.substr(1, words.find(' ') - 1);
+    const auto much = parseNumber<int>(words.substr(std::min(name.size() + 1, words.size())));
+    const bool all = name.ends_with("_all");
+    if (all) name.remove_suffix(4);
+    for (const auto& row : favours)
+        if (row.name == name)
+            for (std::size_t i = 0; i < setup_.players.size(); ++i) {
+                const Id hero = battle_.HeroOf(int(i));
+                if (all || hero == (target ? target : battle_.HeroOf(client.player)))
+                    commands_.push_back({.kind = Command::Favour, .unit = hero, .id = int(row.favour),
+                                         .item = Id(std::clamp(much.value_or(row.otherwise), 0, most))});
+            }
+}
+
 void Session::OnTalk(Client& client, const MsgTalk& message) {
+    if (message.Channel == MsgTalk::channelNone)
+        return OnCommand(client, *message.Words, Id(message.TalkerFromUserid));
     const bool ownSide = message.Channel == MsgTalk::channelTeam;
     constexpr std::size_t longest = 400;
     if ((!ownSide && message.Channel != MsgTalk::channelBattle) || message.Words->empty() ||

@@ -64,6 +64,7 @@ private:
     void OnDeathDetails(Client& client, const GameMsg::MsgKillPlayBack& message);
     void OnVote(Client& client, const GameMsg::MsgCapitulateAction& message);
     void OnTalk(Client& client, const GameMsg::MsgTalk& message);
+    void OnCommand(Client& client, std::string_view words, Id target);
     void OnSpeak(Client& client, const GameMsg::MsgSpeak& message);
     void OnMute(Client& client, const GameMsg::MsgTalkAction& message);
     void Order(Client& client, std::uint64_t unit, Command command);
@@ -87,6 +88,7 @@ private:
     void OnItem(const Unit& unit, const BagItem& item, int before) override;
     void OnUsed(const Unit& unit, const BagItem& item) override;
     void OnPath(const Unit& unit) override;
+    void OnDen(const Den& den) override { TellDen(den); }
 
     // ---- To the clients
     void Tell(int id, const GameMsg::WireMessage& message, int camp = -1);   // all, or one side
@@ -96,6 +98,7 @@ private:
     void TellNumbers(const Unit& unit, Client* only = nullptr);   // that have changed, or all
     void TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
                    Client* only = nullptr);
+    void TellDen(const Den& den, Client* only = nullptr);   // for the minimap
     void TellBag(Client& client);
     void TellPlayers(Client& client);
     void TellEverything(Client& client);

@@ -12,6 +12,7 @@
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
+#include "net/messages/battle_map.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_results.h"
 #include "net/messages/battle_skills.h"
@@ -282,6 +283,26 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
 }
 
+TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
+    constexpr std::uint32_t smallBoss = 20001;
+    const std::string ground = TestBattle::MapText("BattleScene5V5");
+    const WalkMap map{ground};
+    Session session{TestBattle::World(), map, TwoHeroes()};
+    Player1 ann{session};
+    ann.map.Init(ground);
+    ann.LogIn("7", "secret");
+    ann.Load();
+    EXPECT_FALSE(ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK)->MarkInfoList[0].BMark);
+    const auto born = ann.Take<MsgCreatureBornTime>(Fight::_MSG_CREATURE_BORNTIME);
+    EXPECT_EQ(born->BornTime, born->IdGroup == smallBoss ? 240'000u : 480'000u);
+    for (int i = 0; i < 4 * minute + 2; ++i) session.Step();
+    ann.Hear();
+    const auto there = ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK);
+    ASSERT_TRUE(there);
+    EXPECT_EQ(there->MarkInfoList[0].IdGroup, smallBoss);
+    EXPECT_TRUE(there->MarkInfoList[0].BMark);
+}
+
 TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     Begin();
     const auto gold = [&](Id id) { return session.TheBattle().Find(id)->own->gold; };
@@ -328,6 +349,37 @@ TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     ann.Say(Game::_MSG_TALK, line);
     ann.Hear();
     EXPECT_EQ(ann.Take<MsgTalk>(Game::_MSG_TALK)->TalkerFromName, "Ann");
+}
+
+// Only where the server lets them.
+TEST(SessionFavours, AreForDevelopers) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    for (const bool favours : {false, true}) {
+        Session::Setup setup = TwoHeroes();
+        setup.favours = favours;
+        Session session{TestBattle::World(), map, setup};
+        Player1 ann{session};
+        ann.LogIn("7", "secret");
+        ann.Load();
+        session.Step();
+        for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
+            MsgTalk line;
+            line.Channel = MsgTalk::channelNone;
+            line.Words = words;
+            ann.Say(Game::_MSG_TALK, line);
+        }
+        session.Step();
+        const Unit& hero = *session.TheBattle().Find(1);
+        EXPECT_EQ(hero.level, favours ? 5 : 1);
+        EXPECT_EQ(hero.own->gold >= 5000, favours);
+        EXPECT_EQ(hero.life < hero.now.life, favours);
+        MsgTalk line;
+        line.Channel = MsgTalk::channelNone;
+        line.Words = "/win";
+        ann.Say(Game::_MSG_TALK, line);
+        session.Step();
+        EXPECT_EQ(session.TheBattle().Winner(), favours ? hero.camp : -1);
+    }
 }
 
 // All that a client can say, with numbers that make no sense.

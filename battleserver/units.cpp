@@ -226,12 +226,15 @@ void Battle::Wild() {
             den.next = 0;
             for (int i = 0; i < den.row->count; ++i)
                 Add(den.row->id, wild, den.place + Point{i * 1200, i * 500}).home = den.place;
+            audience_.OnDen(den);
             continue;
         }
         const bool lives = std::ranges::any_of(units_, [&](const auto& each) {
             return each.second.row == den.row && each.second.Lives() && each.second.home == den.place;
         });
-        if (!lives) den.next = frame_ + den.row->againSeconds * second;
+        if (lives) continue;
+        den.next = frame_ + den.row->againSeconds * second;
+        audience_.OnDen(den);
     }
 }
 

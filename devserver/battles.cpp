@@ -49,6 +49,7 @@ bool Battles::Begin(const Room& room) try {
     Combat::Session::Setup setup;
     setup.id = std::uint64_t(room.id);
     setup.random = std::uint64_t(SystemTime::Utc());
+    setup.favours = world_.options.favours;
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
         if (!member.player && !member.computer) continue;

@@ -18,7 +18,8 @@ const Service* FindService(Connection::Port port, int id) {
                                               MatesServices,   LotteriesServices,  PresaleServices,
                                               ChatServices,    MailServices,       LadderServices,
                                               RanksServices,   NameplatesServices, AchievementsServices,
-                                              TasksServices,   GamesServices,      BetsServices};
+                                              TasksServices,   TeamsServices,      DevelopersServices,
+                                              GamesServices,   BetsServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

@@ -220,15 +220,28 @@ CREATE TABLE tasksTaken (
     role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, task INTEGER NOT NULL,
     PRIMARY KEY (role, day, task));
 )",
+    // Battle teams. Titles: 1 captain, 2 vice captain, 3 member.
+    R"(
+CREATE TABLE teams (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE COLLATE NOCASE,
+    short TEXT NOT NULL UNIQUE COLLATE NOCASE, medal INTEGER NOT NULL, announcement TEXT NOT NULL DEFAULT '');
+CREATE TABLE teamMembers (
+    role INTEGER PRIMARY KEY REFERENCES roles, team INTEGER NOT NULL REFERENCES teams, title INTEGER NOT NULL,
+    mainPosition INTEGER NOT NULL DEFAULT 0, secondPosition INTEGER NOT NULL DEFAULT 0, time INTEGER NOT NULL);
+CREATE INDEX membersOfTeam ON teamMembers (team);
+CREATE TABLE teamInvitations (
+    role INTEGER NOT NULL REFERENCES roles, team INTEGER NOT NULL REFERENCES teams ON DELETE CASCADE,
+    inviter INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, team, inviter));
+)",
     // Games: what a player has done there, and how much of it on his last day.
     R"(
 CREATE TABLE shooter (
     role INTEGER PRIMARY KEY REFERENCES roles, goals INTEGER NOT NULL, draws INTEGER NOT NULL,
-    day INTEGER NOT NULL, today INTEGER NOT NULL, won TEXT NOT NULL);
+    day INTEGER NOT NULL, today INTEGER NOT NULL, won INTEGER NOT NULL);
 CREATE TABLE diceBoard (
     role INTEGER PRIMARY KEY REFERENCES roles, place INTEGER NOT NULL, dice INTEGER NOT NULL,
     doubled INTEGER NOT NULL, day INTEGER NOT NULL, bought INTEGER NOT NULL, exchanged INTEGER NOT NULL,
-    tasks TEXT NOT NULL);
+    tasks INTEGER NOT NULL);
 CREATE TABLE betTokens (role INTEGER PRIMARY KEY REFERENCES roles, count INTEGER NOT NULL);
 CREATE TABLE bets (
     id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, playing INTEGER NOT NULL,

@@ -3,6 +3,7 @@
 #include "devserver/friends.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/teams.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
@@ -16,14 +17,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum State { Free, Teaming, Matching, Offline = 4, SoonPlays };
 enum Reply { Accepted = 1, Refusal };
-
-State StateOf(World& world, Role role) {
-    if (!world.Find(role)) return Offline;
-    const Room* const team = world.rooms.Of(role);
-    if (!team) return Free;
-    if (team->status == Room::Teaming) return Teaming;
-    return team->status == Room::Matching || team->status == Room::ConfirmingMatch ? Matching : SoonPlays;
-}
 
 template <class M> void DescribeFriend(World& world, const Player& player, M& message) {
     Describe(player, message);
@@ -265,6 +258,14 @@ constexpr Service services[] = {
 
 std::span<const Service> FriendsServices() { return services; }
 
+int StateOf(World& world, Role role) {
+    if (!world.Find(role)) return Offline;
+    const Room* const team = world.rooms.Of(role);
+    if (!team) return Free;
+    if (team->status == Room::Teaming) return Teaming;
+    return team->status == Room::Matching || team->status == Room::ConfirmingMatch ? Matching : SoonPlays;
+}
+
 void TellFriends(World& world) {
     std::map<Role, int> known;
     for (const Connection* const client : world.connections)
@@ -292,6 +293,7 @@ void TellFriends(World& world) {
         }
         for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
             Push(world, row.Number(0), Id::PushFriendUpdate, push);
+        TellTeam(world, role, state);
     }
 }
 }   // namespace DevServer

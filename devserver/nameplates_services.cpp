@@ -385,20 +385,15 @@ int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReques
     if (answer.Res.Auth == VoiceActor) TellPhotos(world, player->id, false, answer.Res.Photos);
     return Done;
 }
-int CountOf(World& world, Role role, GoodsKind kind) {
-    Rows count =
-        world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role, int(kind));
-    count.Next();
-    return int(count.Number(0));
-}
 int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUserInfoByUidResponse& answer) {
     enum { Free = 0, Offline = 4 };
     if (!player) return Refused;
     const Role role = player->id;
     Describe(*player, answer);
     Describe(LadderOf(world.database, role), answer);
-    answer.HeroNum = CountOf(world, role, GoodsKind::Hero);
-    answer.SkinNum = CountOf(world, role, GoodsKind::Skin);
+    answer.HeroNum = Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5");
+    answer.SkinNum =   // besides the looks with which heroes come
+        Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100");
     answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
     answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
     answer.SkinId = Sum(world, role, "SELECT skin FROM heroSkins WHERE role = ? ORDER BY rowid DESC LIMIT 1");

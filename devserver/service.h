@@ -66,6 +66,6 @@ using ServiceTable = std::span<const Service>();
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,
-    LadderServices, RanksServices, NameplatesServices, AchievementsServices, TasksServices, GamesServices,
-    BetsServices;
+    LadderServices, RanksServices, NameplatesServices, AchievementsServices, TasksServices, TeamsServices,
+    DevelopersServices, GamesServices, BetsServices;
 }   // namespace DevServer

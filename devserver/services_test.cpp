@@ -300,6 +300,8 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Owned(world, player, hero), 1);
     EXPECT_EQ(Owned(world, player, {GoodsKind::Item, GoldStone}), 55);
     EXPECT_EQ(ann.Answer(Id::ItemQuery, "{}").find("600130"), std::string::npos);
+    ann.Answer(Id::PmCommand, R"({"pmCmd": " addRuneByType 600130 3"})");
+    EXPECT_EQ(Owned(world, player, rune), 3);
 }
 
 // What players show is kept, and others see it.

@@ -17,6 +17,7 @@ struct Options {
     int loginPort = 0, lobbyPort = 0, battlePort = 0;   // 0: any free one
     int heartbeat = 10;                                 // seconds between those of a client in the lobby
     float queueRate = 0;                                // seconds that each player in the queue takes
+    bool favours = true;                                // developers' commands; see developers_services.cpp
     int queueAhead = 0;                                 // how many seem to stand there before the first
     std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };

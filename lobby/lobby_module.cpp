@@ -5,6 +5,7 @@
 #include "lobby/buttons/buttons_module.h"
 #include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
+#include "lobby/gameroom/gameroom_module.h"
 #include "lobby/games/games_module.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
@@ -31,6 +32,7 @@
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/tasks/tasks_module.h"
+#include "lobby/teams/teams_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -47,6 +49,7 @@ void RegisterLobby() {
     RegisterRecharge();
     RegisterSeasons();
     RegisterRanks();
+    RegisterTeams();
     RegisterAchievements();
     RegisterTasks();
     RegisterGames();
@@ -63,6 +66,7 @@ void RegisterLobby() {
     RegisterFriends();
     RegisterChat();
     RegisterMail();
+    RegisterGameRoom();
     RegisterShare();
     RegisterScoreboard();
     RegisterLobbySettings();

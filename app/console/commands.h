@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/scene_type.h"
 #include "net/remote_type.h"
 #include "platform/diagnostics/console.h"
 
@@ -11,6 +12,7 @@ public:
     int skill0ID = 150011, skill1ID = 261000;
 
     using Table = std::span<const ConsoleCommand>;
+    static void EnterTrainingRoom(SceneType battleType);   // on this device
     static Table Switches(), Battle(), Lobby(), Device();
     static std::vector<Table> Tables() { return {Switches(), Battle(), Lobby(), Device()}; }
 };

@@ -1,5 +1,8 @@
 #include "app/console/commands.h"
 #include "app/console/ports.h"
+#include "battle/offline/local_server_mgr.h"
+#include "battle/offline/simulate_lobby.h"
+#include "battle/world/terrain.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/battle.h"
@@ -80,15 +83,26 @@ const ConsoleCommand commands[] = {
      }},
 
     // The server on this device.
-    {"ResetNewbie", "", "reset newbie data", [] { Ports::LocalServerMgr::ResetData(); }},
+    {"ResetNewbie", "", "reset newbie data", [] { LocalServerMgr::Instance().ResetData(); }},
     {"ResetLocalBS", "", "reset local bs server", RestartDeviceServer},
     {"SIMServerRestart", "", "Restart Sim Server", RestartDeviceServer},
     {"ConnectLobby", "", "This command is for qlr use only!!!!",
      [] { NetManager::Instance().ConnectServer("127.0.0.1", 9999, RemoteType::SIMULATE_LOBBY); }},
-    {"StartLobby", "", "This command is for qlr use only!!!!", [] { Ports::SimulateLobby::StartServer(); }},
-    {"StopLobby", "", "This command is for qlr use only!!!!", [] { Ports::SimulateLobby::StopServer(); }},
+    {"StartLobby", "", "This command is for qlr use only!!!!", [] { SimulateLobby::Instance().StartServer(); }},
+    {"StopLobby", "", "This command is for qlr use only!!!!", [] { SimulateLobby::Instance().StopServer(); }},
     {"QLR", "file", "This command is for qlr use only!!!!", CopyLibrary},
 };
 }   // namespace
 
 PMClientCommands::Table PMClientCommands::Device() { return commands; }
+
+void PMClientCommands::EnterTrainingRoom(SceneType battleType) {
+    const MapData* const map = MapDataMgr::Instance().GetTerrainData(battleType);
+    if (!map) return GameLogging::Error("Error!!");
+    MapDataMgr::Instance().CurSceneType = battleType;
+    const auto room = make<GameMsg::TeachRoomCreateRequest>();
+    room->InstanceType = 0;
+    room->TrainingId = map->LobbyMapId;
+    room->Password = "";
+    LocalServerMgr::Instance().CreateBSClientTrainingRoom(battleType, room);
+}

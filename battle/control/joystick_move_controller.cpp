@@ -53,8 +53,11 @@ void JoystickMoveController::_OnKeyboard(const KeyboardArgs& args) {
     _OnMove({}, angle < 0 ? angle + 360 : angle);
 }
 void JoystickMoveController::_OnGamepadJoystick(const GamepadJoystickArgs& args) {
-    if (GamePadMgr::Instance().Mode.Value() != GamePadMode::GamePad ||
-        args.index != GamepadEvent::PadJoystickIndex::LeftJoystick)
-        return;
-    args.angle == -1 ? _OnEnd() : _OnMove({}, args.angle);
+    if (args.index != GamepadEvent::PadJoystickIndex::LeftJoystick) return;
+    const bool walks = GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad && args.angle != -1;
+    if (walks)
+        _OnMove({}, args.angle);
+    else if (padWalks_)   // it was let go, or moves the cursor now
+        _OnEnd();
+    padWalks_ = walks;
 }

@@ -33,4 +33,5 @@ private:
     void _OnGamepadJoystick(const GamepadJoystickArgs& args);
     void Forward(float direction, bool go);
     bool keys_[4] = {};   // held: up, left, down, right
+    bool padWalks_ = false;
 };

@@ -61,6 +61,7 @@ void Panel::Row::OnRefresh() {
     if (!buff) return;
     const BuffData& told = *buff->StaticBuffData;
     buffIcon->SetSprite(told.m_IconPath);
+    cd->SetSprite(told.m_IconPath);   // its shade has its shape
     levelNum->SetText(std::to_string(buff->Level));
     levelNum->SetActive(buff->Level > 1 && !told.m_UnShowLevel);
     if (explains_) {

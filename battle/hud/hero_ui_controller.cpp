@@ -76,7 +76,6 @@ void Bars::DrawLife(const CustomUIElem& elem) const {
     if (!Picture(Sprite_Line)) return;
     for (int i = 1; i <= std::min(whole / step, most); ++i) {
         const float x = bar.x + bar.w * float(i) * step / float(whole);
-        if (x >= bar.Right() - 1) break;   // the frame is there
         const bool isLong = i % 5 == 0;
         Mesh().Draw(
             {x, isLong ? bar.y : bar.y + bar.h / 4, isLong ? 2.f : 1.f, isLong ? bar.h : bar.h * 3 / 4},

@@ -36,7 +36,7 @@ TEST(Bars, OfHeroesShareTheirLengthWithShields) {
     BarsStage stage;
     stage.Hero(7);
     constexpr auto own = &HUDDrawer::PlayerHUDMesh;
-    // The plate, then life, and a line for each 200 of it but the last.
+    // The plate, then life, and a line for each 200 of it.
     const std::vector<float> before = stage.Draw(own);
     ASSERT_GT(before.size(), 5u);
     stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_SHIELD, 500);

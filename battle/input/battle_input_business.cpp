@@ -89,10 +89,13 @@ void Business::OnEnd() { _GamePadModeChanged(GamePadMode::None, GamePadMode::Non
 // ---- The keyboard
 void Business::OnUpdate(float) {
     const Input& input = Engine::Get().Input();
-    const bool types = Types();
+    const bool typesNow = Types(), types = std::exchange(types_, typesNow) || typesNow;   // also what ends it
     for (const auto& [key, code] : keys) {
-        if (input.Pressed(key) && !types) OnKey(code, KeyEvent::KeyDown);
-        if (input.Released(key)) OnKey(code, KeyEvent::KeyUp);
+        if (input.Pressed(key) && !types) {
+            held_.insert(key);
+            OnKey(code, KeyEvent::KeyDown);
+        }
+        if (input.Released(key) && held_.erase(key)) OnKey(code, KeyEvent::KeyUp);
     }
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {

@@ -25,6 +25,8 @@ private:
     void TogglePanel(const char* name);
     void OnEscape();
 
+    std::set<std::string_view> held_;          // keys of the keyboard that were pressed for the battle
+    bool types_ = false;                       // the player did in the frame before
     std::vector<int> places_;                  // the number of the button that stands at each place
     Subscriptions pad_;                        // while it plays
     std::optional<ESkillInputType> fingers_;   // how the player aimed before it did

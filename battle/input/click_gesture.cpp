@@ -50,9 +50,9 @@ bool Click::OnFingerUp(const Gesture& gesture, bool onButton) {
     return gesture.finger == 0 && Cast(onButton);
 }
 bool Click::Cast(bool onUI) {
-    const bool discipline = Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline,
-               searches = discipline || (onUI && Model().Type == SK_ATTACK);
-    if (!Input().Show() && (onUI || !discipline)) return false;
+    const bool searches = Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline ||
+                          (onUI && Model().Type == SK_ATTACK);
+    if (!Input().Show()) return false;
     if (onUI && Model().OprationType != ESOP_INST && !searches) return false;
     if (!searches) {
         CastAtPointer();

@@ -1,5 +1,6 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
+#include "battle/input/battle_input_business.h"
 #include "battle/input/gesture_marks.h"
 #include "battle/input/input_module.h"
 #include "battle/input/skill_gesture_tips.h"
@@ -10,6 +11,7 @@
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/ui_gesture.h"
 #include <gmock/gmock.h>
 
@@ -83,6 +85,7 @@ UIPanel Button
         }
         void OnOpen() { told += "open "; }
         void OnClose() { told += "close "; }
+        void OnSignal() { told += "signal "; }
     };
     std::string Told() { return std::exchange(hand->told, {}); }
     const Ref<Hand> hand = make<Hand>();
@@ -227,6 +230,25 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
     EXPECT_TRUE(inputs.OnKey(Skill2, KeyUp));
     EXPECT_EQ(Told(), "begin trigger end ");
     EXPECT_NEAR(input.Aim()->place.z, 54, 0.1f);
+}
+
+TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
+    Business<BattleInputBusiness>();
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
+                                                bind<&Hand::OnSignal>(hand.get()));
+    TestStage::Show("UIPanel Chat\n    UIInputField Field size=240,60 at=0,-200");
+    const auto type = [&](const char* key) {
+        engine.Input().PostKey({key}, true);
+        engine.Input().PostKey({key}, false);
+        Frames(2);
+        return Told();
+    };
+    EXPECT_EQ(type("g"), "signal ");
+    Tap("Field");
+    ASSERT_TRUE(Find<UIInputField>("Field").Focus);
+    EXPECT_EQ(type("g"), "");
+    type("return");
+    EXPECT_EQ(type("g"), "signal ");
 }
 
 TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {

@@ -30,8 +30,8 @@ void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
         }
         // The last minute is counted down.
         const auto born = bornTimes.find(id);
-        const std::int64_t left =
-            born == bornTimes.end() ? 0 : born->second - BattleTimeMgr::Instance().BusinessNow();
+        const int left =
+            born == bornTimes.end() ? 0 : born->second - int(BattleTimeMgr::Instance().BusinessNow());
         if (left >= 1000 && left < 61'000)
             texts.Write(font, Format("{0:D2}", left / 1000), float(ui.nameFontSize) * ui.Scale(), at, yellow);
     }

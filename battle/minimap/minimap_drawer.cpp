@@ -122,7 +122,7 @@ void Drawer::DrawGround() {
 void Drawer::DrawView() {
     const BattleCamera* const camera = BattleCamera::Instance();
     const CustomUIElem* const line = UI().Icon(CameraBox);
-    if (!camera || !camera->MainCamera() || !line || !line->sprite) return;
+    if (!showsView_ || !camera || !camera->MainCamera() || !line || !line->sprite) return;
     const Vector2 screen = camera->MainCamera()->TargetSize();
     std::array<Vector2, 4> corners;
     const Vector2 onScreen[] = {{0, 0}, {0, screen.y}, screen, {screen.x, 0}};

@@ -19,6 +19,7 @@ public:
     void Start(SceneType scene);   // the battle has begun: everybody is there
     void Show(bool show) { Owner().SetActive(show); }
     void OpenAllVisible(bool open);   // without fog
+    void ShowCameraBox(bool show) { showsView_ = show; }
 
     // The way to a place where the player has sent his hero.
     void OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step);
@@ -49,4 +50,5 @@ private:
     float pathLeft_ = 0;                           // to its next corner, squared
     std::unordered_map<int, Ref<Sprite>> heads_;   // by role
     std::set<int> travelTargets_;
+    bool showsView_ = false;   // the player looks elsewhere than at his hero
 };

@@ -37,6 +37,7 @@ void RegisterBattleMinimap() {
     Ports::MinimapDrawer::EndDraw = OfDrawer<&MinimapDrawer::EndDraw>();
     Ports::MinimapDrawer::OnPathDrawEnd = OfDrawer<&MinimapDrawer::OnPathDrawEnd>();
     Ports::MinimapDrawer::OpenAllVisible = OfDrawer<&MinimapDrawer::OpenAllVisible>();
+    Ports::MinimapDrawer::ShowCameraBox = OfDrawer<&MinimapDrawer::ShowCameraBox>();
     Ports::MinimapSkillIndicatorCircle::CaculRect = OfDrawer<&MinimapDrawer::DrawSkillCircle>();
     Ports::MinimapSkillIndicatorRect::CaculRect = OfDrawer<&MinimapDrawer::DrawSkillRect>();
 }

@@ -42,7 +42,7 @@ void Panel::OnEnlargeScale(float scale, float) {
     small->SetActive(!map.IsEnlargeMinimap());
     large->SetActive(map.IsEnlargeMinimap() && !map.usingTalentDeliver());
     all->SetActive(map.usingTalentDeliver());
-    CustomUIDataMgr::Instance().OnMinimap(map.IsEnlargeMinimap() ? 1.6f : 1);
+    CustomUIDataMgr::Instance().OnMinimap(map.IsEnlargeMinimap() ? 2 : 1);
     if (map.IsEnlargeMinimap()) Map::Instance().MapOp.SetValue(LargeMapOperation::OP_WARN);
 }
 void Panel::OnUpdate() {

@@ -191,12 +191,8 @@ void BattleCameraMinimapMgr::OnUpdate(float) {
     const eCameraMode mode = model->cameraMode.Value();
     const ActorRef& target = model->TransTarget.Value();
     const bool away = target && Distance(target->Position(), model->BufferedPosition()) > 5 && mode != FixedMode;
-    if (model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode || away) {
-        Ports::MinimapDrawer::SetCameraBox(model->BufferedPosition());
-        bCleaned_ = false;
-    } else if (!std::exchange(bCleaned_, true)) {
-        Ports::MinimapDrawer::SetCameraBox(std::nullopt);
-    }
+    Ports::MinimapDrawer::ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode ||
+                                        away);
 }
 void Business::UpdateBufferedPos(float elapse) {
     const eCameraMode mode = model_->cameraMode.Value();

@@ -54,8 +54,6 @@ private:
 // Shows on the minimap what the camera sees, while that isn't the player's hero.
 class BattleCameraMinimapMgr final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
-    void OnEnd() override { Ports::MinimapDrawer::SetCameraBox(std::nullopt); }
-    bool bCleaned_ = true;
 };
 
 void RegisterBattleView();

@@ -16,12 +16,7 @@ void ClusterRenderManager::Clear() {
     dicMaterial_.clear();
     blocks_.clear();
     listUIDrawer_.clear();
-    listMiniMapUIDrawer_.clear();
     listRenderUI_.clear();
-    UIDrawerList_.clear();
-}
-void ClusterRenderManager::AddUIDrawer(int id) {
-    if (!HasUIDrawer(id)) UIDrawerList_.push_back(id);
 }
 
 // ---- Bodies
@@ -68,24 +63,8 @@ void ClusterRenderManager::DrawActors() {
     }
 }
 
-// ---- What stands over heads and on the minimap
+// ---- What stands over heads
 
-template <class T>
-void ClusterRenderManager::Draw(const std::vector<Drawer<T>>& drawers, std::size_t from, std::size_t end) const {
-    for (std::size_t i = from; i < end && i < drawers.size(); ++i)
-        if (drawers[i].owner)
-            if (const DynamicCharactor* const actor = drawers[i].drawer->UIActor(); actor && actor->Alive.Value())
-                drawers[i].drawer->DrawCustomUI();
-}
-void ClusterRenderManager::OnRenderMinimapUI() {
-    const std::size_t all = listMiniMapUIDrawer_.size(), third = std::size_t(Engine::Get().FrameNumber() % 3);
-    const bool whole = std::exchange(NotOptimize, false);
-    if (whole)
-        Draw(listMiniMapUIDrawer_, 0, all);
-    else
-        Draw(listMiniMapUIDrawer_, all * third / 3, all * (third + 1) / 3);
-    if (third == 2 || whole) listMiniMapUIDrawer_.clear();
-}
 void ClusterRenderManager::OnRender() {
     if (!bEnable_) return;
     DrawActors();
@@ -100,5 +79,4 @@ void ClusterRenderManager::OnRender() {
     for (std::size_t i = 0; i < listRenderUI_.size(); ++i)
         if (listRenderUI_[i].owner) listRenderUI_[i].drawer->RenderUI();
     listRenderUI_.clear();
-    OnRenderMinimapUI();
 }

@@ -2,7 +2,7 @@
 #include "battle/actors/models/role_model_instanced.h"
 #include <map>
 
-// What heads and the minimap show of an actor, drawn with all others.
+// What stands over an actor's head, drawn with all others.
 struct ICharactorUIController {
     virtual DynamicCharactor* UIActor() const = 0;   // null: it has gone
     virtual void DrawCustomUI() = 0;
@@ -18,13 +18,12 @@ protected:
     ~IRenderUI() = default;
 };
 
-// Draws what many actors have alike, once a frame: the bodies of soldiers, and what stands over heads and on the
-// minimap. Whoever wants to be drawn says so in each frame. A component of the battle's scene.
+// Draws what many actors have alike, once a frame: the bodies of soldiers, and what stands over heads. Whoever
+// wants to be drawn says so in each frame. A component of the battle's scene.
 class ClusterRenderManager : public Component {
 public:
     static ClusterRenderManager* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: no battle
     static void StaticClear();   // at its end
-    bool NotOptimize = false;    // all of the minimap in this frame; else a third
 
     void SetEnable(bool enable) { bEnable_ = enable; }
     void PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture);
@@ -32,19 +31,10 @@ public:
     void AddUIController(const Ref<Object>& owner, ICharactorUIController& controller) {
         if (bEnable_) listUIDrawer_.push_back({owner.get(), &controller});
     }
-    void AddMinimapUIController(const Ref<Object>& owner, ICharactorUIController& controller) {
-        if (bEnable_) listMiniMapUIDrawer_.push_back({owner.get(), &controller});
-    }
     void AddRenderUI(const Ref<Object>& owner, IRenderUI& renderUI) {
         if (bEnable_) listRenderUI_.push_back({owner.get(), &renderUI});
     }
     void OnRender();
-
-    // Whose aim of a teleport the minimap shows, by their ids.
-    void AddUIDrawer(int id);
-    void DelUIDrawer(int id) { std::erase(UIDrawerList_, id); }
-    bool HasUIDrawer(int id) const { return std::ranges::find(UIDrawerList_, id) != UIDrawerList_.end(); }
-    bool isStartTalentDeliver() const { return !UIDrawerList_.empty(); }
 
     void WhenCreated() override { instance_ = this; }
     void WhenDestroyed() override { Clear(); }
@@ -62,15 +52,12 @@ private:
     void Clear();
     const Ref<Material>& MaterialFor(unsigned key);
     void DrawActors();
-    void OnRenderMinimapUI();
-    template <class T> void Draw(const std::vector<Drawer<T>>& drawers, std::size_t from, std::size_t end) const;
 
     static inline Weak<ClusterRenderManager> instance_;
     std::map<unsigned, Ref<Material>> dicMaterial_;   // by sets of ShaderFlag
     std::map<unsigned, std::vector<Body>> dicMatToRender_;
     std::vector<Ref<MaterialValues>> blocks_;         // one for each body that was drawn last
-    std::vector<Drawer<ICharactorUIController>> listUIDrawer_, listMiniMapUIDrawer_;
+    std::vector<Drawer<ICharactorUIController>> listUIDrawer_;
     std::vector<Drawer<IRenderUI>> listRenderUI_;
-    std::vector<int> UIDrawerList_;
     bool bEnable_ = true;
 };

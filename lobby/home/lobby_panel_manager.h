@@ -27,7 +27,7 @@ struct MessageExchangeItemCallBackParam {
 // What many screens of the lobby open or ask in the same way.
 struct LobbyPanelManager {
     static inline std::vector<int> UnlockHeadId;   // heads that the player owns
-    static inline std::string shareRecordId;   // the battle whose record is shared
+    static inline std::string shareRecordId;       // the battle whose record is shared
 
     // The strip of his timed items as a part of that screen; none while nobody has built it.
     static UIUniverse* AddPropStatusPanel(GameUI::UIPanelBusinessBase& host, const std::string& hostName,

@@ -12,7 +12,6 @@
 #include "lobby/home/notices.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
@@ -21,6 +20,7 @@
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
+#include "lobby/teams/team_model.h"
 #include <optional>
 
 namespace {
@@ -118,10 +118,10 @@ constexpr struct {
     {AchievementsRedPoint, LIT(AchievementMgr::Instance().ListAchievementNumbersCount() > 0)},
     {MainTasksRedPoint, LIT(MainTaskItemDataMgr::Instance().GetCompleteNotGetCount() > 0)},
     {Credit, LIT(CreditStateDataMgr::Instance().IsHaveShowRedPoint() && GuideHasComeSoFar())},
-    {RedPointType::BattleTeam, LIT(Ports::BattleTeamDataMgr::IsNeedWarm())},
-    {BattleTeamInfo, LIT(Ports::BattleTeamDataMgr::IsInfoRedPoint())},
-    {BattleTeamInfoMgr, LIT(Ports::BattleTeamDataMgr::IsInfoMgrRedPoint())},
-    {BattleTeamInfoMgrApply, LIT(Ports::BattleTeamDataMgr::IsHaveApplyListToHandle())},
+    {RedPointType::BattleTeam, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
+    {BattleTeamInfo, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
+    {BattleTeamInfoMgr, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
+    {BattleTeamInfoMgrApply, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
     {BetGame, LIT(Bets().IsShowActiveRedPoint())},
     {BetGameTask, LIT(Bets().IsShowTaskRedPoint())},
     {BetGameShop, LIT(Bets().IsShowShopRedPoint())},

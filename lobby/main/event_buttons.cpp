@@ -14,10 +14,10 @@
 #include "lobby/mail/questions.h"
 #include "lobby/ports/activities.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/shop/discounts.h"
 #include "lobby/tasks/world_task.h"
+#include "lobby/teams/team_model.h"
 #include "net/messages/bet_game.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -177,7 +177,7 @@ void EventButtons::RefreshTournamentBroadCastRedPoint() {
 }
 void EventButtons::OnClickTournament() {
     constexpr int tournament = 3164;   // a jump to a screen
-    if (Ports::BattleTeamDataMgr::TeamMemberStatus() &&
+    if (BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
         Ports::TournamentSettingMsgMgr::CurrentActiveMsg().IsHaveApplyTeam)
         GameUI::UIHelper::UISkip(tournament);
     else

@@ -16,13 +16,13 @@
 #include "lobby/main/main_module.h"
 #include "lobby/ports/legion.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/tasks/daily_tasks.h"
+#include "lobby/teams/team_model.h"
 #include "net/messages/rank_lists.h"
 #include "net/told.h"
 
@@ -301,10 +301,6 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
 }
 
 TEST_F(LobbyMain, RedPointsAddUp) {
-    static bool team, warm;
-    team = false, warm = true;
-    Ports::BattleTeamDataMgr::TeamMemberStatus = [] { return team ? std::optional(1) : std::nullopt; };
-    Ports::BattleTeamDataMgr::IsNeedWarm = [] { return warm; };
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::BattleTeam,
                                                  RedPointInitStateSource::BusinessServer);
     static TSimpleNotifier<int> legion;
@@ -317,10 +313,14 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     legion.SetValue(1);
     EXPECT_EQ(lit(), std::tuple(false, true, true));
     legion.SetValue(0);
-    team = true;
+    BattleTeamBaseInfo team;
+    team.SetStatus(TeamMemberStatus::Captain);
+    team.SetApplyNum(1);
+    BattleTeamDataMgr::Instance().CreateBattleTeamInfo(team);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
     EXPECT_EQ(lit(), std::tuple(true, false, true));
     legion.Clear();
+    BattleTeamDataMgr::Instance().ClearBattleTeamInfo();
 }
 
 TEST(LobbyNews, ChatLines) {

@@ -10,7 +10,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/teams.h"
+#include "lobby/teams/team_model.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/global_sdk_data.h"
 using GameUI::UAComponent;
@@ -122,24 +122,24 @@ void MainMenus::OnClickLegion() {
 }
 
 void MainMenus::BattleTeamOperation() {
-    namespace Team = Ports::BattleTeamDataMgr;
+    using Team = BattleTeamDataMgr;
     if (Level() < Team::LevelLimit()) return Hint("BattleTeam_LevelNotEnoughAlertMsg", Team::LevelLimit());
     if (SummonerUserHeroManager::Instance().OwnHeroCount() < Team::HeroNumLimit())
         return Hint("BattleTeam_HeroNumNotEnoughAlertMsg", Team::HeroNumLimit());
     const std::string baseInfo = "BaseInfoTab";
-    const std::optional<int> status = Team::TeamMemberStatus();
-    if (!status)
+    const BattleTeamBaseInfo* const team = Team::Instance().TeamBaseInfo();
+    if (!team)
         Open("LobbyBattleTeamJoinPanel", {{"Select", 0}});
-    else if (*status == Team::Captain || *status == Team::ViceCaptain)
+    else if (team->Manages())
         Open("LobbyBattleTeamPanel_Captain", {{"ShowRecruit", false}, {"SelectTab", baseInfo}});
-    else if (*status == Team::Member)
+    else
         Open("LobbyBattleTeamPanel_Member", {{"SelectTab", baseInfo}});
 }
 // Grey, it still answers what is missing.
 void MainMenus::OnBattleTeamMainStateCtr() {
     const bool closed =
-        Level() < Ports::BattleTeamDataMgr::LevelLimit() ||
-        SummonerUserHeroManager::Instance().OwnHeroCount() < Ports::BattleTeamDataMgr::HeroNumLimit();
+        Level() < BattleTeamDataMgr::LevelLimit() ||
+        SummonerUserHeroManager::Instance().OwnHeroCount() < BattleTeamDataMgr::HeroNumLimit();
     UITools::SetButtonGray(battleTeamBtn.get(), closed);
     battleTeamBtn->SetInteractable(true);
 }

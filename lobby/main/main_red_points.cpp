@@ -4,12 +4,12 @@
 #include "lobby/activities/activity.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/teams.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/teams/team_model.h"
 #include "net/fatal_define.h"
 
 namespace {
@@ -66,7 +66,7 @@ void MainRedPoints::OnLegionRed(int tag, int) {
     CheckLeftBottomBtnRedPoint();
 }
 bool MainRedPoints::TeamIsLit() {
-    return Ports::BattleTeamDataMgr::TeamMemberStatus() &&
+    return BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
            (IsLit(RedPointType::BattleTeam) || IsLit(RedPointType::BattleTeamTournamentRedPoint));
 }
 void MainRedPoints::OnRefreshBattleTeamRedPoint() {

@@ -4,9 +4,9 @@
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/teams.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/teams/team_model.h"
 
 using Row = BattleRecordsData::RecordData;
 using enum AnalysesType;
@@ -111,7 +111,7 @@ constexpr int refereeCamp = 1, noCamp = -1;
 int CampOf(const BattleRecordsData& record, const std::string& viewer) {
     if (SummonerMgr::Instance().IsReferee()) return refereeCamp;
     if (record.QueryRecordType == BattleRecordsData::BattleTeam) {
-        const int camp = Ports::BattleTeamDataMgr::QueryCamp ? Ports::BattleTeamDataMgr::QueryCamp() : noCamp;
+        const int camp = BattleTeamDataMgr::Instance().QueryCamp;
         if (camp == noCamp) GameLogging::Error("==> 战队战斗记录查询错误，Camp = -1");
         return camp;
     }

@@ -33,23 +33,6 @@ void TellScreens() {
 
 // ---- The members
 
-Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
-    const auto& roomer = seat.RoomerInfo;
-    const Ref<SummonerInfo> info = make<SummonerInfo>();
-    ReadMember(*info, roomer);
-    if (seat.IsAi) info->Name = LocalText("Room.AI");
-    info->HeroSkinIDNotifier.SetValue(roomer.SkinId);
-    info->RunePageNotifier.SetValue(roomer.RunePageId);
-    info->RunePageName = *roomer.RunePageName;
-    info->GeniusSkillId = roomer.GeniusSkillId;
-    info->PetId = roomer.PetId;
-    info->CurWay = GameData::Item::RecommendWayType(roomer.Way);
-    info->InvitePermission = roomer.InvitePermission == 1;
-    info->RollHeros() = roomer.RolledHeroes;
-    info->RolledCount().SetValue(roomer.RollTimes);
-    if (roomer.HasSpHeroPosList) info->CanSwapHeroList = roomer.SpHeroPosList;
-    return info;
-}
 bool HasConfirmed(const Seat& seat, RoomStates state) {
     if (seat.IsAi) return true;
     if (state == RoomStates::ConfirmMatch) return seat.RoomerInfo.ConfirmEnter;

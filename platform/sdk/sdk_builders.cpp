@@ -2,6 +2,7 @@
 #include "platform/sdk/offical_user_sdk.h"
 #include "platform/sdk/sdk_plugin_factory.h"
 #include "platform/sdk/server_analytics_log_sdk.h"
+#include "platform/sdk/standalone_files.h"
 #include "platform/sdk/standalone_sdk.h"
 
 SDK StandaloneSDKBuilder::GetSDK() {
@@ -11,6 +12,8 @@ SDK StandaloneSDKBuilder::GetSDK() {
     sdk.AnalyticsLogSDK = std::make_unique<ServerAnalyticsLogSDK>();
     sdk.CrashLogSDK = std::make_unique<StandaloneCrashLogSDK>();
     sdk.ShareSDK = std::make_unique<StandaloneShareSDK>();
+    sdk.PhotographSDK = std::make_unique<StandalonePhotographSDK>();
+    sdk.FileExploreSDK = std::make_unique<StandaloneFileExploreSDK>();
     return sdk;
 }
 

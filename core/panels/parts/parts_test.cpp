@@ -244,16 +244,16 @@ TEST_F(Parts, PanelsForEitherHand) {
 }
 
 TEST_F(Parts, ButtonsThatLockThemselves) {
-    struct LobbyRichBossPanel : UIPanelBusinessBase {
-        Ctl<UIButton> buy{this, "BuyButton", click<&LobbyRichBossPanel::OnBuy>};
+    struct LobbyLegionPanel : UIPanelBusinessBase {
+        Ctl<UIButton> buy{this, "BuyButton", click<&LobbyLegionPanel::OnBuy>};
         void OnBuy() { Parts::Say("bought"), Lock(2000); }
         void Lock(int milliseconds) { DelayedBtn(*buy, milliseconds); }
     };
-    PanelClasses::Add<LobbyRichBossPanel>();
-    Open("LobbyRichBossPanel");
+    PanelClasses::Add<LobbyLegionPanel>();
+    Open("LobbyLegionPanel");
     Tap("BuyButton"), Tap("BuyButton");
     EXPECT_EQ(Said(), "bought ");
-    Logic<LobbyRichBossPanel>("LobbyRichBossPanel").Lock(4000);
+    Logic<LobbyLegionPanel>("LobbyLegionPanel").Lock(4000);
     Seconds(3);
     Tap("BuyButton");   // the later delay counts
     EXPECT_EQ(Said(), "");

@@ -50,7 +50,8 @@ void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {
         curItem_.SetContext(item);
 }
 void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
-    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(CustomServerManager::Instance().lsHeadgear);
+    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(
+        CustomServerManager::Instance().lsHeadgear);
 }
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;

@@ -35,8 +35,11 @@ protected:
 private:
     struct LadderView {   // the level that he has, or the highest that he had
         LadderView(AttributePage* panel, const std::string& prefix, const std::string& name)
-            : icon(panel, prefix + "IconFxImage"), score(panel, prefix + "Score"), name(panel, name),
-              none(panel, prefix + "NoRank"), some(panel, prefix + "Rank") {}
+            : icon(panel, prefix + "IconFxImage"),
+              score(panel, prefix + "Score"),
+              name(panel, name),
+              none(panel, prefix + "NoRank"),
+              some(panel, prefix + "Rank") {}
         void Show(int level, int points, int statusFlag);
         Ctl<GameUI::UIFxImage> icon;
         Ctl<UIText> score, name;
@@ -52,7 +55,8 @@ private:
         LegionLv{this, "LegionLv"}, ClickGoodText{this, "ClickGoodText"};
     Ctl<GameUI::UIImage> LegionIcon{this, "LegionIcon"}, LegionIconLvBg{this, "LegionIconLvBg"},
         ClickGoodTextBg{this, "ClickGoodTextBg"};
-    LadderView current_{this, "CurRank", "CurRankNameText"}, highest_{this, "CurTopRank", "CurTopRankNameText"};
+    LadderView current_{this, "CurRank", "CurRankNameText"},
+        highest_{this, "CurTopRank", "CurTopRankNameText"};
 };
 class LobbyPersonalInfoAttributePanel final : public AttributePage {   // the player's own
     void OnShow() override;

@@ -20,8 +20,9 @@ using RecordData = BattleRecordsData::RecordData;
 static constexpr struct {
     const char* name;
     int gameType;
-} kinds[] = {{"All", 0},          {"Battle5v5", 200}, {"Rank", 900},   {"SingleWay5V5", 800},
-             {"SingleWay1V1", 1200}, {"Ai5v5", 300},     {"Custom", 100}, {"FireMatch", 1400}};
+} kinds[] = {
+    {"All", 0},     {"Battle5v5", 200}, {"Rank", 900},      {"SingleWay5V5", 800}, {"SingleWay1V1", 1200},
+    {"Ai5v5", 300}, {"Custom", 100},    {"FireMatch", 1400}};
 
 void BattleNotes::TypeToggleUIListItemBusiness::OnRefresh() {
     if (Index() >= 0 && Index() < int(std::size(kinds)))
@@ -202,7 +203,8 @@ void Other::InitRecordsListView() {
     ScrollPanel->ScrollToTop();
     if (const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData) {
         player->battleRecordBook = nullptr;   // of another kind
-        ObserveUserInfoBusiness::ObserveBattleRecordBook(player->baseData->uid, 1, BattleRecordBook::MAXPAGENUM);
+        ObserveUserInfoBusiness::ObserveBattleRecordBook(player->baseData->uid, 1,
+                                                         BattleRecordBook::MAXPAGENUM);
     }
     Rebuild();
 }

@@ -33,12 +33,14 @@ FIELDS(CreditReasonDataObj, FIELD(staticData))
 
 namespace {
 struct CreditProfitMgr : RowFilesMgr<CreditProfitMgr, &CreditProfitDataObj::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/Credit/Profit/CreditProfit_{0}.asset",
-                                *missing = "";
+    static constexpr const char
+        *path = "Assets/EditorResources/configs/Item/Credit/Profit/CreditProfit_{0}.asset",
+        *missing = "";
 };
 struct CreditReasonMgr : RowFilesMgr<CreditReasonMgr, &CreditReasonDataObj::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/Credit/Reason/CreditReason_{0}.asset",
-                                *missing = "";
+    static constexpr const char
+        *path = "Assets/EditorResources/configs/Item/Credit/Reason/CreditReason_{0}.asset",
+        *missing = "";
 };
 std::int64_t Now() { return Clocks::Lobby().Now() / 1000; }
 }   // namespace
@@ -113,9 +115,7 @@ void This::UpdateData(const Award& award, int reputation) {
         for (const CreditStatus each : {EnoughAndGot, EnoughAndTimer, EnoughAndTimerVeryClose})
             Mark(each, false);
         break;
-    case EnoughAndGot:
-        mark(EnoughAndTimerVeryClose, true);
-        [[fallthrough]];
+    case EnoughAndGot: mark(EnoughAndTimerVeryClose, true); [[fallthrough]];
     case EnoughAndTimerVeryClose:
         mark(EnoughAndTimer, true);
         mark(*status, false);
@@ -131,7 +131,8 @@ void This::Clear() {
 }
 
 void CreditStateBuness::OnStart() {
-    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::Credit, RedPointInitStateSource::BusinessServer);
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::Credit,
+                                                 RedPointInitStateSource::BusinessServer);
     Listen<&CreditStateBuness::OnChanged>(LobbyEvent::LOBBY_CREDIT_REDPOINTCTR);
 }
 void CreditStateBuness::OnChanged() {

@@ -12,7 +12,7 @@ struct CreditRecord {
 };
 class CreditDataManager : public TDataSingleton<CreditDataManager>, public IClear {
 public:
-    std::vector<CreditRecord> Records;   // the latest first
+    std::vector<CreditRecord> Records;             // the latest first
     static int GetCreditProfit(int creditValue);   // percent more gold
     static std::string GetStrReason(int id);       // in the player's language; empty: there is no such one
     void Clear() override { Records.clear(); }

@@ -8,6 +8,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/profile/battle_statistics.h"
 #include "lobby/profile/info/battle_notes.h"
 
@@ -15,10 +16,10 @@ using namespace GameUI;
 using E = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (navigation_) {
-        navigation_->SetTitle(LocalText(UITextDefine::Title_PersonalInfo));
-        panel.AddChild(navigation_.get(), "");
+    if (const Ref<UINavigation> bar = UINavigation::Create()) {
+        bar->SetTitle(LocalText(UITextDefine::Title_PersonalInfo));
+        panel.AddChild(bar.get(), "");
+        navigation_ = bar;
     }
     for (auto* const tab : panel.Owner().GetAllBelow<UIRadio>())
         if (!tab->Value.empty() && !PanelClasses::Has(tab->Value)) tab->SetActive(false);
@@ -39,8 +40,7 @@ void ProfileFrame::ShowBack() {
     const SkinItemDataMgr& skins = SkinItemDataMgr::Instance();
     const int wanted = SkinId();
     const SkinItemData* skin = skins.Get(wanted);
-    if (!skin && wanted > 0)
-        GameLogging::Error("LobbyPersonalInfoPanel OnShow bgSkinId = {0}", wanted);
+    if (!skin && wanted > 0) GameLogging::Error("LobbyPersonalInfoPanel OnShow bgSkinId = {0}", wanted);
     if (!skin) skin = skins.Get(usual);
     if (!skin && !skins.All().empty()) skin = &skins.All().front();
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();

@@ -2,7 +2,6 @@
 #include "core/panels/panel.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/profile/observe_user_info.h"
 
 // A player's profile: a tab for each page, before a blurred picture of a skin that he likes.
@@ -25,7 +24,7 @@ private:
     void OnShowHistory();
     void OnShowCredit() { Core()->UI().Show("LobbyPersonalInfoCreditDesPanel"); }
     void OnShowKda() { Core()->UI().Show("LobbyPersonalInfoKDAStatePanel"); }
-    Ref<GameUI::UINavigation> navigation_;
+    Ref<GameUI::UIContainer> navigation_;   // the bar above
 };
 
 class LobbyPersonalInfoPanel final : public ProfileFrame {   // the player's own

@@ -30,7 +30,8 @@ class LobbyChangeSexPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 class LobbyChangePlayerLookPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> close{this, "btnClose", GameUI::click<&LobbyChangePlayerLookPanel::CloseUI>};
+    GameUI::Ctl<GameUI::UIButton> close{this, "btnClose",
+                                        GameUI::click<&LobbyChangePlayerLookPanel::CloseUI>};
 };
 
 // What the level that the player has just reached brings.

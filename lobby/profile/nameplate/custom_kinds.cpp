@@ -60,8 +60,8 @@ void Buy(GoodsType store, int id) {
             PropManager::BuyHeadBox(bought, ToServer(currency), count);
     };
     MessageBox::MessageBuyBox(
-        *item, goods,
-        {.buyTypeFlg = BuyType::Diamond, .panelStyle = BuyItemParameter::Panel::SytleNoneInput}, buy);
+        *item, goods, {.buyTypeFlg = BuyType::Diamond, .panelStyle = BuyItemParameter::Panel::SytleNoneInput},
+        buy);
 }
 // A frame or decoration that the player doesn't have.
 void Get(CustomType kind, GoodsType store, int id, int type) {
@@ -130,7 +130,9 @@ public:
 
 class CustomHeadBox final : public CustomBase {
     enum Type { Free, Shop, Vip, Activity };
-    static const UserHeadBoxData* Row(int id) { return UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(id); }
+    static const UserHeadBoxData* Row(int id) {
+        return UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(id);
+    }
 
 public:
     CustomHeadBox() : CustomBase(GoodsType::HeadBox) {}
@@ -200,10 +202,10 @@ public:
         const Nameplate& plate = Plate();
         return InOrder(CustomStaticManger::Instance().Ids().customNpDecorateItemId, Row,
                        [&](const CustomNpDecorateData& row) {
-                           const bool first = plate.Decorate.empty()
-                                                  ? row.nPId == plate.FrameId
-                                                  : std::ranges::count(plate.Decorate, row.id,
-                                                                       &NpDecorateData::Id) > 0;
+                           const bool first =
+                               plate.Decorate.empty()
+                                   ? row.nPId == plate.FrameId
+                                   : std::ranges::count(plate.Decorate, row.id, &NpDecorateData::Id) > 0;
                            return std::tuple(!first, first ? -row.sortId : row.sortId);
                        });
     }
@@ -239,9 +241,10 @@ public:
 class CustomGeneralCamp final : public CustomBase {
 public:
     std::vector<int> Sort() const override {
-        return InOrder(GeneralCampDataMgr::GetGeneralCampIdData(),
-                       [](int id) { return GeneralCampDataMgr::Instance().Get(id); },
-                       [](const GeneralCampData&) { return 0; });
+        return InOrder(
+            GeneralCampDataMgr::GetGeneralCampIdData(),
+            [](int id) { return GeneralCampDataMgr::Instance().Get(id); },
+            [](const GeneralCampData&) { return 0; });
     }
     bool IsWorn(int id) const override {
         const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

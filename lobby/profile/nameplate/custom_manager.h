@@ -8,7 +8,7 @@ enum class GoodsType : int;
 // What the lobby says that the player has for his nameplate, and what of it he hasn't looked at yet.
 class CustomServerManager : public TDataSingleton<CustomServerManager>, public IClear {
 public:
-    std::vector<int> lsHeadgear;                       // emblems, see GeneralCampData
+    std::vector<int> lsHeadgear;                        // emblems, see GeneralCampData
     std::vector<int> lsCustomNp, lsCustomNpDecorates;   // frames of nameplates, and decorations
     std::vector<std::string> customHead;   // photos that he had as heads lately, by their keys in the storage
 
@@ -38,10 +38,10 @@ public:
     virtual bool IsWorn(int id) const = 0;
     virtual bool IsUsable(int id) const = 0;   // else it is locked
     virtual std::string Picture(int) const { return ""; }
-    virtual int UnlockedBy(int) const { return 0; }    // an item in the player's bag; 0: there is none
+    virtual int UnlockedBy(int) const { return 0; }   // an item in the player's bag; 0: there is none
     virtual bool IsSold(int) const { return false; }
     virtual void Choose(int id) = 0;   // he wears it, or gets it, or is told how
-    virtual void OnRefresh() {}   // the lobby has answered: what it hasn't confirmed doesn't count
+    virtual void OnRefresh() {}        // the lobby has answered: what it hasn't confirmed doesn't count
 
     std::vector<int> sortList;   // as it is shown now
     Weak<GameUI::UIList> list;   // there

@@ -26,8 +26,8 @@ void LobbyCustomPanel::OnInit(UIPanel& panel) {
     for (auto* const radio : panel.Owner().GetAllBelow<UIRadio>())
         if (!radio->Value.empty() && !PanelClasses::Has(radio->Value)) radio->SetActive(false);
     using enum RedPointType;
-    for (const RedPointType point :
-         {CustomNpBoxRedPoint, CustomNpWindowHeadRedPoint, CustomNpHeadBoxRedPoint, CustomNpDecorationRedPoint})
+    for (const RedPointType point : {CustomNpBoxRedPoint, CustomNpWindowHeadRedPoint, CustomNpHeadBoxRedPoint,
+                                     CustomNpDecorationRedPoint})
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
 }
 void LobbyCustomPanel::OnShow() {
@@ -39,7 +39,8 @@ void LobbyCustomPanel::ShowRedPoints() {
     HeadRedImage->SetActive(lit(RedPointType::CustomNpWindowHeadRedPoint));
     HeadBoxRedImage->SetActive(lit(RedPointType::CustomNpHeadBoxRedPoint));
     NameplateBoxRedImage->SetActive(lit(RedPointType::CustomNpBoxRedPoint));
-    if (DecorationBoxRedImage) DecorationBoxRedImage->SetActive(lit(RedPointType::CustomNpDecorationRedPoint));
+    if (DecorationBoxRedImage)
+        DecorationBoxRedImage->SetActive(lit(RedPointType::CustomNpDecorationRedPoint));
 }
 
 // ---- Heads
@@ -87,18 +88,18 @@ void LobbyCustomHeadClipPanel::OnOk() {
     const std::string path = files.GetCachePath(FileManager::ToFileTimeUtc() + ".png");
     const auto png = EncodePng({photo->Width(), photo->Height(), photo->Pixels()});
     files.WriteFile(path, std::string(png.begin(), png.end()));
-    UploadMgr::Instance().UploadFile(
-        path, player->Uid, [self = Weak(this)](const std::string& key, CollectTaskState state) {
-            if (self) self.get()->OnUploaded(key, state);
-        });
+    UploadMgr::Instance().UploadFile(path, player->Uid,
+                                     [self = Weak(this)](const std::string& key, CollectTaskState state) {
+                                         if (self) self.get()->OnUploaded(key, state);
+                                     });
 }
 void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {
     if (state != CollectTaskState::Success) return void(UITools::SetButtonGray(BtnOk.get(), false));
     GameMsg::NameplateChangeLookFaceRequest request;
     request.LookFace = UserHeadGenerateMgr::CustomId;
     request.CustomLookFace = key;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeLookFace, request,
-                                                     PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeLookFace,
+                                                     request, PackageType::PKG_DATA, true);
     Leave();
 }
 void LobbyCustomHeadClipPanel::Leave() {

@@ -11,12 +11,12 @@
 // Where the player chooses what others see of him: a tab for each kind of thing, with its red point.
 class LobbyCustomPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UITab> tab{
-        this, "Tab",
-        GameUI::keys("Head=LobbyCustomHeadPanel", "HeadBox=LobbyCustomHeadBoxPanel",
-                     "NameplateBox=LobbyCustomNamePlateBoxPanel", "Medal=LobbyCustomMedalPanel",
-                     "InterestLable=LobbyCustomInterestLabelPanel",
-                     "DecorationBox=LobbyCustomDecorationBoxPanel")};
+    Ctl<GameUI::UITab> tab{this, "Tab",
+                           GameUI::keys("Head=LobbyCustomHeadPanel", "HeadBox=LobbyCustomHeadBoxPanel",
+                                        "NameplateBox=LobbyCustomNamePlateBoxPanel",
+                                        "Medal=LobbyCustomMedalPanel",
+                                        "InterestLable=LobbyCustomInterestLabelPanel",
+                                        "DecorationBox=LobbyCustomDecorationBoxPanel")};
     Ctl<GameUI::UIImage> HeadRedImage{this, "HeadRedImage"}, HeadBoxRedImage{this, "HeadBoxRedImage"},
         NameplateBoxRedImage{this, "NameplateBoxRedImage"},
         DecorationBoxRedImage{this, "DecorationBoxRedImage", GameUI::optional};
@@ -92,8 +92,8 @@ class LobbyHeadBoxDesPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnShow() override;
     void OnUnlock();
-    void Tell(const char* title, const std::string& name, const std::string& words, const std::string& picture,
-              LoadType from = LoadType::Normal);
+    void Tell(const char* title, const std::string& name, const std::string& words,
+              const std::string& picture, LoadType from = LoadType::Normal);
 };
 
 // Crops a photo from the album or the camera, uploads it, and asks the lobby for it as the player's head.

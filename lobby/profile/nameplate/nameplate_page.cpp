@@ -10,7 +10,7 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/teams.h"
+#include "lobby/teams/team_model.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
@@ -75,7 +75,7 @@ void LobbyNamePlatePanel::OnShow() {
     tab->ShowMenu(true);
     if (m_UINamePlate) {
         m_UINamePlate->SetLevelActive(true);
-        CardLines::ShowTeam(*m_UINamePlate, Ports::BattleTeamDataMgr::TeamNames());
+        CardLines::ShowTeam(*m_UINamePlate, BattleTeamDataMgr::Instance().TeamNames());
         if (UIRadio* const chosen = tab->SelectedRadio()) OnTab(*chosen);
     }
     OnRefresh();

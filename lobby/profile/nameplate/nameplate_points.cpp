@@ -105,8 +105,7 @@ void LobbyNameplatePointRewardPanel::OnShow() {
     Listen<&This::RefreshPanel>(Social::RefreshNameplate);
     Listen<&This::OnGuideFrame>(Social::NewGuideSeletedNpFrame);
     RefreshPanel();
-    if (Nameplate* const plate = Plate())
-        plate->Score.AddListener(whileShown.bind<&This::OnScore>(this));
+    if (Nameplate* const plate = Plate()) plate->Score.AddListener(whileShown.bind<&This::OnScore>(this));
 }
 void LobbyNameplatePointRewardPanel::RefreshPanel() {
     RefreshPoints();
@@ -145,7 +144,8 @@ float LobbyNameplatePointRewardPanel::FillOf(int score) const {
     if (score < steps_[0]->score) return first * float(score) / float(steps_[0]->score);
     for (std::size_t i = 0; i + 1 < steps_.size(); ++i) {
         const int from = steps_[i]->score, to = steps_[i + 1]->score;
-        if (score <= to) return first + step * (float(i) + float(score - from) / float(std::max(1, to - from)));
+        if (score <= to)
+            return first + step * (float(i) + float(score - from) / float(std::max(1, to - from)));
     }
     return 1 - first;
 }

@@ -36,7 +36,8 @@ class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase 
     using This = LobbyNameplatePointRewardPanel;
     using GetItemData = GameUI::GetItemData;
     class PointListUIListItemBusiness;
-    struct RewardListUIListItemBusiness final : GameUI::UIListItemBusiness {   // what is in the next large one
+    struct RewardListUIListItemBusiness final
+        : GameUI::UIListItemBusiness {   // what is in the next large one
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<GameUI::UIText> TxtName{this, "TxtName"};
@@ -68,7 +69,7 @@ class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase 
     std::vector<const NpScoreRewardData*> steps_;
     std::vector<GetItemData> rewards_;   // of them
     const NpScoreRewardData* big_ = nullptr;
-    std::vector<GetItemData> recordGetItem_;   // claimed
+    std::vector<GetItemData> recordGetItem_;     // claimed
     float shown_ = 0, wanted_ = 0, speed_ = 0;   // how full the bar is while it moves
     bool moves_ = false;
 

@@ -63,7 +63,8 @@ void This::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
                      : type == SocietyType::Verifying ? LocalText("RankListVaVerifying")
                                                       : "");
     GoApproveBtn->SetActive(asks && type == SocietyType::Normal);
-    for (const auto* const text : {&LevelText, &FansNum}) (*text)->SetColor(own ? Color{1, 1, 0, 1} : Color());
+    for (const auto* const text : {&LevelText, &FansNum})
+        (*text)->SetColor(own ? Color{1, 1, 0, 1} : Color());
 }
 void This::FansRow::OnHead() {
     if (const Ref<FocusVaRankData> rank = Rank()) PlayerRow::ShowNameplate(rank->Uid);
@@ -108,6 +109,7 @@ void This::OnRanking(const FocusVaReqArgs& ranking) {
         list->RefreshAll();
     };
     if (!world) return show(FocusList, PartnersMgr::Instance().FocusRankList.size());
-    if (ranking.type == FocusVaReqArgs::WORLD_ALL) show(WorldList, PartnersMgr::Instance().WorldRankList.size());
+    if (ranking.type == FocusVaReqArgs::WORLD_ALL)
+        show(WorldList, PartnersMgr::Instance().WorldRankList.size());
     if (ranking.type == FocusVaReqArgs::WORLD_SELF || ranking.includeSelf) show(PlayerList, 1);
 }

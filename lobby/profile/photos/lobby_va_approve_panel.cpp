@@ -122,7 +122,8 @@ void This::OnRecorded(const RecordPathArgs& recorded) {
     HideTip();
     if (recorded.code == Denied || recorded.code == Refused || recorded.code == Failed) {
         SetRecording("", 0);
-        return Window::Hint(recorded.code == Failed ? "VaApprove_RecordFailRetry" : "VaApprove_PermissionConfirm");
+        return Window::Hint(recorded.code == Failed ? "VaApprove_RecordFailRetry"
+                                                    : "VaApprove_PermissionConfirm");
     }
     if (recorded.code != Done) return;
     if (std::exchange(cancelled_, false)) {

@@ -12,8 +12,8 @@ class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyVaApprovePanel;
     using UIImage = GameUI::UIImage;
-    Ctl<GameUI::UIInputField> NameInputField{this, "NameInputField"}, IdentityInputField{this, "IdentityInputField"},
-        CellPhoneInputField{this, "CellPhoneInputField"};
+    Ctl<GameUI::UIInputField> NameInputField{this, "NameInputField"},
+        IdentityInputField{this, "IdentityInputField"}, CellPhoneInputField{this, "CellPhoneInputField"};
     Ctl<GameUI::UIGesture> RecordGesture{this, "RecordGesture"};
     Ctl<GameUI::UIText> RecordText{this, "RecordText"}, TipText{this, "TipText"};
     Ctl<UIImage> RecordImg{this, "RecordImg"}, TipRecordImg{this, "TipRecordImg"},

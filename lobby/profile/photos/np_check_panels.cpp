@@ -35,9 +35,7 @@ void NpCheckPage::OnShow() {
     Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
     Listen<&NpCheckPage::OnProfile>(LobbyEvent::LOBBY_USER_SEARCH_DONE);
 }
-void NpCheckPage::ShowButtons() {
-    AddFriendBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(m_Uid));
-}
+void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(m_Uid)); }
 void NpCheckPage::OnAddFriend() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
     if (!player) return;
@@ -144,7 +142,8 @@ void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
     if (!known) known = ResourcesMgr::Instance().GetNaviteTexture(path);
     if (!known) {
         panel.textures_.erase(path);
-        PhotoImage->SetTextureAsync(path, true, bind<&PicPageListUIListItemBusiness::Fit>(this), LoadType::Http);
+        PhotoImage->SetTextureAsync(path, true, bind<&PicPageListUIListItemBusiness::Fit>(this),
+                                    LoadType::Http);
         return;
     }
     PhotoImage->SetTexture(known);
@@ -154,7 +153,8 @@ void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::Fit() {
     const Vector2 size = PhotoImage->UiRect().Size(),
                   room = panel.UIPage->rectTransform().Size() - Vector2(40, 30);
-    if (size.x > 0 && size.y > 0) PhotoImage->UiRect().SetSize(size * std::min(room.x / size.x, room.y / size.y));
+    if (size.x > 0 && size.y > 0)
+        PhotoImage->UiRect().SetSize(size * std::min(room.x / size.x, room.y / size.y));
 }
 
 // ---- From the camera or the album

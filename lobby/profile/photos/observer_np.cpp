@@ -20,8 +20,8 @@ void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
     if (uid == SocietyMgr::Instance().PlayerId) return;   // his own is in his profile
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = uid;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserverUserSimpleNpInfo, request,
-                                                     PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserverUserSimpleNpInfo,
+                                                     request, PackageType::PKG_DATA, true);
 }
 
 static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {
@@ -52,13 +52,15 @@ static bool IsMate(const std::string& uid) {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     const bool social = room && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
     const RefloatTeammatesData* const mate = mates.TryGetCaughtMate(uid);
-    return (uid == mates.CurInviterUid || social) && mate && SocietyType(mate->Auth) == SocietyType::VoiceActor;
+    return (uid == mates.CurInviterUid || social) && mate &&
+           SocietyType(mate->Auth) == SocietyType::VoiceActor;
 }
 void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told) {
     const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(told.RoleId);
     Take(told, *player);
     // Another head may be tapped next.
-    if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) == ObserverType::Photos) {
+    if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) ==
+        ObserverType::Photos) {
         if (IsMate(told.RoleId)) Raise(Social::RequestRefloaterPhotoWallData);
         return;
     }
@@ -66,7 +68,8 @@ void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told
     if (!actor && player->Type != SocietyType::Normal && player->Type != SocietyType::Verifying) return;
     const char* const panel = actor ? "LobbyNpPictureWallPanel_Other" : "LobbyNpCheckPanel";
     if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
-    Intent intent{{actor ? "OpenVaNpPanel" : "OpenNormalNpPanel", told.RoleId}, {"BattleTeam", told.SimpleTeamData}};
+    Intent intent{{actor ? "OpenVaNpPanel" : "OpenNormalNpPanel", told.RoleId},
+                  {"BattleTeam", told.SimpleTeamData}};
     if (told.punishData) intent.Add({"PunishData", *told.punishData});
     Core().UI().Show(panel, intent);
 }

@@ -44,9 +44,9 @@ protected:
     bool IsEmpty() const;
     void SetPhotoList(const std::vector<std::string>& serverList);
     void SetMainData();
-    void AddListener();      // the player may change it
-    void RemoveListener();   // no longer; what he has added goes to his wall
-    void StopChanging();     // no longer, and it doesn't
+    void AddListener();                        // the player may change it
+    void RemoveListener();                     // no longer; what he has added goes to his wall
+    void StopChanging();                       // no longer, and it doesn't
     std::vector<std::string> Photos() const;   // without the free places
     std::string uid_;
     Ref<SocietyInfo> society_;

@@ -82,23 +82,25 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player || player->VaApprove.IsUploading) return;
     player->VaApprove.IsUploading = true;
-    Batch::Upload(player->VaApprove.UploadPhotos, player->Uid, [player](const std::vector<std::string>& photos) {
-        Batch::Upload({player->VaApprove.RecordPath}, player->Uid, [player, photos](const auto& recording) {
-            const VaApprove form = std::exchange(player->VaApprove, {});
-            if (recording.empty()) return;
-            VoiceRecording voice;
-            voice.Len = int(form.RecordLength);
-            voice.Url = recording[0];
-            ApplyAuthRequest request;
-            request.Flag = 1;
-            request.RealName = form.Name;
-            request.IdCard = form.IdentityStr;
-            request.Telephone = form.CellPhoneStr;
-            request.Voice = voice.SerializeToBytes();
-            AddPhotos(request.Photos, photos);
-            Send(ELobbyMsgProto::ApplyAuth, request, true);
-        });
-    });
+    Batch::Upload(player->VaApprove.UploadPhotos, player->Uid,
+                  [player](const std::vector<std::string>& photos) {
+                      Batch::Upload({player->VaApprove.RecordPath}, player->Uid,
+                                    [player, photos](const auto& recording) {
+                                        const VaApprove form = std::exchange(player->VaApprove, {});
+                                        if (recording.empty()) return;
+                                        VoiceRecording voice;
+                                        voice.Len = int(form.RecordLength);
+                                        voice.Url = recording[0];
+                                        ApplyAuthRequest request;
+                                        request.Flag = 1;
+                                        request.RealName = form.Name;
+                                        request.IdCard = form.IdentityStr;
+                                        request.Telephone = form.CellPhoneStr;
+                                        request.Voice = voice.SerializeToBytes();
+                                        AddPhotos(request.Photos, photos);
+                                        Send(ELobbyMsgProto::ApplyAuth, request, true);
+                                    });
+                  });
 }
 
 void NpPhotoWallBusiness::OnHandlePhotoWallCallback(const HandlePhotoWallResponse& answer) {

@@ -13,8 +13,8 @@ ReceiverTable ObserveReceivers;
 void RegisterPhotos() {
     GameMsg::Receivers::Add(ObserveReceivers());
     PanelClasses::Add<LobbyNpCheckPanel, LobbyNpPictureWallPanel, LobbyNpPictureWallPanel_Other,
-                      LobbyNpCheckPicturePanel, LobbySendPhotoPanel, LobbyChosePhotoPanel, LobbyVaApprovePanel,
-                      LobbyRankListVaFansPanel>();
+                      LobbyNpCheckPicturePanel, LobbySendPhotoPanel, LobbyChosePhotoPanel,
+                      LobbyVaApprovePanel, LobbyRankListVaFansPanel>();
     UniverseClasses::AddBusiness<NpPhotoWallBusiness>("NpPhotoWallBusiness");
     UniverseClasses::AddBusiness<ObserverNpBusiness>("ObserverNpBusiness");
 }

@@ -3,8 +3,8 @@
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/gameroom.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
@@ -77,20 +77,21 @@ void OnChat(const RoomChatResponse& answer) {
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
     if (const auto room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
-    if (const auto room = Ports::GameRoom::RoomMgr::CurRoom())
+    if (const auto room = GameRoom::RoomMgr::Instance().CurRoom())
         RaiseIn(room, GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_RESP,
-                Ports::GameRoom::RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
+                GameRoom::RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
 }
 
 // ---- To a match
 
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
-    if (const auto room = Ports::GameRoom::RoomMgr::CurRoom()) {
-        if (room->State == Ports::GameRoom::RoomStates::ConfirmMatch)
+    if (const auto room = GameRoom::RoomMgr::Instance().CurRoom()) {
+        if (room->RoomInfo->State == GameRoom::RoomStates::ConfirmMatch)
             RaiseIn(room, GameRoomEventDefine::ROOM_MSG_CONFIRM_MATCH,
-                    Ports::GameRoom::RoomConfirmMatchArgs{room->PlayerSeatIndex, true});
+                    GameRoom::RoomConfirmMatchArgs{room->RoomInfo->PlayerSeatIndex(), true});
         else
-            GameLogging::Error("房间状态错了！！赶紧呼叫相关程序猿, RoomType: {0}", room->State);
+            GameLogging::Error("房间状态错了！！赶紧呼叫相关程序猿, RoomType: {0}",
+                               GameRoom::NameOf(room->RoomInfo->State));
     }
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::ConfirmMatch) return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/localization.h"
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -29,4 +30,22 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.NpId = roomer.NpId;
     info.ClickGoodNum = roomer.Praise;
     SetSociety(info.Uid, roomer.Sex, roomer.Auth);
+}
+// And what he has chosen for the battle, of the room as a whole.
+template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
+    const auto& roomer = seat.RoomerInfo;
+    const Ref<SummonerInfo> info = make<SummonerInfo>();
+    ReadMember(*info, roomer);
+    if (seat.IsAi) info->Name = LocalText("Room.AI");
+    info->HeroSkinIDNotifier.SetValue(roomer.SkinId);
+    info->RunePageNotifier.SetValue(roomer.RunePageId);
+    info->RunePageName = *roomer.RunePageName;
+    info->GeniusSkillId = roomer.GeniusSkillId;
+    info->PetId = roomer.PetId;
+    info->CurWay = GameData::Item::RecommendWayType(roomer.Way);
+    info->InvitePermission = roomer.InvitePermission == 1;
+    info->RollHeros() = roomer.RolledHeroes;
+    info->RolledCount().SetValue(roomer.RollTimes);
+    if (roomer.HasSpHeroPosList) info->CanSwapHeroList = roomer.SpHeroPosList;
+    return info;
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/ports/gameroom.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 #include "net/receivers.h"
@@ -27,6 +26,6 @@ inline bool IsGathering() {
     return rooms.IsTeaming() || rooms.IsMatching();
 }
 // Raises an event on a room of the second set, if there is one.
-template <class Args> void RaiseIn(const std::optional<Ports::GameRoom::Room>& room, int event, Args args) {
-    if (room) room->RaiseEvent(event, EventArg::Record(args));
+template <class Room, class Args> void RaiseIn(const Ref<Room>& room, int event, const Args& args) {
+    if (room) room->RaiseEvent(event, args);
 }

@@ -1,4 +1,3 @@
-#include "core/panels/windows/window.h"
 #include "net/messages/room_pushes.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
@@ -7,8 +6,9 @@
 #include "core/events/battle.h"
 #include "core/events/rooms.h"
 #include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/gameroom.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/messages/rooms.h"
@@ -56,8 +56,8 @@ void OnInvitePermission(PushRoomOpenInvitePermission& push) {
     const auto player = SummonerMgr::Instance().Player();
     if (player) player->SummonerInfo->InvitePermission = true;
     Raise(LobbyEvent::OPEN_INVITE_PERMISSION, &push);
-    RaiseIn(Ports::GameRoom::RoomMgr::CurRoom(), GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_PUSH,
-            Ports::GameRoom::RoomInvitePermissionsArgs{SummonerMgr::Instance().PlayerUid, true});
+    RaiseIn(GameRoom::RoomMgr::Instance().CurRoom(), GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_PUSH,
+            GameRoom::RoomInvitePermissionsArgs{SummonerMgr::Instance().PlayerUid, true});
 }
 
 void OnExitInBattle(const PushRoomExit& push) {
@@ -77,9 +77,9 @@ void OnExit(const PushRoomExit& push) {
         room->RaiseEvent(RoomEventDefine::ROOM_BE_EXIT,
                          RoomExitArgs{push.RoomId, ExitReason(push.Code), room->RoomInfo->Type,
                                       room->RoomInfo->MaxPlayerNum});
-    if (const auto room = Ports::GameRoom::RoomMgr::GetRoom(push.RoomId))
+    if (const auto room = GameRoom::RoomMgr::Instance().GetRoom(push.RoomId))
         RaiseIn(room, GameRoomEventDefine::ROOM_MSG_EXIT_SELF,
-                Ports::GameRoom::RoomBeExitArgs{push.RoomId, push.Code, room->Type});
+                GameRoom::RoomBeExitArgs{push.RoomId, push.Code, room->RoomInfo->Type});
 }
 // The player has left the current room as he wished.
 void OnLeft(const PushRoomReqExit&) {
@@ -90,9 +90,9 @@ void OnLeft(const PushRoomReqExit&) {
                          RoomInfoArgs{.type = info->Type, .MaxPlayerNum = info->MaxPlayerNum});
         if (referee && !InLobbyScene()) Raise(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     }
-    if (const auto room = Ports::GameRoom::RoomMgr::CurRoom())
+    if (const auto room = GameRoom::RoomMgr::Instance().CurRoom())
         RaiseIn(room, GameRoomEventDefine::ROOM_MSG_EXIT_SELF,
-                Ports::GameRoom::RoomBeExitArgs{room->Id, 0, room->Type});
+                GameRoom::RoomBeExitArgs{room->RoomInfo->Id, 0, room->RoomInfo->Type});
 }
 void OnKicked(const PushRoomBeKicked& push) {
     GameLogging::Error("bekicked room:{0}", push.RoomId);
@@ -102,8 +102,8 @@ void OnKicked(const PushRoomBeKicked& push) {
                                      .reason = push.Reason,
                                      .type = room->RoomInfo->Type,
                                      .MaxPlayerNum = room->RoomInfo->MaxPlayerNum});
-    RaiseIn(Ports::GameRoom::RoomMgr::GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_KICKOUT_SELF,
-            Ports::GameRoom::RoomBeKickOutArgs{push.RoomId});
+    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_KICKOUT_SELF,
+            GameRoom::RoomBeKickOutArgs{push.RoomId});
 }
 void OnBackToLobby(const PushBackToLobby&) {
     if (!InLobbyScene()) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
@@ -119,8 +119,8 @@ void OnBackToLobby(const PushBackToLobby&) {
 void OnMaster(const PushRoomSubstitutionMaster& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_SUBSTITUTION_MASTER, RoomMasterArgs{*push.MasterId});
-    RaiseIn(Ports::GameRoom::RoomMgr::GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_MASTER_SUBSTITUTION,
-            Ports::GameRoom::RoomMasterArgs{*push.MasterId});
+    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId),
+            GameRoomEventDefine::ROOM_MSG_MASTER_SUBSTITUTION, GameRoom::RoomMasterArgs{*push.MasterId});
 }
 void OnReady(const PushRoomUpdateReadyState& push) {
     if (!push.HasReadystate) return;
@@ -156,7 +156,7 @@ void OnLeaveVoice(const PushRoomLeaveVoice& push) {
 void OnMatch(const PushRoomTeamMatch& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
-    if (const auto room = Ports::GameRoom::RoomMgr::GetRoom(push.RoomId))
+    if (const auto room = GameRoom::RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(GameRoomEventDefine::ROOM_MSG_START_MATCH, {});
 }
 void OnMatchCancelled(const PushRoomCancelMatch& push) {
@@ -184,9 +184,9 @@ void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
         SetLifeTime(*room, push.CountDownTime);
         room->RaiseEvent(RoomEventDefine::ROOM_START_GAME);
     }
-    if (const auto room = Ports::GameRoom::RoomMgr::GetRoom(push.RoomId)) {
+    if (const auto room = GameRoom::RoomMgr::Instance().GetRoom(push.RoomId)) {
         RaiseIn(room, GameRoomEventDefine::ROOM_MSG_SET_STATE_LIFE_TIME,
-                Ports::GameRoom::RoomLifeTimeArgs{push.CountDownTime});
+                GameRoom::RoomLifeTimeArgs{push.CountDownTime});
         room->RaiseEvent(GameRoomEventDefine::ROOM_MSG_ENTER_SELECT_HERO, {});
     }
 }

@@ -1,7 +1,7 @@
 #include "core/events/rooms.h"
 #include "engine/text/localization.h"
+#include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/gameroom.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/messages/room_pushes.h"
@@ -99,9 +99,8 @@ void OnSwapAnswered(const PushRoomRespSwapPostion& push) {
                          RoomRespSwapArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId, push.Agree});
     else
         ReportMissing(push.RoomId);
-    RaiseIn(Ports::GameRoom::RoomMgr::GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_SWAP_POS_RESP,
-            Ports::GameRoom::RoomSwapRespArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId,
-                                              push.Agree == 1});
+    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_SWAP_POS_RESP,
+            GameRoom::RoomSwapRespArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId, push.Agree == 1});
 }
 void OnMoved(const PushRoomSwapPos& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
@@ -113,8 +112,8 @@ void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
     const auto room = RoomMgr::Instance().CurRoom();
     if (room && room->RoomInfo->Id == push.RoomId)
         room->RaiseEvent(RoomEventDefine::ROOM_RESP_LOCK_SEAT, RoomLockSeatArgs{push.Pos, open});
-    RaiseIn(Ports::GameRoom::RoomMgr::GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_LOCK_SEAT_RESP,
-            Ports::GameRoom::RoomLockSeatArgs{push.Pos, open});
+    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_LOCK_SEAT_RESP,
+            GameRoom::RoomLockSeatArgs{push.Pos, open});
 }
 
 constexpr Receiver rows[] = {

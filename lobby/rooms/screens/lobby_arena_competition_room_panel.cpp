@@ -11,6 +11,7 @@
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/rooms/screens/seat_actions.h"
+#include "lobby/teams/team_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -20,8 +21,8 @@ namespace {
 constexpr int seatsOfBoth = 20, seatsOfTeam = 9;
 bool MayArrange() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    return player && (player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::Captain ||
-                      player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::ViceCaptain);
+    return player && (player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain) ||
+                      player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
 }
 }   // namespace
 
@@ -84,8 +85,8 @@ void LobbyArenaCompetitionRoomPanel::SetTeamInfo(const CpRoomInfo& tournament) {
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);
 }
 void LobbyArenaCompetitionRoomPanel::AskAbout(const CpRoomTeamInfo* team) {
-    if (team && team->TeamId != Ports::BattleTeamDataMgr::TeamID())
-        Ports::BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(team->TeamId);
+    if (team && team->TeamId != BattleTeamDataMgr::Instance().TeamID())
+        BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(team->TeamId);
 }
 void LobbyArenaCompetitionRoomPanel::OnBlueTeamBtnInteraction() {
     if (const Ref<Room> room = CurRoom(); room && room->RoomInfo->CpInfo)
@@ -168,8 +169,8 @@ void Row::OnRefresh() {
     if (!player) return;
     SeatActions::ShowPlayer(*player, *headIcon, *headFrame, *nameBar);
     levelText->SetText(std::to_string(player->SummonerInfo->Level));
-    captainFlag->SetActive(player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::Captain);
-    viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::ViceCaptain);
+    captainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain));
+    viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
 }
 void Row::OnSwitchBtnClick() { SeatActions::MoveTo(RealPos()); }
 }   // namespace GameUI

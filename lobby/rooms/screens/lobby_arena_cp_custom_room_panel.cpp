@@ -1,6 +1,7 @@
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/teams.h"
+#include "lobby/teams/team_model.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -8,7 +9,8 @@ using namespace MobaRoom;
 void ShowTeam(const CpRoomTeamInfo* team, UIText& name, UIImage& flag) {
     if (!team) return;
     name.SetText(Format("{0}({1})", team->Name, team->NameAbbr));
-    if (const auto medal = Ports::BattleTeamDataMgr::GetMedal(team->Medal)) flag.SetSpriteAsync(*medal);
+    if (const BattleTeamMedalData* const medal = BattleTeamDataMgr::Instance().GetMedal(team->Medal))
+        flag.SetSpriteAsync(medal->iconPath);
 }
 
 void LobbyArenaCpCustomRoomPanel::OnInit(UIPanel& panel) {

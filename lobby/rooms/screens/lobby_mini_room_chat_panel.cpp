@@ -3,8 +3,8 @@
 #include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/main/lobby_main_part.h"
 
 namespace GameUI {
 // From where the chat's screen is opened.

@@ -19,12 +19,12 @@ void LobbyRoomTeamMemberPanel::OnShow() {
 }
 // Who is free comes first, and among equals the captain.
 void LobbyRoomTeamMemberPanel::OnTeamMemberStates() {
-    members_ = Ports::BattleTeamMemberMgr::MemberList();
+    members_ = BattleTeamMemberMgr::Instance().MemberList();
     std::ranges::stable_sort(members_, {}, [](const auto& m) { return std::pair(m.state, m.memberStatus); });
     ShowMembers();
 }
 void LobbyRoomTeamMemberPanel::OnTeamMemberChange() {
-    members_ = Ports::BattleTeamMemberMgr::MemberList();
+    members_ = BattleTeamMemberMgr::Instance().MemberList();
     std::erase_if(members_, [](const auto& member) { return member.roleID == PlayerUid(); });
     ShowMembers();
 }
@@ -39,7 +39,7 @@ void LobbyRoomTeamMemberPanel::ShowMembers() {
 using MemberRow = LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness;
 void MemberRow::OnRefresh() {
     if (Index() >= int(panel_.members_.size())) return;
-    const Ports::TeamMemberMsg& member = panel_.members_[std::size_t(Index())];
+    const TeamMemberMsg& member = panel_.members_[std::size_t(Index())];
     SummonerInfo since;
     since.PunishTime = member.punishTime;
     since.ForbidTime = member.forbidTime;

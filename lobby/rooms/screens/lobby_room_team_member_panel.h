@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/ports/teams.h"
+#include "lobby/teams/team_model.h"
 #include "lobby/rooms/screens/invitee_row.h"
 #include "lobby/share/friend_invites.h"
 
@@ -30,7 +30,7 @@ private:
     void ShowMembers();
     void OnTeamMemberChange();
     void OnTeamMemberStates();
-    std::vector<Ports::TeamMemberMsg> members_;
+    std::vector<TeamMemberMsg> members_;
 };
 
 // Those who came into the game by a code: whose the player entered, and who entered his.

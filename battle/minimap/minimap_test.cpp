@@ -1,0 +1,50 @@
+#include "battle/events/battle_args.h"
+#include "battle/hud/hud_stage.h"
+#include "battle/minimap/map_marks.h"
+#include "battle/minimap/minimap_drawer.h"
+#include "battle/minimap/minimap_helper.h"
+#include "battle/world/battle_time_mgr.h"
+#include <gtest/gtest.h>
+
+namespace {
+TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
+    HudStage stage;
+    RegisterBattleMinimap();
+    stage.Data<BattleTimeMgr>()
+        .Data<BattleMinimapDataMgr>()
+        .Data<MapMarkDataMgr>()
+        .Business<MapMarkManager>();
+    MinimapDrawer& map = SceneObject::Create("Minimap").Add<MinimapDrawer>();
+    MinimapHelper::Area = {0, 507, 213, 213};
+    stage.Hero(7).Frames(2);
+    map.Start(SceneType::BattleScene5V5);
+    const auto quads = [&](const char* mesh) {
+        map.BeginDraw();
+        map.EndDraw();
+        return map.Owner().Find(mesh)->Get<MeshRenderer>()->mesh->vertices.size() / 4;
+    };
+    const auto tell = [](int event, auto args) {
+        GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+    };
+    constexpr int smallBoss = 20001, itsGroup = 121;
+    const auto mark = [&](bool shown) {
+        MapMarkArgs args;
+        args.m_mapMarks.push_back({smallBoss, shown, {5, 0, 5}, int(MinimapHudElemType::SmallDragon)});
+        tell(LevelEventDefine::MSG_MAP_MARK, args);
+    };
+    const std::size_t before = quads("Marks");
+    mark(true);
+    EXPECT_EQ(quads("Marks"), before + 1);
+    mark(false);
+    EXPECT_EQ(quads("Marks"), before);
+    const auto seconds = [&](int left) {   // letters have a rim on four sides
+        const auto now = int(BattleTimeMgr::Instance().BusinessNow());
+        tell(LevelEventDefine::MSG_MAPMARK_BORN_TIME, MapMarkBornTimeArgs{itsGroup, now + left});
+        return quads("Font Mesh") / 5;
+    };
+    EXPECT_EQ(seconds(61'000), 0u);
+    EXPECT_EQ(seconds(60'900), 2u);
+    EXPECT_EQ(seconds(1'000), 2u);
+    EXPECT_EQ(seconds(900), 0u);
+}
+}   // namespace

@@ -1,0 +1,44 @@
+#include "base/numbers.h"
+#include "base/text.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "devserver/world.h"
+#include "net/messages/developer_commands.h"
+#include "net/messages/lobby_msg_proto.h"
+
+using namespace GameMsg;
+
+namespace DevServer {
+namespace {
+// "awardHero 1005", "addItem 103011 20": what he asks for is his.
+constexpr struct {
+    std::string_view name;
+    GoodsKind kind;
+    bool balance;   // the first number is how much; else it is which, and the second one how many
+} awards[] = {
+    {"awardMoney", GoodsKind::Gold, true},  {"awardEmoney", GoodsKind::Diamonds, true},
+    {"awardHero", GoodsKind::Hero, false},  {"awardSkin", GoodsKind::Skin, false},
+    {"addItem", GoodsKind::Item, false},    {"addItemByType", GoodsKind::Item, false},
+    {"addRuneByType", GoodsKind::Rune, false}};
+
+int Command(World& world, Connection& client, const PmCommandRequest& request, PmCommandResponse&) {
+    constexpr int most = 100'000'000;
+    const std::vector<std::string> words = SplitNonEmpty(*request.PmCmd, " ");
+    if (!world.options.favours || words.empty()) return Refused;
+    const auto number = [&](std::size_t i) {
+        return std::clamp(i < words.size() ? parseNumber<int>(words[i]).value_or(1) : 1, 1, most);
+    };
+    for (const auto& award : awards) {
+        if (award.name != words[0]) continue;
+        Give(world, *client.role,
+             award.balance ? Goods{award.kind, 0, number(1)} : Goods{award.kind, number(1), number(2)});
+        return Done;
+    }
+    return NothingToDo;
+}
+
+constexpr Service rows[] = {On<Command>(ELobbyMsgProto::PmCommand)};
+}   // namespace
+
+std::span<const Service> DevelopersServices() { return rows; }
+}   // namespace DevServer

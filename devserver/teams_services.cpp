@@ -1,0 +1,361 @@
+#include "base/system_time.h"
+#include "devserver/friends.h"
+#include "devserver/goods.h"
+#include "devserver/ladder.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "devserver/teams.h"
+#include "net/messages/battle_teams.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// Battle teams: who founds them, who comes and goes, and what each may do there.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using Team = std::int64_t;
+enum Title { Captain = 1, ViceCaptain, Common };
+enum Leaving { ByHimself = 1, Removed, Dissolved };
+
+// As in the client's rules of the ladder.
+constexpr int price = 5000, memberLimit = 20, wantedHeroes = 10;
+constexpr int positions = 5;
+
+struct Member {
+    Team team;
+    int title;
+    bool Manages() const { return title <= ViceCaptain; }
+};
+std::optional<Member> MemberOf(World& world, Role role) {
+    Rows row = world.database.Query("SELECT team, title FROM teamMembers WHERE role = ?", role);
+    if (!row.Next()) return {};
+    return Member{row.Number(0), int(row.Number(1))};
+}
+// Of the team that the message names.
+template <class Request>
+std::optional<Member> Asking(World& world, Connection& client, const Request& request) {
+    const auto member = MemberOf(world, *client.role);
+    return member && std::to_string(member->team) == *request.BattleTeamId ? member : std::nullopt;
+}
+// Who is in the same team.
+std::optional<Role> Mate(World& world, Team team, std::string_view uid) {
+    const auto player = FindPlayer(world.database, uid);
+    const auto member = player ? MemberOf(world, player->id) : std::nullopt;
+    return member && member->team == team ? std::optional(player->id) : std::nullopt;
+}
+std::vector<Role> MembersOf(World& world, Team team) {
+    std::vector<Role> members;
+    for (Rows row =
+             world.database.Query("SELECT role FROM teamMembers WHERE team = ? ORDER BY title, time", team);
+         row.Next();)
+        members.push_back(row.Number(0));
+    return members;
+}
+void Tell(World& world, Team team, int id, const JsonMessage& push) {
+    for (const Role member : MembersOf(world, team)) Push(world, member, id, push);
+}
+
+int HeroesOf(World& world, Role role) {
+    Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
+                                       int(GoodsKind::Hero));
+    heroes.Next();
+    return int(heroes.Number(0));
+}
+
+// ---- What is told of teams and of their members
+
+template <class Info> void DescribeTeam(World& world, Team team, Info& info) {
+    Rows row = world.database.Query(
+        "SELECT medal, name, short, announcement, (SELECT role FROM teamMembers WHERE team = teams.id AND "
+        "title = 1) FROM teams WHERE id = ?",
+        team);
+    if (!row.Next()) return;
+    info.BattleTeamId = std::to_string(team);
+    info.Name = row.Text(1);
+    info.NameAbbr = row.Text(2);
+    if constexpr (requires { info.Medal; }) {
+        info.Medal = int(row.Number(0));
+        info.Announcement = row.Text(3);
+        info.Captain = row.Text(4);
+    }
+}
+template <class Record> void DescribeMember(World& world, Role role, Record& record) {
+    Database& data = world.database;
+    if (const auto player = FindPlayer(data, role)) Describe(*player, record);
+    const Ladder ladder = LadderOf(data, role);
+    record.LadderLevel = Ladder::LevelOf(ladder.score);
+    record.MaxLadderLevel = Ladder::LevelOf(ladder.highest);
+    record.LadderStatusFlag = ladder.highest > 0;
+    record.State = StateOf(world, role);
+    Rows row =
+        data.Query("SELECT title, mainPosition, secondPosition, lastLogout FROM teamMembers JOIN roles ON id "
+                   "= role WHERE role = ?",
+                   role);
+    if (row.Next()) {
+        record.Title = int(row.Number(0));
+        record.PosWay = {int(row.Number(1)), int(row.Number(2))};
+        record.LastLogout = int(row.Number(3));
+    }
+    for (Rows hero =
+             data.Query("SELECT hero, count(*), total(won) FROM fought WHERE role = ? GROUP BY hero ORDER "
+                        "BY count(*) DESC, total(won) DESC LIMIT 3",
+                        role);
+         hero.Next();) {
+        auto& often = AddTo(record.OftenUseHero);
+        often.HeroId = int(hero.Number(0));
+        often.TotalTimes = int(hero.Number(1));
+        often.WinTimes = int(hero.Number(2));
+    }
+}
+void TellTitle(World& world, Team team, Role role, int title) {
+    world.database.Do("UPDATE teamMembers SET title = ? WHERE role = ?", title, role);
+    PushTeamSelfInfoUpdate own;
+    own.SelfInfo.Title = title;
+    Push(world, role, Id::BattleTeamSelfInfoUpdate, own);
+    PushBattleTeamMemberInfoUpdate push;
+    auto& record = AddTo(push.MemberInfo);
+    record.Uid = std::to_string(role);
+    record.Title = title;
+    Tell(world, team, Id::PushMemberInfoUpdate, push);
+}
+
+int QueryOwn(World& world, Connection& client, const QueryBattleTeamRequest&,
+             QueryBattleTeamResponse& answer) {
+    if (const auto member = MemberOf(world, *client.role)) {
+        answer.IsHaveTeam = 1;
+        DescribeTeam(world, member->team, answer.TeamInfo);
+        answer.SelfInfo.Title = member->title;
+    }
+    return Done;
+}
+template <class List> void DescribeMembers(World& world, Team team, List& list) {
+    for (const Role role : MembersOf(world, team)) DescribeMember(world, role, AddTo(list));
+}
+int QueryMembers(World& world, Connection& client, const QueryMyBattleTeamMembersRequest&,
+                 QueryMyBattleTeamMembersResponse& answer) {
+    if (const auto member = MemberOf(world, *client.role)) DescribeMembers(world, member->team, answer.List);
+    return Done;
+}
+int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& request,
+               QueryOtherBattleTeamResponse& answer) {
+    Rows row = world.database.Query("SELECT id FROM teams WHERE CAST(id AS TEXT) = ?", *request.BattleTeamId);
+    if (!row.Next()) return Done;
+    answer.IsHaveTeam = 1;
+    DescribeTeam(world, row.Number(0), answer.TeamInfo);
+    DescribeMembers(world, row.Number(0), answer.MemberInfo);
+    return Done;
+}
+
+// ---- Coming and going
+
+void Join(World& world, Team team, Role role, int title) {
+    PushBattleTeamJoinMember news;
+    world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
+                      title, SystemTime::Utc() / 1000);
+    world.database.Do("DELETE FROM teamInvitations WHERE role = ?", role);
+    DescribeMember(world, role, AddTo(news.MemberInfo));
+    PushBattleTeamJoinTeam own;
+    own.Clear();
+    DescribeTeam(world, team, own.TeamInfo);
+    own.SelfInfo.Title = title;
+    Push(world, role, Id::PushJoinBattleTeam, own);
+    Tell(world, team, Id::PushTeamJoinSomeMember, news);
+}
+void Leave(World& world, Team team, Role role, Leaving why) {
+    world.database.Do("DELETE FROM teamMembers WHERE role = ?", role);
+    PushBattleTeamLeaveTeam own;
+    own.Info.BattleTeamId = std::to_string(team);
+    own.Info.Type = why;
+    Push(world, role, Id::PushLeaveTeam, own);
+    PushBattleTeamLeaveMember news;
+    AddTo(news.MemberInfo).Uid = std::to_string(role);
+    if (why != Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, news);
+}
+
+int Create(World& world, Connection& client, const CreateBattleTeamRequest& request,
+           CreateBattleTeamResponse&) {
+    const Role role = *client.role;
+    Database& data = world.database;
+    Rows heroes =
+        data.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role, int(GoodsKind::Hero));
+    heroes.Next();
+    if (MemberOf(world, role) || request.Name->empty() || request.NameAbbr->empty() ||
+        HeroesOf(world, role) < wantedHeroes)
+        return Refused;
+    if (data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)
+            .Next())
+        return NameTaken;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return Refused;
+    data.Do("INSERT INTO teams (name, short, medal) VALUES (?, ?, ?)", *request.Name, *request.NameAbbr,
+            request.Medal);
+    Join(world, data.LastId(), role, Captain);
+    return Done;
+}
+int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
+    const auto member = Asking(world, client, request);
+    if (!member || member->title == Captain) return Refused;
+    Leave(world, member->team, *client.role, ByHimself);
+    return Done;
+}
+int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
+             DissmissBattleTeamResponse&) {
+    const auto member = Asking(world, client, request);
+    if (!member || member->title != Captain) return Refused;
+    for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
+    world.database.Do("DELETE FROM teams WHERE id = ?", member->team);
+    return Done;
+}
+int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& request,
+           KickMemberFromTeamResponse&) {
+    const auto member = Asking(world, client, request);
+    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
+    if (!target || !member->Manages() || MemberOf(world, *target)->title <= member->title) return Refused;
+    Leave(world, member->team, *target, Removed);
+    return Done;
+}
+
+// ---- What its captains do
+
+int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& request,
+            ChangeBattleTeamDecResponse&) {
+    const auto member = Asking(world, client, request);
+    if (!member || !member->Manages()) return Refused;
+    world.database.Do("UPDATE teams SET announcement = ? WHERE id = ?", *request.Content, member->team);
+    PushTeamInfoUpdate push;
+    push.Clear();
+    push.TeamInfo.Announcement = *request.Content;
+    push.TeamInfo.HasAnnouncement = true;   // also an empty one
+    Tell(world, member->team, Id::BattleTeamInfoUpdate, push);
+    return Done;
+}
+// To a member who has the one, the captain gives the other.
+template <Title from, Title to, class Request, class Response>
+int Promote(World& world, Connection& client, const Request& request, Response&) {
+    const auto member = Asking(world, client, request);
+    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
+    if (!target || member->title != Captain || MemberOf(world, *target)->title != from) return Refused;
+    TellTitle(world, member->team, *target, to);
+    return Done;
+}
+int HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
+             TransferCaptainResponse&) {
+    const auto member = Asking(world, client, request);
+    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
+    if (!target || member->title != Captain || *target == *client.role) return Refused;
+    TellTitle(world, member->team, *client.role, Common);
+    TellTitle(world, member->team, *target, Captain);
+    return Done;
+}
+int Place(World& world, Connection& client, const SetMemberPosWayRequest& request, SetMemberPosWayResponse&) {
+    const auto member = Asking(world, client, request);
+    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
+    const auto known = [](int position) { return position >= 0 && position <= positions; };
+    if (!target || !member->Manages() || MemberOf(world, *target)->title < member->title ||
+        request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, known))
+        return Refused;
+    world.database.Do("UPDATE teamMembers SET mainPosition = ?, secondPosition = ? WHERE role = ?",
+                      request.PosWay[0], request.PosWay[1], *target);
+    PushBattleTeamMemberInfoUpdate push;
+    auto& record = AddTo(push.MemberInfo);
+    record.Uid = *request.TargetId;
+    record.PosWay = request.PosWay;
+    Tell(world, member->team, Id::PushMemberInfoUpdate, push);
+    return Done;
+}
+
+// ---- Invitations
+
+int QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& request,
+                 QueryInviteUserStatusResponse& answer) {
+    for (const MaybeText& uid : request.Uids) {
+        const auto player = FindPlayer(world.database, *uid);
+        if (!player) continue;
+        auto& record = AddTo(answer.List);
+        record.Uid = *uid;
+        record.IsInBattleTeam = MemberOf(world, player->id).has_value();
+        record.TotalUnlockHero = HeroesOf(world, player->id);
+    }
+    return Done;
+}
+int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest& request,
+           InviteFriendToJoinTeamResponse&) {
+    const auto member = Asking(world, client, request);
+    if (!member) return Refused;
+    PushTeamInviteToJoinTeam push;
+    push.Clear();
+    DescribeTeam(world, member->team, push.Info);
+    push.Info.RecId = std::to_string(*client.role);
+    push.Info.RecName = FindPlayer(world.database, *client.role)->name;
+    push.Info.RecTitle = member->title;
+    push.Info.RecContent = *request.RecContent;
+    for (const MaybeText& uid : request.Uids) {
+        const auto player = FindPlayer(world.database, *uid);
+        if (!player || MemberOf(world, player->id)) continue;
+        world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
+                          player->id, member->team, *client.role);
+        Push(world, player->id, Id::PushJoinTeamInvitation, push);
+    }
+    return Done;
+}
+// The team that invited him, by whom he says; it forgets that.
+template <class Request>
+std::optional<Member> Inviter(World& world, Connection& client, const Request& request) {
+    const auto inviter = FindPlayer(world.database, *request.RecId);
+    const auto member = inviter ? MemberOf(world, inviter->id) : std::nullopt;
+    if (!member || std::to_string(member->team) != *request.BattleTeamId) return {};
+    const bool was =
+        world.database.Do("DELETE FROM teamInvitations WHERE role = ? AND team = ? AND inviter = ?",
+                          *client.role, member->team, inviter->id);
+    return was ? member : std::nullopt;
+}
+int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
+          AgreeInvitationOfJoinTeamResponse& answer) {
+    const auto inviter = Inviter(world, client, request);
+    // TODO(recruiting): whom an ordinary member has recommended applies to the team.
+    if (!inviter || !inviter->Manages() || MemberOf(world, *client.role) ||
+        HeroesOf(world, *client.role) < wantedHeroes || MembersOf(world, inviter->team).size() >= memberLimit)
+        return Refused;
+    Join(world, inviter->team, *client.role, Common);
+    DescribeTeam(world, inviter->team, answer);
+    return Done;
+}
+int Refuse(World& world, Connection& client, const RefuseInvitationOfJoinTeamRequest& request,
+           RefuseInvitationOfJoinTeamResponse&) {
+    return Inviter(world, client, request) ? Done : NothingToDo;
+}
+
+constexpr Service services[] = {
+    On<QueryOwn>(Id::QuerySelfBattleTeamInfo),
+    On<QueryMembers>(Id::QueryMyBattleTeamMember),
+    On<QueryOther>(Id::QueryOtherTeam),
+    On<Create>(Id::CreateBattleTeam),
+    On<Quit>(Id::QuitBattleTeam),
+    On<Dissolve>(Id::DissmissBattleTeam),
+    On<Remove>(Id::KickOneMember),
+    On<Declare>(Id::ChangeBattleTeamDec),
+    On<Promote<Common, ViceCaptain, HireMemberToViceCaptainRequest, HireMemberToViceCaptainResponse>>(
+        Id::HireViceCaptain),
+    On<Promote<ViceCaptain, Common, FireMemberFromViceCaptainRequest, FireMemberFromViceCaptainResponse>>(
+        Id::FireViceCaptain),
+    On<HandOver>(Id::TransferCaptain),
+    On<Place>(Id::SetMemberPos),
+    On<QueryInvited>(Id::QueryInviteUsersStatus),
+    On<Invite>(Id::InviteFriendToJoinBattleTeam),
+    On<Agree>(Id::AgreeJoinTeamInvitation),
+    On<Refuse>(Id::RefuseJoinTeamInvitation),
+};
+}   // namespace
+
+std::span<const Service> TeamsServices() { return services; }
+
+void TellTeam(World& world, Role role, int state) {
+    const auto member = MemberOf(world, role);
+    if (!member) return;
+    PushBattleTeamMemberInfoUpdate push;
+    auto& record = AddTo(push.MemberInfo);
+    record.Uid = std::to_string(role);
+    record.State = state;
+    record.HasState = true;
+    Tell(world, member->team, Id::PushMemberInfoUpdate, push);
+}
+}   // namespace DevServer

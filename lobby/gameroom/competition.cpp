@@ -1,0 +1,56 @@
+#include "lobby/gameroom/competition.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/gameroom/room_mgr.h"
+
+namespace GameRoom {
+Competition::Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatInfos) : RoomId(roomId) {
+    for (const SeatInfo& seat : seatInfos) selectInfos_.push_back({.uid = seat.SummonerUid});
+}
+SelectInfo* Competition::GetSelectInfo(const std::string& uid) {
+    if (uid.empty()) {
+        GameLogging::Error("GetSelectInfo Uid is null or empty");
+        return nullptr;
+    }
+    const auto info = std::ranges::find(selectInfos_, uid, &SelectInfo::uid);
+    return info == selectInfos_.end() ? nullptr : &*info;
+}
+
+Ref<Competition> CompetitionMgr::GetCompetition(std::int64_t roomId) const {
+    const auto known = competitions_.find(roomId);
+    return known == competitions_.end() ? nullptr : known->second;
+}
+void CompetitionMgr::AddCompetition(const Ref<Competition>& competition) {
+    if (!competition) return GameLogging::Error("AddCompetition competition is null");
+    competitions_[competition->RoomId] = competition;
+}
+void CompetitionMgr::SetCurCompetition(const Ref<Competition>& competition) {
+    if (!competition) return GameLogging::Error("SetCurCompetition competition is null");
+    if (competition->RoomId == curRoomId_) return GameLogging::Warn("NewRoomId is equals to LastRoomId");
+    curRoomId_ = competition->RoomId;
+    AddCompetition(competition);
+}
+
+void CompetitionBusiness::OnStart() {
+    GameEventManager& game = GameEventManager::Instance();
+    game.AddEventListener(CompetitionEvent::COMPETITION_MSG_SELECTINFO,
+                          whileRunning.bind<&CompetitionBusiness::OnMsgSelectInfo>(this));
+    game.AddEventListener(CompetitionEvent::COMPETITION_MSG_TICKINFO,
+                          whileRunning.bind<&CompetitionBusiness::OnMsgTickInfo>(this));
+}
+void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
+    const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition();
+    if (!competition) return;
+    SelectInfo* const info = competition->GetSelectInfo(chosen.uid);
+    if (!info) return GameLogging::Error("Error: OnSetSelectInfo SelectInfo is null");
+    *info = chosen;
+    Raise(CompetitionEvent::COMPETITION_VIEW_SLELECTINFO, EventArg::Record(chosen));
+}
+void CompetitionBusiness::OnMsgTickInfo(const CompetitionTicketInfoArgs& ticket) {
+    if (const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition())
+        competition->TicketInfo = ticket;
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(GameRoomEventDefine::ROOM_FSM_STATE_ENTERBS);
+}
+}   // namespace GameRoom

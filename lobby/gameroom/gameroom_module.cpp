@@ -1,0 +1,11 @@
+#include "lobby/gameroom/gameroom_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/gameroom/room_mgr.h"
+#include "lobby/gameroom/screens/room_panels.h"
+
+void RegisterGameRoom() {
+    UniverseClasses::AddData<GameRoom::RoomMgr>("GameRoom.RoomMgr");
+    PanelClasses::Add<GameRoom::LobbyCustomRoomPanel, GameRoom::LobbyMatchRoomPanel,
+                      GameRoom::LobbyConfirmMatchPanel>();
+}

@@ -1,0 +1,25 @@
+#include "lobby/gameroom/room.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+
+namespace GameRoom {
+void Room::SetRoomState(RoomStates state) {
+    RaiseEvent(GameRoomEventDefine::ROOM_FSM_STATE_UPDATE, RoomStatesArgs{state});
+}
+void Room::HideAllPanel() {
+    for (const std::string& panel : PanelList) GameUI::UIHelper::HidePanel(panel);
+}
+void Room::Clear() {
+    RoomInfo->Clear();
+    controllerMgr_.Clear();
+    events_.Clear();
+    RoomRelationship.ClearInvitePermissions();
+}
+void Room::Dispose() {
+    HideAllPanel();
+    RoomInfo->Clear();
+    controllerMgr_.Dispose();
+    events_.Dispose();
+    RoomRelationship.ClearInvitePermissions();
+}
+}   // namespace GameRoom

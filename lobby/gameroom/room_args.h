@@ -1,0 +1,108 @@
+#pragma once
+#include "lobby/gameroom/room_info.h"
+
+// What comes with the events of these rooms, GameRoomEventDefine. A fact from the lobby, ROOM_MSG_X, is
+// raised on its room; for the screens it comes again as ROOM_VM_X of UIEventManager. They ask by
+// ROOM_UI_REQ_X, and the current room hears that as ROOM_REQ_X. Times are in milliseconds.
+namespace GameRoom {
+enum class FSMAction : int { Idle, Enter, Exit };
+struct RoomFSMArgs {   // ROOM_FSM_VIEW_STATE_...
+    FSMAction action{};
+};
+struct RoomStatesArgs {   // ROOM_FSM_STATE_UPDATE
+    RoomStates state{};
+};
+
+struct RoomEnterArgs {
+    int pos = -1;
+    ::SummonerType summonerType{};
+    Ref<::SummonerInfo> summonerInfo;
+    Ref<::SummonerBPInfo> summonerBPInfo;
+};
+struct RoomExitArgs {
+    int pos = -1;
+    std::string uid;
+};
+struct RoomKickArgs {
+    std::string uid;
+    int pos = -1;
+};
+struct RoomBeExitArgs {
+    std::int64_t roomId = 0;
+    int code = 0;   // why: of MobaRoom::ExitReason
+    RoomType type{};
+};
+struct RoomBeKickOutArgs {
+    std::int64_t roomId = 0;
+};
+struct RoomMasterArgs {
+    std::string masterUid;
+};
+struct RoomLifeTimeArgs {
+    int lifeTime = 0;
+};
+struct RoomStartReadyArgs {
+    bool curReady = false, lastReady = false;
+    std::string uid;
+};
+struct RoomSummonerInfoArgs {   // what is 0 or empty hasn't changed
+    int pos = -1, level = 0;
+    std::string name;
+    int vipLevel = 0, lookFace = 0, headBox = 0;
+};
+struct RoomInviteFriendArgs {
+    std::string inviteUid;
+};
+struct RoomInvitePermissionsArgs {
+    std::string uid;
+    bool open = false;
+};
+
+struct RoomConfirmMatchArgs {
+    int pos = -1;
+    bool confirm = false;
+};
+struct RoomConfirmHeroArgs {
+    int pos = -1;
+    bool confirm = false;
+};
+struct RoomRollHeroArgs {
+    std::vector<int> heroIds;
+};
+
+struct RoomLockSeatArgs {
+    int pos = -1;
+    bool open = false;
+};
+struct RoomSwitchPosArgs {
+    int orginPos = -1, newPos = -1;
+};
+struct RoomSwapEnterArgs {
+    int pos = 0, swapPosState = 0;   // of SwapStates
+    std::string swapSummonerUid;
+    int spCountDownTime = 0;
+};
+struct RoomSwapReqArgs {
+    std::int64_t roomId = 0;
+    std::string reqRoomerUid, respRoomerUid;
+    int swapInterval = 0;
+};
+struct RoomSwapRespArgs {
+    std::int64_t roomId = 0;
+    std::string reqRoomerUid, respRoomerUid;
+    bool agree = false;
+};
+enum class SwapPosError : int { None, TimeOut, SelfChangePos, OtherChangePos, SelfExit, OtherExit };
+struct RoomSwapFailArgs {
+    std::string reqUid, respUid;
+    SwapPosError error{};
+};
+
+struct CompetitionTicketInfoArgs {   // COMPETITION_MSG_TICKINFO, of GameEventManager
+    int hadNotifiedEnter = 0;        // 1: the room is told to enter its battle
+    int roomId = 0;
+    std::string gateIp;
+    int gatePort = 0;
+    std::string token;
+};
+}   // namespace GameRoom

@@ -1,0 +1,198 @@
+#include "base/fields.h"
+#include "core/app/core_util.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/gameroom/competition.h"
+#include "lobby/gameroom/room_creators.h"
+#include "lobby/gameroom/room_mgr.h"
+#include "lobby/rooms/messages/room_member.h"
+#include "lobby/rooms/room_types.h"
+#include "net/messages/room_pushes.h"
+#include "net/messages/rooms.h"
+
+namespace GameRoom {
+namespace {
+using namespace GameMsg;
+using Event = GameRoomEventDefine;
+using Seat = EnterRoomResponse::MsgRoomInfo::MsgRoomersInfo;
+
+// ---- Into a room
+
+// The room hears of each player as it would later.
+void SeatMember(Room& room, int pos, const Seat& seat) {
+    const auto& roomer = seat.RoomerInfo;
+    const RoomStates state = room.RoomInfo->State;
+    const Ref<SummonerInfo> summoner = ReadSummoner(seat);
+    if (seat.IsAi || state == RoomStates::ConfirmMatch)
+        room.RaiseEvent(Event::ROOM_MSG_CONFIRM_MATCH, RoomConfirmMatchArgs{pos, roomer.ConfirmEnter != 0});
+    if (seat.IsAi || state == RoomStates::SelectHeroSelect || state == RoomStates::SelectHeroReady)
+        room.RaiseEvent(Event::ROOM_MSG_CONFIRM_HERO, RoomConfirmHeroArgs{pos, roomer.Confirmed != 0});
+    if (roomer.IsMaster) room.RaiseEvent(Event::ROOM_MSG_MASTER_SUBSTITUTION, RoomMasterArgs{summoner->Uid});
+    const SeatInfo* const place = room.RoomInfo->GetSeatInfo(pos);
+    room.RaiseEvent(Event::ROOM_MSG_START_READY,
+                    RoomStartReadyArgs{roomer.Readystate != 0, place && place->IsReady, summoner->Uid});
+    room.RaiseEvent(Event::ROOM_MSG_ENTER,
+                    RoomEnterArgs{.pos = pos,
+                                  .summonerType = seat.IsAi ? SummonerType::AI : SummonerType::RealPlayer,
+                                  .summonerInfo = summoner});
+    room.RaiseEvent(Event::ROOM_MSG_SWAP_ENTER,
+                    RoomSwapEnterArgs{pos, roomer.SwapPosState, *roomer.SpRoomerId, roomer.SpCountDownTime});
+}
+void InitRoomSummoner(Room& room, const EnterRoomResponse& answer) {
+    for (int pos = 0; const Seat& seat : answer.RoomInfo.RoomersInfo) {
+        if (seat.HasRoomerInfo) SeatMember(room, pos, seat);
+        if (seat.HasIsJudgeSeat && seat.HasIsOpenSeat)
+            room.RaiseEvent(Event::ROOM_MSG_LOCK_SEAT_RESP, RoomLockSeatArgs{pos, seat.IsOpenSeat != 0});
+        ++pos;
+    }
+}
+void SetEnterBSAddress(const EnterRoomResponse& answer) {
+    const auto& server = answer.BattleInfo;
+    if (!answer.HasBattleInfo || IsNullOrEmpty(server.Token)) return;
+    CompetitionTicketInfoArgs ticket{server.HadNotifiedEnter, 0, *server.GateIp, server.GatePort,
+                                     *server.Token};
+    GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_TICKINFO, {},
+                                            EventArg::Record(ticket));
+}
+
+constexpr const char* mainPanel = "LobbyMainNewPanel";
+}   // namespace
+
+void EnterRoomBusiness::OnStart() {
+    Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(RoomEventDefine::ROOM_RECEIVE_ENTER_ROOM);
+}
+void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
+    const auto* const answer = argument.As<EnterRoomResponse>();
+    if (!answer) return;
+    if (MobaRoom::ExitReason(answer->Code) == MobaRoom::ExitReason::NO_FREE_SEAT)
+        return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+    if (Failed(answer->Code)) return;
+    RoomMgr& rooms = RoomMgr::Instance();
+    rooms.RemoveRoom(RoomStates::Idle);
+    if (!answer->HasRoomInfo) return GameLogging::Error("msg not HasRoomInfo");
+    const Ref<Room> room = RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo(*answer));
+    if (!room) return;
+    room->EnableRoom();
+    room->EnableView(false);   // until it is the current one
+    InitRoomSummoner(*room, *answer);
+    SetEnterBSAddress(*answer);
+    GameLogging::Info(answer->IsReconnect == 1 ? "Enter reconnect Room" : "Enter normal Room");
+    rooms.SetCurRoom(room->RoomInfo->Id);
+    room->SetRoomState(room->RoomInfo->State);
+}
+
+// ---- From the screens to the current room
+
+template <int event, bool leads> static void Ask() {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(event);
+    else if (leads)
+        GameUI::UIHelper::ShowPanel(mainPanel);
+}
+template <int event, class Args> static void PassOn(Args& args) {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, EventArg::Record(args));
+}
+void RoomBusiness::OnStart() {
+    using This = RoomBusiness;
+    Listen<&This::OnStartGame>(Event::ROOM_UI_REQ_START_GAME);
+    Listen<&This::OnCancelMatch>(Event::ROOM_UI_REQ_CANCEL_MATCH);
+    Listen<&This::OnExit>(Event::ROOM_UI_REQ_EXIT);
+    Listen<&This::OnInviteFriend>(Event::ROOM_UI_REQ_INVITE_FRIEND);
+    Listen<&This::OnSwitchPos>(Event::ROOM_UI_REQ_SWITCH_POS);
+    Listen<&This::OnSwapPos>(Event::ROOM_UI_REQ_SWAP_POS);
+    Listen<&This::OnLockObserver>(Event::ROOM_UI_REQ_LOCK_OBSERVER);
+    Listen<&This::OnInvitePermissions>(Event::ROOM_UI_REQ_INVITE_PERMISSIONS);
+    Listen<&This::OnKickOut>(Event::ROOM_UI_REQ_KICK_OUT);
+    Listen<&This::OnConfirmMatch>(Event::ROOM_UI_REQ_CONFIRM_MATCH);
+    Listen<&This::OnExitSelf>(Event::ROOM_VM_EXIT_SELF);
+    Listen<&This::OnKickOutSelf>(Event::ROOM_VM_KICKOUT_SELF);
+    Listen<&This::OnPermission>(Event::ROOM_VM_INVITE_PERMISSIONS_PUSH);
+}
+void RoomBusiness::OnStartGame() { Ask<Event::ROOM_REQ_START_GAME, true>(); }
+void RoomBusiness::OnCancelMatch() { Ask<Event::ROOM_REQ_CANCEL_MATCH, false>(); }
+void RoomBusiness::OnExit() { Ask<Event::ROOM_REQ_EXIT, true>(); }
+void RoomBusiness::OnConfirmMatch() { Ask<Event::ROOM_REQ_CONFIRM_MATCH, false>(); }
+void RoomBusiness::OnInviteFriend(const std::string& uid) {
+    RoomInviteFriendArgs args{uid};
+    if (!uid.empty()) PassOn<Event::ROOM_REQ_INVITE_FRIEND>(args);
+}
+void RoomBusiness::OnSwitchPos(int pos) {
+    RoomSwitchPosArgs args{.newPos = pos};
+    PassOn<Event::ROOM_REQ_SWITCH_POS>(args);
+}
+void RoomBusiness::OnSwapPos(int pos) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    const SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(pos) : nullptr;
+    if (seat) room->RaiseEvent(Event::ROOM_REQ_SWAP_POS, RoomSwapReqArgs{.respRoomerUid = seat->SummonerUid});
+}
+void RoomBusiness::OnLockObserver(RoomLockSeatArgs& args) { PassOn<Event::ROOM_REQ_LOCK_OBSERVER>(args); }
+void RoomBusiness::OnInvitePermissions(RoomInvitePermissionsArgs& args) {
+    PassOn<Event::ROOM_REQ_INVITE_PERMISSIONS>(args);
+}
+void RoomBusiness::OnKickOut(int pos) {
+    RoomKickArgs args{.pos = pos};
+    PassOn<Event::ROOM_REQ_KICK_OUT>(args);
+}
+void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
+    GameUI::UIHelper::ShowPanel(mainPanel);
+    const auto reason = MobaRoom::ExitReason(args.code);
+    GameLogging::Info(args.code ? "Exit by server.. code: {0}" : "Exit by self.. code: {0}",
+                      PrintField(shapeOf<MobaRoom::ExitReason>, &reason));
+}
+void RoomBusiness::OnKickOutSelf() { GameUI::UIHelper::ShowPanel(mainPanel); }
+void RoomBusiness::OnPermission() { GameUI::Window::Hint("Room.GetInvitePremission"); }
+
+// ---- Who sits where
+
+static Ref<SummonerInfo> GetSummonerInfo(const PushRoomPosInfoUpdate& push) {
+    const Ref<SummonerInfo> info = make<SummonerInfo>();
+    ReadMember(*info, push.Roomer);
+    info->RunePageNotifier.SetValue(push.RunePageId);
+    info->RunePageName = *push.RunePageName;
+    info->GeniusSkillId = push.GeniusSkillId;
+    info->PetId = push.PetId;
+    info->Headgear = push.Roomer.Headgear;
+    return info;
+}
+void RoomMsgAdapterBusiness::OnStart() {
+    Listen<&RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg>(Event::ROOM_MSG_UPDATE_POSINFO);
+}
+void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const EventArg& argument) {
+    const auto* const push = argument.As<PushRoomPosInfoUpdate>();
+    if (!push) return;
+    const Ref<Room> room = RoomMgr::Instance().GetRoom(push->RoomId);
+    if (!room)
+        return GameLogging::Info("重大Bug: OnReceiveUpdatePosMsg GetRoom is null, roomId: {0}", push->RoomId);
+    const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(push->Pos);
+    const std::string uid = seat ? seat->SummonerUid : "";
+    using enum MobaRoom::RoomAction;
+    switch (MobaRoom::RoomAction(push->Action)) {
+    case Enter:
+        return room->RaiseEvent(Event::ROOM_MSG_ENTER,
+                                RoomEnterArgs{.pos = push->Pos, .summonerInfo = GetSummonerInfo(*push)});
+    case Exit: return room->RaiseEvent(Event::ROOM_MSG_EXIT_OTHERS, RoomExitArgs{push->Pos, uid});
+    case SwitchPos:
+        return room->RaiseEvent(Event::ROOM_MSG_SWITCH_POS, RoomSwitchPosArgs{push->Pos, push->CurrentSeat});
+    case KickOut: return room->RaiseEvent(Event::ROOM_MSG_KICKOUT_OTHERS, RoomKickArgs{uid, push->Pos});
+    case ConfirmMatch:
+        return room->RaiseEvent(Event::ROOM_MSG_CONFIRM_MATCH, RoomConfirmMatchArgs{push->Pos, true});
+    case SelectAI:
+    case SelectHero:
+    case ConfirmSelectData: {
+        CompetitionSelectInfoArgs chosen{uid,
+                                         push->HeroId,
+                                         push->SkinId,
+                                         push->RunePageId,
+                                         *push->RunePageName,
+                                         push->GeniusSkillId,
+                                         push->PetId};
+        return GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_SELECTINFO, {},
+                                                       EventArg::Record(chosen));
+    }
+    default: return;
+    }
+}
+}   // namespace GameRoom

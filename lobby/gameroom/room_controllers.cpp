@@ -1,0 +1,107 @@
+#include "lobby/gameroom/room_controllers.h"
+#include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+
+namespace GameRoom {
+void RoomBaseController::OnEnable() {
+    const Ref<Room> room = Context();
+    for (const Hearing& hearing : hearings_) {
+        listeners_.push_back(make<Listener>(room.get(), hearing));
+        room->AddEventListener(hearing.event, bind<&Listener::Hear>(listeners_.back().get()));
+    }
+}
+void RoomBaseController::Listener::Hear(const EventArg&, const EventArg& argument) {
+    const Ref<Listener> kept = this;   // the room may end meanwhile
+    const Ref<Room> here = room.get();
+    if (here && !hearing.hear(*here, argument) && hearing.missing) GameLogging::Error(hearing.missing);
+}
+
+namespace {
+using Event = GameRoomEventDefine;
+
+// ---- For the screens: the same again
+
+template <int event, class Args> void PassOn(Room&, Args& args) { Raise(event, EventArg::Record(args)); }
+template <int event> void Tell(Room&) { Raise(event); }
+
+#define PASSES(what, Args) On<PassOn<Event::ROOM_VM_##what, Args>>(Event::ROOM_MSG_##what)
+#define TELLS(what) On<Tell<Event::ROOM_VM_##what>>(Event::ROOM_MSG_##what)
+constexpr Hearing masterView[] = {PASSES(MASTER_SUBSTITUTION, RoomMasterArgs),
+                                  PASSES(MASTER_ENTER, RoomMasterArgs)},
+                  lifeTimeView[] = {On<PassOn<Event::ROOM_VM_STATE_LIFE_TIME, RoomLifeTimeArgs>>(
+                      Event::ROOM_MSG_SET_STATE_LIFE_TIME)},
+                  sumInOutView[] = {PASSES(ENTER, RoomEnterArgs), PASSES(EXIT_OTHERS, RoomExitArgs),
+                                    PASSES(KICKOUT_OTHERS, RoomKickArgs)},
+                  sumInfoView[] = {PASSES(SUMMONERINFO_UPDATE, RoomSummonerInfoArgs)},
+                  invitePermiView[] = {PASSES(INVITE_PERMISSIONS_RESP, RoomInvitePermissionsArgs),
+                                       PASSES(INVITE_PERMISSIONS_PUSH, RoomInvitePermissionsArgs)},
+                  matchView[] = {TELLS(START_MATCH), TELLS(CANCEL_MATCH),
+                                 PASSES(CONFIRM_MATCH, RoomConfirmMatchArgs)},
+                  selectHeroView[] = {TELLS(ENTER_SELECT_HERO), PASSES(CONFIRM_HERO, RoomConfirmHeroArgs)},
+                  swapseatView[] = {PASSES(LOCK_SEAT_RESP, RoomLockSeatArgs),
+                                    PASSES(SWAP_POS_REQ, RoomSwapReqArgs),
+                                    PASSES(SWAP_POS_RESP, RoomSwapRespArgs),
+                                    PASSES(SWAP_POS_FAIL, RoomSwapFailArgs),
+                                    PASSES(SWITCH_POS, RoomSwitchPosArgs)},
+                  rollHeroView[] = {PASSES(ROLL_HERO, RoomRollHeroArgs)},
+                  catchView[] = {PASSES(START_READY, RoomStartReadyArgs), TELLS(REMIND_READY)};
+#undef PASSES
+#undef TELLS
+
+using Make = Ref<ActorController<Room>> (*)();
+template <const auto& hearings, OptimizeType optimize> Ref<ActorController<Room>> New() {
+    return make<TableController<hearings, optimize>>();
+}
+template <const auto& hearings> constexpr Make whileShown = New<hearings, OptimizeType::Visible>;
+constexpr Make views[] = {
+    whileShown<masterView>,     whileShown<lifeTimeView>,    whileShown<sumInOutView>,
+    whileShown<sumInfoView>,    whileShown<invitePermiView>, whileShown<matchView>,
+    whileShown<selectHeroView>, whileShown<swapseatView>,    New<rollHeroView, OptimizeType::None>,
+    whileShown<catchView>};
+
+// ---- The screen of each state
+
+void ShowPanel(Room& room, const char* panel) {
+    room.PanelList.insert(panel);
+    GameUI::UIHelper::ShowPanel(panel);
+    const std::string last = std::exchange(room.mainPanel, panel);
+    if (!last.empty() && last != panel) GameUI::UIHelper::HidePanel(last);
+}
+bool IsMatched(const Room& room) {
+    const RoomType type = room.RoomInfo->Type;
+    return type == RoomType::Match5V5 || type == RoomType::MatchAI5V5 || type == RoomType::MatchSingle;
+}
+void OnTeaming(Room& room, const RoomFSMArgs& args) {
+    if (args.action != FSMAction::Enter) return;
+    if (IsMatched(room)) GameLogging::Info("Enter Teaming!!");
+    ShowPanel(room, IsMatched(room) ? "LobbyMatchRoomPanel" : "LobbyCustomRoomPanel");
+}
+void OnConfirmMatch(Room& room, const RoomFSMArgs& args) {
+    if (args.action != FSMAction::Enter) return;
+    GameLogging::Info("Enter Confirm Match!!");
+    ShowPanel(room, "LobbyConfirmMatchPanel");
+}
+void OnSelectHero(Room& room, const RoomFSMArgs& args) {
+    if (args.action != FSMAction::Enter) return;
+    if (IsMatched(room)) GameLogging::Info("Enter Select Hero!!");
+    ShowPanel(room, "LobbySelectHeroPanel");
+}
+constexpr Hearing customStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
+                                    On<OnSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT)},
+                  matchStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
+                                   On<OnConfirmMatch>(Event::ROOM_FSM_VIEW_STATE_CONFIRM_MATCH),
+                                   On<OnSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT)};
+}   // namespace
+
+void AddViewControllers(Room& room, std::span<const Feature> features) {
+    for (const Feature feature : features) room.AddController(views[int(feature)]());
+}
+// Ranked rooms, those with bans, and trainings have no screens here.
+void AddStateViewController(Room& room) {
+    const RoomType type = room.RoomInfo->Type;
+    if (IsMatched(room)) room.AddController(whileShown<matchStates>());
+    if (type == RoomType::Custom5V5 || type == RoomType::CustomSingle)
+        room.AddController(New<customStates, OptimizeType::None>());
+}
+}   // namespace GameRoom

@@ -1,0 +1,73 @@
+#pragma once
+#include "lobby/gameroom/room.h"
+
+namespace GameRoom {
+// What a controller does when an event of its room comes: a function that gets the room, and the event's
+// record if it wants it.
+//
+//     void OnMaster(Room& room, const RoomMasterArgs& args);
+//     constexpr Hearing master[] = {On<OnMaster>(ROOM_MSG_MASTER_SUBSTITUTION, "RoomMasterArgs is null")};
+struct Hearing {
+    int event;
+    bool (*hear)(Room& room, const EventArg& argument);   // false: it came without its record
+    const char* missing;                                  // what the log says then; null: nothing
+};
+template <class Args> Args RecordOf(void (*)(Room&, Args&));
+template <auto Function> constexpr Hearing On(int event, const char* missing = nullptr) {
+    return {event,
+            [](Room& room, const EventArg& argument) {
+                if constexpr (std::is_invocable_v<decltype(Function), Room&>) {
+                    Function(room);
+                } else {
+                    auto* const args = argument.As<std::remove_const_t<decltype(RecordOf(Function))>>();
+                    if (!args) return false;
+                    Function(room, *args);
+                }
+                return true;
+            },
+            missing};
+}
+
+// Hears a table of them while it is enabled.
+class RoomBaseController : public ActorController<Room> {
+protected:
+    explicit RoomBaseController(std::span<const Hearing> hearings) : hearings_(hearings) {}
+    void OnEnable() override;
+    void OnDisable() override { listeners_.clear(); }
+
+private:
+    struct Listener : Object {
+        Listener(Room* room, const Hearing& hearing) : room(room), hearing(hearing) {}
+        void Hear(const EventArg&, const EventArg& argument);
+        const Weak<Room> room;
+        const Hearing& hearing;
+    };
+    const std::span<const Hearing> hearings_;
+    std::vector<Ref<Listener>> listeners_;
+};
+// A class for each table, as a room has one controller of each class.
+template <const auto& hearings, OptimizeType optimize = OptimizeType::None>
+struct TableController final : RoomBaseController {
+    TableController() : RoomBaseController(hearings) { SetOptimize(optimize); }
+};
+
+// What rooms can do. For most there are two controllers: RoomMasterDController writes down what the lobby
+// says, RoomMasterVController tells the screens while the room is the current one.
+enum class Feature {
+    Master,
+    LifeTime,
+    SumInOut,
+    SumInfo,
+    InvitePermi,
+    Match,
+    SelectHero,
+    Swapseat,
+    RollHero,
+    Catch
+};
+void AddDataControllers(Room& room, std::span<const Feature> features);
+void AddViewControllers(Room& room, std::span<const Feature> features);
+void AddStateController(Room& room, std::span<const RoomStates> states);   // RoomFSMController
+void AddStateViewController(Room& room);                                   // shows the state's screen
+void AddRequestController(Room& room);   // RoomReqController: asks the lobby
+}   // namespace GameRoom

@@ -1,0 +1,229 @@
+#include "base/game_time.h"
+#include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/gameroom/room_controllers.h"
+#include "lobby/gameroom/room_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+
+// What the lobby says of a room is written down here. The room's screens hear of it afterwards.
+namespace GameRoom {
+namespace {
+using Event = GameRoomEventDefine;
+
+// ---- The master, the time, the players
+
+void SetMasterUid(Room& room, const RoomMasterArgs& args) { room.RoomInfo->MasterUid = args.masterUid; }
+void SetLifeTime(Room& room, const RoomLifeTimeArgs& args) {
+    room.RoomInfo->SetStateLifeTimeMs(args.lifeTime);
+}
+
+void OnEnter(Room& room, const RoomEnterArgs& args) {
+    SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
+    if (!seat || !args.summonerInfo) return;
+    const Ref<Summoner> summoner =
+        SummonerCreator::CreateRoomSummoner(args.summonerInfo, args.summonerBPInfo.get());
+    summoner->SummonerType = args.summonerType;
+    seat->SummonerUid = summoner->InstanceID();
+}
+void Leave(Room& room, SeatInfo* seat, const std::string& uid) {
+    if (!uid.empty()) room.RoomRelationship.SetInvitePermission(uid, false);
+    if (seat) seat->Clear();
+}
+void OnExitOthers(Room& room, const RoomExitArgs& args) {
+    Leave(room, room.RoomInfo->GetSeatInfo(args.pos), args.uid);
+}
+void OnKickOutOthers(Room& room, const RoomKickArgs& args) {
+    Leave(room, room.RoomInfo->GetSeatInfo(args.uid), args.uid);
+}
+void OnExitSelf(Room& room, RoomBeExitArgs& args) {
+    RoomMgr::Instance().RemoveRoom(room.RoomInfo->Id);
+    Raise(Event::ROOM_VM_EXIT_SELF, EventArg::Record(args));
+}
+void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
+    RoomMgr::Instance().RemoveRoom(args.roomId);
+    Raise(Event::ROOM_VM_KICKOUT_SELF, EventArg::Record(args));
+}
+
+void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
+    constexpr int noPlayer = 3040;
+    using Summoners = SummonerEventDefine;
+    const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
+    const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
+    if (!summoner)
+        return GameLogging::Fatal(noPlayer, "RoomInfoDataController SetConfirmData null == seatInfo{0}",
+                                  seat ? ".Summoner" : "");
+    const auto set = [&](int event, SummonerConfirmArgs change) {
+        if (change.value || !change.strValue.empty()) summoner->RaiseEvent(event, EventArg::Record(change));
+    };
+    set(Summoners::SUMMONER_LEVEL, {args.level});
+    set(Summoners::SUMMONER_NAME, {0, args.name});
+    set(Summoners::SUMMONER_VIPLEV, {args.vipLevel});
+    set(Summoners::SUMMONER_LOOKFACE, {args.lookFace});
+    set(Summoners::SUMMONER_HEADFRAME, {args.headBox});
+}
+
+void OnPermissionAnswer(Room& room, const RoomInvitePermissionsArgs& args) {
+    room.InvitePermissionsUid.clear();
+    room.RoomRelationship.SetInvitePermission(args.uid, args.open);
+}
+void OnPermission(Room& room, const RoomInvitePermissionsArgs& args) {
+    room.RoomRelationship.SetInvitePermission(args.uid, args.open);
+}
+
+// ---- From the match to the heroes
+
+template <int event> void Go(Room& room) { room.RaiseEvent(event); }
+void OnMatchCancelled(Room& room, const RoomLifeTimeArgs& args) {
+    SetLifeTime(room, args);
+    room.RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
+}
+void OnMatchFailed(Room& room) {
+    room.RaiseEvent(Event::ROOM_FSM_STATE_IDLE);
+    RoomMgr::Instance().BackLastRoom();
+}
+template <class Args, bool SeatInfo::*confirmed> void Confirm(Room& room, const Args& args) {
+    if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos)) seat->*confirmed = args.confirm;
+}
+
+// ---- Seats
+
+void OnSwapAtEntry(Room& room, const RoomSwapEnterArgs& args) {
+    SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
+    const auto state = SwapStates(args.swapPosState);
+    if (!seat) return;
+    if (state == SwapStates::Normal) seat->Swap = {};
+    if (state == SwapStates::Request || state == SwapStates::Response)
+        seat->Swap = {state, Clocks::Lobby().Now(), args.spCountDownTime, args.swapSummonerUid};
+}
+void OnLock(Room& room, const RoomLockSeatArgs& args) {
+    if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos))
+        seat->IsLock = seat->Camp == Camp::Observer && !args.open;
+}
+void OnSwapAsked(Room& room, const RoomSwapReqArgs& args) {
+    if (args.roomId != room.RoomInfo->Id) return;
+    const std::int64_t now = Clocks::Lobby().Now();
+    if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.reqRoomerUid))
+        seat->Swap = {SwapStates::Request, now, args.swapInterval, args.respRoomerUid};
+    if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.respRoomerUid))
+        seat->Swap = {SwapStates::Response, now, args.swapInterval, args.reqRoomerUid};
+}
+void OnSwapAnswered(Room& room, const RoomSwapRespArgs& args) {
+    if (args.roomId != room.RoomInfo->Id || !args.agree) return;
+    SeatInfo *const one = room.RoomInfo->GetSeatInfo(args.reqRoomerUid), *const other =
+                                                                             room.RoomInfo->GetSeatInfo(
+                                                                                 args.respRoomerUid);
+    if (one && other) SeatInfo::SwapSeatInfo(*one, *other);
+}
+void OnSwapFailed(Room& room, const RoomSwapFailArgs& args) {
+    for (const std::string& uid : {args.reqUid, args.respUid})
+        if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(uid)) seat->Swap = {};
+}
+void OnSwitch(Room& room, const RoomSwitchPosArgs& args) {
+    const auto there = [](int pos) { return pos >= 0 && pos < RoomInfo::seats; };
+    if (!there(args.orginPos) || !there(args.newPos)) return;
+    SeatInfo &from = *room.RoomInfo->GetSeatInfo(args.orginPos),
+             &to = *room.RoomInfo->GetSeatInfo(args.newPos);
+    if (from.HasSummoner() && !to.HasSummoner()) from.MoveTo(to);
+}
+
+// ---- Mates who are caught, and heroes that are drawn
+
+void StopCatching() {
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
+        player->SummonerInfo->StartRefloatTime = player->SummonerInfo->StartWaitRefloatTime = 0;
+}
+void OnCaughtEnters(Room&, const RoomEnterArgs& args) {
+    if (args.summonerInfo && args.summonerInfo->Uid != SummonerMgr::Instance().PlayerUid) StopCatching();
+}
+template <class Args> void OnCaughtLeaves(Room& room, const Args& args) {
+    const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(args.uid);
+    if (summoner && summoner->SummonerInfo->CatchUid == SummonerMgr::Instance().PlayerUid) StopCatching();
+    room.RoomInfo->ClearSummonerCatcher(args.uid);
+}
+void OnReady(Room& room, const RoomStartReadyArgs& args) {
+    room.RoomInfo->SetSeatInfoReady(args.uid, args.curReady);
+}
+void OnOtherMaster(Room& room, const RoomMasterArgs&) { room.RoomInfo->ResetDefaultSeatInfoReady(); }
+
+void OnRolled(Room&, const RoomRollHeroArgs& args) {
+    constexpr std::size_t most = 3;
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return;
+    std::vector<int>& heroes = player->SummonerInfo->RollHeros();
+    for (const int hero : args.heroIds) {
+        if (heroes.size() == most) heroes.pop_back();
+        heroes.push_back(hero);
+    }
+}
+
+constexpr Hearing
+    master[] = {On<SetMasterUid>(Event::ROOM_MSG_MASTER_SUBSTITUTION,
+                                 "RoomMainDController.SetMasterUid RoomMasterArgs is null"),
+                On<SetMasterUid>(Event::ROOM_MSG_MASTER_ENTER,
+                                 "RoomMainDController.SetMasterUid RoomMasterArgs is null")},
+    lifeTime[] = {On<SetLifeTime>(Event::ROOM_MSG_SET_STATE_LIFE_TIME,
+                                  "RoomMainDController.OnRoomMsgSetStateLifeTime RoomLifeTimeArgs is null")},
+    sumInOut[] = {On<OnEnter>(Event::ROOM_MSG_ENTER,
+                              "RoomSummonerLifeController.OnRoomMsgEnter RoomEnterArgs is null"),
+                  On<OnExitOthers>(Event::ROOM_MSG_EXIT_OTHERS,
+                                   "RoomSummonerLifeController.OnRoomMsgExitOthers RoomExitArgs is null"),
+                  On<OnKickOutOthers>(
+                      Event::ROOM_MSG_KICKOUT_OTHERS,
+                      "RoomSummonerLifeController.OnRoomMsgKickOutOthers RoomKickArgs is null"),
+                  On<OnExitSelf>(Event::ROOM_MSG_EXIT_SELF,
+                                 "RoomSummonerLifeController.OnRoomMsgExitSelf RoomBeExitArgs is null"),
+                  On<OnKickOutSelf>(
+                      Event::ROOM_MSG_KICKOUT_SELF,
+                      "RoomSummonerLifeController.OnRoomMsgKickOutSelf RoomBeKickOutArgs is null")},
+    sumInfo[] = {On<OnSummonerInfo>(
+        Event::ROOM_MSG_SUMMONERINFO_UPDATE,
+        "RoomSummonerInfoController.OnRoomMsgSummonerInfoUpdate RoomSummonerInfoArgs is null")},
+    invitePermi[] = {On<OnPermissionAnswer>(Event::ROOM_MSG_INVITE_PERMISSIONS_RESP,
+                                            "RoomInvitePermiDController.OnRoomMsgInvitePermissionsResp "
+                                            "RoomInvitePermissionsArgs is null"),
+                     On<OnPermission>(Event::ROOM_MSG_INVITE_PERMISSIONS_PUSH,
+                                      "RoomInvitePermiDController.OnRoomMsgInvitePermissionsPush "
+                                      "RoomInvitePermissionsArgs is null")},
+    match[] = {On<Go<Event::ROOM_FSM_STATE_MATCHING>>(Event::ROOM_MSG_START_MATCH),
+               On<OnMatchCancelled>(Event::ROOM_MSG_CANCEL_MATCH,
+                                    "RoomMatchDController.OnRoomMsgCancelMatch RoomLifeTimeArgs is null"),
+               On<OnMatchFailed>(Event::ROOM_MSG_MATCH_FAIL),
+               On<Go<Event::ROOM_FSM_STATE_CONFIRM_MATCH>>(Event::ROOM_MSG_ENTER_CONFIRM_MATCH),
+               On<Confirm<RoomConfirmMatchArgs, &SeatInfo::ConfirmMatch>>(
+                   Event::ROOM_MSG_CONFIRM_MATCH,
+                   "RoomMatchDataController.SetConfirmMatch RoomConfirmMatchArgs is null")},
+    selectHero[] = {On<Go<Event::ROOM_FSM_STATE_SELECTHERO_SELECT>>(Event::ROOM_MSG_ENTER_SELECT_HERO),
+                    On<Confirm<RoomConfirmHeroArgs, &SeatInfo::ConfirmSelect>>(
+                        Event::ROOM_MSG_CONFIRM_HERO,
+                        "RoomSelectHeroController.OnRoomMsgConfirmHero RoomConfirmHeroArgs is null")},
+    swapseat[] = {On<OnSwapAtEntry>(Event::ROOM_MSG_SWAP_ENTER),
+                  On<OnLock>(Event::ROOM_MSG_LOCK_SEAT_RESP,
+                             "RoomSwapseatDController.OnRoomMsgLockSeatResp RoomLockSeatArgs is null"),
+                  On<OnSwapAsked>(Event::ROOM_MSG_SWAP_POS_REQ,
+                                  "RoomSwapseatDController.OnRoomMsgSwapPosReq RoomSwapReqArgs is null"),
+                  On<OnSwapAnswered>(Event::ROOM_MSG_SWAP_POS_RESP,
+                                     "RoomSwapseatDController.OnRoomMsgSwapResp RoomSwapRespArgs is null"),
+                  On<OnSwapFailed>(Event::ROOM_MSG_SWAP_POS_FAIL,
+                                   "RoomSwapseatDController.OnRoomMsgSwapFail RoomSwapFailArgs is null"),
+                  On<OnSwitch>(Event::ROOM_MSG_SWITCH_POS,
+                               "RoomSwapseatDController.OnRoomMsgSwitchPos RoomSwitchPosArgs is null")},
+    rollHero[] = {On<OnRolled>(Event::ROOM_MSG_ROLL_HERO,
+                               "RoomRollHeroController.OnRoomMsgRollHero RoomRollHeroArgs is null")},
+    catching[] = {On<OnCaughtEnters>(Event::ROOM_MSG_ENTER, "RoomCatchDataController RoomEnterArgs is null"),
+                  On<OnCaughtLeaves<RoomExitArgs>>(Event::ROOM_MSG_EXIT_OTHERS,
+                                                   "RoomCatchDataController RoomExitArgs is null"),
+                  On<OnCaughtLeaves<RoomKickArgs>>(Event::ROOM_MSG_KICKOUT_OTHERS,
+                                                   "RoomCatchDataController RoomKickArgs is null"),
+                  On<OnReady>(Event::ROOM_MSG_START_READY),
+                  On<OnOtherMaster>(Event::ROOM_MSG_MASTER_SUBSTITUTION)};
+
+template <const auto& hearings> Ref<ActorController<Room>> New() { return make<TableController<hearings>>(); }
+constexpr Ref<ActorController<Room>> (*controllers[])() = {
+    New<master>, New<lifeTime>,   New<sumInOut>, New<sumInfo>,  New<invitePermi>,
+    New<match>,  New<selectHero>, New<swapseat>, New<rollHero>, New<catching>};
+}   // namespace
+
+void AddDataControllers(Room& room, std::span<const Feature> features) {
+    for (const Feature feature : features) room.AddController(controllers[int(feature)]());
+}
+}   // namespace GameRoom

@@ -1,0 +1,97 @@
+#include "base/game_time.h"
+#include "base/state_machine_controller.h"
+#include "base/subscriptions.h"
+#include "core/events/rooms.h"
+#include "lobby/gameroom/room_controllers.h"
+
+namespace GameRoom {
+namespace {
+using enum RoomStates;
+using Event = GameRoomEventDefine;
+
+// By RoomStates.
+constexpr struct {
+    int viewEvent;                    // tells that it was entered or left; 0: nobody hears that
+    std::array<RoomStates, 2> next;   // into which it may be left, if `any` is false
+    bool any;
+    int fatal;   // the report when another one is asked for; 0: an error in the log
+} rows[] = {
+    {Event::ROOM_FSM_VIEW_STATE_IDLE, {}, true, 0},
+    {Event::ROOM_FSM_VIEW_STATE_TEAMING, {Matching, SelectHeroSelect}, false, 5001},
+    {Event::ROOM_FSM_VIEW_STATE_MATCHING, {Teaming, ConfirmMatch}, false, 5000},
+    {Event::ROOM_FSM_VIEW_STATE_CONFIRM_MATCH, {Teaming, SelectHeroSelect}, false, 5002},
+    {Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT, {Teaming, SelectHeroReady}, false, 0},
+    {Event::ROOM_FSM_VIEW_STATE_SELECTHERO_READY, {EnterBS, EnterBS}, false, 0},
+    {0, {}, true, 0},
+    {0, {}, true, 0},
+};
+
+class RoomBaseState final : public TState<Room> {
+    bool CanInterrupt(int target) override {
+        const auto& row = rows[Index()];
+        if (row.any || std::ranges::count(row.next, RoomStates(target))) return true;
+        const char *const current = NameOf(Context()->RoomInfo->State), *const next =
+                                                                            NameOf(RoomStates(target));
+        if (row.fatal)
+            GameLogging::Fatal(row.fatal, "Room States Is Error,Cur State:{0},Next State:{1}", current, next);
+        else
+            GameLogging::Error("！！！Room States Is Error,Cur State:{0},Next State:{1}！！！", current,
+                               next);
+        return false;
+    }
+    bool TryChange() override { return true; }
+    bool OnEnter() override {
+        Context()->RoomInfo->State = RoomStates(Index());
+        Tell(FSMAction::Enter);
+        return true;
+    }
+    bool OnExit() override {
+        if (Index() != int(Idle)) Tell(FSMAction::Exit);
+        return true;
+    }
+    void Tell(FSMAction action) {
+        if (const int event = rows[Index()].viewEvent) Context()->RaiseEvent(event, RoomFSMArgs{action});
+    }
+};
+
+class RoomFSMController final : public TFSMController<Room> {
+    using This = RoomFSMController;
+
+public:
+    void OnEnable() override {
+        Listen<&This::OnUpdateState>(Event::ROOM_FSM_STATE_UPDATE);
+        Listen<&This::To<Idle>>(Event::ROOM_FSM_STATE_IDLE);
+        Listen<&This::To<Teaming>>(Event::ROOM_FSM_STATE_TEAMING);
+        Listen<&This::To<Matching>>(Event::ROOM_FSM_STATE_MATCHING);
+        Listen<&This::To<ConfirmMatch>>(Event::ROOM_FSM_STATE_CONFIRM_MATCH);
+        Listen<&This::To<SelectHeroSelect>>(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
+        Listen<&This::To<SelectHeroReady>>(Event::ROOM_FSM_STATE_SELECTHERO_READY);
+        Listen<&This::To<EnterBS>>(Event::ROOM_FSM_STATE_ENTERBS);
+    }
+    void OnDisable() override { listening_.Clear(); }
+
+private:
+    template <auto Method> void Listen(int event) {
+        Context()->AddEventListener(event, listening_.bind<Method>(this));
+    }
+    void ChangeState(RoomStates state, bool force) {
+        Context()->RoomInfo->StateStartTime = Clocks::Client().Now();
+        _ChangeState(int(state), force);
+    }
+    template <RoomStates state> void To(const EventArg&, const EventArg&) {
+        ChangeState(state, state == Idle);
+    }
+    void OnUpdateState(const EventArg&, const EventArg& argument) {
+        GameLogging::Info("FSM update");
+        if (const auto* const args = argument.As<RoomStatesArgs>()) ChangeState(args->state, true);
+    }
+    Subscriptions listening_;
+};
+}   // namespace
+
+void AddStateController(Room& room, std::span<const RoomStates> states) {
+    const Ref<RoomFSMController> controller = make<RoomFSMController>();
+    if (!room.AddController(controller)) return;
+    for (const RoomStates state : states) controller->AddState(int(state), make<RoomBaseState>());
+}
+}   // namespace GameRoom

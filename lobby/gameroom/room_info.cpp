@@ -1,0 +1,165 @@
+#include "lobby/gameroom/room_info.h"
+#include "base/game_logging.h"
+#include "base/game_time.h"
+#include "lobby/players/summoner_mgr.h"
+
+namespace GameRoom {
+const char* NameOf(RoomStates state) {
+    constexpr const char* names[] = {"Idle",         "Teaming",          "Matching",
+                                     "ConfirmMatch", "SelectHeroSelect", "SelectHeroReady",
+                                     "EnterBS",      "Invalid"};
+    return names[int(state)];
+}
+
+// ---- A seat
+
+SeatInfo::SeatInfo(int index)
+    : Index(index),
+      Camp(GameRoom::Camp(index / RoomInfo::campSeats)),
+      IsLock(Camp == GameRoom::Camp::Observer) {}
+Ref<Summoner> SeatInfo::Summoner() const { return SummonerMgr::Instance().GetSummoner(SummonerUid); }
+void SeatInfo::Clear() {
+    IsReady = ConfirmSelect = false;
+    SummonerUid.clear();
+    Swap = {};
+}
+void SeatInfo::MoveTo(SeatInfo& seat) {
+    seat.SummonerUid = SummonerUid;
+    seat.Swap = Swap;
+    seat.IsReady = IsReady;
+    seat.ConfirmMatch = ConfirmMatch;
+    seat.ConfirmSelect = ConfirmSelect;
+    Clear();
+}
+void SeatInfo::SwapSeatInfo(SeatInfo& one, SeatInfo& other) {
+    std::swap(one.ConfirmSelect, other.ConfirmSelect);
+    std::swap(one.ConfirmMatch, other.ConfirmMatch);
+    std::swap(one.IsReady, other.IsReady);
+    std::swap(one.SummonerUid, other.SummonerUid);
+    one.Swap = other.Swap = {};
+}
+
+// ---- The room
+
+RoomInfo::RoomInfo() {
+    for (int index = 0; index < seats; ++index) SeatsInfo.emplace_back(index);
+}
+void RoomInfo::SetStateLifeTime(int seconds) {
+    stateLifeTime_ = seconds;
+    StateStartTime = Clocks::Client().Now();
+}
+float RoomInfo::LeftTime() const {
+    return float(StateStartTime - Clocks::Client().Now()) / 1000 + float(stateLifeTime_);
+}
+void RoomInfo::Clear() {
+    Id = StateStartTime = stateLifeTime_ = LocalBs = InstanceType = 0;
+    Password.clear();
+    MasterUid.clear();
+    IsCatch = false;
+    Type = RoomType::Custom5V5;
+    State = RoomStates::Idle;
+    for (SeatInfo& seat : SeatsInfo) seat.Clear();
+}
+
+SeatInfo* RoomInfo::GetSeatInfo(int index) {
+    constexpr int outOfRange = 3041;
+    if (index >= 0 && index < seats) return &SeatsInfo[std::size_t(index)];
+    GameLogging::Fatal(outOfRange, "SeatInfo index out of range, index: {0}", index);
+    return nullptr;
+}
+SeatInfo* RoomInfo::GetSeatInfo(const std::string& uid) {
+    const int index = SummonerSeatIndex(uid);
+    return index < 0 ? nullptr : &SeatsInfo[std::size_t(index)];
+}
+int RoomInfo::SummonerSeatIndex(const std::string& uid) const {
+    const auto seat = std::ranges::find(SeatsInfo, uid, &SeatInfo::SummonerUid);
+    return uid.empty() || seat == SeatsInfo.end() ? -1 : seat->Index;
+}
+int RoomInfo::PlayerSeatIndex() const { return SummonerSeatIndex(SummonerMgr::Instance().PlayerUid); }
+const SeatInfo* RoomInfo::PlayerSeat() const {
+    const int index = PlayerSeatIndex();
+    return index < 0 ? nullptr : &SeatsInfo[std::size_t(index)];
+}
+bool RoomInfo::IsPlayerMaster() const { return IsMaster(SummonerMgr::Instance().PlayerUid); }
+bool RoomInfo::IsPlayerReferee() const {
+    const SeatInfo* const seat = PlayerSeat();
+    return seat && seat->Camp == Camp::Observer;
+}
+
+std::vector<std::string> RoomInfo::LsSummonersUid() const {
+    std::vector<std::string> uids;
+    for (const SeatInfo& seat : SeatsInfo)
+        if (seat.HasSummoner()) uids.push_back(seat.SummonerUid);
+    return uids;
+}
+std::vector<Ref<Summoner>> RoomInfo::LsSummoners() const {
+    std::vector<Ref<Summoner>> summoners;
+    for (const SeatInfo& seat : SeatsInfo)
+        if (const Ref<Summoner> summoner = seat.Summoner()) summoners.push_back(summoner);
+    return summoners;
+}
+std::vector<Ref<Summoner>> RoomInfo::LsPlayerCampSummoners() const {
+    std::vector<Ref<Summoner>> summoners;
+    if (const SeatInfo* const own = PlayerSeat())
+        for (const SeatInfo& seat : SeatsInfo)
+            if (const Ref<Summoner> summoner = seat.Summoner(); summoner && seat.Camp == own->Camp)
+                summoners.push_back(summoner);
+    return summoners;
+}
+bool RoomInfo::IsInRoom(const std::string& uid) const {
+    return std::ranges::any_of(LsSummoners(),
+                               [&](const auto& summoner) { return summoner->InstanceID() == uid; });
+}
+bool RoomInfo::HasAnother() const {
+    const std::string& own = SummonerMgr::Instance().PlayerUid;
+    return std::ranges::any_of(LsSummonersUid(), [&](const std::string& uid) { return uid != own; });
+}
+
+int RoomInfo::ConfirmSelectCount() const {
+    return int(std::ranges::count(SeatsInfo, true, &SeatInfo::ConfirmSelect));
+}
+int RoomInfo::ConfirmMatchCount() const {
+    return int(std::ranges::count(SeatsInfo, true, &SeatInfo::ConfirmMatch));
+}
+int RoomInfo::CampConfirmCount(bool own) const {
+    const SeatInfo* const player = PlayerSeat();
+    return player
+               ? int(std::ranges::count_if(SeatsInfo,
+                                           [&](const SeatInfo& seat) {
+                                               return seat.ConfirmSelect &&
+                                                      (seat.Camp == player->Camp) == own && seat.Summoner();
+                                           }))
+               : 0;
+}
+
+bool RoomInfo::GetSeatInfoReayState(const std::string& uid) const {
+    const int index = SummonerSeatIndex(uid);
+    return index >= 0 && SeatsInfo[std::size_t(index)].IsReady;
+}
+bool RoomInfo::SetSeatInfoReady(const std::string& uid, bool ready) {
+    SeatInfo* const seat = GetSeatInfo(uid);
+    if (seat) seat->IsReady = ready;
+    return seat;
+}
+void RoomInfo::ResetDefaultSeatInfoReady() {
+    for (SeatInfo& seat : SeatsInfo)
+        if (const Ref<Summoner> summoner = seat.Summoner())
+            seat.IsReady = summoner->IsMaster() || summoner->SummonerType != SummonerType::RealPlayer;
+}
+void RoomInfo::ClearSummonerCatcher(const std::string& catcherUid) {
+    for (const Ref<Summoner>& summoner : LsSummoners())
+        if (summoner->SummonerInfo->CatchUid == catcherUid) summoner->SummonerInfo->CatchUid.clear();
+}
+
+// ---- Who may invite
+
+void RoomRelationship::SetInvitePermission(const std::string& uid, bool permissions) {
+    if (uid.empty()) return GameLogging::Error("Set InvitePermission uid is null");
+    std::erase(uids_, uid);
+    if (permissions) uids_.push_back(uid);
+}
+bool RoomRelationship::CanInvite(const std::string& uid) const {
+    if (uid.empty()) GameLogging::Error("CanInvite uid is null");
+    return std::ranges::count(uids_, uid) > 0;
+}
+}   // namespace GameRoom

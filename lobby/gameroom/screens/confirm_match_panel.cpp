@@ -1,0 +1,81 @@
+#include "base/string_helper.h"
+#include "core/events/rooms.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/text/localization.h"
+#include "lobby/gameroom/room_mgr.h"
+#include "lobby/gameroom/screens/room_panels.h"
+
+using namespace GameUI;
+
+namespace GameRoom {
+static constexpr const char* ringVariety = "pipeiqueren";
+static const Ref<Room>& CurRoom() { return RoomMgr::Instance().CurRoom(); }
+
+void LobbyConfirmMatchPanel::ConfirmListUIListItemBusiness::OnRefresh() {
+    const bool lit = Index() < panel.confirmCount_;
+    if (lit && !ActiveImg->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
+    ActiveImg->SetActive(lit);
+    GrayImg->SetActive(!lit);
+}
+
+void LobbyConfirmMatchPanel::OnInit(UIPanel&) {
+    DeactiveAllFx();
+    FxLoopTurn->SetActive(false);
+}
+void LobbyConfirmMatchPanel::OnShow() {
+    Listen<&This::OnRoomVmConfirmMatch>(GameRoomEventDefine::ROOM_VM_CONFIRM_MATCH);
+    ConfirmList->SetCount(GetTotalCount());
+    OnRoomVmConfirmMatch();
+    Core()->Timer().AddTimer(300, whileShown.bind<&This::OnFxTime>(this));
+}
+void LobbyConfirmMatchPanel::OnHide() { DeactiveAllFx(); }
+
+int LobbyConfirmMatchPanel::GetTotalCount() {   // against the computer, its side isn't counted
+    if (!CurRoom()) return 0;
+    return CurRoom()->RoomInfo->Type == RoomType::MatchAI5V5 ? RoomInfo::campSeats : 2 * RoomInfo::campSeats;
+}
+void LobbyConfirmMatchPanel::OnRefreshConfirmBtnState() {
+    const RoomInfo& room = *CurRoom()->RoomInfo;
+    const int own = room.PlayerSeatIndex();
+    const bool confirmed = own >= 0 && room.SeatsInfo[std::size_t(own)].ConfirmMatch;
+    ConfirmBtn->SetInteractable(own >= 0 && !confirmed);
+    ConfirmText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
+}
+void LobbyConfirmMatchPanel::OnRoomVmConfirmMatch() {
+    if (!CurRoom()) return;
+    OnRefreshConfirmBtnState();
+    confirmCount_ = CurRoom()->RoomInfo->ConfirmMatchCount();
+    ConfirmList->RefreshAll();
+    ConfirmNumText->SetText(
+        StringHelper::Format(LocalText("Match.AcceptCount"), confirmCount_, GetTotalCount()));
+}
+void LobbyConfirmMatchPanel::OnConfirmBtnClick() { Raise(GameRoomEventDefine::ROOM_UI_REQ_CONFIRM_MATCH); }
+
+void LobbyConfirmMatchPanel::OnUpdate() {
+    constexpr float longest = 8;   // without a word of the lobby
+    if (!CurRoom()) return;
+    const float left = CurRoom()->RoomInfo->LeftTime();
+    if (left <= -longest) return CloseUI();
+    SetProgressShow(std::clamp(left, 0.f, float(std::max(0, CurRoom()->RoomInfo->StateLifeTime()))));
+}
+void LobbyConfirmMatchPanel::SetProgressShow(float left) {
+    constexpr float roomMaxTime = 30, progressStart = 0.12f, progressEnd = 0.88f;   // of a full ring
+    TimeText->SetText(std::to_string(int(left)));
+    if (!FxLoop->fxSprite()) return;
+    const float progress = left / roomMaxTime * (progressEnd - progressStart) + progressStart;
+    FxLoop->fxSprite()->SetVariety(ringVariety, progress);
+    FxLoopTurn->UiRect().SetRotation({0, 0, progress * 360});
+}
+void LobbyConfirmMatchPanel::OnFxTime(int) {
+    DeactiveAllFx();
+    for (const auto* const effect : {&FxStart, &FxLoop}) {
+        (*effect)->SetActive(true);
+        (*effect)->SetNativeSize();
+    }
+    if (FxLoop->fxSprite()) FxLoop->fxSprite()->SetVariety(ringVariety, 0.9f);
+    FxLoopTurn->UiRect().SetRotation({});
+}
+void LobbyConfirmMatchPanel::DeactiveAllFx() {
+    for (const auto* const effect : {&FxStart, &FxLoop, &FxEnd}) (*effect)->SetActive(false);
+}
+}   // namespace GameRoom

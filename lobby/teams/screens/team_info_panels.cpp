@@ -1,0 +1,261 @@
+#include "base/string_helper.h"
+#include "core/events/social.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/teams/screens/team_panels.h"
+#include "lobby/teams/team_requests.h"
+#include "net/messages/battle_teams.h"
+
+namespace GameUI {
+using E = BattleTeamEvent;
+using Info = LobbyBattleTeamInfoForMemberPanel;
+using Requests = BattleTeamMsgMgr;
+static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
+
+// ---- Every team
+
+void Info::OnShow() {
+    if (!dataShowTab->SelectedRadio()) dataShowTab->SelectRadio(0);
+}
+void Info::OnDataShowTabSelected(UIRadio& radio) {
+    showsResults_ = radio.Key == "BattleDataTabItem";
+    content->RefreshAll();
+}
+void Info::ShowTeam(const BattleTeamBaseInfo& team) {
+    teamNameText->SetText(Format("{0}.{1}", team.TeamLName, team.TeamSName));
+    declaration->SetText(team.TeamDeclaration);
+    if (const BattleTeamMedalData* const medal = Teams().GetMedal(team.TeamMedal))
+        medalIcon->SetSpriteAsync(medal->iconPath);
+}
+
+void Info::Row::OnInit() {}
+void Info::Row::OnRefresh() {
+    const bool invites = Index() >= int(panel_.members_.size());
+    yellowBg->SetActive(Index() == 0 && !invites);
+    blueBg->SetActive(Index() != 0 || invites);
+    member->SetActive(!invites);
+    addFriendBtn->SetActive(invites);
+    addFriendDes->SetActive(invites);
+    if (invites) return addFriendDes->SetText(panel_.InvitationText());
+    const TeamMemberMsg& shown = panel_.members_[std::size_t(Index())];
+    if (!shown.headBox.empty()) headBox->SetSpriteAsync(shown.headBox);
+    if (!shown.headImg.empty()) headImg->SetSpriteAsync(shown.headImg, LoadType::Http);
+    nameBar->SetPlayer(shown.name, shown.vip, shown.headgrear, shown.sex, shown.societyType);
+    rankLevel->SetText(shown.rankLevel
+                           ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown.rankLevel)
+                           : LocalText("Room.NotRank"));
+    captainTag->SetActive(shown.memberStatus == TeamMemberStatus::Captain);
+    viceCaptainTag->SetActive(shown.memberStatus == TeamMemberStatus::ViceCaptain);
+    ShowPositions(shown);
+    goodAtHeroRoot->SetActive(!panel_.showsResults_);
+    battleDataStatistics->SetActive(panel_.showsResults_);
+    panel_.showsResults_ ? ShowResults(shown.resultMsg) : ShowHeroes(shown.goodAtHeroMsg);
+
+    // Who is away is grey.
+    UITools::SetRootGray(*member, !shown.isInLine(), true);
+    for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
+        PlayerRow::SetGray(*text, !shown.isInLine());
+}
+void Info::Row::ShowPositions(const TeamMemberMsg& shown) {
+    const int first = shown.mainPos ? shown.mainPos : shown.secondPos;
+    if (!first) return posShowText->SetText(LocalText("BattleTeam_NotSetmemberPos"));
+    const std::string name = Teams().GetPosDes(first);
+    const bool two = shown.secondPos && shown.secondPos != first;
+    posShowText->SetText(two ? Format("{0} <size={1}>({2})</size>", name, posShowText->fontSize() - 3,
+                                      Teams().GetPosDes(shown.secondPos))
+                             : name);
+}
+static std::string Percent(float part) { return Format("{0}%", int(std::round(part * 100))); }
+void Info::Row::ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes) {
+    heroDataList->SetActive(!heroes.empty());
+    goodAtHeroNoHave->SetActive(heroes.empty());
+    for (std::size_t i = 0; i < std::size(slots); ++i) {
+        slots[i].root->SetActive(i < heroes.size());
+        if (i >= heroes.size()) continue;
+        const GoodAtHeroMsg& hero = heroes[i];
+        if (const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(hero.hero))
+            slots[i].head->SetSpriteAsync(data->squareHeadPath);
+        slots[i].count->SetText(
+            StringHelper::Format(LocalText("BattleTeamGoodAtHeroGameCountFormat"), hero.battleCount));
+        slots[i].rate->SetText(
+            StringHelper::Format(LocalText("BattleTeamGoodAtHeroGameWinRateFormat"), Percent(hero.winRate)));
+    }
+}
+void Info::Row::ShowResults(const GoodAtHeroMsg& results) {
+    battleDataRoot->SetActive(results.battleCount > 0);
+    battleDataNoHave->SetActive(results.battleCount <= 0);
+    competitionText->SetText(
+        StringHelper::Format(LocalText("BattleTeamGameDataCountFormat"), results.battleCount));
+    windRateText->SetText(
+        StringHelper::Format(LocalText("BattleTeamGameDataWinRateForamt"), Percent(results.winRate)));
+}
+void Info::Row::OnClick() {
+    if (Index() < int(panel_.members_.size())) panel_.OnMember(panel_.members_[std::size_t(Index())], *this);
+}
+
+// ---- Another one
+
+void LobbyBattleTeamInfoForOtherPanel::OnShow() {
+    Info::OnShow();
+    ShowTeam(Teams().TempTeamInfo.BaseTeamInfo);
+    members_ = Teams().TempTeamInfo.Members;
+    std::ranges::stable_sort(members_, {}, &TeamMemberMsg::memberStatus);
+    content->SetCount(int(members_.size()));
+    content->RefreshAll();
+}
+void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row&) {
+    PlayerRow::ShowNameplate(member.roleID);
+}
+
+// ---- The player's own
+
+using Self = LobbyBattleTeamInfoForSelfPanel;
+
+void Self::OnShow() {
+    Info::OnShow();
+    Listen<&Self::SwitchPanelStatus>(E::LOBBYBATTLETEAM_SWITCHSTAUSE);
+    for (const int event : {E::LOBBYBATTLETEAM_UPDATEBASEINP_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
+                            E::LOBBYBATTLETEAM_UPDATEBASEINP_MEDAL})
+        Listen<&Self::SetInfoData>(event);
+    for (const int event : {E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
+                            E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE})
+        Listen<&Self::RefreshMemberList>(event);
+    Listen<&Self::OnInviteStates>(E::LOBBYBATTLETEAM_INVITEUSERSTATUS);
+    Listen<&Self::ShowRedPoints>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    SwitchPanelStatus();
+    SetInfoData();
+    RefreshMemberList();
+    ShowRedPoints();
+    Requests::QueryMyTeamMemberInfo();
+}
+void Self::OnHide() {
+    CloseMenu();
+    CloseOperations();
+}
+void Self::SwitchPanelStatus() {
+    const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
+    if (!team) return;
+    const bool captain = team->Status() == TeamMemberStatus::Captain, manages = team->Manages();
+    for (UIButton* const button :
+         {changeCaptain.get(), setViceCaptain.get(), removeViceCaptain.get(), dissmissTeamBtn.get()})
+        button->SetActive(captain);
+    for (UIButton* const button : {forceQuit.get(), lookInfo.get(), mgrBtn.get(), editorBtn.get()})
+        button->SetActive(manages);
+    quitBtn->SetActive(!manages);
+    recruitMgrBtn->SetActive(PanelClasses::Has("LobbyBattleTeamRecruitMgrPanel"));
+    applyMgrBtn->SetActive(PanelClasses::Has("LobbyBattleTeamApplyMgrPanel"));
+    CloseMenu();
+    CloseOperations();
+}
+void Self::SetInfoData() {
+    if (const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo()) ShowTeam(*team);
+}
+void Self::ShowRedPoints() {
+    mgrRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgr));
+    mgrApplyRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgrApply));
+}
+// Behind the last member a friend can be invited, as long as there is room.
+void Self::RefreshMemberList() {
+    members_ = BattleTeamMemberMgr::Instance().GetTeamMemberAndPutSelfAtFirst();
+    const int count = int(members_.size());
+    content->SetCount(count < BattleTeamDataMgr::TeamMemberLimit() ? count + 1 : count);
+    content->RefreshAll();
+}
+
+void Self::OnMember(const TeamMemberMsg& member, Row& row) {
+    if (member.roleID == SummonerMgr::Instance().PlayerUid) return;
+    chosen_ = member;
+    const TeamMemberStatus own = Teams().Status();
+    const bool plain = member.memberStatus == TeamMemberStatus::Member;
+    if (own == TeamMemberStatus::Captain) {
+        setViceCaptain->SetActive(plain);
+        removeViceCaptain->SetActive(member.memberStatus == TeamMemberStatus::ViceCaptain);
+    } else if (own != TeamMemberStatus::ViceCaptain || member.memberStatus == TeamMemberStatus::Captain) {
+        return PlayerRow::ShowNameplate(member.roleID);
+    }
+    operateArea->SetActive(own == TeamMemberStatus::Captain || plain);
+    operationRoot->rectTransform().SetPosition(row.Item()->rectTransform().Position());
+}
+void Self::Ask(const char* title, const char* text, void (*request)(const std::string& roleID)) {
+    CloseOperations();
+    Window::Confirm(StringHelper::Format(LocalText(text), chosen_.name),
+                    {.title = title,
+                     .okCallback =
+                         [request, member = chosen_.roleID](bool yes) {
+                             if (yes) request(member);
+                         },
+                     .fromLanguage = false});
+}
+void Self::OnChangeCaptain() {
+    Ask("BattleTeam_ChangeCaptainTitle", "BattleTeam_ChangeCaptainAlerMsg",
+        Requests::SendChangeCaptainMsgToServer);
+}
+void Self::OnSetViceCaptain() {
+    Ask("BattleTeam_SetViceCaptainTitle", "BattleTeam_SetViceCaptainAlertMsg",
+        Requests::SendSetViceCaptainMsgToServer);
+}
+void Self::OnRemoveViceCaptain() {
+    Ask("BattleTeam_RmViceCaptainTitle", "BattleTeam_RmViceCaptainAlertMsg",
+        Requests::SendRMViceCaptainMsgToServer);
+}
+void Self::OnForceQuit() {
+    Ask("BattleTeam_KickMemberTitle", "BattleTeam_KickMemberAlertMsg", Requests::SendKickMemberMsgToServer);
+}
+void Self::OnLookInfo() {
+    CloseOperations();
+    PlayerRow::ShowNameplate(chosen_.roleID);
+}
+
+void Self::OnDismiss() {
+    Window::Confirm("BattleTeam_DissmissAlertMsg",
+                    {.title = "BattleTeam_DismissTitle", .okCallback = [](bool yes) {
+                         if (yes) Requests::SendDissmissTeamMsgToServer();
+                     }});
+}
+// A captain can only leave a team without others, which ends it.
+void Self::OnQuit() {
+    const bool captain = Teams().Status() == TeamMemberStatus::Captain;
+    if (captain && BattleTeamMemberMgr::Instance().MemberList().size() > 1)
+        return Window::Hint("BattleTeam_NeedChangeCaptain");
+    Window::Confirm("BattleTeam_QuiteTeamAlertMsg",
+                    {.title = captain ? "BattleTeam_QuiteTeamTitle" : "", .okCallback = [captain](bool yes) {
+                         if (!yes) return;
+                         captain ? Requests::SendDissmissTeamMsgToServer()
+                                 : Requests::SendQuitTeamMsgToServer();
+                     }});
+}
+void Self::OnPositions() {
+    CloseMenu();
+    Core()->UI().Show("LobbyBattleTeamMemberPosMgrPanel");
+}
+// TODO(recruiting): both ask the lobby first.
+void Self::OnRecruit() {
+    CloseMenu();
+    Core()->UI().Show("LobbyBattleTeamRecruitMgrPanel");
+}
+void Self::OnApplies() {
+    CloseMenu();
+    Core()->UI().Show("LobbyBattleTeamApplyMgrPanel");
+}
+
+std::string Self::InvitationText() const {
+    return LocalText(Teams().Status() == TeamMemberStatus::Member ? "BattleTeam_MemberAddFriendDes"
+                                                                  : "BattleTeam_ManagerAddFriendDes");
+}
+void Self::AddFriend() {
+    std::vector<std::string> uids;
+    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) uids.push_back(known->InstanceID());
+    uids.empty() ? Core()->UI().Show("LobbyBattleTeamInviteFriendPanel")
+                 : Requests::SendQueryFriendStatusToServer(uids);
+}
+void Self::OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states) {
+    Core()->UI().Show("LobbyBattleTeamInviteFriendPanel",
+                      {{"FriendStatusData", Ref<GameMsg::QueryInviteUserStatusResponse>(&states)}});
+}
+}   // namespace GameUI

@@ -1,0 +1,298 @@
+#include "lobby/teams/screens/team_panels.h"
+#include "base/numbers.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/profile/society.h"
+#include "lobby/teams/team_requests.h"
+#include "net/messages/battle_teams.h"
+
+// The screens around a battle team. Who is in it stands in team_info_panels.cpp.
+namespace GameUI {
+using E = BattleTeamEvent;
+using Requests = BattleTeamMsgMgr;
+static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
+
+static Ref<UINavigation> AddBar(UIPanel& panel, const char* title) {
+    const Ref<UINavigation> bar = UINavigation::Create();
+    if (!bar) return bar;
+    panel.AddChild(bar.get(), "navigation");
+    bar->SetStyle(UINavigationStyle::NormalStyle);
+    bar->SetTitle(LocalText(title));
+    return bar;
+}
+// Tabs whose pages this client doesn't have aren't shown.
+static void HideMissing(const UITab& tab) {
+    for (const Ref<UIRadio>& radio : tab.Radios())
+        if (!radio->Value.empty() && !PanelClasses::Has(radio->Value)) radio->SetActive(false);
+}
+
+// ---- A team's screen
+
+void LobbyBattleTeamMemberPanel::OnInit(UIPanel& panel) {
+    navigate = AddBar(panel, "Title_BattleTeam");
+    if (navigate) navigate->onBack = bind<&LobbyBattleTeamMemberPanel::OnNavigatinOnBack>(this);
+    HideMissing(*pageSwitchTab);
+}
+void LobbyBattleTeamMemberPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigate, nullptr));
+}
+void LobbyBattleTeamMemberPanel::OnNavigatinOnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
+void LobbyBattleTeamMemberPanel::OnShow() {
+    using This = LobbyBattleTeamMemberPanel;
+    Listen<&This::OnBattleTeamDissMissSuccess>(E::LOBBYBATTLETEAM_LEAVE);
+    Listen<&This::OnBattleTeamDissMissSuccess>(E::LOBBYBATTLETEAM_DISSMISSSUCCESS);
+    Listen<&This::OnQuiteTeamSuccessEventListener>(E::LOBBYBATTLETEAM_QUITETEAMSUCCESS);
+    Listen<&This::OnRefreshRedPoint>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    SwitchShowTab();
+    OnRefreshRedPoint();
+}
+void LobbyBattleTeamMemberPanel::SwitchShowTab() {
+    const auto wanted = GetIntentValue<std::string>("SelectTab");
+    if (!wanted.empty()) pageSwitchTab->SelectRadio(wanted);
+}
+void LobbyBattleTeamMemberPanel::OnRefreshRedPoint() {
+    const auto lit = [](RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); };
+    baseInfoRedPoint->SetActive(lit(RedPointType::BattleTeamInfo));
+    tournamentRedPoint->SetActive(lit(RedPointType::BattleTeamTournamentRedPoint));
+}
+void LobbyBattleTeamMemberPanel::OnBattleTeamDissMissSuccess() {
+    Core()->UI().Show("LobbyBattleTeamJoinPanel", {{"Select", 0}});
+}
+void LobbyBattleTeamMemberPanel::OnQuiteTeamSuccessEventListener() {
+    Window::Hint("QuiteBattleTeamSuccess");
+    OnBattleTeamDissMissSuccess();
+}
+
+void LobbyBattleTeamCaptainPanel::OnShow() {
+    LobbyBattleTeamMemberPanel::OnShow();
+    constexpr const char* recruiting = "LobbyBattleTeamRecruitMgrPanel";
+    if (!GetIntentValue<bool>("ShowRecruit") || !PanelClasses::Has(recruiting)) return;
+    Window::Confirm("BattleTeam_PostRecruitNowAlertMsg",
+                    {.title = "BattleTeam_RecruitTitle", .okCallback = [](bool yes) {
+                         if (yes) UIHelper::ShowPanel(recruiting);
+                     }});
+}
+void LobbyBattleTeamOtherPanel::OnShow() {
+    if (navigate) navigate->SetTitle(LocalText("BattleTeam_MsgLook"));
+    SwitchShowTab();
+}
+
+// ---- A new team
+
+void LobbyBattleTeamJoinPanel::OnInit(UIPanel& panel) {
+    navigate_ = AddBar(panel, "Title_BattleTeam");
+    if (navigate_) navigate_->onBack = bind<&LobbyBattleTeamJoinPanel::OnBack>(this);
+    HideMissing(*tab);
+}
+void LobbyBattleTeamJoinPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigate_, nullptr));
+}
+void LobbyBattleTeamJoinPanel::OnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
+void LobbyBattleTeamJoinPanel::OnShow() {
+    const int wanted = GetIntentValue<int>("Select");
+    const auto& tabs = tab->Radios();
+    if (wanted < 0 || wanted >= int(tabs.size())) return;
+    // The first one that there is, if it is missing.
+    const auto there =
+        std::find_if(tabs.begin() + wanted, tabs.end(), [](const auto& radio) { return radio->Active(); });
+    if (there != tabs.end()) tab->SelectRadio(**there);
+}
+
+void LobbyBattleTeamCreatePanel::OnShow() {
+    Listen<&This::OnCreateTeamSuccess>(E::LOBBYBATTLETEAM_CREATESUCCESS);
+    lNameInput->SetText("");
+    sNameInput->SetText("");
+    content->SetCount(int(Teams().Config().medalData.size()));
+    const int cost = BattleTeamDataMgr::CreateTeamCost();
+    priceText->SetText(std::to_string(cost));
+    priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? Color{1, 0, 0, 1}
+                                                                          : orgPriceColor_);
+    content->UnScelect();
+    content->SelectAtIndex(0);
+}
+void LobbyBattleTeamCreatePanel::Medal::OnRefresh() {
+    selectBar->SetActive(Item()->Context()->SelectedIndex() == Index());
+    icon->SetSpriteAsync(Teams().Config().medalData[std::size_t(Index())].iconPath);
+}
+void LobbyBattleTeamCreatePanel::Medal::OnSelected(bool selected) {
+    selectBar->SetActive(selected);
+    if (selected) panel.medal_ = Teams().Config().medalData[std::size_t(Index())].id;
+}
+void LobbyBattleTeamCreatePanel::OnCreateBtnClick() {
+    const std::string &name = lNameInput->Text(), &shortName = sNameInput->Text();
+    const auto blank = [](const std::string& text) {
+        return text.find_first_not_of(" \t") == std::string::npos;
+    };
+    if (name.empty()) return Window::Hint("BattleTeamCreate_LNameNull");
+    if (shortName.empty()) return Window::Hint("BattleTeamCreate_SNameNull");
+    if (blank(name)) return Window::Hint("BattleTeamCreate_LNameNull");
+    if (blank(shortName)) return Window::Hint("BattleTeamCreate_SNameNull");
+    if (!RegexTools::CheckEnCharIsUpper(shortName))
+        return Window::Hint("BattleTeamShortNameOnlyUpperEnglishChar");
+    if (name == shortName) return Window::Hint("BattleTeamTowNameCantEqual");
+    if (UserInfoManager::Instance().EMoney.Value() < BattleTeamDataMgr::CreateTeamCost())
+        return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+    Requests::SendCreateMsgToServer(medal_, name, shortName);
+}
+void LobbyBattleTeamCreatePanel::OnCreateTeamSuccess() {
+    Core()->UI().Show("LobbyBattleTeamPanel_Captain", {{"ShowRecruit", true}, {"SelectTab", "BaseInfoTab"}});
+}
+
+void LobbyBattleTeamEditorDeclarationPanel::OnShow() {
+    input->SetText("");
+    Listen<&This::CloseUI>(E::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
+}
+void LobbyBattleTeamEditorDeclarationPanel::OnCheck() {
+    Requests::SendEditorDeclarationMsgToServer(input->Text());
+}
+
+// ---- Who plays where
+
+using Positions = LobbyBattleTeamMemberPosMgrPanel;
+void Positions::OnInit(UIPanel&) {
+    positions->SelectCallBack.Add(bind<&Positions::OnToggleSelectListener>(this));
+}
+void Positions::OnShow() {
+    Listen<&Positions::OnChanged>(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
+    HideChooser();
+    members_.clear();
+    const TeamMemberStatus own = Teams().Status();
+    for (const TeamMemberMsg& member : BattleTeamMemberMgr::Instance().MemberList())
+        if (own == TeamMemberStatus::Captain ||
+            (own == TeamMemberStatus::ViceCaptain && member.memberStatus != TeamMemberStatus::Captain))
+            members_.push_back(member.roleID);
+    content->SetCount(int(members_.size()));
+    content->RefreshAll();
+}
+void Positions::MemberPosMgrItemBusiness::OnRefresh() {
+    const TeamMemberMsg* const member =
+        BattleTeamMemberMgr::Instance().GetTeamMember(panel_.members_[std::size_t(Index())]);
+    if (!member) return;   // he has just left
+    bg1->SetActive(Index() % 2 == 1);
+    bg2->SetActive(Index() % 2 == 0);
+    if (!member->headImg.empty()) icon->SetSpriteAsync(member->headImg, LoadType::Http);
+    if (!member->headBox.empty()) box->SetSpriteAsync(member->headBox);
+    nameText->SetPlayer(member->name, member->vip, member->headgrear, member->sex, member->societyType);
+    mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
+    secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));
+}
+void Positions::Choose(int index, bool isMain, const UIButton& button) {
+    member_ = members_[std::size_t(index)];
+    isMain_ = isMain;
+    const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
+    if (!member) return;
+    const int position = isMain ? member->mainPos : member->secondPos;
+    opTitle->SetText(Teams().GetPosDes(position));
+    positions->Select(std::to_string(position));
+    positions->rectTransform().SetPosition(button.rectTransform().Position());
+    positions->SetActive(true);
+    maskBtn->SetActive(true);
+}
+void Positions::HideChooser() {
+    positions->SetActive(false);
+    maskBtn->SetActive(false);
+}
+void Positions::OnToggleSelectListener(UIToggle& toggle) {
+    const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
+    const std::optional<int> position = parseNumber<int>(toggle.Key);
+    if (!member || !position) return;
+    Requests::SendChangeMemberPosMsgToServer(member_, isMain_ ? *position : member->mainPos,
+                                             isMain_ ? member->secondPos : *position);
+}
+void Positions::OnChanged() {
+    HideChooser();
+    content->RefreshAll();
+}
+
+// ---- Friends for the team
+
+using Friends = LobbyBattleTeamInviteFriendPanel;
+void Friends::OnShow() {
+    Listen<&Friends::OnInvited>(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
+    titleText->SetText(
+        LocalText(Recommends() ? "SuggestFriendJoinBattleTeamTitle" : "InviteFriendJoinBattleTeamTitle"));
+    friends_ = SummonerMgr::Instance().FriendList;
+    std::ranges::stable_sort(friends_, std::greater(),
+                             [](const auto& known) { return known->SummonerInfo->LadderLevel; });
+    states_.clear();
+    if (const auto told = GetIntentValue<Ref<GameMsg::QueryInviteUserStatusResponse>>("FriendStatusData"))
+        for (const auto& state : told->List)
+            states_[*state.Uid] = {state.TotalUnlockHero, state.IsInBattleTeam == 1};
+    noFriendHint->SetActive(friends_.empty());
+    grid->SetCount(int(friends_.size()));
+    grid->RefreshAll();
+    suggestList->SetCount(int(Teams().Config().inviteSuggestData.size()));
+    CloseSuggestions();
+    UITools::SetButtonGray(suggestBtn.get(), true);
+    suggestBtn->SetInteractable(true);
+}
+void Friends::OnHide() {
+    chosen_.clear();
+    inputMessage->SetText("");
+}
+void Friends::FriendCell::OnRefresh() {
+    const Summoner& known = *panel_.friends_[std::size_t(Index())];
+    const SummonerInfo& info = *known.SummonerInfo;
+    PlayerRow::ShowHead(*headImage, *iconBg, info.LookFace, info.HeadBox);
+    nameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+    rankLevelText->SetText(info.MaxLadderLevel
+                               ? UserRankNameIconDataMgr::Instance().GetRankNameForDesc(info.MaxLadderLevel)
+                               : LocalText("Room.NotRank"));
+    const auto state = panel_.states_.find(info.Uid);
+    const bool mayJoin =
+                   CrossServerDataMgr::Instance().IsServerVersionEqual(info.Uid) &&
+                   info.Level >= BattleTeamDataMgr::LevelLimit() &&
+                   (state == panel_.states_.end() ||
+                    (state->second.heroes >= BattleTeamDataMgr::HeroNumLimit() && !state->second.isInTeam)),
+               chosen = std::ranges::count(panel_.chosen_, info.Uid) > 0;
+    toggle->SetActive(mayJoin && chosen);
+    UITools::SetGray(*headImage, !mayJoin);
+    UITools::SetGray(*iconBg, !mayJoin);
+    PlayerRow::SetGray(*rankLevelText, !mayJoin);
+    if (!mayJoin) nameText->SetGray(true);
+    if (mayJoin && chosen) nameText->NameText().SetColor({0, 1, 0, 1});
+}
+void Friends::FriendCell::OnChoose() {
+    const SummonerInfo& info = *panel_.friends_[std::size_t(Index())]->SummonerInfo;
+    const auto state = panel_.states_.find(info.Uid);
+    if (state != panel_.states_.end() && state->second.isInTeam)
+        return Window::Hint("BattleTeam_InviteFriendHaveTeam");
+    if (info.Level < BattleTeamDataMgr::LevelLimit() ||
+        (state != panel_.states_.end() && state->second.heroes < BattleTeamDataMgr::HeroNumLimit()))
+        return Window::Hint("BattleTeam_InviteFriendTeamNotOpen");
+    if (!std::erase(panel_.chosen_, info.Uid)) panel_.chosen_.push_back(info.Uid);
+    UITools::SetButtonGray(panel_.suggestBtn.get(), panel_.chosen_.empty());
+    panel_.suggestBtn->SetInteractable(true);
+    OnRefresh();
+}
+void Friends::Suggestion::OnRefresh() {
+    speedText->SetText(Teams().Config().inviteSuggestData[std::size_t(Index())].Msg());
+}
+void Friends::Suggestion::OnSend() {
+    panel_.inputMessage->SetText(speedText->text());
+    panel_.CloseSuggestions();
+}
+void Friends::OnSuggestBtnClick() {
+    if (chosen_.empty())
+        return Window::Hint(Recommends() ? "BattleTeam_PleaseSelectRecFriend"
+                                         : "BattleTeam_PleaseSelectInviteFriend");
+    const std::string& text = inputMessage->Text();
+    Requests::SendFriendSuggestMsgToServer(
+        chosen_, text.empty() ? LocalText("DefaultInviteJoinTeamSuggestMsg") : text);
+}
+void Friends::OnInvited() {
+    Window::Hint(Recommends() ? "BattleTeam_RecFriendSuccess" : "BattleTeam_InviteFriendSuccess");
+    CloseUI();
+}
+}   // namespace GameUI

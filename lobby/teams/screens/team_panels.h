@@ -1,0 +1,288 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_toggle.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/players/summoner.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/teams/team_model.h"
+
+namespace GameMsg {
+struct QueryInviteUserStatusResponse;
+}
+
+namespace GameUI {
+// The screen of a battle team: the team itself and its tournaments, a tab for each.
+class LobbyBattleTeamMemberPanel : public UIPanelBusinessBase {
+protected:
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnDeinit() override;
+    void SwitchShowTab();
+    virtual void OnNavigatinOnBack();
+    Ref<UINavigation> navigate;
+
+private:
+    using This = LobbyBattleTeamMemberPanel;
+    void OnRefreshRedPoint();
+    void OnBattleTeamDissMissSuccess();
+    void OnQuiteTeamSuccessEventListener();
+    Ctl<UITab> pageSwitchTab{this, "TabGrounp"};
+    Ctl<UIImage> baseInfoRedPoint{this, "BaseInfoRedImage"}, tournamentRedPoint{this, "TournamentRedImage"};
+};
+class LobbyBattleTeamCaptainPanel final : public LobbyBattleTeamMemberPanel {
+    void OnShow() override;
+};
+class LobbyBattleTeamOtherPanel final : public LobbyBattleTeamMemberPanel {   // of another team
+    void OnShow() override;
+    void OnNavigatinOnBack() override { BackUI(); }
+};
+
+// Who is in a team, with whom each plays best or how he does for the team.
+class LobbyBattleTeamInfoForMemberPanel : public UIPanelBusinessBase {
+protected:
+    class Row : public UIListItemBusiness {
+    public:
+        explicit Row(LobbyBattleTeamInfoForMemberPanel& panel) : panel_(panel) {}
+
+    protected:
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnClick() override;
+
+    private:
+        void ShowPositions(const TeamMemberMsg& member);
+        void ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes);
+        void ShowResults(const GoodAtHeroMsg& results);
+        void ShowInvitation();
+        Ctl<UIImage> yellowBg{this, "YellowBg"}, blueBg{this, "BlueBg"}, headImg{this, "HeadImg"},
+            headBox{this, "HeadBox"};
+        Ctl<UIButton> addFriendBtn{this, "AddFriendBtn", click<&Row::OnAddFriend>};
+        void OnAddFriend() { panel_.AddFriend(); }
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIText> rankLevel{this, "RankLevel"}, posShowText{this, "PosMgrText"},
+            competitionText{this, "CompetitionText"}, windRateText{this, "WindRateText"},
+            addFriendDes{this, "addDes"};
+        Ctl<UIComponent> member{this, "MemberRoot"}, goodAtHeroRoot{this, "GoodAtHeroRoot"},
+            battleDataStatistics{this, "BattleDataStatistics"}, captainTag{this, "CaptainTag"},
+            viceCaptainTag{this, "ViceCaptainTag"}, heroDataList{this, "HeroDataList"},
+            battleDataRoot{this, "BattleDataRoot"}, goodAtHeroNoHave{this, "GoodAtHeroNoHaveTile"},
+            battleDataNoHave{this, "BattleDataNoHaveTile"};
+        struct Slot {
+            Slot(ControlOwner* owner, const char* root, const char* head, const char* count, const char* rate)
+                : root(owner, root), head(owner, head), count(owner, count), rate(owner, rate) {}
+            Ctl<UIComponent> root;
+            Ctl<UIImage> head;
+            Ctl<UIText> count, rate;
+        } slots[3] = {
+            {this, "TeamMemberGootHeroItemOne", "HeroHeadImgOne", "HeroBattleCountNumTextOne",
+             "HeroWinRateTextOne"},
+            {this, "TeamMemberGootHeroItemTwo", "HeroHeadImgTwo", "BattleCountNumTextTwo", "WinRateTextTwo"},
+            {this, "TeamMemberGootHeroItemThree", "HeroHeadImgThree", "BattleCountNumTextThree",
+             "HeroWinRateTextThree"}};
+        LobbyBattleTeamInfoForMemberPanel& panel_;
+    };
+
+    void OnShow() override;
+    void ShowTeam(const BattleTeamBaseInfo& team);
+    virtual void OnMember(const TeamMemberMsg& member, Row& row) = 0;   // he was tapped
+    virtual void AddFriend() {}
+    virtual std::string InvitationText() const { return ""; }
+
+    Ctl<UIImage> medalIcon{this, "SelfMedalIcon"};
+    Ctl<UIText> declaration{this, "SelfDeclarationInput"}, teamNameText{this, "SelfTeamNameText"};
+    Ctl<UIList> content{this, "Content", rows<Row>};
+    Ctl<UITab> dataShowTab{this, "DataShowTab", keys("GoodAtHeroTabItem", "BattleDataTabItem"),
+                           click<&LobbyBattleTeamInfoForMemberPanel::OnDataShowTabSelected>};
+    std::vector<TeamMemberMsg> members_;
+
+private:
+    void OnDataShowTabSelected(UIRadio& radio);
+    bool showsResults_ = false;   // not the heroes
+};
+class LobbyBattleTeamInfoForOtherPanel final : public LobbyBattleTeamInfoForMemberPanel {
+    void OnShow() override;
+    void OnMember(const TeamMemberMsg& member, Row& row) override;
+};
+// The player's own team, with what his rank in it lets him do.
+class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMemberPanel {
+    using This = LobbyBattleTeamInfoForSelfPanel;
+    Ctl<UIButton> quitBtn{this, "QuitBtn", click<&This::OnQuit>},
+        mgrBtn{this, "MgrBtn", click<&This::OnMenu>}, bgBtn{this, "BgBtn", click<&This::CloseMenu>},
+        recruitMgrBtn{this, "RecruitMgrBtn", click<&This::OnRecruit>},
+        applyMgrBtn{this, "ApplyMgrBtn", click<&This::OnApplies>},
+        memberPosMgrBtn{this, "MemberPosMgrBtn", click<&This::OnPositions>},
+        quitTeamBtn{this, "QuitTeamBtn", click<&This::OnQuit>},
+        dissmissTeamBtn{this, "DissmissTeamBtn", click<&This::OnDismiss>},
+        editorBtn{this, "EditorBtn", click<&This::OnEdit>},
+        changeCaptain{this, "ButtonChangeCaptain", click<&This::OnChangeCaptain>},
+        setViceCaptain{this, "ButtonSetViceCaptain", click<&This::OnSetViceCaptain>},
+        removeViceCaptain{this, "ButtonRemoveViceCaptain", click<&This::OnRemoveViceCaptain>},
+        forceQuit{this, "ButtonForceQuite", click<&This::OnForceQuit>},
+        lookInfo{this, "ButtonLookInfo", click<&This::OnLookInfo>},
+        closeOperations{this, "ButtonClose", click<&This::CloseOperations>};
+    Ctl<UIComponent> detailMgrRoot{this, "DetailMgrRoot"}, operateArea{this, "OperateArea"};
+    Ctl<UIImage> operationRoot{this, "OperationRoot"}, mgrRedImg{this, "MgrRedImg"},
+        mgrApplyRedImg{this, "MgrApplyRedImg"};
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnMember(const TeamMemberMsg& member, Row& row) override;
+    void AddFriend() override;
+    std::string InvitationText() const override;
+    void SwitchPanelStatus();
+    void SetInfoData();
+    void RefreshMemberList();
+    void ShowRedPoints();
+    void OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states);
+
+    void OnMenu() { detailMgrRoot->SetActive(!detailMgrRoot->Active()); }
+    void CloseMenu() { detailMgrRoot->SetActive(false); }
+    void OnRecruit();
+    void OnApplies();
+    void OnPositions();
+    void OnEdit() { Core()->UI().Show("LobbyBattleTeamEditorDeclarationPanel"); }
+    void OnQuit();
+    void OnDismiss();
+    void CloseOperations() { operateArea->SetActive(false); }
+    // Asks first; the text may name the chosen member.
+    void Ask(const char* title, const char* text, void (*request)(const std::string& roleID));
+    void OnChangeCaptain();
+    void OnSetViceCaptain();
+    void OnRemoveViceCaptain();
+    void OnForceQuit();
+    void OnLookInfo();
+    TeamMemberMsg chosen_;
+};
+
+// For who has no team: tabs with the teams that look for players, and with a new one.
+class LobbyBattleTeamJoinPanel final : public UIPanelBusinessBase {
+    Ctl<UITab> tab{this, "TabGrounp"};
+    Ref<UINavigation> navigate_;
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnDeinit() override;
+    void OnBack();
+};
+class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamCreatePanel;
+    struct Medal final : UIListItemBusiness {
+        explicit Medal(This& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIImage> selectBar{this, "selectBar"}, icon{this, "Icon"};
+        This& panel;
+    };
+    Ctl<UIList> content{this, "content", rows<Medal>};
+    Ctl<UIInputField> lNameInput{this, "LNameInput"}, sNameInput{this, "SNameInput"};
+    Ctl<UIButton> createBtn{this, "createBtn", click<&This::OnCreateBtnClick>};
+    Ctl<UIText> priceText{this, "priceText"};
+    void OnInit(UIPanel&) override { orgPriceColor_ = priceText->color(); }
+    void OnShow() override;
+    void OnCreateBtnClick();
+    void OnCreateTeamSuccess();
+    Color orgPriceColor_;
+    int medal_ = 0;
+};
+class LobbyBattleTeamEditorDeclarationPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamEditorDeclarationPanel;
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
+        checkBtn{this, "CheckBtn", click<&This::OnCheck>};
+    Ctl<UIInputField> input{this, "DeclarationEditorInput"};
+    void OnShow() override;
+    void OnCheck();
+};
+
+// Who plays where.
+class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamMemberPosMgrPanel;
+    class MemberPosMgrItemBusiness final : public UIListItemBusiness {
+    public:
+        explicit MemberPosMgrItemBusiness(This& panel) : panel_(panel) {}
+
+    private:
+        using Row = MemberPosMgrItemBusiness;
+        void OnRefresh() override;
+        void OnMain() { panel_.Choose(Index(), true, *mainPosBtn); }
+        void OnSecond() { panel_.Choose(Index(), false, *secPosBtn); }
+        Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, icon{this, "IconImage"}, box{this, "BoxImage"};
+        Ctl<UINameBar> nameText{this, "NameText"};
+        Ctl<UIText> mainPosTitle{this, "MainPosTitle"}, secondPosTitle{this, "SecondPosTitle"};
+        Ctl<UIButton> mainPosBtn{this, "mainPosBtn", click<&Row::OnMain>},
+            secPosBtn{this, "secPosBtn", click<&Row::OnSecond>};
+        This& panel_;
+    };
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
+        maskBtn{this, "maskBtn", click<&This::HideChooser>},
+        panelBgBtn{this, "panelBgBtn", click<&This::HideChooser>},
+        opBtn{this, "opBtn", click<&This::HideChooser>};
+    Ctl<UIToggleGroup> positions{this, "CircletoggleGroup"};
+    Ctl<UIList> content{this, "Content", rows<MemberPosMgrItemBusiness>};
+    Ctl<UIText> opTitle{this, "Optitle"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override { HideChooser(); }
+    void Choose(int member, bool isMain, const UIButton& button);
+    void HideChooser();
+    void OnToggleSelectListener(UIToggle& toggle);
+    void OnChanged();
+    std::vector<std::string> members_;   // whom he may place
+    std::string member_;                 // whose position is chosen
+    bool isMain_ = true;
+};
+
+// Friends whom the player invites into the team, or recommends to it.
+class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamInviteFriendPanel;
+    class FriendCell final : public UIListItemBusiness {
+    public:
+        explicit FriendCell(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnChoose();
+        Ctl<UIImage> headImage{this, "HeadImage"}, iconBg{this, "IconBg"}, toggle{this, "Toggle"};
+        Ctl<UINameBar> nameText{this, "NameText"};
+        Ctl<UIText> rankLevelText{this, "RankLevelText"};
+        Ctl<UIButton> heroHeadBtn{this, "heroHeadBtn", click<&FriendCell::OnChoose>};
+        This& panel_;
+    };
+    class Suggestion final : public UIListItemBusiness {
+    public:
+        explicit Suggestion(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnSend();
+        Ctl<UIText> speedText{this, "SpeedText"};
+        Ctl<UIButton> sendBtn{this, "SendBtn", click<&Suggestion::OnSend>};
+        This& panel_;
+    };
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIComponent> noFriendHint{this, "TxtNoFriendHint"}, suggestArea{this, "SuggestArea"};
+    Ctl<UIList> grid{this, "Grid", rows<FriendCell>}, suggestList{this, "SuggestList", rows<Suggestion>};
+    Ctl<UIInputField> inputMessage{this, "InputMessage"};
+    Ctl<UIButton> suggestBtn{this, "SuggestBtn", click<&This::OnSuggestBtnClick>},
+        suggestMsgBtn{this, "SuggestMsgBtn", click<&This::OnSuggestions>},
+        closeSuggestBtn{this, "CloseSuggestBtn", click<&This::CloseSuggestions>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnSuggestBtnClick();
+    void OnSuggestions() { suggestArea->SetActive(!suggestArea->Active()); }
+    void CloseSuggestions() { suggestArea->SetActive(false); }
+    void OnInvited();
+    static bool Recommends() { return BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member; }
+    struct State {
+        int heroes = 0;
+        bool isInTeam = false;
+    };
+    std::vector<Ref<Summoner>> friends_;   // the best first
+    std::map<std::string, State> states_;
+    std::vector<std::string> chosen_;
+};
+}   // namespace GameUI

@@ -1,0 +1,97 @@
+#include "lobby/teams/team_business.h"
+#include "base/string_helper.h"
+#include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/teams/team_requests.h"
+#include "net/messages/battle_teams.h"
+
+using GameUI::Window;
+using E = BattleTeamEvent;
+using This = BattleTeamBuniss;
+
+void This::OnStart() {
+    Listen<&This::PushJoinTeamInvitationEventListener>(E::LOBBYBATTLETEAM_BUSINESS_PUSHINVITATION);
+    Listen<&This::OnLeaveBattleTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
+    Listen<&This::OnBattleTeamJointEventListener>(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Listen<&This::OnOtherTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
+    Listen<&This::OnBeMemberSpecialOperation>(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
+}
+bool This::IsCanShowPop() const {
+    for (const char* const panel :
+         {"LobbyArenaInfoPanel", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
+        if (Core().UI().IsShow(panel)) return false;
+    return !UserInfoManager::Instance().IsInBattle();
+}
+void This::PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJoinTeam& push) {
+    if (!IsCanShowPop() || std::exchange(block_, true)) return;
+    const auto& info = push.Info;
+    const bool recommends = info.RecTitle == int(TeamMemberStatus::Member);
+    Window::Confirm(StringHelper::Format(LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
+                                                              : "BattleTeam_JoinTeamInvitationAlertMsg"),
+                                         *info.RecName, *info.Name),
+                    {.okCallback =
+                         [self = Weak(this), team = *info.BattleTeamId, inviter = *info.RecId,
+                          text = *info.RecContent](bool agrees) {
+                             BattleTeamMsgMgr::SendResonseInviteJoinMsgToServer(agrees, team, inviter, text);
+                             if (self) self.get()->block_ = false;
+                         },
+                     .fromLanguage = false});
+}
+void This::OnLeaveBattleTeamEventListener(int type) {
+    enum { Removed = 2, Dissolved };
+    if (IsCanShowPop() && (type == Removed || type == Dissolved))
+        Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
+    OnBeMemberSpecialOperation();
+    Raise(E::LOBBYBATTLETEAM_LEAVE);
+}
+void This::OnBattleTeamJointEventListener() {
+    if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
+    Window::Hint("MemberSuccessJoinMsg");
+    if (Core().UI().IsShow("LobbyBattleTeamJoinPanel"))
+        Core().UI().Show("LobbyBattleTeamPanel_Member", {{"SelectTab", "BaseInfoTab"}});
+}
+void This::OnOtherTeamEventListener() {
+    Core().UI().Show("LobbyBattleTeamPanel_Other", {{"SelectTab", "BaseInfoTab"}});
+}
+void This::OnBeMemberSpecialOperation() {
+    for (const char* const panel : {"LobbyBattleTeamRecruitMgrPanel", "LobbyBattleTeamMemberPosMgrPanel",
+                                    "LobbyBattleTeamApplyMgrPanel"})
+        if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
+}
+
+// ---- Conditions of guides
+
+namespace {
+struct BattleTeamHaveTeamConditional : BaseNode {
+    bool Holds() override { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); }
+};
+struct BattleTeamStatusConditional : BaseNode {   // he manages one
+    bool Holds() override {
+        const BattleTeamBaseInfo* const team = BattleTeamDataMgr::Instance().TeamBaseInfo();
+        return team && team->Manages();
+    }
+};
+struct BattleTeamOpenLegalConditional : BaseNode {   // he may have one; else he is told why not
+    bool Holds() override {
+        const int heroes = BattleTeamDataMgr::HeroNumLimit(), level = BattleTeamDataMgr::LevelLimit();
+        if (SummonerUserHeroManager::Instance().OwnHeroCount() < heroes)
+            return Tell("BattleTeam_HeroNumNotEnoughAlertMsg", heroes);
+        return UserInfoManager::Instance().Level.Value() >= level ||
+               Tell("BattleTeam_LevelNotEnoughAlertMsg", level);
+    }
+    static bool Tell(const char* key, int limit) {
+        Window::Hint(StringHelper::Format(LocalText(key), limit));
+        return false;
+    }
+};
+}   // namespace
+
+void RegisterTeamTasks() {
+    TreeTasks::Add<BattleTeamHaveTeamConditional, BattleTeamStatusConditional,
+                   BattleTeamOpenLegalConditional>();
+}

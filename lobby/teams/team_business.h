@@ -1,0 +1,20 @@
+#pragma once
+#include "core/app/universe_parts.h"
+
+namespace GameMsg {
+struct PushTeamInviteToJoinTeam;
+}
+
+// Tells the player what becomes of his battle team, wherever he is in the lobby.
+class BattleTeamBuniss final : public BaseSceneBusiness {
+    void OnStart() override;
+    bool IsCanShowPop() const;   // he neither fights nor is about to
+    void PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJoinTeam& push);
+    void OnLeaveBattleTeamEventListener(int type);
+    void OnBattleTeamJointEventListener();
+    void OnOtherTeamEventListener();
+    void OnBeMemberSpecialOperation();   // what only captains may do is closed
+    bool block_ = false;                 // he is being asked
+};
+
+void RegisterTeamTasks();   // conditions of guides

@@ -1,0 +1,216 @@
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/profile/heads.h"
+#include "lobby/teams/team_model.h"
+#include "lobby/teams/teams_module.h"
+#include "net/messages/battle_teams.h"
+#include "net/receivers.h"
+
+// What the lobby says of battle teams.
+namespace {
+using namespace GameMsg;
+using E = BattleTeamEvent;
+BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
+BattleTeamMemberMgr& Members() { return BattleTeamMemberMgr::Instance(); }
+
+// The errors of teams have texts of their own.
+bool Refused(int code) {
+    if (code != 0) GameUI::Window::Hint(std::to_string(code));
+    return code != 0;
+}
+
+std::string HeadOf(int lookFace, const MaybeText& photo, const MaybeText& signedUrl) {
+    const int id = photo ? HeadId(lookFace, photo, signedUrl) : lookFace;
+    const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
+    return head ? head->headPath : "";
+}
+std::string BoxOf(int headFrame) {
+    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame);
+    return box ? box->headBoxPath : "";
+}
+GoodAtHeroMsg Counted(int hero, int battles, int won) {
+    return {hero, battles, battles ? float(won) / float(battles) : 0};
+}
+// All that a record tells of a member; of changes, what has changed.
+template <class Record> void Take(const Record& record, TeamMemberMsg& member) {
+    if (record.HasName) member.name = *record.Name;
+    if (record.HasLevel) member.level = record.Level;
+    if (record.HasLadderLevel) member.rankLevel = record.LadderLevel;
+    if (record.HasVipLev) member.vip = record.VipLev;
+    if (record.HasLookFace)
+        member.headImg = HeadOf(record.LookFace, record.CustomLookFace, record.SignCustomLookFace);
+    if (record.HasHeadFrame) {
+        if (const std::string box = BoxOf(record.HeadFrame); !box.empty()) member.headBox = box;
+    }
+    if (record.HasAuth) member.societyType = record.Auth;
+    if (record.HasSex) member.sex = record.Sex;
+    if (record.HasHeadgear) member.headgrear = record.Headgear;
+    if (record.PosWay.size() > 0 && record.PosWay[0]) member.mainPos = record.PosWay[0];
+    if (record.PosWay.size() > 1 && record.PosWay[1]) member.secondPos = record.PosWay[1];
+    if (record.HasPunishTime) member.punishTime = record.PunishTime;
+    if (record.HasForbidTime) member.forbidTime = record.ForbidTime;
+    if (record.HasState) member.state = SummonerState(record.State);
+    if (record.HasTime) member.time = record.Time;
+    if (record.HasAllowWatch) member.allowWatch = record.AllowWatch;
+    if (record.HasMaxLadderLevel) member.maxLadderLevel = record.MaxLadderLevel;
+    if (record.HasLadderStatusFlag) member.ladderStatus = record.LadderStatusFlag;
+    if (record.HasLastLogout) member.lastLogout = record.LastLogout;
+}
+template <class Record> TeamMemberMsg MemberOf(const Record& record) {
+    TeamMemberMsg member;
+    member.roleID = *record.Uid;
+    member.memberStatus = TeamMemberStatus(record.Title);
+    Take(record, member);
+    for (const auto& hero : record.OftenUseHero)
+        member.goodAtHeroMsg.push_back(Counted(hero.HeroId, hero.TotalTimes, hero.WinTimes));
+    if constexpr (requires { record.TotalTimes; }) {   // a new member's heroes come in their order
+        std::ranges::stable_sort(member.goodAtHeroMsg, std::greater(),
+                                 [](const auto& hero) { return std::pair(hero.battleCount, hero.winRate); });
+        member.resultMsg = Counted(0, record.TotalTimes, record.WinTimes);
+    }
+    return member;
+}
+
+// ---- Answers
+
+void OnOwnTeam(const QueryBattleTeamResponse& answer) {
+    if (Refused(answer.Code)) return;
+    Teams().ClearBattleTeamInfo();
+    if (answer.IsHaveTeam != 1) return;
+    BattleTeamBaseInfo team;
+    team.Take(answer.TeamInfo);
+    team.SetStatus(TeamMemberStatus(answer.SelfInfo.Title));
+    Teams().CreateBattleTeamInfo(team);
+}
+void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
+    if (Refused(answer.Code)) return;
+    Members().Clear();
+    for (const auto& record : answer.List) Members().AddTeamMember(MemberOf(record));
+    Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+}
+void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
+    if (Refused(answer.Code) || answer.IsHaveTeam != 1) return;
+    if (answer.HasTeamInfo) {
+        auto& shown = Teams().TempTeamInfo;
+        shown.BaseTeamInfo.Take(answer.TeamInfo);
+        shown.Members.clear();
+        for (const auto& record : answer.MemberInfo) shown.Members.push_back(MemberOf(record));
+    }
+    Raise(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
+}
+void OnCreated(const CreateBattleTeamResponse& answer) {
+    if (Refused(answer.Code)) return;
+    // TODO(recruiting): the teams that he has applied to are forgotten.
+    Raise(E::LOBBYBATTLETEAM_CREATESUCCESS);
+}
+void OnDeclaration(const ChangeBattleTeamDecResponse& answer) {
+    if (!Refused(answer.Code)) Raise(E::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
+}
+void OnDismissed(const DissmissBattleTeamResponse& answer) {
+    if (Refused(answer.Code)) return;
+    Teams().ClearBattleTeamInfo();
+    Raise(E::LOBBYBATTLETEAM_DISSMISSSUCCESS);
+}
+void OnInviteStates(QueryInviteUserStatusResponse& answer) {
+    if (!Refused(answer.Code))
+        UIEventManager::Instance().RaiseUIEvent(E::LOBBYBATTLETEAM_INVITEUSERSTATUS, &answer);
+}
+void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
+    if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
+}
+template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
+template <class M> constexpr Receiver Only() { return Receive<M>().template Call<OnCode<M>>(); }
+
+// ---- What comes by itself
+
+void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
+    if (Members().MemberList().empty() || push.MemberInfo.empty()) return;
+    std::vector<std::string> uids;
+    bool states = false;
+    for (const auto& record : push.MemberInfo) {
+        uids.push_back(*record.Uid);
+        TeamMemberMsg* const member = Members().GetTeamMember(*record.Uid);
+        states |= !record.HasTitle;
+        if (member && record.HasTitle)
+            member->memberStatus = TeamMemberStatus(record.Title);
+        else if (member)
+            Take(record, *member);
+        if (!record.HasTitle && record.HasPosWay) Raise(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
+    }
+    const EventArg changed = EventArg::Record(uids);
+    UIEventManager::Instance().RaiseUIEvent(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, changed);
+    if (states) UIEventManager::Instance().RaiseUIEvent(E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, changed);
+}
+void OnNewMembers(const PushBattleTeamJoinMember& push) {
+    for (const auto& record : push.MemberInfo) Members().AddTeamMember(MemberOf(record));
+    Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+}
+void OnMembersLeft(const PushBattleTeamLeaveMember& push) {
+    for (const auto& record : push.MemberInfo) Members().RemoveTeamMember(*record.Uid);
+    Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+}
+void OnTeamChanges(const PushTeamInfoUpdate& push) {
+    BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
+    if (!team) return;
+    const auto& info = push.TeamInfo;
+    const std::string id = team->TeamID;
+    team->Take(info);
+    team->TeamID = id;
+    if (info.HasAnnouncement) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC);
+    if (info.HasMedal) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINP_MEDAL);
+    if (info.HasName || info.HasNameAbbr) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINP_NAME);
+    if (info.HasApplyNum) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+}
+void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
+    BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
+    if (!team) return;
+    const TeamMemberStatus status{push.SelfInfo.Title};
+    if (status == TeamMemberStatus::Member && team->Status() != status)
+        Raise(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
+    team->SetStatus(status);
+    Raise(E::LOBBYBATTLETEAM_SWITCHSTAUSE);
+    Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+}
+void OnJoined(const PushBattleTeamJoinTeam& push) {
+    BattleTeamBaseInfo team;
+    team.Take(push.TeamInfo);
+    team.SetStatus(TeamMemberStatus(push.SelfInfo.Title));
+    Teams().CreateBattleTeamInfo(team);
+    Raise(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
+}
+void OnLeft(const PushBattleTeamLeaveTeam& push) {
+    Teams().ClearBattleTeamInfo();
+    Raise(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, push.Info.Type);
+}
+
+constexpr Receiver rows[] = {
+    Receive<QueryBattleTeamResponse>().Call<OnOwnTeam>(),
+    Receive<QueryMyBattleTeamMembersResponse>().Call<OnMembers>(),
+    Receive<QueryOtherBattleTeamResponse>().Call<OnOtherTeam>(),
+    Receive<CreateBattleTeamResponse>().Call<OnCreated>(),
+    Receive<ChangeBattleTeamDecResponse>().Call<OnDeclaration>(),
+    Receive<DissmissBattleTeamResponse>().Call<OnDismissed>(),
+    Only<QuiteBattleTeamResponse>(),
+    Only<HireMemberToViceCaptainResponse>(),
+    Only<FireMemberFromViceCaptainResponse>(),
+    Only<TransferCaptainResponse>(),
+    Only<KickMemberFromTeamResponse>(),
+    Only<SetMemberPosWayResponse>(),
+    Receive<QueryInviteUserStatusResponse>().Call<OnInviteStates>(),
+    Receive<InviteFriendToJoinTeamResponse>().Call<OnInvited>(),
+    Only<AgreeInvitationOfJoinTeamResponse>(),
+    Only<RefuseInvitationOfJoinTeamResponse>(),
+
+    Receive<PushBattleTeamMemberInfoUpdate>().Call<OnMemberChanges>(),
+    Receive<PushBattleTeamJoinMember>().Call<OnNewMembers>(),
+    Receive<PushBattleTeamLeaveMember>().Call<OnMembersLeft>(),
+    Receive<PushTeamInfoUpdate>().Call<OnTeamChanges>(),
+    Receive<PushTeamSelfInfoUpdate>().Call<OnOwnTitle>(),
+    Receive<PushBattleTeamJoinTeam>().Call<OnJoined>(),
+    Receive<PushBattleTeamLeaveTeam>().Call<OnLeft>(),
+    Receive<PushTeamInviteToJoinTeam>().RaiseMessage(E::LOBBYBATTLETEAM_BUSINESS_PUSHINVITATION),
+};
+}   // namespace
+
+std::span<const Receiver> TeamMessages() { return rows; }

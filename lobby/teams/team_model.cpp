@@ -1,0 +1,86 @@
+#include "lobby/teams/team_model.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+
+FIELDS(BattleTeamMedalData, FIELD(id), FIELD(iconPath))
+FIELDS(BattleTeamPosData, FIELD(posDef), FIELD(posDes))
+FIELDS(BattleTeamInviteFriendSuggestMsgData, FIELD(id), FIELD(msg))
+FIELDS(BattleTeamSerializeData, FIELD(medalData), FIELD(teamPosData), FIELD(inviteSuggestData))
+
+std::string BattleTeamInviteFriendSuggestMsgData::Msg() const { return LocalTextOr(msg); }
+
+void BattleTeamBaseInfo::SetStatus(::TeamMemberStatus status) { status_ = status; }
+void BattleTeamBaseInfo::SetApplyNum(int count) {
+    if (count != applyNum_) hasNewApplies_ = count > applyNum_;
+    applyNum_ = count;
+}
+
+// ---- Members
+
+TeamMemberMsg* BattleTeamMemberMgr::GetTeamMember(const std::string& roleID) {
+    const auto member = std::ranges::find(members_, roleID, &TeamMemberMsg::roleID);
+    return member == members_.end() ? nullptr : &*member;
+}
+void BattleTeamMemberMgr::AddTeamMember(const TeamMemberMsg& member) {
+    if (TeamMemberMsg* const known = GetTeamMember(member.roleID))
+        *known = member;
+    else
+        members_.push_back(member);
+}
+void BattleTeamMemberMgr::RemoveTeamMember(const std::string& roleID) {
+    std::erase_if(members_, [&](const TeamMemberMsg& member) { return member.roleID == roleID; });
+}
+std::vector<TeamMemberMsg> BattleTeamMemberMgr::GetTeamMemberAndPutSelfAtFirst() const {
+    std::vector<TeamMemberMsg> members = members_;
+    std::ranges::stable_sort(members, {}, [](const TeamMemberMsg& member) {
+        return std::tuple(member.roleID != SummonerMgr::Instance().PlayerUid, member.memberStatus,
+                          -member.resultMsg.battleCount, -member.rankLevel);
+    });
+    return members;
+}
+
+// ---- Teams
+
+void BattleTeamDataMgr::OnLoad() {
+    config_ = {};
+    if (const auto file = ResourcesMgr::Instance().GetRes<BattleTeamSerializeData>(battleDataPath))
+        config_ = *file;
+    using enum RedPointType;
+    for (const RedPointType point : {BattleTeam, BattleTeamInfo, BattleTeamInfoMgr, BattleTeamInfoMgrApply})
+        RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
+}
+std::string BattleTeamDataMgr::GetPosDes(int position) const {
+    const auto row = std::ranges::find(config_.teamPosData, position, &BattleTeamPosData::posDef);
+    return row == config_.teamPosData.end() ? LocalText("BattleTeamMgrPosNoSet") : LocalTextOr(row->posDes);
+}
+const BattleTeamMedalData* BattleTeamDataMgr::GetMedal(int id) const {
+    const auto row = std::ranges::find(config_.medalData, id, &BattleTeamMedalData::id);
+    return row == config_.medalData.end() ? nullptr : &*row;
+}
+static int Limit(ERankConfigType type, int usual) {
+    const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    return rules ? rules->GetIntParam(type) : usual;
+}
+int BattleTeamDataMgr::LevelLimit() { return Limit(ERankConfigType::BattleTeamLevelLimit, 10); }
+int BattleTeamDataMgr::HeroNumLimit() { return Limit(ERankConfigType::BattleTeamHeroLimit, 10); }
+int BattleTeamDataMgr::CreateTeamCost() { return Limit(ERankConfigType::BattleTeamCreateCost, 5000); }
+int BattleTeamDataMgr::TeamMemberLimit() { return Limit(ERankConfigType::BattleTeamMemberLimit, 20); }
+int BattleTeamDataMgr::TeamApplyLimit() { return Limit(ERankConfigType::BattleTeamApplyLimit, 30); }
+
+SimpleTeamData BattleTeamDataMgr::TeamNames() const {
+    return baseInfo_ ? SimpleTeamData{baseInfo_->TeamLName, baseInfo_->TeamSName} : SimpleTeamData();
+}
+void BattleTeamDataMgr::ClearBattleTeamInfo() {
+    baseInfo_.reset();
+    BattleTeamMemberMgr::Instance().Clear();
+    // TODO(tournaments): his team's ranks and tournaments are forgotten, too; so are its applications.
+}
+void BattleTeamDataMgr::SetApplyListHadRead() {
+    if (!baseInfo_) return;
+    baseInfo_->SetApplyListHadRead();
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
+}

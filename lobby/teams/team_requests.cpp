@@ -1,0 +1,91 @@
+#include "lobby/teams/team_requests.h"
+#include "net/messages/battle_teams.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using Requests = BattleTeamMsgMgr;
+
+enum Wait : bool { Waits = true, GoesOn = false };
+static void Send(int id, const Message& request, Wait wait) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+}
+template <class Request> struct ForOwnTeam : Request {
+    ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
+};
+template <class Request> static void SendOf(int id, const std::string& roleID, Wait wait = Waits) {
+    ForOwnTeam<Request> request;
+    request.TargetId = roleID;
+    Send(id, request, wait);
+}
+
+void Requests::QueryMyTeamMemberInfo() {
+    Send(Id::QueryMyBattleTeamMember, QueryMyBattleTeamMembersRequest(), Waits);
+}
+void Requests::SendQueryOtherBattleTeamDataToServer(const std::string& teamID) {
+    QueryOtherBattleTeamRequest request;
+    request.BattleTeamId = teamID;
+    Send(Id::QueryOtherTeam, request, Waits);
+}
+void Requests::SendCreateMsgToServer(int medal, const std::string& lName, const std::string& sName) {
+    CreateBattleTeamRequest request;
+    request.Medal = medal;
+    request.Name = lName;
+    request.NameAbbr = sName;
+    Send(Id::CreateBattleTeam, request, Waits);
+}
+void Requests::SendQuitTeamMsgToServer() {
+    Send(Id::QuitBattleTeam, ForOwnTeam<QuiteBattleTeamRequest>(), GoesOn);
+}
+void Requests::SendDissmissTeamMsgToServer() {
+    Send(Id::DissmissBattleTeam, ForOwnTeam<DissmissBattleTeamRequst>(), GoesOn);
+}
+void Requests::SendEditorDeclarationMsgToServer(const std::string& text) {
+    ForOwnTeam<ChangeBattleTeamDecRequest> request;
+    request.Content = text;
+    Send(Id::ChangeBattleTeamDec, request, Waits);
+}
+void Requests::SendSetViceCaptainMsgToServer(const std::string& roleID) {
+    SendOf<HireMemberToViceCaptainRequest>(Id::HireViceCaptain, roleID);
+}
+void Requests::SendRMViceCaptainMsgToServer(const std::string& roleID) {
+    SendOf<FireMemberFromViceCaptainRequest>(Id::FireViceCaptain, roleID);
+}
+void Requests::SendChangeCaptainMsgToServer(const std::string& roleID) {
+    SendOf<TransferCaptainRequest>(Id::TransferCaptain, roleID);
+}
+void Requests::SendKickMemberMsgToServer(const std::string& roleID) {
+    SendOf<KickMemberFromTeamRequest>(Id::KickOneMember, roleID, GoesOn);
+}
+void Requests::SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos) {
+    ForOwnTeam<SetMemberPosWayRequest> request;
+    request.TargetId = roleID;
+    request.PosWay = {mainPos, secondPos};
+    Send(Id::SetMemberPos, request, Waits);
+}
+
+// ---- Invitations
+
+void Requests::SendQueryFriendStatusToServer(const std::vector<std::string>& uids) {
+    QueryInviteUserStatusRequest request;
+    request.Uids.assign(uids.begin(), uids.end());
+    Send(Id::QueryInviteUsersStatus, request, Waits);
+}
+void Requests::SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text) {
+    ForOwnTeam<InviteFriendToJoinTeamRequest> request;
+    request.Uids.assign(uids.begin(), uids.end());
+    request.RecContent = text;
+    Send(Id::InviteFriendToJoinBattleTeam, request, Waits);
+}
+void Requests::SendResonseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
+                                                const std::string& inviter, const std::string& text) {
+    const auto answer = [&](auto request, int id) {
+        request.BattleTeamId = teamId;
+        request.RecId = inviter;
+        if constexpr (requires { request.RecContent; }) request.RecContent = text;
+        Send(id, request, GoesOn);
+    };
+    agrees ? answer(AgreeInvitationOfJoinTeamRequest(), Id::AgreeJoinTeamInvitation)
+           : answer(RefuseInvitationOfJoinTeamRequest(), Id::RefuseJoinTeamInvitation);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "lobby/teams/team_model.h"
+
+// Asks the lobby for everything that has to do with the player's battle team.
+struct BattleTeamMsgMgr {
+    static void QueryMyTeamMemberInfo();
+    static void SendQueryOtherBattleTeamDataToServer(const std::string& teamID);
+    static void SendCreateMsgToServer(int medal, const std::string& lName, const std::string& sName);
+    static void SendQuitTeamMsgToServer();
+    static void SendDissmissTeamMsgToServer();
+    static void SendEditorDeclarationMsgToServer(const std::string& text);
+    static void SendSetViceCaptainMsgToServer(const std::string& roleID);
+    static void SendRMViceCaptainMsgToServer(const std::string& roleID);
+    static void SendChangeCaptainMsgToServer(const std::string& roleID);
+    static void SendKickMemberMsgToServer(const std::string& roleID);
+    static void SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos);
+
+    static void SendQueryFriendStatusToServer(const std::vector<std::string>& uids);
+    static void SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text);
+    static void SendResonseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
+                                                 const std::string& inviter, const std::string& text);
+};

@@ -1,0 +1,20 @@
+#include "lobby/teams/teams_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/teams/screens/team_panels.h"
+#include "lobby/teams/team_business.h"
+#include "lobby/teams/team_model.h"
+#include "net/receivers.h"
+
+void RegisterTeams() {
+    GameMsg::Receivers::Add(TeamMessages());
+    UniverseClasses::AddData<BattleTeamDataMgr>("BattleTeamDataMgr");
+    UniverseClasses::AddBusiness<BattleTeamBuniss>("BattleTeamBuniss");
+    RegisterTeamTasks();
+    using namespace GameUI;
+    PanelClasses::Add<LobbyBattleTeamMemberPanel, LobbyBattleTeamCaptainPanel, LobbyBattleTeamOtherPanel,
+                      LobbyBattleTeamInfoForSelfPanel, LobbyBattleTeamInfoForOtherPanel,
+                      LobbyBattleTeamJoinPanel, LobbyBattleTeamCreatePanel,
+                      LobbyBattleTeamEditorDeclarationPanel, LobbyBattleTeamMemberPosMgrPanel,
+                      LobbyBattleTeamInviteFriendPanel>();
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include <span>
+
+namespace GameMsg {
+struct Receiver;
+}
+
+// What happens when messages about battle teams come.
+std::span<const GameMsg::Receiver> TeamMessages();
+
+// Battle teams.
+void RegisterTeams();
