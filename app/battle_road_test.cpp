@@ -1,5 +1,6 @@
 #include "app/battle_road.h"
 #include "app/console/commands.h"
+#include "base/system_time.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -12,6 +13,7 @@
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
@@ -28,6 +30,7 @@
 #include "lobby/training/training_item_data.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
 namespace {
@@ -92,11 +95,13 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
 TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     StandInLobby();
     if (HasFatalFailure()) return;
-    const auto room = make<GameMsg::TeachRoomCreateRequest>();
-    room->TrainingId = TrainingItemData::heroPractice;
-    room->Password = "";
-    MapDataMgr::Instance().CurSceneType = SceneType::BattleHeroPractice;
-    LocalServerMgr::Instance().CreateBSClientTrainingRoom(SceneType::BattleHeroPractice, room);
+    Press("LobbyMainNewPanel", "xunlianButton");
+    ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
+    Wait(20);
+    Picture("trainings");
+    PressRow("LobbyTrainingPanel", "Trainings", 5);
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
@@ -109,6 +114,13 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     finger.Lift();
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
+
+    // The lobby hears how a training went, and the next one opens.
+    const auto won = make<GameMsg::TeachRoomLocalInsSettleRequest>();
+    won->TrainingId = won->Winner = 1;
+    LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, won);
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
+    EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(2) == nullptr || TrainingItemDataMgr::Instance().Get(2)->IsCurrent());
 }
 
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
@@ -143,10 +155,19 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     Picture("signal");
 
     // The first boss comes in minute 4.
-    server.Do([](DevServer::World& world) { world.battles.Hurry(3900); });
-    Wait(20);
+    BattleTimeMgr::Instance().Calibrate(195'000, SystemTime::Steady());
+    Wait(2);
     Picture("countdown");
     EXPECT_EQ(MapMarkDataMgr::Instance().bornTimes[20001], 240'000);
+
+    // While a finger is on the small one, the player sees that place.
+    const auto away = [&] { return Distance(BattleCameraHelper::BufferedPosition(), Own()->Position()); };
+    finger.Press(MinimapHelper::WorldToScreen(middle));
+    Wait(10);
+    Picture("elsewhere");
+    EXPECT_GT(away(), 10);
+    finger.Lift();
+    EXPECT_TRUE(Until([&] { return away() < 5; }));
 }
 
 TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
@@ -497,6 +518,12 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     Wait(10);
     EXPECT_TRUE(button->Find("MyDigitPrefab")->Get<GameUI::UIComponent>()->Visiable());
     Picture("cools");
+    // He goes home, which takes a while.
+    press(In("JoystickPanel", "SK_TOWN_PORTAL"));
+    EXPECT_TRUE(Until([] { return Shown("MagicSingingPanel"); })) << Story();
+    Wait(30);
+    Picture("goes home");
+    EXPECT_TRUE(Until([] { return !Shown("MagicSingingPanel"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {

@@ -31,6 +31,15 @@ std::string Packed(int id, std::string_view body) {
     return CombatPackage::encode(id, body, largest);
 }
 
+// Clients have shares in hundredths of a percent, what comes back in hundredths a second, and take blows to
+// be 1.3 seconds apart unless they are told of haste.
+constexpr int Share(int percent) { return percent * 100; }
+constexpr int ASecond(int in5Seconds) { return in5Seconds * 100 / 5; }
+int Haste(const Numbers& now, int percent) {
+    constexpr int usual = 130, frame = 100 / second;   // hundredths of a second
+    return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
+}
+
 // The numbers of a unit that its client shows.
 struct NumberRow {
     Attribute type;
@@ -57,12 +66,12 @@ constexpr NumberRow numberRows[] = {
      [](const Battle&, const Unit& unit) { return unit.now.speed * second / 10; }},
     {Attribute::_USERATTRIB_USERIBS, true,
      [](const Battle& battle, const Unit& unit) {
-         return unit.now.haste + battle.Count(unit, EffectKind::rage);
+         return Haste(unit.now, unit.now.haste + battle.Count(unit, EffectKind::rage));
      }},
     {Attribute::_USERATTRIB_RESTORELIFE, true,
-     [](const Battle&, const Unit& unit) { return unit.now.lifeRegen; }},
+     [](const Battle&, const Unit& unit) { return ASecond(unit.now.lifeRegen); }},
     {Attribute::_USERATTRIB_RESTOREMANA, true,
-     [](const Battle&, const Unit& unit) { return unit.now.manaRegen; }},
+     [](const Battle&, const Unit& unit) { return ASecond(unit.now.manaRegen); }},
     {Attribute::_USERATTRIB_MINATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
     {Attribute::_USERATTRIB_MAXATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
     {Attribute::_USERATTRIB_MAGIC_ATTACK, true,
@@ -77,10 +86,12 @@ constexpr NumberRow numberRows[] = {
      [](const Battle&, const Unit& unit) { return unit.now.pierce; }},
     {Attribute::_USERATTRIB_MAGIC_ARMOR_THROUGH, true,
      [](const Battle&, const Unit& unit) { return unit.now.magicPierce; }},
-    {Attribute::_USERATTRIB_VAMPIRE, true, [](const Battle&, const Unit& unit) { return unit.now.drain; }},
-    {Attribute::_USERATTRIB_CRI_RATE, true, [](const Battle&, const Unit& unit) { return unit.now.crit; }},
+    {Attribute::_USERATTRIB_VAMPIRE, true,
+     [](const Battle&, const Unit& unit) { return Share(unit.now.drain); }},
+    {Attribute::_USERATTRIB_CRI_RATE, true,
+     [](const Battle&, const Unit& unit) { return Share(unit.now.crit); }},
     {Attribute::_USERATTRIB_DEC_CD_MODULUS, true,
-     [](const Battle&, const Unit& unit) { return unit.now.cooldown; }},
+     [](const Battle&, const Unit& unit) { return Share(unit.now.cooldown); }},
     {Attribute::_USERATTRIB_ATTACK_DIST, true,
      [](const Battle& battle, const Unit& unit) {
          return (unit.now.range + battle.Count(unit, EffectKind::range)) / 10;
@@ -112,7 +123,7 @@ template <class M> void Describe(const Session::Setup& setup, const WalkMap& map
     hero.MaxAttack = hero.MinAttack = std::uint32_t(now.attack);
     hero.Armor = std::uint32_t(now.armour);
     hero.Speed = std::uint32_t(now.speed * second / 10);
-    hero.Bat = now.haste;
+    hero.Bat = Haste(now, now.haste);
     hero.Life = std::uint32_t(unit.life);
     hero.MaxLife = std::uint32_t(now.life);
     hero.Mana = std::uint32_t(unit.mana);
@@ -124,14 +135,14 @@ template <class M> void Describe(const Session::Setup& setup, const WalkMap& map
     hero.Name = setup.players[unit.id - 1].name;
     hero.Heroid = std::uint32_t(unit.role);
     hero.MagicArmor = now.resist;
-    hero.RestoreLife = now.lifeRegen;
-    hero.RestoreMana = now.manaRegen;
+    hero.RestoreLife = ASecond(now.lifeRegen);
+    hero.RestoreMana = ASecond(now.manaRegen);
     hero.Magicattack = now.magic;
     hero.ArmorThrough = std::uint32_t(now.pierce);
     hero.MagicArmorThrough = std::uint32_t(now.magicPierce);
-    hero.Vampire = std::uint32_t(now.drain);
-    hero.CritRate = std::uint32_t(now.crit);
-    hero.DecCdModulus = std::uint32_t(now.cooldown);
+    hero.Vampire = std::uint32_t(Share(now.drain));
+    hero.CritRate = std::uint32_t(Share(now.crit));
+    hero.DecCdModulus = std::uint32_t(Share(now.cooldown));
     hero.Isdead = !unit.Lives();
 }
 void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {

@@ -238,6 +238,8 @@ TEST_F(Sessions, LetInWhoHasTheToken) {
     const auto hero = ann.Take<MsgHero>(Fight::_MSG_HERO);
     ASSERT_TRUE(hero);
     EXPECT_EQ(hero->Heroid, 1001u);
+    EXPECT_EQ(hero->RestoreLife, 120);   // 6 in 5 seconds
+    EXPECT_EQ(hero->Bat, 18);            // a blow each 1.1 seconds
     EXPECT_EQ(ann.heard.back().first, Fight::_MSG_CLIENT_RECONNECT);
     Step();
     EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->Action, MsgLoginBSRate::ACTION_INS_START);

@@ -233,6 +233,21 @@ CREATE TABLE teamInvitations (
     role INTEGER NOT NULL REFERENCES roles, team INTEGER NOT NULL REFERENCES teams ON DELETE CASCADE,
     inviter INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, team, inviter));
 )",
+    "ALTER TABLE roles ADD COLUMN training INTEGER NOT NULL DEFAULT 0;",   // the last one that he has won
+    // Which teams look for members, and who wants to join them. Letters: the applicant's, and that of who
+    // recommends him.
+    R"(
+ALTER TABLE teams ADD COLUMN recruits INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE teams ADD COLUMN wantedLevel INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE teams ADD COLUMN wantedPositions TEXT NOT NULL DEFAULT '';
+ALTER TABLE teams ADD COLUMN notice TEXT NOT NULL DEFAULT '';
+ALTER TABLE teams ADD COLUMN noticeFixed INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE teamApplications (
+    role INTEGER NOT NULL REFERENCES roles, team INTEGER NOT NULL REFERENCES teams ON DELETE CASCADE,
+    time INTEGER NOT NULL, letter TEXT NOT NULL DEFAULT '', letterRead INTEGER NOT NULL DEFAULT 0,
+    recommender TEXT NOT NULL DEFAULT '', otherLetter TEXT NOT NULL DEFAULT '',
+    otherLetterRead INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, team));
+)",
     // Games: what a player has done there, and how much of it on his last day.
     R"(
 CREATE TABLE shooter (

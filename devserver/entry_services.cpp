@@ -26,7 +26,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     Describe(*player, info);
     Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, emoney, cmoney, "
                                      "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id), "
-                                     "payRewardState, vipRewards, catchSwitch "
+                                     "payRewardState, vipRewards, catchSwitch, training "
                                      "FROM roles WHERE id = ?",
                                      id);
     role.Next();
@@ -42,6 +42,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.PayRewardState = int(role.Number(9));
     info.VipLevRewardFlag = int(role.Number(10));
     info.CatchSwitch = int(role.Number(11));
+    info.TrainingId = int(role.Number(12));
     info.AccountId = info.Uid;
     info.TeachStep = 99;   // the novice guide is done: it leads into battles
     info.Platform = 1001;

@@ -1,8 +1,38 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "net/message.h"
 
 namespace DevServer {
 struct World;
+
+// Battle teams.
+namespace Teams {
+using Team = std::int64_t;
+enum Title { Captain = 1, ViceCaptain, Common };
+constexpr int memberLimit = 20, wantedHeroes = 10;   // as in the client's rules of the ladder
+
+struct Member {
+    Team team;
+    int title;
+    bool Manages() const { return title <= ViceCaptain; }
+};
+std::optional<Member> MemberOf(World& world, Role role);
+// Who asks, if he is in the team that he names.
+template <class Request> std::optional<Member> Asking(World& world, Role role, const Request& request) {
+    const auto member = MemberOf(world, role);
+    return member && std::to_string(member->team) == *request.BattleTeamId ? member : std::nullopt;
+}
+std::vector<Role> MembersOf(World& world, Team team);
+int HeroesOf(World& world, Role role);   // how many he has
+void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
+
+bool MayJoin(World& world, Team team, Role role);
+void Join(World& world, Team team, Role role, int title);
+// With the letter of who recommends him. False: he has applied there.
+bool Apply(World& world, Team team, Role role, std::string_view recommender = "",
+           std::string_view letter = "");
+int ApplyCount(World& world, Team team);
+}   // namespace Teams
 
 // Tells a player's battle team what he does now, as his friends are told.
 void TellTeam(World& world, Role role, int state);

@@ -10,38 +10,11 @@
 
 // Battle teams: who founds them, who comes and goes, and what each may do there.
 namespace DevServer {
-namespace {
-using namespace GameMsg;
-using Id = ELobbyMsgProto;
-using Team = std::int64_t;
-enum Title { Captain = 1, ViceCaptain, Common };
-enum Leaving { ByHimself = 1, Removed, Dissolved };
-
-// As in the client's rules of the ladder.
-constexpr int price = 5000, memberLimit = 20, wantedHeroes = 10;
-constexpr int positions = 5;
-
-struct Member {
-    Team team;
-    int title;
-    bool Manages() const { return title <= ViceCaptain; }
-};
+namespace Teams {
 std::optional<Member> MemberOf(World& world, Role role) {
     Rows row = world.database.Query("SELECT team, title FROM teamMembers WHERE role = ?", role);
     if (!row.Next()) return {};
     return Member{row.Number(0), int(row.Number(1))};
-}
-// Of the team that the message names.
-template <class Request>
-std::optional<Member> Asking(World& world, Connection& client, const Request& request) {
-    const auto member = MemberOf(world, *client.role);
-    return member && std::to_string(member->team) == *request.BattleTeamId ? member : std::nullopt;
-}
-// Who is in the same team.
-std::optional<Role> Mate(World& world, Team team, std::string_view uid) {
-    const auto player = FindPlayer(world.database, uid);
-    const auto member = player ? MemberOf(world, player->id) : std::nullopt;
-    return member && member->team == team ? std::optional(player->id) : std::nullopt;
 }
 std::vector<Role> MembersOf(World& world, Team team) {
     std::vector<Role> members;
@@ -51,7 +24,7 @@ std::vector<Role> MembersOf(World& world, Team team) {
         members.push_back(row.Number(0));
     return members;
 }
-void Tell(World& world, Team team, int id, const JsonMessage& push) {
+void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push) {
     for (const Role member : MembersOf(world, team)) Push(world, member, id, push);
 }
 
@@ -62,6 +35,23 @@ int HeroesOf(World& world, Role role) {
     return int(heroes.Number(0));
 }
 
+}   // namespace Teams
+
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using namespace Teams;
+enum Leaving { ByHimself = 1, Removed, Dissolved };
+
+constexpr int price = 5000;   // diamonds, as in the client's rules of the ladder
+constexpr int positions = 5;
+
+// Who is in the same team.
+std::optional<Role> Mate(World& world, Team team, std::string_view uid) {
+    const auto player = FindPlayer(world.database, uid);
+    const auto member = player ? MemberOf(world, player->id) : std::nullopt;
+    return member && member->team == team ? std::optional(player->id) : std::nullopt;
+}
 // ---- What is told of teams and of their members
 
 template <class Info> void DescribeTeam(World& world, Team team, Info& info) {
@@ -125,6 +115,7 @@ int QueryOwn(World& world, Connection& client, const QueryBattleTeamRequest&,
         answer.IsHaveTeam = 1;
         DescribeTeam(world, member->team, answer.TeamInfo);
         answer.SelfInfo.Title = member->title;
+        answer.TeamInfo.ApplyNum = ApplyCount(world, member->team);
     }
     return Done;
 }
@@ -147,12 +138,18 @@ int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& req
 }
 
 // ---- Coming and going
+}   // namespace
 
-void Join(World& world, Team team, Role role, int title) {
+bool Teams::MayJoin(World& world, Team team, Role role) {
+    return !MemberOf(world, role) && HeroesOf(world, role) >= wantedHeroes &&
+           MembersOf(world, team).size() < memberLimit;
+}
+void Teams::Join(World& world, Team team, Role role, int title) {
     PushBattleTeamJoinMember news;
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
                       title, SystemTime::Utc() / 1000);
     world.database.Do("DELETE FROM teamInvitations WHERE role = ?", role);
+    world.database.Do("DELETE FROM teamApplications WHERE role = ?", role);
     DescribeMember(world, role, AddTo(news.MemberInfo));
     PushBattleTeamJoinTeam own;
     own.Clear();
@@ -161,6 +158,8 @@ void Join(World& world, Team team, Role role, int title) {
     Push(world, role, Id::PushJoinBattleTeam, own);
     Tell(world, team, Id::PushTeamJoinSomeMember, news);
 }
+
+namespace {
 void Leave(World& world, Team team, Role role, Leaving why) {
     world.database.Do("DELETE FROM teamMembers WHERE role = ?", role);
     PushBattleTeamLeaveTeam own;
@@ -192,14 +191,14 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
     return Done;
 }
 int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     if (!member || member->title == Captain) return Refused;
     Leave(world, member->team, *client.role, ByHimself);
     return Done;
 }
 int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
              DissmissBattleTeamResponse&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     if (!member || member->title != Captain) return Refused;
     for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
     world.database.Do("DELETE FROM teams WHERE id = ?", member->team);
@@ -207,7 +206,7 @@ int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& r
 }
 int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& request,
            KickMemberFromTeamResponse&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
     if (!target || !member->Manages() || MemberOf(world, *target)->title <= member->title) return Refused;
     Leave(world, member->team, *target, Removed);
@@ -218,7 +217,7 @@ int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& re
 
 int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& request,
             ChangeBattleTeamDecResponse&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     if (!member || !member->Manages()) return Refused;
     world.database.Do("UPDATE teams SET announcement = ? WHERE id = ?", *request.Content, member->team);
     PushTeamInfoUpdate push;
@@ -231,7 +230,7 @@ int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& 
 // To a member who has the one, the captain gives the other.
 template <Title from, Title to, class Request, class Response>
 int Promote(World& world, Connection& client, const Request& request, Response&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
     if (!target || member->title != Captain || MemberOf(world, *target)->title != from) return Refused;
     TellTitle(world, member->team, *target, to);
@@ -239,7 +238,7 @@ int Promote(World& world, Connection& client, const Request& request, Response&)
 }
 int HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
              TransferCaptainResponse&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
     if (!target || member->title != Captain || *target == *client.role) return Refused;
     TellTitle(world, member->team, *client.role, Common);
@@ -247,7 +246,7 @@ int HandOver(World& world, Connection& client, const TransferCaptainRequest& req
     return Done;
 }
 int Place(World& world, Connection& client, const SetMemberPosWayRequest& request, SetMemberPosWayResponse&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
     const auto known = [](int position) { return position >= 0 && position <= positions; };
     if (!target || !member->Manages() || MemberOf(world, *target)->title < member->title ||
@@ -279,7 +278,7 @@ int QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& 
 }
 int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest& request,
            InviteFriendToJoinTeamResponse&) {
-    const auto member = Asking(world, client, request);
+    const auto member = Asking(world, *client.role, request);
     if (!member) return Refused;
     PushTeamInviteToJoinTeam push;
     push.Clear();
@@ -311,10 +310,10 @@ std::optional<Member> Inviter(World& world, Connection& client, const Request& r
 int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
           AgreeInvitationOfJoinTeamResponse& answer) {
     const auto inviter = Inviter(world, client, request);
-    // TODO(recruiting): whom an ordinary member has recommended applies to the team.
-    if (!inviter || !inviter->Manages() || MemberOf(world, *client.role) ||
-        HeroesOf(world, *client.role) < wantedHeroes || MembersOf(world, inviter->team).size() >= memberLimit)
-        return Refused;
+    if (!inviter || !MayJoin(world, inviter->team, *client.role)) return Refused;
+    if (!inviter->Manages())   // whom an ordinary member recommends applies to the team
+        return Apply(world, inviter->team, *client.role, *request.RecId, *request.RecContent) ? Done
+                                                                                              : Refused;
     Join(world, inviter->team, *client.role, Common);
     DescribeTeam(world, inviter->team, answer);
     return Done;

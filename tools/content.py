@@ -446,6 +446,8 @@ def make_common_skills(battle, lobby):
         frees = {"mConditionMask": 0} if skill["effects"][0]["kind"] == "purify" else {}
         rows.append(skill_row(skill, skill.get("slot", "SK_SUMMOR_1"), [level], **frees))
         lobby.append(lobby_row(id_))
+        if skill.get("castMs", 0) > 1000:
+            effects.long_cast(id_, skill["name"]["en"])
     for id_, type_ in ((100100, "SK_KILLBOSS"), (100101, "SK_LASTHIT"), (100102, "SK_HITTOWER")):
         row = attack_row(0, 0, 0)   # these only find a target for the blow
         row["skill"] |= {"id": id_, "type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}

@@ -211,6 +211,17 @@ Selector {{
 }}
 """)
 
+    def long_cast(self, id_, name):
+        """What takes some seconds has a bar, which goes as soon as it is over or somebody has stopped it."""
+        bar = f"ShowMagicSingingPanel skillID={id_}"
+        self.tree(f"skill_{id_}", [id_], f"""# {name}
+Selector {{
+    Sequence {{ SkillStageConditionals stage=SK_CP  {bar} }}
+    Sequence {{ SkillStageConditionals stage=SK_CAST  {bar} play=false  PlayEffect id=305 }}
+    Sequence {{ SkillStageConditionals stage=SK_FAIL  {bar} play=false }}
+}}
+""")
+
     def blow(self, id_, shot):
         """Blows of one kind share a tree; without a shot they are struck."""
         self.shots.setdefault(shot, []).append(id_)

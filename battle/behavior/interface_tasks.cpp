@@ -36,14 +36,15 @@ struct ShowMagicSingingPanel : SkillActorAction {
     SkillType skillType = SK_ATTACK;
     HAS_FIELDS;
     void Do() override {
-        Ref<HeroSkillModel> skill;
-        for (const Ref<DynamicCharactor>& actor : targets)
-            if (actor && actor->IsActivePlayerHero())
-                skill = skillID ? ActorSkillHelper::GetSkill(*actor, skillID)
-                                : ActorSkillHelper::GetSkill(*actor, skillType, false);
+        const auto own = std::ranges::find_if(targets, [](const Ref<DynamicCharactor>& actor) {
+            return actor && actor->IsActivePlayerHero();
+        });
+        if (own == targets.end()) return;   // only the player's casts have a bar
+        const Ref<HeroSkillModel> skill = skillID ? ActorSkillHelper::GetSkill(**own, skillID)
+                                                  : ActorSkillHelper::GetSkill(**own, skillType, false);
         if (!skill)
-            GameLogging::Fatal(3030, "Can't Find AnySkill On Type skillID = {0} skillType = {1} ", skillID,
-                               skillType);
+            return GameLogging::Fatal(3030, "Can't Find AnySkill On Type skillID = {0} skillType = {1} ",
+                                      skillID, skillType);
         Raise(play ? BattleEvent::BATTLE_MAGIC_SINGING_ADD : BattleEvent::BATTLE_MAGIC_SINGING_DEL,
               skill.get());
     }

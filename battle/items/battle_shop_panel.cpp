@@ -232,11 +232,12 @@ static std::optional<Pages::Position> PositionOf(const BattleItemSlot& slot) {
 void Panel::SelectBagSlot(int index) {
     const Ref<BattleItemSlot> slot = BagSlot(index);
     if (!slot) return;
+    const auto place = PositionOf(*slot);
+    if (!place) return GameLogging::Error("The battle's shop doesn't trade item {0}", slot->Data().id);
     selectedType_ = Bag;
     selectedBagIndex_ = index;
-    if (const auto place = PositionOf(*slot))
-        for (const auto& [key, type] : tabs)
-            if (type == place->type) leftRadioGroup->SelectRadio(key);
+    for (const auto& [key, type] : tabs)
+        if (type == place->type) leftRadioGroup->SelectRadio(key);
     lit_ = PlaceOf(index);
     Refresh();
 }

@@ -244,7 +244,11 @@ void Drawer::DrawMarks() {
     director->ForEach(EROLE_PETS, [&](const DynamicCharactor& pet) {
         if (pet.IsPlayerPet()) DrawHero(pet);
     });
-    director->ForEach(EROLE_HEROS, [&](const DynamicCharactor& hero) { DrawHero(hero); });
+    const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();   // none covers him
+    director->ForEach(EROLE_HEROS, [&](const DynamicCharactor& hero) {
+        if (&hero != own.get()) DrawHero(hero);
+    });
+    if (own) DrawHero(*own);
     DrawTravelTargets();
     DrawView();
 }

@@ -1,6 +1,7 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/simulate_lobby.h"
+#include "battle/world/terrain.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
@@ -126,6 +127,16 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
     Wait();
 }
+void Manager::EnterTrainingRoom(SceneType scene) {
+    MapDataMgr& maps = MapDataMgr::Instance();
+    const MapData* const map = maps.GetTerrainData(scene);
+    if (!map) return GameLogging::Error("Error!!");
+    maps.CurSceneType = scene;
+    const auto room = make<GameMsg::TeachRoomCreateRequest>();
+    room->TrainingId = map->LobbyMapId;
+    room->Password = "";
+    CreateBSClientTrainingRoom(scene, room);
+}
 void Manager::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room) {
     AddBSCommand(ELobbyMsgProto::PushRoomReqEnter, room);
     Wait();
@@ -220,6 +231,7 @@ void RegisterOffline() {
     Asked::OnUpdate = [](float seconds) { manager().OnUpdate(seconds); };
     Asked::Dispose = [] { manager().Dispose(); };
     Asked::StopServer = [] { manager().StopServer(); };
+    Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };
     Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };

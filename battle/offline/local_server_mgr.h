@@ -16,6 +16,7 @@ public:
     // A training, or a match that the lobby leaves to this device. When nothing comes of it, the player is told and
     // goes back to the lobby.
     void CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg::TeachRoomCreateRequest>& room);
+    void EnterTrainingRoom(SceneType scene);
     void CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room);
     void OnAnswered();   // he knows where the battle is
 

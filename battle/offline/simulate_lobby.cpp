@@ -340,7 +340,15 @@ void SimulateLobby::_OnBattleResult(Event, Event argument) {
 void SimulateLobby::_OnRoomInsEnd(Event, Event argument) {
     const auto* const end = argument.As<MsgPSPvpInsEnd>();
     if (!end) return;
-    if (const SimulateLobbyRoom* const room = GetFocusRoom(); room && room->map.localBs == 1) {
+    SimulateLobbyRoom* const room = GetFocusRoom();
+    if (const Roomer* const player = room ? room->map.Player() : nullptr;
+        player && TrainingItemDataMgr::Instance().Get(int(room->map.id))) {
+        const auto training = make<TeachRoomLocalInsSettleRequest>();
+        training->TrainingId = int(room->map.id);
+        training->Winner = player->roomerInfo.camp == end->StPSInsEndInfo.UcWinCamp;
+        LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, training);
+    }
+    if (room && room->map.localBs == 1) {
         const Ref<LocalInsSettleRequest> settlement = make<LocalInsSettleRequest>();
         settlement->BattleId = std::int64_t(end->IdPSBattle);
         settlement->Signature = "";

@@ -13,11 +13,6 @@ struct LegionInviteData {
 struct TeamInvitationData {
     std::string BattleTeamId, RecId, RecCotent;   // who asks, and his words
 };
-// What the player has written to a team that he would like to join.
-struct ApplyMailData {
-    std::string teamID, recommendMsg;
-    bool beRead = false;   // by the team
-};
 
 enum class EmailCommand : int {
     NONE,

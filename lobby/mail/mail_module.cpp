@@ -7,7 +7,6 @@
 #include "lobby/mail/message_panels.h"
 #include "lobby/mail/message_system_email_panel.h"
 #include "lobby/mail/questions.h"
-#include "lobby/mail/recommend_mail_panel.h"
 #include "lobby/mail/user_check_panel.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/mail/user_report.h"
@@ -28,5 +27,5 @@ void RegisterMail() {
     PanelClasses::Add<UserCheckPanel, UserReportPanel, BattleEndComplainPanel,
                       LobbyCustomHeadReportLookFacePanel, LobbyEmailPanelTab, LobbyEmailPanel,
                       LobbyLegionEmailPanel, LobbyBattleTeamEmailPanel, MessageSystemEmailPanel,
-                      MessageImgPanel, MessageLookPlayerInfoPanel, LobbyBattleTeamRecommendMailPanel>();
+                      MessageImgPanel, MessageLookPlayerInfoPanel>();
 }

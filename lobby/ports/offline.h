@@ -1,12 +1,14 @@
 #pragma once
 #include "base/event_arg.h"
 #include "core/app/port.h"
+#include "core/app/scene_type.h"
 #include "net/messages/device_rooms.h"
 #include <string>
 
 // Asked of the battles on this device (battle/offline/), see core/app/port.h.
 namespace Ports {
 PORT(LocalServerMgr, StopServer, void());
+PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // begins that training
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 

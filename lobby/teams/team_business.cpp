@@ -20,6 +20,8 @@ void This::OnStart() {
     Listen<&This::OnBattleTeamJointEventListener>(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
     Listen<&This::OnOtherTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
     Listen<&This::OnBeMemberSpecialOperation>(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
+    Listen<&This::OnBeginQuery>(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
+    Listen<&This::OnContinueQuery>(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
 bool This::IsCanShowPop() const {
     for (const char* const panel :
@@ -62,6 +64,15 @@ void This::OnBeMemberSpecialOperation() {
     for (const char* const panel : {"LobbyBattleTeamRecruitMgrPanel", "LobbyBattleTeamMemberPosMgrPanel",
                                     "LobbyBattleTeamApplyMgrPanel"})
         if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
+}
+
+// What the player looks for begins with the teams that he has applied to.
+void This::OnBeginQuery() { BattleTeamMsgMgr::SendQueryMyApplyRecruitData(); }
+void This::OnContinueQuery() {
+    const RecruitDataMgr& teams = RecruitDataMgr::Instance();
+    teams.QueryType() == DataQueryTypeEnum::Sort
+        ? BattleTeamMsgMgr::SendQueryRecruitDataToServer()
+        : BattleTeamMsgMgr::SendSearchRecruitDataToServer(teams.SearchPattern());
 }
 
 // ---- Conditions of guides

@@ -14,7 +14,9 @@ class BattleTeamBuniss final : public BaseSceneBusiness {
     void OnBattleTeamJointEventListener();
     void OnOtherTeamEventListener();
     void OnBeMemberSpecialOperation();   // what only captains may do is closed
-    bool block_ = false;                 // he is being asked
+    void OnBeginQuery();
+    void OnContinueQuery();
+    bool block_ = false;   // he is being asked
 };
 
 void RegisterTeamTasks();   // conditions of guides

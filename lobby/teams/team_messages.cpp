@@ -1,7 +1,8 @@
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/profile/heads.h"
+#include "lobby/teams/answers.h"
+#include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/teams_module.h"
 #include "net/messages/battle_teams.h"
@@ -14,21 +15,6 @@ using E = BattleTeamEvent;
 BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 BattleTeamMemberMgr& Members() { return BattleTeamMemberMgr::Instance(); }
 
-// The errors of teams have texts of their own.
-bool Refused(int code) {
-    if (code != 0) GameUI::Window::Hint(std::to_string(code));
-    return code != 0;
-}
-
-std::string HeadOf(int lookFace, const MaybeText& photo, const MaybeText& signedUrl) {
-    const int id = photo ? HeadId(lookFace, photo, signedUrl) : lookFace;
-    const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
-    return head ? head->headPath : "";
-}
-std::string BoxOf(int headFrame) {
-    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame);
-    return box ? box->headBoxPath : "";
-}
 GoodAtHeroMsg Counted(int hero, int battles, int won) {
     return {hero, battles, battles ? float(won) / float(battles) : 0};
 }
@@ -101,7 +87,7 @@ void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
 }
 void OnCreated(const CreateBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
-    // TODO(recruiting): the teams that he has applied to are forgotten.
+    RecruitDataMgr::Instance().Clear();
     Raise(E::LOBBYBATTLETEAM_CREATESUCCESS);
 }
 void OnDeclaration(const ChangeBattleTeamDecResponse& answer) {

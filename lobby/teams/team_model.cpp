@@ -77,7 +77,9 @@ SimpleTeamData BattleTeamDataMgr::TeamNames() const {
 void BattleTeamDataMgr::ClearBattleTeamInfo() {
     baseInfo_.reset();
     BattleTeamMemberMgr::Instance().Clear();
-    // TODO(tournaments): his team's ranks and tournaments are forgotten, too; so are its applications.
+    BattleTeamApplyMsgDataMgr::Instance().Clear();
+    PostRecruitData.reset();
+    // TODO(tournaments): his team's ranks and tournaments are forgotten, too.
 }
 void BattleTeamDataMgr::SetApplyListHadRead() {
     if (!baseInfo_) return;

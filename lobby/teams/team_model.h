@@ -3,6 +3,7 @@
 #include "core/assets/table_mgr.h"
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/observe_user_info.h"
+#include "lobby/teams/recruiting.h"
 
 // Battle teams: who is in the player's, and in the one that he looks at.
 enum class TeamMemberStatus : int { NONE = -1, Captain = 1, ViceCaptain, Member };
@@ -122,6 +123,8 @@ public:
     void ClearBattleTeamInfo();
     bool IsHaveApplyListToHandle() const { return baseInfo_ && baseInfo_->HasNewApplies(); }
     void SetApplyListHadRead();
+
+    std::optional<BattleTeamPostRecruitData> PostRecruitData;   // while its screen is open
 
     // Another team, which the player looks at.
     struct {

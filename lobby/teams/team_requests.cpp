@@ -89,3 +89,72 @@ void Requests::SendResonseInviteJoinMsgToServer(bool agrees, const std::string& 
     agrees ? answer(AgreeInvitationOfJoinTeamRequest(), Id::AgreeJoinTeamInvitation)
            : answer(RefuseInvitationOfJoinTeamRequest(), Id::RefuseJoinTeamInvitation);
 }
+
+// ---- Whom the team looks for, and who wants to join it
+
+void Requests::QueryBattleTeamPostRecruitInfo() {
+    Send(Id::QueryBattleTeamPostRecruit, ForOwnTeam<QueryBattleTeamRecruitRequest>(), Waits);
+}
+void Requests::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) {
+    ForOwnTeam<SetBattleTeamRecruitRequest> request;
+    request.SwitchFlag = post.IsOn;
+    request.ReqLadderLevel = post.MinRankLevel;
+    request.ReqPosWay = post.PosDef;
+    request.ReqExplain = post.Des;
+    Send(Id::SetBattleTeamPostRecruit, request, Waits);
+}
+void Requests::SendQueryApplyListMsgToServer() {
+    Send(Id::QueryTeamApplyList, ForOwnTeam<QueryBattleTeamApplyListRequest>(), Waits);
+}
+void Requests::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
+    SendOf<AgreeApplyMsgRequest>(Id::AgreeApplyMsg, applyID);
+}
+void Requests::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
+    SendOf<RefuseApplyMsgRequse>(Id::RefuseApplyMsg, applyID);
+}
+void Requests::SendBatchRefuseMsgOfApplyInfoToServer() {
+    Send(Id::RefuseAllApplyMsg, ForOwnTeam<RefuseAllApplyMsgRequest>(), Waits);
+}
+static void SendRead(const std::string& applyID, int letter) {
+    ForOwnTeam<SetApplyContentStateRequest> request;
+    request.TargetId = applyID;
+    request.Type = letter;
+    Send(Id::SetApplyContentState, request, GoesOn);
+}
+void Requests::SendSelfMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 1); }
+void Requests::SendOtherMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 2); }
+
+// ---- Who looks for a team
+
+static void SendApplication(const std::string& team, int flag) {
+    ApplyBattleTeamRequest request;
+    request.BattleTeamId = team;
+    request.Flag = flag;
+    Send(Id::ApplyBattleTeam, request, Waits);
+}
+void Requests::SendToJoinMsgToServer(const std::string& team) { SendApplication(team, 1); }
+void Requests::SentToCancelJoinMsgToServer(const std::string& team) { SendApplication(team, 2); }
+void Requests::SendRecommendMail(const std::string& team, const std::string& content) {
+    CommitApplyContentRequest request;
+    request.BattleTeamId = team;
+    request.ReqContent = content;
+    Send(Id::CommitApplyContent, request, Waits);
+}
+void Requests::SendQueryMyApplyRecruitData() {
+    QueryMyApplyRecruitTeamRequest request;
+    request.Sort = int(RecruitDataMgr::Instance().SortType());
+    Send(Id::QueryMyApplyRecruitTeam, request, Waits);
+}
+void Requests::SendQueryRecruitDataToServer() {
+    QueryRecruitTeamBySortRequest request;
+    request.Offset = RecruitDataMgr::Instance().OffSet();
+    request.Sort = int(RecruitDataMgr::Instance().SortType());
+    request.Count = RecruitDataMgr::OnePageNum;
+    Send(Id::QueryRecruitTeamBySort, request, Waits);
+}
+void Requests::SendSearchRecruitDataToServer(const std::string& pattern) {
+    QuerySearchRecruitTeamRequest request;
+    request.Offset = RecruitDataMgr::Instance().OffSet();
+    request.Name = pattern;
+    Send(Id::SearchRecruitTeam, request, Waits);
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
 
 // Asks the lobby for everything that has to do with the player's battle team.
@@ -19,4 +20,21 @@ struct BattleTeamMsgMgr {
     static void SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text);
     static void SendResonseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
                                                  const std::string& inviter, const std::string& text);
+
+    // Of the team's side.
+    static void QueryBattleTeamPostRecruitInfo();
+    static void SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post);
+    static void SendQueryApplyListMsgToServer();
+    static void SendAcceptMsgOfApplyInfoToServer(const std::string& applyID);
+    static void SendRefuseMsgOfApplyInfoToServer(const std::string& applyID);
+    static void SendBatchRefuseMsgOfApplyInfoToServer();
+    static void SendSelfMailReadMsgToServer(const std::string& applyID);
+    static void SendOtherMailReadMsgToServer(const std::string& applyID);
+    // Of who looks for a team.
+    static void SendToJoinMsgToServer(const std::string& team);
+    static void SentToCancelJoinMsgToServer(const std::string& team);
+    static void SendRecommendMail(const std::string& team, const std::string& content);
+    static void SendQueryMyApplyRecruitData();
+    static void SendQueryRecruitDataToServer();
+    static void SendSearchRecruitDataToServer(const std::string& pattern);
 };

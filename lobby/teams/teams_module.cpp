@@ -1,6 +1,7 @@
 #include "lobby/teams/teams_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/teams/screens/recruit_panels.h"
 #include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_business.h"
 #include "lobby/teams/team_model.h"
@@ -8,13 +9,16 @@
 
 void RegisterTeams() {
     GameMsg::Receivers::Add(TeamMessages());
+    GameMsg::Receivers::Add(RecruitingMessages());
     UniverseClasses::AddData<BattleTeamDataMgr>("BattleTeamDataMgr");
+    UniverseClasses::AddData<RecruitDataMgr>("RecruitDataMgr");
     UniverseClasses::AddBusiness<BattleTeamBuniss>("BattleTeamBuniss");
     RegisterTeamTasks();
     using namespace GameUI;
-    PanelClasses::Add<LobbyBattleTeamMemberPanel, LobbyBattleTeamCaptainPanel, LobbyBattleTeamOtherPanel,
-                      LobbyBattleTeamInfoForSelfPanel, LobbyBattleTeamInfoForOtherPanel,
-                      LobbyBattleTeamJoinPanel, LobbyBattleTeamCreatePanel,
-                      LobbyBattleTeamEditorDeclarationPanel, LobbyBattleTeamMemberPosMgrPanel,
-                      LobbyBattleTeamInviteFriendPanel>();
+    PanelClasses::Add<
+        LobbyBattleTeamMemberPanel, LobbyBattleTeamCaptainPanel, LobbyBattleTeamOtherPanel,
+        LobbyBattleTeamInfoForSelfPanel, LobbyBattleTeamInfoForOtherPanel, LobbyBattleTeamJoinPanel,
+        LobbyBattleTeamCreatePanel, LobbyBattleTeamEditorDeclarationPanel, LobbyBattleTeamMemberPosMgrPanel,
+        LobbyBattleTeamInviteFriendPanel, LobbyBattleTeamRecommendMailPanel, LobbyBattleTeamRecruitPanel,
+        LobbyBattleTeamApplyMgrPanel, LobbyBattleTeamRecruitMgrPanel>();
 }

@@ -6,7 +6,7 @@ struct Receiver;
 }
 
 // What happens when messages about battle teams come.
-std::span<const GameMsg::Receiver> TeamMessages();
+std::span<const GameMsg::Receiver> TeamMessages(), RecruitingMessages();
 
 // Battle teams.
 void RegisterTeams();

@@ -3,7 +3,7 @@
 #include "devserver/goods.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/teams/team_model.h"
+#include "lobby/teams/team_requests.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -65,9 +65,9 @@ protected:
 TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     const std::string create = "LobbyBattleTeamCreatePanel", info = "LobbyBattleTeamInfoPanel_Self",
                       invite = "LobbyBattleTeamInviteFriendPanel",
-                      places = "LobbyBattleTeamMemberPosMgrPanel",
+                      places = "LobbyBattleTeamMemberPosMgrPanel", post = "LobbyBattleTeamRecruitMgrPanel",
                       words = "LobbyBattleTeamEditorDeclarationPanel";
-    GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel");
+    GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel", {{"Select", 1}});
     ASSERT_TRUE(Until([&] { return Visible(create, "createBtn"); })) << Story();
     Type(create, "LNameInput", "Night Owls");
     Type(create, "SNameInput", "OWL");
@@ -78,6 +78,9 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
         << Text(info, "SelfTeamNameText") << Story();
     BattleTeamDataMgr& team = BattleTeamDataMgr::Instance();
     EXPECT_EQ(team.TeamBaseInfo()->TeamMedal, 3);
+    // She could look for members right now.
+    ASSERT_TRUE(Until([&] { return Visible(post, "CancelBtn"); })) << Story();
+    Press(post, "CancelBtn");
 
     // Beside her there is room for others.
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
@@ -112,6 +115,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     ASSERT_TRUE(Until([&] { return Bob()->mainPos == int(TeamPosDef::ADC); })) << Story();
     Press(places, "closeBtn");
 
+    Wait(120);   // until no hint lies over the button
     Press(info, "EditorBtn");
     ASSERT_TRUE(Until([&] { return Visible(words, "DeclarationEditorInput"); })) << Story();
     Type(words, "DeclarationEditorInput", "We play late.");
@@ -121,7 +125,85 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
 
     if (!Visible(info, "DissmissTeamBtn")) Press(info, "MgrBtn");
     Press(info, "DissmissTeamBtn");
-    ASSERT_TRUE(Until([&] { return !team.IsHaveBattleTeam() && Visible(create, "createBtn"); })) << Story();
+    ASSERT_TRUE(Until([&] {
+        return !team.IsHaveBattleTeam() && Visible("LobbyBattleTeamRecruitPanel", "SearchBtn");
+    })) << Story();
     BobHears(R"("type":3)");
+}
+// Bob leads a team that looks for members: she applies, writes, withdraws and applies again.
+TEST_F(TeamsThreadsTest, ApplyToATeam) {
+    const std::string teams = "LobbyBattleTeamRecruitPanel", letter = "LobbyBattleTeamRecommendMailPanel";
+    BobSays(Id::CreateBattleTeam, R"({"name":"Night Owls","nameAbbr":"OWL","medal":2})");
+    BobSays(
+        Id::SetBattleTeamPostRecruit,
+        R"({"battleTeamId":"1","switchFlag":1,"reqLadderLevel":0,"reqPosWay":[1,3],"reqExplain":"We play late."})");
+    GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel");
+    ASSERT_TRUE(Until([&] { return Text(teams, "TxtDeclaration") == "We play late."; })) << Story();
+    Picture("team_find");
+    Press(teams, "BtnJoin");
+    ASSERT_TRUE(Until([&] { return Visible(letter, "MailMsgINput"); })) << Story();
+    BobHears(R"("applyNum":1)");
+    Type(letter, "MailMsgINput", "I play every day.");
+    Press(letter, "CommitButton");
+    ASSERT_TRUE(Until([&] { return Visible(teams, "MailBtn"); })) << Story();
+    Picture("team_applied");
+    const std::string applicants = BobSays(Id::QueryTeamApplyList, R"({"battleTeamId":"1"})");
+    EXPECT_NE(applicants.find(R"("reqContent":"I play every day.")"), std::string::npos) << applicants;
+
+    Press(teams, "BtnCanelJoin");
+    ASSERT_TRUE(Until([&] { return RecruitDataMgr::Instance().HaveApplyTeamCount() == 0; })) << Story();
+    Wait(10);
+    Press(teams, "BtnJoin");
+    ASSERT_TRUE(Until([&] { return Visible(letter, "MailMsgINput"); })) << Story();
+    Press(letter, "CancelButton");
+    std::string anns;
+    server.Do([&](DevServer::World& world) { anns = std::to_string(world.accounts.RoleOf("ann")); });
+    BobSays(Id::AgreeApplyMsg, R"({"battleTeamId":"1","targetId":")" + anns + R"("})");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyBattleTeamInfoPanel_Self", "QuitBtn"); })) << Story();
+    Picture("team_joined");
+}
+
+// She looks for members; Bob applies, and she reads his letter and takes him.
+TEST_F(TeamsThreadsTest, FindAMember) {
+    const std::string info = "LobbyBattleTeamInfoPanel_Self", post = "LobbyBattleTeamRecruitMgrPanel",
+                      applies = "LobbyBattleTeamApplyMgrPanel";
+    BattleTeamMsgMgr::SendCreateMsgToServer(1, "Early Birds", "BIRD");
+    BattleTeamDataMgr& team = BattleTeamDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return team.IsHaveBattleTeam(); })) << Story();
+    GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain");
+    ASSERT_TRUE(Until([&] { return Visible(info, "MgrBtn"); })) << Story();
+    Wait(20);
+    Press(info, "MgrBtn");
+    Press(info, "RecruitMgrBtn");
+    ASSERT_TRUE(Until([&] { return Visible(post, "SwitchButton"); })) << Story();
+    Wait(20);
+    const auto& on = *In(post, "SwitchButton")->Get<GameUI::UIComponent>();
+    ASSERT_TRUE(Until([&] {   // at the right end of the switch
+        finger.Tap(MiddleOf(on) + Vector2{40, 0});
+        Wait(20);
+        return Visible(post, "On");
+    })) << Story();
+    Press(post, "Add");
+    Press(post, "Minus");
+    Press(post, "Position4");
+    Picture("team_post");
+    Press(post, "CheckBtn");
+    ASSERT_TRUE(Until([&] { return !Shown(post.c_str()); })) << Story();
+
+    const std::string id = team.TeamID();
+    EXPECT_NE(
+        BobSays(Id::ApplyBattleTeam, Format(R"({{"battleTeamId":"{0}","flag":1}})", id)).find(R"("code":0)"),
+        std::string::npos);
+    BobSays(Id::CommitApplyContent, Format(R"({{"battleTeamId":"{0}","reqContent":"Take me"}})", id));
+    ASSERT_TRUE(Until([&] { return team.IsHaveApplyListToHandle(); })) << Story();
+    Press(info, "MgrBtn");
+    Press(info, "ApplyMgrBtn");
+    ASSERT_TRUE(Until([&] { return Visible(applies, "AgreeBtn"); })) << Story();
+    Picture("team_applies");
+    EXPECT_FALSE(team.IsHaveApplyListToHandle());
+    PressIn(applies, "Content", 0, "selfMail");
+    ASSERT_TRUE(Until([&] { return Visible(applies, "selfMailReadTag"); })) << Story();
+    PressIn(applies, "Content", 0, "AgreeBtn");
+    ASSERT_TRUE(Until([&] { return Bob(); })) << Story();
 }
 }   // namespace

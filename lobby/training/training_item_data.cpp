@@ -2,8 +2,17 @@
 #include "base/fields.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
 #include "engine/text/localization.h"
 #include "lobby/ports/guide.h"
+#include "lobby/training/lobby_training_panel.h"
+#include "net/message_args.h"
+#include "net/messages/tasks.h"
+#include "net/receivers.h"
 
 using Item = TrainingItemData;
 FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(Scene), FIELD(rewardText),
@@ -42,7 +51,37 @@ int Table::FindBattleAndHaveRewardGuide() {
     return item && !item->Passed() && !item->RewardNotice.empty() ? told : -1;
 }
 
+// Follows what the lobby tells of the player's progress.
+class TrainingBusiness final : public BaseSceneBusiness {
+    void OnStart() override {
+        GameEventManager::Instance().AddEventListener(LevelEventDefine::TRAINING_UPDATE,
+                                                      whileRunning.bind<&TrainingBusiness::OnUpdateTraining>(this));
+    }
+    void OnUpdateTraining(const TrainingUpdateArgs& news) {
+        UserInfoManager& user = UserInfoManager::Instance();
+        if (news.step > 0) user.TrainingId.SetValue(news.step);
+        if (news.flag > 0) user.TrainingFlag.SetValue(news.flag);
+        Raise(LobbyEvent::Lobby_Training_Update);
+    }
+};
+
+// Its messages.
+static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
+    TrainingUpdateArgs args{news.TrainingId, news.TrainingFlag};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_UPDATE, {}, EventArg::Record(args));
+}
+static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
+    RewardItemArgs args;
+    for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_REWARD, {}, EventArg::Record(args));
+}
+static constexpr GameMsg::Receiver rows[] = {GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),
+                                             GameMsg::Receive<GameMsg::RewardTrainingResponse>().Tip().Call<OnReward>()};
+
 void RegisterTraining() {
+    GameMsg::Receivers::Add(rows);
+    UniverseClasses::AddBusiness<TrainingBusiness>("TrainingBusiness");
+    PanelClasses::Add<GameUI::LobbyTrainingPanel>();
     UniverseClasses::AddData<Table>("TrainingItemDataMgr");
     Ports::TrainingItemDataMgr::FindBattleAndHaveRewardGuide = &Table::FindBattleAndHaveRewardGuide;
     Ports::TrainingItemDataMgr::RewardNotice = [](int lesson) {

@@ -1,6 +1,5 @@
 #include "base/string_helper.h"
 #include "core/events/social.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
@@ -128,6 +127,8 @@ void Self::OnShow() {
         Listen<&Self::RefreshMemberList>(event);
     Listen<&Self::OnInviteStates>(E::LOBBYBATTLETEAM_INVITEUSERSTATUS);
     Listen<&Self::ShowRedPoints>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    Listen<&Self::OnPost>(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
+    Listen<&Self::OnApplications>(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
     SwitchPanelStatus();
     SetInfoData();
     RefreshMemberList();
@@ -148,8 +149,6 @@ void Self::SwitchPanelStatus() {
     for (UIButton* const button : {forceQuit.get(), lookInfo.get(), mgrBtn.get(), editorBtn.get()})
         button->SetActive(manages);
     quitBtn->SetActive(!manages);
-    recruitMgrBtn->SetActive(PanelClasses::Has("LobbyBattleTeamRecruitMgrPanel"));
-    applyMgrBtn->SetActive(PanelClasses::Has("LobbyBattleTeamApplyMgrPanel"));
     CloseMenu();
     CloseOperations();
 }
@@ -234,15 +233,16 @@ void Self::OnPositions() {
     CloseMenu();
     Core()->UI().Show("LobbyBattleTeamMemberPosMgrPanel");
 }
-// TODO(recruiting): both ask the lobby first.
 void Self::OnRecruit() {
     CloseMenu();
-    Core()->UI().Show("LobbyBattleTeamRecruitMgrPanel");
+    Requests::QueryBattleTeamPostRecruitInfo();
 }
 void Self::OnApplies() {
     CloseMenu();
-    Core()->UI().Show("LobbyBattleTeamApplyMgrPanel");
+    Requests::SendQueryApplyListMsgToServer();
 }
+void Self::OnPost() { Core()->UI().Show("LobbyBattleTeamRecruitMgrPanel"); }
+void Self::OnApplications() { Core()->UI().Show("LobbyBattleTeamApplyMgrPanel"); }
 
 std::string Self::InvitationText() const {
     return LocalText(Teams().Status() == TeamMemberStatus::Member ? "BattleTeam_MemberAddFriendDes"

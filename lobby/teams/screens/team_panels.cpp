@@ -76,11 +76,12 @@ void LobbyBattleTeamMemberPanel::OnQuiteTeamSuccessEventListener() {
 
 void LobbyBattleTeamCaptainPanel::OnShow() {
     LobbyBattleTeamMemberPanel::OnShow();
-    constexpr const char* recruiting = "LobbyBattleTeamRecruitMgrPanel";
-    if (!GetIntentValue<bool>("ShowRecruit") || !PanelClasses::Has(recruiting)) return;
+    if (!GetIntentValue<bool>("ShowRecruit")) return;
     Window::Confirm("BattleTeam_PostRecruitNowAlertMsg",
                     {.title = "BattleTeam_RecruitTitle", .okCallback = [](bool yes) {
-                         if (yes) UIHelper::ShowPanel(recruiting);
+                         if (!yes) return;
+                         Teams().PostRecruitData.emplace();
+                         UIHelper::ShowPanel("LobbyBattleTeamRecruitMgrPanel");
                      }});
 }
 void LobbyBattleTeamOtherPanel::OnShow() {

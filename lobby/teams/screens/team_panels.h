@@ -142,6 +142,8 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
     void CloseMenu() { detailMgrRoot->SetActive(false); }
     void OnRecruit();
     void OnApplies();
+    void OnPost();
+    void OnApplications();
     void OnPositions();
     void OnEdit() { Core()->UI().Show("LobbyBattleTeamEditorDeclarationPanel"); }
     void OnQuit();

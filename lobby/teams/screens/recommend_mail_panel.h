@@ -1,13 +1,6 @@
 #pragma once
-#include "core/app/port.h"
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_input_field.h"
-#include "lobby/mail/email_data.h"
-
-// TODO(teams): what the player has written to that team; null: nothing.
-namespace Ports {
-PORT(RecruitDataMgr, GetApplyMailData, const ApplyMailData*(const std::string& teamId));
-}
 
 enum class BattleTeamRecommendMailPanelEnum : int { Send, Read };
 struct TeamRecommendDataStruct {

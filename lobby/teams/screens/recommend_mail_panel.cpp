@@ -1,10 +1,9 @@
-#include "lobby/mail/recommend_mail_panel.h"
+#include "lobby/teams/screens/recommend_mail_panel.h"
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "net/messages/battle_teams.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "lobby/teams/recruiting.h"
+#include "lobby/teams/team_requests.h"
 
 namespace GameUI {
 using Panel = LobbyBattleTeamRecommendMailPanel;
@@ -19,7 +18,7 @@ void Panel::OnShow() {
     tipText->SetActive(writes);
     CloseButton->SetActive(!writes);
     MailMsgINput->SetInteractable(writes);
-    const ApplyMailData* const written = writes ? nullptr : Ports::RecruitDataMgr::GetApplyMailData(teamId_);
+    const ApplyMailData* const written = writes ? nullptr : RecruitDataMgr::Instance().MailData(teamId_);
     tag->SetActive(written && written->beRead);
     if (written) MailMsgINput->SetText(written->recommendMsg);
     OnInputValueChange(MailMsgINput->Text());
@@ -30,11 +29,7 @@ void Panel::OnInputValueChange(const std::string& text) {
 }
 void Panel::OnCommitButtonClick() {
     if (MailMsgINput->Text().empty()) return Window::Hint("BattleTeamRecommentEmpty");
-    GameMsg::CommitApplyContentRequest request;
-    request.BattleTeamId = teamId_;
-    request.ReqContent = MailMsgINput->Text();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CommitApplyContent, request,
-                                                     PackageType::PKG_DATA, true);
+    BattleTeamMsgMgr::SendRecommendMail(teamId_, MailMsgINput->Text());
 }
 void Panel::OnSent() {
     Window::Hint("BattleTeamRecommendSuccess");

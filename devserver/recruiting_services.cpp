@@ -1,0 +1,288 @@
+#include "base/system_time.h"
+#include "devserver/ladder.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "devserver/teams.h"
+#include "net/messages/battle_teams.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// How battle teams and players without one find each other.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using namespace Teams;
+using Id = ELobbyMsgProto;
+enum Page { LastSorted = 11030, LastFound = 11031 };   // also with the last records
+constexpr int applyLimit = 30;                         // as in the client's rules of the ladder
+constexpr int fixedFor = 60;                           // seconds that a changed notice stays as it is
+
+int Now() { return int(SystemTime::Utc() / 1000); }
+int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }
+
+// ---- The team's side
+
+int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequest& request,
+              QueryBattleTeamRecruitResponse& answer) {
+    const auto member = Asking(world, *client.role, request);
+    if (!member || !member->Manages()) return Refused;
+    Rows row = world.database.Query(
+        "SELECT recruits, noticeFixed, wantedLevel, wantedPositions, notice FROM teams WHERE id = ?",
+        member->team);
+    row.Next();
+    answer.BattleTeamId = *request.BattleTeamId;
+    answer.SwitchFlag = int(row.Number(0));
+    answer.CdRecruit = int(row.Number(1));
+    answer.ReqLadderLevel = int(row.Number(2));
+    answer.ReqPosWay = NumbersIn(row.Text(3));
+    answer.ReqExplain = row.Text(4);
+    return Done;
+}
+int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest& request,
+            SetBattleTeamRecruitResponse& answer) {
+    const auto member = Asking(world, *client.role, request);
+    if (!member || !member->Manages()) return Refused;
+    answer.CdRecruit = Now() + fixedFor;
+    world.database.Do("UPDATE teams SET recruits = ?, noticeFixed = ?, wantedLevel = ?, wantedPositions = ?, "
+                      "notice = ? WHERE id = ?",
+                      request.SwitchFlag == 1, answer.CdRecruit, request.ReqLadderLevel,
+                      ListText(request.ReqPosWay), *request.ReqExplain, member->team);
+    return Done;
+}
+int QueryApplications(World& world, Connection& client, const QueryBattleTeamApplyListRequest& request,
+                      QueryBattleTeamApplyListResponse& answer) {
+    const auto member = Asking(world, *client.role, request);
+    if (!member || !member->Manages()) return Refused;
+    for (Rows row = world.database.Query("SELECT role, time, letter, letterRead, recommender, otherLetter, "
+                                         "otherLetterRead FROM teamApplications WHERE team = ? ORDER BY time",
+                                         member->team);
+         row.Next();) {
+        const auto player = FindPlayer(world.database, row.Number(0));
+        if (!player) continue;
+        auto& record = AddTo(answer.List);
+        record.ReqId = row.Text(0);
+        record.ReqName = player->name;
+        record.ReqLevel = player->level;
+        record.ReqLadderLevel = LevelOf(world, player->id);
+        record.ReqVipLev = player->vipLevel;
+        record.ReqLookFace = player->lookFace;
+        record.ReqCustomLookFace = player->customLookFace;
+        record.ReqHeadFrame = player->headFrame;
+        record.ReqSex = player->sex;
+        record.Time = int(row.Number(1));
+        record.ReqContent = row.Text(2);
+        record.ReqState = int(row.Number(3));
+        record.RecId = row.Text(4);
+        if (const auto other = FindPlayer(world.database, *record.RecId)) record.RecName = other->name;
+        record.RecContent = row.Text(5);
+        record.RecState = int(row.Number(6));
+    }
+    return Done;
+}
+void TellCount(World& world, Team team) {
+    PushTeamInfoUpdate push;
+    push.Clear();
+    push.TeamInfo.ApplyNum = ApplyCount(world, team);
+    push.TeamInfo.HasApplyNum = true;   // also that there is none
+    Tell(world, team, Id::BattleTeamInfoUpdate, push);
+}
+// Takes the application out of the list. None: there is none, or who asks may not.
+template <class Request>
+std::optional<Role> Decide(World& world, Connection& client, const Request& request) {
+    const auto member = Asking(world, *client.role, request);
+    const auto player = FindPlayer(world.database, *request.TargetId);
+    if (!member || !member->Manages() || !player ||
+        !world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", player->id,
+                           member->team))
+        return {};
+    TellCount(world, member->team);
+    return player->id;
+}
+int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request, AgreeApplyMsgResponse&) {
+    const auto applicant = Decide(world, client, request);
+    if (!applicant) return Refused;
+    const Team team = MemberOf(world, *client.role)->team;
+    if (!MayJoin(world, team, *applicant)) return Refused;
+    Join(world, team, *applicant, Common);
+    return Done;
+}
+int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
+    return Decide(world, client, request) ? Done : Refused;
+}
+int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
+              RefuseAllApplyMsgResponse&) {
+    const auto member = Asking(world, *client.role, request);
+    if (!member || !member->Manages()) return Refused;
+    world.database.Do("DELETE FROM teamApplications WHERE team = ?", member->team);
+    TellCount(world, member->team);
+    return Done;
+}
+int SetRead(World& world, Connection& client, const SetApplyContentStateRequest& request,
+            SetApplyContentStateResponse& answer) {
+    const auto member = Asking(world, *client.role, request);
+    const auto player = FindPlayer(world.database, *request.TargetId);
+    if (!member || !member->Manages() || !player) return Refused;
+    world.database.Do(request.Type == 1
+                          ? "UPDATE teamApplications SET letterRead = 1 WHERE role = ? AND team = ?"
+                          : "UPDATE teamApplications SET otherLetterRead = 1 WHERE role = ? AND team = ?",
+                      player->id, member->team);
+    answer.TargetId = *request.TargetId;
+    answer.Type = request.Type;
+    return Done;
+}
+
+// ---- The player's side
+
+std::optional<Team> Find(World& world, const MaybeText& id) {
+    Rows row = world.database.Query("SELECT id FROM teams WHERE CAST(id AS TEXT) = ?", *id);
+    return row.Next() ? std::optional(row.Number(0)) : std::nullopt;
+}
+int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequest& request,
+                    ApplyBattleTeamResponse& answer) {
+    enum { Applies = 1 };
+    const Role role = *client.role;
+    const auto team = Find(world, request.BattleTeamId);
+    if (!team) return Refused;
+    answer.BattleTeamId = *request.BattleTeamId;
+    answer.Flag = request.Flag;
+    if (request.Flag != Applies) {
+        if (!world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", role, *team))
+            return Refused;
+        TellCount(world, *team);
+        return Done;
+    }
+    Rows wanted = world.database.Query("SELECT recruits, wantedLevel, (SELECT count(*) FROM teamApplications "
+                                       "WHERE role = ?) FROM teams WHERE id = ?",
+                                       role, *team);
+    wanted.Next();
+    const bool may = wanted.Number(0) && LevelOf(world, role) >= wanted.Number(1) &&
+                     wanted.Number(2) < applyLimit && MayJoin(world, *team, role);
+    return may && Apply(world, *team, role) ? Done : Refused;
+}
+int Write(World& world, Connection& client, const CommitApplyContentRequest& request,
+          CommitApplyContentResponse& answer) {
+    const auto team = Find(world, request.BattleTeamId);
+    if (!team || !world.database.Do(
+                     "UPDATE teamApplications SET letter = ?, letterRead = 0 WHERE role = ? AND team = ?",
+                     *request.ReqContent, *client.role, *team))
+        return Refused;
+    answer.BattleTeamId = *request.BattleTeamId;
+    answer.ReqContent = *request.ReqContent;
+    return Done;
+}
+
+// Rows of a team's id and how many members it has.
+template <class List> int DescribeTeams(World& world, Rows found, List& list) {
+    int count = 0;
+    for (; found.Next(); ++count) {
+        Rows row = world.database.Query("SELECT name, short, medal, recruits, wantedLevel, wantedPositions, "
+                                        "notice, (SELECT role FROM teamMembers "
+                                        "WHERE team = teams.id AND title = 1) FROM teams WHERE id = ?",
+                                        found.Number(0));
+        row.Next();
+        const auto captain = FindPlayer(world.database, row.Number(7));
+        if (!captain) continue;
+        auto& team = AddTo(list);
+        team.BattleTeamId = found.Text(0);
+        team.Name = row.Text(0);
+        team.NameAbbr = row.Text(1);
+        team.Medal = int(row.Number(2));
+        team.Num = int(found.Number(1));
+        team.SwitchFlag = int(row.Number(3));
+        team.ReqLadderLevel = int(row.Number(4));
+        team.ReqPosWay = NumbersIn(row.Text(5));
+        team.ReqExplain = row.Text(6);
+        team.CaptainName = captain->name;
+        team.CaptainLevel = captain->level;
+        team.CaptainLadderLevel = LevelOf(world, captain->id);
+        team.CaptainVipLev = captain->vipLevel;
+        team.CaptainLookFace = captain->lookFace;
+        if (captain->lookFace == Player::photoHead) team.CaptainCustomLookFace = captain->customLookFace;
+        team.CaptainHeadFrame = captain->headFrame;
+        team.CaptainSex = captain->sex;
+    }
+    return count;
+}
+#define TEAMS "SELECT id, (SELECT count(*) FROM teamMembers WHERE team = teams.id) AS members FROM teams "
+
+int QueryApplied(World& world, Connection& client, const QueryMyApplyRecruitTeamRequest&,
+                 QueryMyApplyRecruitTeamResponse& answer) {
+    Database& data = world.database;
+    const Role role = *client.role;
+    DescribeTeams(world,
+                  data.Query(TEAMS "WHERE id IN (SELECT team FROM teamApplications WHERE role = ?)", role),
+                  answer.List);
+    for (auto& team : answer.List) {
+        Rows letter = data.Query("SELECT letter, letterRead FROM teamApplications WHERE role = ? AND team = "
+                                 "CAST(? AS INTEGER)",
+                                 role, *team.BattleTeamId);
+        letter.Next();
+        team.ReqContent = letter.Text(0);
+        team.ReqState = int(letter.Number(1));
+    }
+    return Done;
+}
+int QuerySorted(World& world, Connection&, const QueryRecruitTeamBySortRequest& request,
+                QueryRecruitTeamBySortResponse& answer) {
+    constexpr struct {
+        int sort;
+        const char* query;
+    } orders[] = {{11, TEAMS "WHERE recruits ORDER BY members, id LIMIT ? OFFSET ?"},
+                  {12, TEAMS "WHERE recruits ORDER BY members DESC, id LIMIT ? OFFSET ?"},
+                  {21, TEAMS "WHERE recruits ORDER BY wantedLevel, id LIMIT ? OFFSET ?"},
+                  {22, TEAMS "WHERE recruits ORDER BY wantedLevel DESC, id LIMIT ? OFFSET ?"},
+                  {31, TEAMS "WHERE recruits ORDER BY wantedPositions, id LIMIT ? OFFSET ?"},
+                  {32, TEAMS "WHERE recruits ORDER BY wantedPositions DESC, id LIMIT ? OFFSET ?"}};
+    const auto* const order =
+        std::ranges::find(orders, request.Sort, &std::remove_cvref_t<decltype(*orders)>::sort);
+    if (order == std::end(orders) || request.Count < 1) return Refused;
+    const int count =
+        DescribeTeams(world, world.database.Query(order->query, request.Count, request.Offset), answer.List);
+    answer.Offset = request.Offset + count;
+    return count < request.Count ? int(LastSorted) : int(Done);
+}
+int Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& request,
+           QuerySearchRecruitTeamResponse& answer) {
+    if (request.Count < 1) return Refused;
+    const int count = DescribeTeams(
+        world,
+        world.database.Query(
+            TEAMS "WHERE recruits AND (instr(lower(name), lower(?1)) OR short = ?1 COLLATE NOCASE) "
+                  "ORDER BY id LIMIT ?2 OFFSET ?3",
+            *request.Name, request.Count, request.Offset),
+        answer.List);
+    answer.Offset = request.Offset + count;
+    return count < request.Count ? int(LastFound) : int(Done);
+}
+
+constexpr Service services[] = {
+    On<QueryPost>(Id::QueryBattleTeamPostRecruit),
+    On<SetPost>(Id::SetBattleTeamPostRecruit),
+    On<QueryApplications>(Id::QueryTeamApplyList),
+    On<Accept>(Id::AgreeApplyMsg),
+    On<Refuse>(Id::RefuseApplyMsg),
+    On<RefuseAll>(Id::RefuseAllApplyMsg),
+    On<SetRead>(Id::SetApplyContentState),
+    On<ApplyOrWithdraw>(Id::ApplyBattleTeam),
+    On<Write>(Id::CommitApplyContent),
+    On<QueryApplied>(Id::QueryMyApplyRecruitTeam),
+    On<QuerySorted>(Id::QueryRecruitTeamBySort),
+    On<Search>(Id::SearchRecruitTeam),
+};
+}   // namespace
+
+std::span<const Service> RecruitingServices() { return services; }
+
+bool Teams::Apply(World& world, Team team, Role role, std::string_view recommender, std::string_view letter) {
+    const bool applied =
+        world.database.Do("INSERT OR IGNORE INTO teamApplications (role, team, time, recommender, "
+                          "otherLetter) VALUES (?, ?, ?, ?, ?)",
+                          role, team, Now(), recommender, letter);
+    if (applied) TellCount(world, team);
+    return applied;
+}
+int Teams::ApplyCount(World& world, Team team) {
+    Rows row = world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team);
+    row.Next();
+    return int(row.Number(0));
+}
+}   // namespace DevServer

@@ -1,0 +1,85 @@
+#include "lobby/teams/recruiting.h"
+#include "base/game_time.h"
+#include <algorithm>
+#include <tuple>
+
+std::int64_t BattleTeamPostRecruitData::Remaining() const { return CdTime - Clocks::Lobby().Now() / 1000; }
+
+// ---- Who wants to join
+
+using Applications = BattleTeamApplyMsgDataMgr;
+
+BattleTeamApplyMsg* Applications::Find(const std::string& applyID) {
+    const auto found = std::ranges::find(list_, applyID, &BattleTeamApplyMsg::applyID);
+    return found == list_.end() ? nullptr : &*found;
+}
+void Applications::AddApplyMsg(BattleTeamApplyMsg application) {
+    if (!Find(application.applyID)) list_.push_back(std::move(application));
+}
+void Applications::RemoveApplyMsg(const std::string& applyID) {
+    std::erase_if(list_, [&](const auto& application) { return application.applyID == applyID; });
+}
+void Applications::SetSelfMailBeRead(const std::string& applyID) {
+    if (BattleTeamApplyMsg* const found = Find(applyID); found && found->selfMail)
+        found->selfMail->isRead = true;
+}
+void Applications::SetOtherMailBeRead(const std::string& applyID) {
+    if (BattleTeamApplyMsg* const found = Find(applyID); found && found->otherMail)
+        found->otherMail->isRead = true;
+}
+void Applications::DefaultSortMsgList() {
+    std::ranges::stable_sort(list_, std::greater(), [](const auto& a) {
+        return std::tuple(a.otherMail.has_value(), a.selfMail.has_value(), a.rankLev, a.level, a.applyTime);
+    });
+}
+void Applications::DefineSortMsgList(ApplyDefineSortType order) {
+    using enum ApplyDefineSortType;
+    const auto sort = [&](auto key, ApplyDefineSortType highestFirst) {
+        order == highestFirst ? std::ranges::stable_sort(list_, std::greater(), key)
+                              : std::ranges::stable_sort(list_, std::less(), key);
+    };
+    if (order == LevelAsc || order == LevelDesc) sort(&BattleTeamApplyMsg::level, LevelAsc);
+    if (order == RankLevelAsc || order == RankLevelDesc) sort(&BattleTeamApplyMsg::rankLev, RankLevelAsc);
+    if (order == ApplyTimeAsc || order == ApplyTimeDesc) sort(&BattleTeamApplyMsg::applyTime, ApplyTimeAsc);
+}
+
+// ---- Teams that look for members
+
+using Recruiting = RecruitDataMgr;
+
+void Recruiting::SwitchQueryOperation(DataQueryTypeEnum type, DataSortTypeEnum sort,
+                                      const std::string& pattern) {
+    type_ = type;
+    sort_ = sort;
+    pattern_ = pattern;
+    SetAnchorData(false, 0);
+}
+void Recruiting::SetAnchorData(bool canContinue, int offset) {
+    canContinue_ = canContinue;
+    offset_ = offset;
+}
+void Recruiting::SetHaveApplyDataList(const RecruitData& team) {
+    all_.push_back(team);
+    letters_.try_emplace(team.teamId, ApplyMailData{.teamID = team.teamId});
+}
+// A team may have moved from one page to the next since.
+void Recruiting::SetAllRecruitData(const RecruitData& team) {
+    if (!std::ranges::count(all_, team.teamId, &RecruitData::teamId)) all_.push_back(team);
+}
+void Recruiting::ApplyTeam(const std::string& teamId) {
+    if (std::ranges::count(all_, teamId, &RecruitData::teamId))
+        letters_.try_emplace(teamId, ApplyMailData{.teamID = teamId});
+}
+void Recruiting::CancelApplyTeam(const std::string& teamId) { letters_.erase(teamId); }
+ApplyMailData* Recruiting::MailData(const std::string& teamId) {
+    const auto letter = letters_.find(teamId);
+    return letter == letters_.end() ? nullptr : &letter->second;
+}
+void Recruiting::Clear() {
+    all_.clear();
+    letters_.clear();
+}
+void Recruiting::OnUnload() {
+    SetAnchorData(false, 0);
+    Clear();
+}

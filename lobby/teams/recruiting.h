@@ -1,0 +1,119 @@
+#pragma once
+#include "base/singleton.h"
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+// How battle teams and players without one find each other.
+
+// What the player's team says about whom it looks for.
+struct BattleTeamPostRecruitData {
+    int MinRankLevel = 0;
+    std::vector<int> PosDef;   // TeamPosDefs; none: any
+    bool IsOn = false;
+    std::string Des;
+    std::int64_t CdTime = 0;   // until then it can't look for members again; in seconds of lobby time
+    bool IsInCoding() const { return Remaining() > 0; }
+    std::int64_t Remaining() const;   // seconds
+};
+
+// ---- Who wants to join the player's team
+
+enum class ApplyDefineSortType : int {
+    Default,
+    LevelAsc,   // the highest first; the next one: the lowest
+    LevelDesc,
+    RankLevelAsc,
+    RankLevelDesc,
+    ApplyTimeAsc,   // the latest first
+    ApplyTimeDesc
+};
+enum class ApplyMsgState : int { None, Accept, Refuse };
+struct ApplyMail {
+    std::string writer, contentMsg;
+    bool isRead = false;
+};
+struct BattleTeamApplyMsg {
+    std::string applyID, userName, headImg, headBox;   // the applicant's; pictures by their paths
+    int userVip = 0, headgrear = 0, level = 0, sex = 0, rankLev = 0, societyType = 0;
+    std::optional<ApplyMail> selfMail, otherMail;   // the applicant's, and of who recommends him
+    ApplyMsgState applyMsgState = ApplyMsgState::None;
+    std::int64_t applyTime = 0;   // in seconds since 1970
+};
+class BattleTeamApplyMsgDataMgr : public TSingleton<BattleTeamApplyMsgDataMgr> {
+public:
+    const std::vector<BattleTeamApplyMsg>& List() const { return list_; }
+    void AddApplyMsg(BattleTeamApplyMsg application);   // the first one of each applicant
+    void RemoveApplyMsg(const std::string& applyID);
+    void SetSelfMailBeRead(const std::string& applyID);
+    void SetOtherMailBeRead(const std::string& applyID);
+    void Clear() { list_.clear(); }
+    void DefaultSortMsgList();   // who is recommended, who wrote, then by rank, level and time
+    void DefineSortMsgList(ApplyDefineSortType order);
+
+private:
+    BattleTeamApplyMsg* Find(const std::string& applyID);
+    std::vector<BattleTeamApplyMsg> list_;
+};
+
+// ---- Teams that look for members
+
+enum class DataQueryTypeEnum : int { Search, Sort };
+enum class DataSortTypeEnum : int {
+    None,
+    PeopleAsc = 11,
+    PeopleDesc,
+    LadderAsc = 21,
+    LadderDesc,
+    PosAsc = 31,
+    PosDesc
+};
+struct RecruitData {
+    std::string teamId, teamLName, teamSName, detailRecruitReq;
+    std::string captainName, captainHead, captainHeadBox;   // pictures by their paths
+    int teamMedalID = 0, haveMember = 0, minLadderReq = 0;
+    std::vector<int> posWay;
+    int level = 0, vipLevel = 0, captainHeadgear = 0, captainSex = 0, captainAuth = 0, captainLadderLevel = 0;
+    bool isOn = false;
+};
+struct ApplyMailData {   // what the player has written to one
+    std::string teamID, recommendMsg;
+    bool beRead = false;   // by the team
+};
+class RecruitDataMgr : public TDataSingleton<RecruitDataMgr> {
+public:
+    static constexpr int OnePageNum = 10;
+
+    void SwitchQueryOperation(DataQueryTypeEnum type, DataSortTypeEnum sort, const std::string& pattern);
+    DataQueryTypeEnum QueryType() const { return type_; }
+    DataSortTypeEnum SortType() const { return sort_; }
+    const std::string& SearchPattern() const { return pattern_; }
+    int OffSet() const { return offset_; }   // of the next page
+    bool CanContinueQuery() const { return canContinue_; }
+    void SetAnchorData(bool canContinue, int offset);
+
+    // First those that he has applied to, then the pages.
+    const std::vector<RecruitData>& AllRecruitData() const { return all_; }
+    void SetHaveApplyDataList(const RecruitData& team);
+    void SetAllRecruitData(const RecruitData& team);   // of a page
+    void ApplyTeam(const std::string& teamId);
+    void CancelApplyTeam(const std::string& teamId);
+    bool IsApply(const std::string& teamId) const { return letters_.contains(teamId); }
+    int HaveApplyTeamCount() const { return int(letters_.size()); }
+    void SetApplyMailData(const ApplyMailData& letter) { letters_[letter.teamID] = letter; }
+    ApplyMailData* MailData(const std::string& teamId);   // null: he hasn't applied there
+    void Clear();
+
+protected:
+    void OnUnload() override;
+
+private:
+    std::vector<RecruitData> all_;
+    std::map<std::string, ApplyMailData> letters_;   // one for each team that he has applied to
+    DataQueryTypeEnum type_ = DataQueryTypeEnum::Search;
+    DataSortTypeEnum sort_ = DataSortTypeEnum::None;
+    std::string pattern_;
+    int offset_ = 0;
+    bool canContinue_ = false;
+};

@@ -1,0 +1,156 @@
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/teams/answers.h"
+#include "lobby/teams/team_model.h"
+#include "lobby/teams/teams_module.h"
+#include "net/messages/battle_teams.h"
+#include "net/receivers.h"
+
+// What the lobby says of whom teams look for, and of who wants to join them.
+namespace {
+using namespace GameMsg;
+using E = BattleTeamEvent;
+BattleTeamApplyMsgDataMgr& Applications() { return BattleTeamApplyMsgDataMgr::Instance(); }
+RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
+
+// ---- To who leads a team
+
+void OnPost(const QueryBattleTeamRecruitResponse& answer) {
+    if (Refused(answer.Code)) return;
+    BattleTeamDataMgr::Instance().PostRecruitData = {.MinRankLevel = answer.ReqLadderLevel,
+                                                     .PosDef = answer.ReqPosWay,
+                                                     .IsOn = answer.SwitchFlag == 1,
+                                                     .Des = *answer.ReqExplain,
+                                                     .CdTime = answer.CdRecruit};
+    Raise(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
+}
+void OnPostSet(const SetBattleTeamRecruitResponse& answer) {
+    if (!Refused(answer.Code))
+        Raise(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS, answer.HasCdRecruit ? answer.CdRecruit : -1);
+}
+std::optional<ApplyMail> Letter(const MaybeText& text, const MaybeText& writer, int state) {
+    if (text->empty()) return {};
+    return ApplyMail{*writer, *text, state == 1};
+}
+void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
+    if (Refused(answer.Code)) return;
+    Applications().Clear();
+    for (const auto& record : answer.List)
+        Applications().AddApplyMsg(
+            {.applyID = *record.ReqId,
+             .userName = *record.ReqName,
+             .headImg = HeadOf(record.ReqLookFace, record.ReqCustomLookFace, record.ReqSignCustomLookFace),
+             .headBox = BoxOf(record.ReqHeadFrame),
+             .userVip = record.ReqVipLev,
+             .headgrear = record.ReqHeadgear,
+             .level = record.ReqLevel,
+             .sex = record.ReqSex,
+             .rankLev = record.ReqLadderLevel,
+             .societyType = record.ReqAuth,
+             .selfMail = Letter(record.ReqContent, record.ReqName, record.ReqState),
+             .otherMail = Letter(record.RecContent, record.RecName, record.RecState),
+             .applyTime = record.Time});
+    Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
+}
+// What can't be decided any more leaves the list, too.
+template <class M, int event> void OnDecided(const M& answer) {
+    Raise(Refused(answer.Code) ? E::LOBBYBATTLETEAM_EARASEAPPLYMSG : event);
+}
+void OnAllRefused(const RefuseAllApplyMsgResponse& answer) {
+    if (Refused(answer.Code)) return;
+    Applications().Clear();
+    Raise(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
+}
+void OnRead(const SetApplyContentStateResponse& answer) {
+    if (Refused(answer.Code)) return;
+    if (answer.Type == 1) {
+        Applications().SetSelfMailBeRead(*answer.TargetId);
+        Raise(E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD);
+    } else if (answer.Type == 2) {
+        Applications().SetOtherMailBeRead(*answer.TargetId);
+        Raise(E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD);
+    }
+}
+
+// ---- To who looks for a team
+
+template <class Record> RecruitData CreateCruitData(const Record& record) {
+    return {.teamId = *record.BattleTeamId,
+            .teamLName = *record.Name,
+            .teamSName = *record.NameAbbr,
+            .detailRecruitReq = *record.ReqExplain,
+            .captainName = *record.CaptainName,
+            .captainHead = HeadOf(record.CaptainLookFace, record.CaptainCustomLookFace,
+                                  record.CaptainSignCustomLookFace),
+            .captainHeadBox = BoxOf(record.CaptainHeadFrame),
+            .teamMedalID = record.Medal,
+            .haveMember = record.Num,
+            .minLadderReq = record.ReqLadderLevel,
+            .posWay = record.ReqPosWay,
+            .level = record.CaptainLevel,
+            .vipLevel = record.CaptainVipLev,
+            .captainHeadgear = record.CaptainHeadgear,
+            .captainSex = record.CaptainSex,
+            .captainAuth = record.CaptainAuth,
+            .captainLadderLevel = record.CaptainLadderLevel,
+            .isOn = record.SwitchFlag == 1};
+}
+void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
+    if (Refused(answer.Code)) return;
+    Recruiting().Clear();
+    for (const auto& record : answer.List) {
+        Recruiting().SetApplyMailData({*record.BattleTeamId, *record.ReqContent, record.ReqState == 1});
+        Recruiting().SetHaveApplyDataList(CreateCruitData(record));
+    }
+    Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
+}
+template <class M, int last> void OnPage(const M& answer) {   // `last`: the code of the last page
+    if (answer.Code != last && Refused(answer.Code)) return;
+    for (const auto& record : answer.List) Recruiting().SetAllRecruitData(CreateCruitData(record));
+    Recruiting().SetAnchorData(answer.Code != last, answer.Offset);
+    Raise(E::LOBBY_BATTLETEAM_RECCHANGE);
+}
+void OnApplication(const ApplyBattleTeamResponse& answer) {
+    if (Refused(answer.Code)) return;
+    if (answer.Flag == 1) {
+        Recruiting().ApplyTeam(*answer.BattleTeamId);
+        Raise(E::LOBBY_BATTLETEAM_JIONSUCCESS);
+    } else if (answer.Flag == 2) {
+        Recruiting().CancelApplyTeam(*answer.BattleTeamId);
+        Raise(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
+    }
+}
+void OnLetter(const CommitApplyContentResponse& answer) {
+    if (Refused(answer.Code)) return;
+    if (ApplyMailData* const letter = Recruiting().MailData(*answer.BattleTeamId)) {
+        letter->recommendMsg = *answer.ReqContent;
+        letter->beRead = false;
+    }
+    Raise(E::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
+}
+
+template <class M, int event> constexpr Receiver Decided() {
+    return Receive<M>().template Call<OnDecided<M, event>>();
+}
+template <class M, int last> constexpr Receiver Page() {
+    return Receive<M>().template Call<OnPage<M, last>>();
+}
+
+constexpr Receiver rows[] = {
+    Receive<QueryBattleTeamRecruitResponse>().Call<OnPost>(),
+    Receive<SetBattleTeamRecruitResponse>().Call<OnPostSet>(),
+    Receive<QueryBattleTeamApplyListResponse>().Call<OnApplications>(),
+    Decided<AgreeApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT>(),
+    Decided<RefuseApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE>(),
+    Receive<RefuseAllApplyMsgResponse>().Call<OnAllRefused>(),
+    Receive<SetApplyContentStateResponse>().Call<OnRead>(),
+
+    Receive<QueryMyApplyRecruitTeamResponse>().Call<OnApplied>(),
+    Page<QueryRecruitTeamBySortResponse, 11030>(),
+    Page<QuerySearchRecruitTeamResponse, 11031>(),
+    Receive<ApplyBattleTeamResponse>().Call<OnApplication>(),
+    Receive<CommitApplyContentResponse>().Call<OnLetter>(),
+};
+}   // namespace
+
+std::span<const Receiver> RecruitingMessages() { return rows; }

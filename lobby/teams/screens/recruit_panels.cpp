@@ -1,0 +1,376 @@
+#include "lobby/teams/screens/recruit_panels.h"
+#include "base/date_time.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/teams/team_requests.h"
+
+namespace GameUI {
+using E = BattleTeamEvent;
+using Requests = BattleTeamMsgMgr;
+static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
+static RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
+static void GreyOut(UIButton& button, bool grey) {   // it still says why
+    UITools::SetButtonGray(&button, grey);
+    button.SetInteractable(true);
+}
+
+// ---- Teams that look for members
+
+using Recruit = LobbyBattleTeamRecruitPanel;
+
+void Recruit::OnInit(UIPanel&) {
+    inputName->SetValueChangeListener(bind<&Recruit::OnInputSearchNameValueChange>(this));
+    for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()})
+        box->onValueChanged.Add(bind<&Recruit::OnSortBox>(this));
+}
+void Recruit::OnShow() {
+    Listen<&Recruit::OnApplied>(E::LOBBY_BATTLETEAM_JIONSUCCESS);
+    Listen<&Recruit::OnCancelled>(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
+    Listen<&Recruit::ShowChosenAgain>(E::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
+    Listen<&Recruit::OnRecruitDataChangeEventListener>(E::LOBBY_BATTLETEAM_RECCHANGE);
+    ResetState();
+    SwitchSortType(SortClass::People, SortTypeEnum::DESC);
+}
+void Recruit::ResetState() {
+    content->SetActive(false);
+    noMoreCreate->SetActive(false);
+    for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()}) box->Set(false, false);
+    Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Sort, DataSortTypeEnum::None, "");
+    inputName->SetText("");
+    chosen_ = -1;
+}
+void Recruit::OnHide() { Recruiting().Clear(); }
+
+void Recruit::SwitchSortType(SortClass sortClass, SortTypeEnum sortType) {
+    sortClass_ = sortClass;
+    sortType_ = sortType;
+    pageCount_ = -1;
+    // The tens tell the column, the ones the direction.
+    const DataSortTypeEnum sort{(int(sortClass) + 1) * 10 + int(sortType) + 1};
+    Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Sort, sort, "");
+    Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
+}
+void Recruit::OnSortBox(UICheckBox& box, bool on) {
+    const SortClass column = &box == people.get()   ? SortClass::People
+                             : &box == ladder.get() ? SortClass::Ladder
+                                                    : SortClass::Pos;
+    SwitchSortType(column, on ? SortTypeEnum::ASC : SortTypeEnum::DESC);
+}
+void Recruit::OnSearchBtnClick() {
+    if (inputName->Text().empty()) return Window::Hint("BattleTeamSearch_InputNull");
+    pageCount_ = -1;
+    Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Search, DataSortTypeEnum::None, inputName->Text());
+    Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
+}
+void Recruit::OnInputSearchNameValueChange(const std::string& text) {
+    if (text.empty() && Recruiting().QueryType() == DataQueryTypeEnum::Search)
+        SwitchSortType(sortClass_, sortType_);
+}
+
+void Recruit::OnRecruitDataChangeEventListener() {
+    const bool sorted = Recruiting().QueryType() == DataQueryTypeEnum::Sort;
+    if (Recruiting().AllRecruitData().empty()) {
+        if (!sorted) {
+            if (pageCount_ == -1) Window::Hint("BattleTeamRec_SearchCantFind");
+            return;
+        }
+        content->SetActive(false);
+        noMoreCreate->SetActive(true);
+        shown_.clear();
+        return list->SetCount(0);
+    }
+    content->SetActive(true);
+    noMoreCreate->SetActive(false);
+    ++pageCount_;
+    ShowApplyCount();
+    for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()}) box->SetActive(sorted);
+    shown_ = Recruiting().AllRecruitData();
+    list->SetCount(int(shown_.size()));
+    list->RefreshAll();
+    if (pageCount_ > 0) return;
+    list->rectTransform().SetAnchoredPosition({});
+    list->UnScelect();
+    list->SelectAtIndex(0);
+}
+void Recruit::ShowApplyCount() {
+    haveApplyText->SetText(StringHelper::Format(LocalText("haveApplyTextFormat"),
+                                                Recruiting().HaveApplyTeamCount(),
+                                                BattleTeamDataMgr::TeamApplyLimit()));
+}
+
+void Recruit::Row::OnRefresh() {
+    if (Index() >= int(panel_.shown_.size())) return;
+    const RecruitData& team = panel_.shown_[std::size_t(Index())];
+    bgmark->SetActive(Index() % 2 == 0);
+    if (const BattleTeamMedalData* const emblem = Teams().GetMedal(team.teamMedalID)) {
+        medal->SetSpriteAsync(emblem->iconPath);
+        applied->SetActive(Recruiting().IsApply(team.teamId));
+        const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
+        mailBtn->SetActive(letter && !letter->recommendMsg.empty());
+        nameText->SetText(Format("{0}({1})", team.teamLName, team.teamSName));
+        people->SetText(Format("{0}/{1}", team.haveMember, BattleTeamDataMgr::TeamMemberLimit()));
+        ShowWanted(team);
+    }
+    if (Index() + 1 == int(Recruiting().AllRecruitData().size()) && Recruiting().CanContinueQuery())
+        ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
+}
+void Recruit::Row::ShowWanted(const RecruitData& team) {
+    const std::string any = LocalText("Legion.ReqLadderLv.NoReq");
+    ladderImg->SetActive(team.minLadderReq >= 1);
+    ladderText->SetActive(team.minLadderReq < 1);
+    ladderText->SetText(any);
+    if (team.minLadderReq >= 1)
+        ladderImg->SetSpriteAsync(
+            UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(team.minLadderReq));
+    if (team.posWay.empty()) posText->SetText(any);
+    if (team.posWay.size() == 1) posText->SetText(Teams().GetPosDes(team.posWay[0]));
+    if (team.posWay.size() == 2)
+        posText->SetText(
+            Format("{0}、{1}", Teams().GetPosDes(team.posWay[0]), Teams().GetPosDes(team.posWay[1])));
+}
+void Recruit::Row::OnSelected(bool selected) {
+    checkmark->SetActive(selected);
+    if (selected) panel_.OnSelectRecruiteItem(Index());
+}
+void Recruit::Row::OnMail() {
+    panel_.list->SelectAtIndex(Index());
+    panel_.OpenLetter(BattleTeamRecommendMailPanelEnum::Read);
+}
+
+void Recruit::OnSelectRecruiteItem(int index) {
+    if (index >= int(shown_.size())) return;
+    chosen_ = index;
+    const RecruitData& team = shown_[std::size_t(index)];
+    nameBar->SetPlayer(team.captainName, team.vipLevel, team.captainHeadgear, team.captainSex,
+                       team.captainAuth);
+    declaration->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
+                                                       : team.detailRecruitReq);
+    icon->SetSpriteAsync(team.captainHead, LoadType::Http);
+    headBox->SetSpriteAsync(team.captainHeadBox);
+
+    const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
+    const bool mayWrite = letter && letter->recommendMsg.empty();
+    normalState->SetActive(!mayWrite);
+    canelAndRec->SetActive(mayWrite);
+    btnJoin->SetActive(!letter);
+    btnCanelJoin->SetActive(letter);
+    GreyOut(*btnJoin, Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit() ||
+                          UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq);
+}
+void Recruit::ShowChosenAgain() {
+    if (chosen_ < 0) return;
+    list->RefreshAtIndex(chosen_);
+    OnSelectRecruiteItem(chosen_);
+}
+void Recruit::OnApplied() {
+    OnCancelled();
+    if (chosen_ >= 0) OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
+}
+void Recruit::OnCancelled() {
+    ShowApplyCount();
+    ShowChosenAgain();
+}
+void Recruit::OnBtnJoinClick() {
+    if (chosen_ < 0) return;
+    const RecruitData& team = shown_[std::size_t(chosen_)];
+    if (UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq)
+        return Window::Hint("BattleTeam_RankLevelNotEnoughAlerMsg");
+    if (Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit())
+        return Window::Hint("BattleTeam_ApplyNumLimit");
+    Requests::SendToJoinMsgToServer(team.teamId);
+}
+void Recruit::OnBtnCanelJoinClick() {
+    if (chosen_ >= 0) Requests::SentToCancelJoinMsgToServer(shown_[std::size_t(chosen_)].teamId);
+}
+void Recruit::OnRecMailBtnClickListener() { OpenLetter(BattleTeamRecommendMailPanelEnum::Send); }
+void Recruit::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
+    if (chosen_ < 0) return;
+    const TeamRecommendDataStruct letter{type, shown_[std::size_t(chosen_)].teamId};
+    Core()->UI().Show("LobbyBattleTeamRecommendMailPanel", {{"msg", letter}});
+}
+
+// ---- Who wants to join
+
+using Applies = LobbyBattleTeamApplyMgrPanel;
+static BattleTeamApplyMsgDataMgr& Applications() { return BattleTeamApplyMsgDataMgr::Instance(); }
+
+void Applies::OnInit(UIPanel&) {
+    for (UICheckBox* const box : {levelBox.get(), rankBox.get(), timeBox.get()})
+        box->onValueChanged.Add(bind<&Applies::OnSortBox>(this));
+}
+void Applies::OnShow() {
+    for (const int event : {E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
+                            E::LOBBYBATTLETEAM_EARASEAPPLYMSG})
+        Listen<&Applies::OnDecided>(event);
+    for (const int event :
+         {E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD, E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD})
+        Listen<&Applies::OnLetterRead>(event);
+    Listen<&Applies::ShowList>(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
+    Teams().SetApplyListHadRead();
+    Applications().DefaultSortMsgList();
+    ShowList();
+}
+void Applies::OnHide() {
+    for (UICheckBox* const box : {levelBox.get(), rankBox.get(), timeBox.get()}) box->Set(false, false);
+    Applications().Clear();
+}
+void Applies::ShowList() {
+    content->SetCount(int(Applications().List().size()));
+    content->RefreshAll();
+}
+void Applies::OnSortBox(UICheckBox& box, bool on) {
+    using enum ApplyDefineSortType;
+    Applications().DefineSortMsgList(&box == levelBox.get()  ? on ? LevelAsc : LevelDesc
+                                     : &box == rankBox.get() ? on ? RankLevelAsc : RankLevelDesc
+                                     : on                    ? ApplyTimeAsc
+                                                             : ApplyTimeDesc);
+    ShowList();
+}
+void Applies::ContentUIListItemBusiness::OnRefresh() {
+    if (Index() >= int(Applications().List().size())) return;
+    const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(Index())];
+    bg1->SetActive(Index() % 2 == 1);
+    bg2->SetActive(Index() % 2 == 0);
+    head->SetSpriteAsync(shown.headImg, LoadType::Http);
+    headBox->SetSpriteAsync(shown.headBox);
+    nameBar->SetPlayer(shown.userName, shown.userVip, shown.headgrear, shown.sex, shown.societyType);
+    const auto letter = [](const std::optional<ApplyMail>& mail, UIButton& button, UIComponent& readTag) {
+        button.SetActive(mail.has_value());
+        readTag.SetActive(mail && mail->isRead);
+        if (mail) GreyOut(button, mail->isRead);
+    };
+    letter(shown.selfMail, *selfMail, *selfMailReadTag);
+    letter(shown.otherMail, *otherMail, *otherMailReadTag);
+    const bool open = shown.applyMsgState == ApplyMsgState::None;
+    stateImage->SetActive(!open);
+    agreeBtn->SetActive(open);
+    deAgreeBtn->SetActive(open);
+    if (!open)
+        stateText->SetText(LocalText(shown.applyMsgState == ApplyMsgState::Refuse
+                                         ? "BattleTeam_ApplyMsg_RefuseTitle"
+                                         : "BattleTeam_ApplyMsg_AcceptTitle"));
+    levelText->SetText(Format("Lv{0}", shown.level));
+    rankImg->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown.rankLev));
+    timeText->SetText(DateTime::FromStamp(shown.applyTime).ToString("HH:mm \nyyyy/M/dd"));
+}
+void Applies::ReadLetter(int row, bool own) {
+    operationIndexRecord_ = row;
+    const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(row)];
+    const std::optional<ApplyMail>& mail = own ? shown.selfMail : shown.otherMail;
+    if (!mail) return;
+    Window::Alert(mail->contentMsg,
+                  {.title = own ? LocalText("BattleTeam_SelfMail_Title")
+                                : StringHelper::Format(LocalText("BattleTeam_OtherMail_Title"), mail->writer),
+                   .fromLanguage = false});
+    if (mail->isRead) return;
+    own ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
+        : Requests::SendOtherMailReadMsgToServer(shown.applyID);
+}
+void Applies::Decide(int row, bool accepts) {
+    operationIndexRecord_ = row;
+    decided_ = Applications().List()[std::size_t(row)].applyID;
+    accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(decided_)
+            : Requests::SendRefuseMsgOfApplyInfoToServer(decided_);
+}
+void Applies::OnDecided() {
+    Applications().RemoveApplyMsg(decided_);
+    ShowList();
+}
+void Applies::OnRefuseAll() {
+    if (content->Count() > 0) Requests::SendBatchRefuseMsgOfApplyInfoToServer();
+}
+
+// ---- Whom the team looks for
+
+using Settings = LobbyBattleTeamRecruitMgrPanel;
+
+void Settings::OnInit(UIPanel&) {
+    group->SelectCallBack = bind<&Settings::OnPosition>(this);
+    group->UnSelectCallBack = bind<&Settings::OnNoPosition>(this);
+    group->FullSelectCallBack = bind<&Settings::OnFull>(this);
+    group->FilterCallBack = bind<&Settings::OnAnyPosition>(this);
+    stateSwitch->onSelected.Add(bind<&Settings::OnSwitchStateListener>(this));
+}
+void Settings::OnShow() {
+    Listen<&Settings::OnSaved>(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
+    data_ = Teams().PostRecruitData.value_or(BattleTeamPostRecruitData());
+    SetLevel(data_.MinRankLevel);
+    group->SetDefaultSelect(data_.PosDef.empty(), data_.PosDef);
+    msgInput->SetText(data_.Des);
+    MoveSwitch(data_.IsOn);
+    OnSwitchPanelState(data_.IsOn);
+}
+void Settings::OnHide() {
+    indexRecord_ = -1;
+    Teams().PostRecruitData.reset();
+}
+void Settings::OnSwitchPanelState(bool isOpen) {
+    constexpr Color white{1, 1, 1, 1}, grey{0.5f, 0.5f, 0.5f, 1};
+    group->SetInteractable(isOpen);
+    for (UIButton* const button : {add.get(), minus.get()}) {
+        UITools::SetButtonGray(button, !isOpen);
+        button->SetInteractable(isOpen);
+    }
+    for (UIInputField* const field : {rankLevelText.get(), msgInput.get()})
+        field->TextLabel().SetColor(isOpen ? white : grey);
+    msgInput->SetInteractable(isOpen);
+}
+// Without asking.
+void Settings::MoveSwitch(bool on) {
+    indexRecord_ = on;
+    data_.IsOn = on;
+    stateSwitch->SetState(on);
+}
+void Settings::OnSwitchStateListener(int index, bool on) {
+    if (!on || index == std::exchange(indexRecord_, index)) return;
+    if (index == 0) {
+        const auto answer = [this, self = Weak(this)](bool yes) {
+            if (!self) return;
+            if (!yes) return MoveSwitch(true);
+            data_.IsOn = false;
+            OnSwitchPanelState(false);
+        };
+        return Window::Confirm("BattleTeam_CloseTeamRecuitDataAlertMsg", {.okCallback = answer});
+    }
+    const auto refuse = [this](const std::string& why) {
+        Window::Hint(why);
+        MoveSwitch(false);
+    };
+    if (int(BattleTeamMemberMgr::Instance().MemberList().size()) >= BattleTeamDataMgr::TeamMemberLimit())
+        return refuse("BattleTeam_TeamMemberFullAlertMsg");
+    if (data_.IsInCoding()) {
+        const std::int64_t seconds = data_.Remaining(), minutes = (seconds + 59) / 60;
+        return refuse(minutes >= 60
+                          ? StringHelper::Format(LocalText("BattleTeam_RecruitInCDHourAlertMsg"),
+                                                 (seconds + 3599) / 3600)
+                          : StringHelper::Format(LocalText("BattleTeam_RecruitInCDMinueAlertMsg"), minutes));
+    }
+    data_.IsOn = true;
+    OnSwitchPanelState(true);
+}
+void Settings::SetLevel(int level) {
+    constexpr int highest = 27;
+    data_.MinRankLevel = std::clamp(level, 0, highest);
+    rankLevelText->SetText(data_.MinRankLevel
+                               ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(data_.MinRankLevel)
+                               : LocalText("Legion.ReqLadderLv.NoReq"));
+}
+void Settings::OnPosition(const std::string& position) {
+    const int chosen = parseNumber<int>(position).value_or(0);
+    if (chosen && !std::ranges::count(data_.PosDef, chosen)) data_.PosDef.push_back(chosen);
+}
+void Settings::OnNoPosition(const std::string& position) {
+    std::erase(data_.PosDef, parseNumber<int>(position).value_or(0));
+}
+void Settings::OnFull() { Window::Hint("BattleTeam_RecruitMgr_SelectPosFull"); }
+void Settings::OnCheck() {
+    data_.Des = msgInput->Text();
+    Requests::SendRecruitMsgMsgToServer(data_);
+}
+void Settings::OnSaved(int) { CloseUI(); }
+}   // namespace GameUI

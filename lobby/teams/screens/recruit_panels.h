@@ -1,0 +1,148 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/parts/mul_select_group.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_switch.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/teams/recruiting.h"
+#include "lobby/teams/screens/recommend_mail_panel.h"
+
+namespace GameUI {
+// Teams that look for members: sorted or found by name; the player applies to them.
+class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamRecruitPanel;
+    enum class SortClass : int { People, Ladder, Pos };
+    enum class SortTypeEnum : int { ASC, DESC };
+    class Row final : public UIListItemBusiness {
+    public:
+        explicit Row(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        void ShowWanted(const RecruitData& team);
+        void OnMail();
+        Ctl<UIImage> medal{this, "ImgRegionIcon"}, ladderImg{this, "ladderImg"}, checkmark{this, "Checkmark"},
+            bgmark{this, "Bgmark"};
+        Ctl<UIComponent> applied{this, "ImgRedTip"};
+        Ctl<UIText> nameText{this, "LNameText"}, people{this, "TxtPeople"}, ladderText{this, "ladderText"},
+            posText{this, "posText"};
+        Ctl<UIButton> mailBtn{this, "MailBtn", click<&Row::OnMail>};
+        This& panel_;
+    };
+    Ctl<UIList> list{this, "ListScrollViewContent", rows<Row>};
+    Ctl<UIComponent> content{this, "Content"}, noMoreCreate{this, "NoMoreCreate"},
+        normalState{this, "normalState"}, canelAndRec{this, "CanelAndRec"};
+    Ctl<UICheckBox> people{this, "People"}, ladder{this, "Ladder"}, pos{this, "Pos"};
+    Ctl<UIInputField> inputName{this, "InputName"};
+    Ctl<UIText> haveApplyText{this, "HaveApplyText"}, declaration{this, "TxtDeclaration"};
+    Ctl<UINameBar> nameBar{this, "UINameBar"};
+    Ctl<UIImage> icon{this, "icon"}, headBox{this, "HeadBoxImage"};
+    Ctl<UIButton> searchBtn{this, "SearchBtn", click<&This::OnSearchBtnClick>},
+        btnJoin{this, "BtnJoin", click<&This::OnBtnJoinClick>},
+        btnCanelJoin{this, "BtnCanelJoin", click<&This::OnBtnCanelJoinClick>},
+        recCancellJoin{this, "RecCancellJoin", click<&This::OnBtnCanelJoinClick>},
+        recMailBtn{this, "RecMailBtn", click<&This::OnRecMailBtnClickListener>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void ResetState();
+    void SwitchSortType(SortClass sortClass, SortTypeEnum sortType);
+    void OnSortBox(UICheckBox& box, bool on);
+    void OnSearchBtnClick();
+    void OnInputSearchNameValueChange(const std::string& text);
+    void OnRecruitDataChangeEventListener();
+    void OnSelectRecruiteItem(int index);
+    void ShowApplyCount();
+    void ShowChosenAgain();
+    void OnApplied();
+    void OnCancelled();
+    void OnBtnJoinClick();
+    void OnBtnCanelJoinClick();
+    void OnRecMailBtnClickListener();
+    void OpenLetter(BattleTeamRecommendMailPanelEnum type);
+
+    std::vector<RecruitData> shown_;
+    SortClass sortClass_ = SortClass::People;
+    SortTypeEnum sortType_ = SortTypeEnum::DESC;
+    int pageCount_ = -1;   // pages since the last new query; -1: none yet
+    int chosen_ = -1;
+};
+
+// Who wants to join the player's team.
+class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamApplyMgrPanel;
+    class ContentUIListItemBusiness final : public UIListItemBusiness {
+    public:
+        explicit ContentUIListItemBusiness(This& panel) : panel_(panel) {}
+
+    private:
+        using Row = ContentUIListItemBusiness;
+        void OnRefresh() override;
+        void OnSelfMail() { panel_.ReadLetter(Index(), true); }
+        void OnOtherMail() { panel_.ReadLetter(Index(), false); }
+        void OnAgree() { panel_.Decide(Index(), true); }
+        void OnDeAgree() { panel_.Decide(Index(), false); }
+        Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, head{this, "head"}, headBox{this, "headBox"},
+            rankImg{this, "rankImg"}, stateImage{this, "StateImage"};
+        Ctl<UINameBar> nameBar{this, "namebar"};
+        Ctl<UIText> levelText{this, "levelText"}, timeText{this, "timeText"}, stateText{this, "StateText"};
+        Ctl<UIComponent> selfMailReadTag{this, "selfMailReadTag"}, otherMailReadTag{this, "otherMailReadTag"};
+        Ctl<UIButton> selfMail{this, "selfMail", click<&Row::OnSelfMail>},
+            otherMail{this, "otherMail", click<&Row::OnOtherMail>},
+            agreeBtn{this, "AgreeBtn", click<&Row::OnAgree>},
+            deAgreeBtn{this, "DeAgreeBtn", click<&Row::OnDeAgree>};
+        This& panel_;
+    };
+    Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
+        batchClearBtn{this, "BatchClearBtn", click<&This::OnRefuseAll>};
+    Ctl<UICheckBox> levelBox{this, "LevelCheckBox"}, rankBox{this, "RankBox"}, timeBox{this, "TimeCheckBox"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnSortBox(UICheckBox& box, bool on);
+    void ShowList();
+    void ReadLetter(int row, bool own);
+    void Decide(int row, bool accepts);
+    void OnDecided();
+    void OnLetterRead() { content->RefreshAtIndex(operationIndexRecord_); }
+    void OnRefuseAll();
+    int operationIndexRecord_ = -1;
+    std::string decided_;   // the applicant
+};
+
+// Whether the player's team looks for members, and for whom.
+class LobbyBattleTeamRecruitMgrPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamRecruitMgrPanel;
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
+        cancelBtn{this, "CancelBtn", click<&This::CloseUI>},
+        checkBtn{this, "CheckBtn", click<&This::OnCheck>}, add{this, "Add", click<&This::OnAdd>},
+        minus{this, "Minus", click<&This::OnMinus>};
+    Ctl<UIInputField> msgInput{this, "MsgInput"}, rankLevelText{this, "UIInputField"};
+    Ctl<UISwitch> stateSwitch{this, "SwitchButton"};
+    Ctl<MulSelectGroup> group{this, "Group"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnSwitchStateListener(int index, bool on);
+    void OnSwitchPanelState(bool isOpen);
+    void MoveSwitch(bool on);
+    void OnAdd() { SetLevel(data_.MinRankLevel + 1); }
+    void OnMinus() { SetLevel(data_.MinRankLevel - 1); }
+    void SetLevel(int level);
+    void OnPosition(const std::string& position);
+    void OnNoPosition(const std::string& position);
+    void OnFull();
+    void OnAnyPosition() { data_.PosDef.clear(); }
+    void OnCheck();
+    void OnSaved(int fixedUntil);
+    BattleTeamPostRecruitData data_;
+    int indexRecord_ = -1;   // where the switch was last
+};
+}   // namespace GameUI

@@ -1,0 +1,87 @@
+#include "lobby/training/lobby_training_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/ports/offline.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+
+using GameMsg::ELobbyMsgProto;
+
+namespace GameUI {
+using Panel = LobbyTrainingPanel;
+
+using View = Panel::TrainingItemView;
+
+const TrainingItemData& View::Data() const { return TrainingItemDataMgr::Instance().All()[std::size_t(Index())]; }
+void View::OnRefresh() {
+    const TrainingItemData& item = Data();
+    const bool waits = item.Opend && !item.Passed(), later = waits && !item.IsCurrent();
+    imgBack->SetTexture(Format("Assets/EditorResources/StaticImage/TrainingItem/training{0}.png", item.ID));
+    UITools::SetGray(*imgBack, !item.Opend || later);
+    name->SetText(item.Name());
+    rewardText->SetText(item.RewardText());
+    notOpen->SetActive(!item.Opend);
+    locked->SetActive(later);
+    imgRedPoint->SetActive(item.IsCurrent());
+    passed->SetActive(item.Opend && item.Passed() && item.ID != TrainingItemData::heroPractice);
+    getBtn->SetActive(item.Opend && item.HasReward());
+    reward->SetActive(item.Opend && item.RewardFlag >= 0 && (waits || item.HasReward()));
+}
+void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
+void View::OnGet() {
+    GameMsg::RewardTrainingRequset request;
+    request.TrainingId = Data().ID;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RewardTraining, request, PackageType::PKG_DATA, true);
+}
+
+void Panel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText("Title.Training"));
+    panel.AddChild(navigation_.get(), "");
+}
+void Panel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void Panel::OnShow() {
+    maskView->SetActive(false);
+    trainings->SetCount(int(TrainingItemDataMgr::Instance().All().size()));
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Training);
+    Raise(NormalEvent::Check_Unload_Scene);
+    Listen<&Panel::RefreshTrainingItems>(LobbyEvent::Lobby_Training_Update);
+    Listen<&Panel::OnResultCode>(LobbyEvent::RESULT_CODE);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::TRAINING_REWARD,
+                                                  whileShown.bind<&Panel::OnGetReward>(this));
+}
+void Panel::OnClickEnterBtn(const TrainingItemData& item) {
+    if (!item.Opend) return;
+    if (!item.Passed() && !item.IsCurrent()) {
+        const TrainingItemData* const before = TrainingItemDataMgr::Instance().Get(item.ID - 1);
+        if (before) Window::Alert(Format(LocalText("Training.CannotEnter"), before->Name()));
+        return;
+    }
+    const std::string choice = "LobbyTrainingArenaGroupPanel";   // TODO(guide): who plays whom; without it, as the file says
+    if (item.ID == TrainingItemData::heroPractice && PanelClasses::Has(choice)) return UIHelper::ShowPanel(choice);
+    chosen_ = item.Scene;
+    Window::Confirm(Format(LocalText("Training.ConfirmEnter"), item.Name()), {.okCallback = bind<&Panel::OnConfirmed>(this)});
+}
+void Panel::OnConfirmed(bool yes) {
+    if (!yes) return;
+    maskView->SetActive(true);
+    Ports::LocalServerMgr::EnterTrainingRoom(chosen_);
+}
+void Panel::OnResultCode(const ResultCodeArgs& result) {
+    if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0) maskView->SetActive(false);
+}
+void Panel::OnGetReward(const RewardItemArgs& given) {
+    if (auto items = ItemHelper::CreateItems(given.rewards); !items.empty())
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
+}
+}   // namespace GameUI

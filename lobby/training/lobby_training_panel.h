@@ -1,0 +1,46 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_list_item.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/training/training_item_data.h"
+#include "net/message_args.h"
+
+namespace GameUI {
+// The training camp: its battles in order, how far the player is, and what he gets for each.
+class LobbyTrainingPanel final : public UIPanelBusinessBase {
+public:
+    struct TrainingItemView final : UIListItemBusiness {
+        explicit TrainingItemView(LobbyTrainingPanel& panel) : panel(panel) {}
+        LobbyTrainingPanel& panel;
+        Ctl<UIButton> enterBtn{this, "MainButton", click<&TrainingItemView::OnEnter>},
+            getBtn{this, "GetButton", click<&TrainingItemView::OnGet>};
+        Ctl<UIRawImage> imgBack{this, "imgBack"};
+        Ctl<UIText> name{this, "txtName"}, rewardText{this, "txtReward"};
+        Ctl<UIComponent> reward{this, "comRewards"}, locked{this, "comLock"}, passed{this, "comPassed"},
+            notOpen{this, "comNotOpen"}, imgRedPoint{this, "Redpoint"};
+        void OnRefresh() override;
+        void OnEnter();
+        void OnGet();
+        const TrainingItemData& Data() const;
+    };
+
+private:
+    using This = LobbyTrainingPanel;
+    Ctl<UIList> trainings{this, "Trainings", rows<TrainingItemView>};
+    Ctl<UIComponent> maskView{this, "MaskPanel"};   // over all, while a battle is being made
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void RefreshTrainingItems() { trainings->RefreshAll(); }
+    void OnResultCode(const ResultCodeArgs& result);
+    void OnGetReward(const RewardItemArgs& given);
+    void OnClickEnterBtn(const TrainingItemData& item);
+    void OnConfirmed(bool yes);
+
+    Ref<UINavigation> navigation_;
+    SceneType chosen_{};
+};
+}   // namespace GameUI
