@@ -52,6 +52,9 @@ void Describe(World& world, Role role, const std::remove_cvref_t<decltype(*achie
          taken.Next();)
         record.Flag |= 1 << (taken.Number(0) - 1);
 }
+template <class List> void DescribeAll(World& world, Role role, List& list) {
+    for (const auto& achievement : achievements) Describe(world, role, achievement, AddTo(list));
+}
 template <class Record> void DescribeScore(World& world, Role role, int type, Record& record) {
     Rows sum = world.database.Query(
         "SELECT total(points) FROM achievementRewards WHERE role = ? AND type = ?", role, type);
@@ -62,8 +65,7 @@ template <class Record> void DescribeScore(World& world, Role role, int type, Re
 
 int QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequest&,
              TaskQueryAllAchievmentsResponse& answer) {
-    for (const auto& achievement : achievements)
-        Describe(world, *client.role, achievement, AddTo(answer.Achievements));
+    DescribeAll(world, *client.role, answer.Achievements);
     for (int type = 1; type <= types; ++type)
         DescribeScore(world, *client.role, type, AddTo(answer.AchievementScores));
     return Done;
@@ -128,6 +130,16 @@ constexpr struct {
               {1005, "SELECT count(*) FROM praises WHERE target = ?", 30},
               {1006, "SELECT count(*) FROM ladder WHERE role = ? AND highest >= 1750", 1}};
 
+template <class List> void DescribeTasks(World& world, Role role, List& tasks) {
+    for (const auto& medal : medals) {
+        constexpr int each = 10;   // a medal has one task, whose number is ten times its own
+        auto& task = AddTo(tasks);
+        task.Id = medal.id * each;
+        task.Num = std::min(Progress(world, role, medal.progress), medal.wanted);
+        if constexpr (requires { task.HasNum; }) task.HasNum = true;
+    }
+}
+
 int ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& request, ChangeMedalResponse&) {
     constexpr std::size_t most = 3;
     const Role role = *client.role;
@@ -155,6 +167,17 @@ constexpr Service services[] = {
 
 std::span<const Service> AchievementsServices() { return services; }
 
+void TellAchievements(World& world, Role role) {
+    PushAchievementUpsert reached;
+    reached.Clear();
+    DescribeAll(world, role, reached.Achievements);
+    Push(world, role, Id::PushAchievementUpsert, reached);
+    PushMedalTaskUpsert tasks;
+    tasks.Clear();
+    DescribeTasks(world, role, tasks.MedalTasks);
+    Push(world, role, Id::pushMedalTaskUpdate, tasks);
+    GiveMedals(world, role);
+}
 void GiveMedals(World& world, Role role) {
     for (const auto& medal : medals) {
         if (Progress(world, role, medal.progress) < medal.wanted) continue;
@@ -182,11 +205,6 @@ void DescribeMedals(World& world, Role role, QueryNameplateDetailResponse& answe
         got.Id = int(row.Number(0));
         got.Time = int(row.Number(1));
     }
-    for (const auto& medal : medals) {
-        constexpr int tasks = 10;   // each medal has one task, whose number is ten times its own
-        auto& task = AddTo(answer.MedalTasks);
-        task.Id = medal.id * tasks;
-        task.Num = std::min(Progress(world, role, medal.progress), medal.wanted);
-    }
+    DescribeTasks(world, role, answer.MedalTasks);
 }
 }   // namespace DevServer

@@ -1,6 +1,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
+#include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/ad_rewards.h"
@@ -60,17 +61,25 @@ int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReques
     answer.Type = request.Type;
     return Done;
 }
+// Those of one kind of map, or of all, and of a season.
+constexpr const char* chosenBattles =
+    "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, CASE mode WHEN 900 THEN 2 "
+    "WHEN 1000 THEN 2 WHEN 800 THEN 4 WHEN 1200 THEN 5 WHEN 1400 THEN 6 ELSE 1 END) AND "
+    "day BETWEEN ?3 AND ?4) ";
 template <class Request, class Answer>
 int QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
-    const Role role = WhoseOf(client, request);
+    const std::pair<int, int> days = DaysOf(request.SeasonId);
+    const auto query = [&](const char* what) {
+        return world.database.Query((std::string(chosenBattles) + what).c_str(), WhoseOf(client, request),
+                                    int(request.SType), days.first, days.second);
+    };
     auto& all = answer.BattleStatistics;
     all.SType = decltype(all.SType)(request.SType);
-    Rows sums = world.database.Query(
-        "SELECT count(*), total(won), total(kills), total(deaths), total(assists), total(atOnce = 3), "
-        "total(atOnce = 4), total(atOnce > 4), total(serial > 6), total(honor & 1), total(honor & 2 > 0), "
-        "total(honor & 4 > 0), total(honor & 8 > 0), total(honor & 16 > 0), total(honor & 32 > 0), "
-        "total(honor & 64 > 0), avg(score) FROM fought WHERE role = ?",
-        role);
+    Rows sums =
+        query("SELECT count(*), total(won), total(kills), total(deaths), total(assists), total(atOnce = 3), "
+              "total(atOnce = 4), total(atOnce > 4), total(serial > 6), total(honor & 1), "
+              "total(honor & 2 > 0), total(honor & 4 > 0), total(honor & 8 > 0), total(honor & 16 > 0), "
+              "total(honor & 32 > 0), total(honor & 64 > 0), avg(score) FROM chosen");
     sums.Next();
     std::int32_t* const numbers[] = {
         &all.TotalTimes,    &all.WinTimes,    &all.TotalKill,  &all.TotalDead,     &all.TotalAssists,
@@ -78,11 +87,9 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
         &all.MurderMachine, &all.BestAssists, &all.Destructor, &all.RichestPeople, &all.MvpOfFailSide,
         &all.IronMan,       &all.Score};
     for (int i = 0; std::int32_t* const number : numbers) *number = int(sums.Number(i++));
-    for (Rows hero =
-             world.database.Query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
-                                  "mastery.role = fought.role AND mastery.hero = fought.hero) FROM fought "
-                                  "WHERE role = ? GROUP BY hero ORDER BY 2 DESC LIMIT 3",
-                                  role);
+    for (Rows hero = query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
+                           "mastery.role = ?1 AND mastery.hero = chosen.hero) FROM chosen "
+                           "GROUP BY hero ORDER BY 2 DESC LIMIT 3");
          hero.Next();) {
         auto& best = AddTo(all.FirstThreeInfo);
         best.HeroId = int(hero.Number(0));
@@ -90,10 +97,8 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
         best.WinTimes = int(hero.Number(2));
         best.Mastery = int(hero.Number(3));
     }
-    Rows last =
-        world.database.Query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
-                             "(SELECT * FROM fought WHERE role = ? ORDER BY battle DESC LIMIT 20)",
-                             role);
+    Rows last = query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
+                      "(SELECT * FROM chosen ORDER BY battle DESC LIMIT 20)");
     last.Next();
     auto& kda = all.KDA20;
     for (int i = 0;

@@ -19,7 +19,8 @@ const Service* FindService(Connection::Port port, int id) {
                                               ChatServices,       MailServices,       LadderServices,
                                               RanksServices,      NameplatesServices, AchievementsServices,
                                               TasksServices,      TeamsServices,      RecruitingServices,
-                                              DevelopersServices, GamesServices,      BetsServices};
+                                              DevelopersServices, ActivitiesServices, SigninServices,
+                                              GamesServices,      BetsServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

@@ -248,6 +248,13 @@ CREATE TABLE teamApplications (
     recommender TEXT NOT NULL DEFAULT '', otherLetter TEXT NOT NULL DEFAULT '',
     otherLetterRead INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, team));
 )",
+    // On which days players came, and what they took from activities: how often, of some things on which day.
+    R"(
+CREATE TABLE logins (role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, PRIMARY KEY (role, day));
+CREATE TABLE activityRewards (
+    role INTEGER NOT NULL REFERENCES roles, activity INTEGER NOT NULL, entry INTEGER NOT NULL, day INTEGER NOT NULL,
+    times INTEGER NOT NULL, PRIMARY KEY (role, activity, entry, day));
+)",
     // Games: what a player has done there, and how much of it on his last day.
     R"(
 CREATE TABLE shooter (

@@ -1,4 +1,5 @@
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/digests.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
@@ -48,6 +49,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.Platform = 1001;
     info.Reputation = 100;
     info.CurrSeasonId = Season::id;
+    info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
     Describe(LadderOf(world.database, id), info);

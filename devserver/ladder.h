@@ -14,6 +14,7 @@ struct Ladder {
 };
 Ladder LadderOf(Database& database, Role role);
 void CountRanked(World& world, Role role, bool won);   // he has played one more
+std::pair<int, int> DaysOf(int season);                // the first and the last; of no season: all days
 // Into a message: whatever of it that has.
 template <class M> void Describe(const Ladder& ladder, M& message) {
     message.LadderScore = ladder.score;

@@ -170,6 +170,11 @@ constexpr Service services[] = {
 };
 }   // namespace
 
+std::pair<int, int> DaysOf(int season) {
+    for (const auto& [id, begin, end] : seasons)
+        if (id == season) return {begin, end};
+    return {0, 99'999'999};
+}
 std::span<const Service> LadderServices() { return services; }
 
 int Ladder::LevelOf(int score) {

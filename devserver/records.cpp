@@ -97,7 +97,7 @@ void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords:
                              role, row.HeroId, row.Eval);
     mastery.Next();
     if (mode == 900 || mode == 1000) CountRanked(world, role, won);
-    GiveMedals(world, role);
+    TellAchievements(world, role);
     TellTasks(world, role);
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;

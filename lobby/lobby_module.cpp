@@ -31,6 +31,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/signin/signin_module.h"
 #include "lobby/tasks/tasks_module.h"
 #include "lobby/teams/teams_module.h"
 #include "lobby/training/training_item_data.h"
@@ -54,6 +55,7 @@ void RegisterLobby() {
     RegisterTasks();
     RegisterGames();
     RegisterActivities();
+    RegisterSignin();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();

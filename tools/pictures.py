@@ -475,6 +475,54 @@ def loading(sky, glow):
     return picture
 
 
+# ---- Activities
+
+BANNERS = {"income": ("coin", "#b07a22"), "gifts": ("critical", "#8a58d0"), "fund": ("larger", "#3f8f5a"),
+           "share1": ("heroes", "#35699c"), "share2": ("rage", "#a03c3c"), "share3": ("magic", "#6a58b0"),
+           "days1": ("flag", "#3f8f5a"), "days2": ("friends", "#35699c"), "days3": ("heroes", "#b07a22"),
+           "meals": ("burn", "#c26a2c"), "sorry": ("heal", "#4f9a68"), "week": ("time", "#35699c"),
+           "battles": ("damage", "#a03c3c"), "card": ("magic", "#6a58b0"), "paying": ("coin", "#8a58d0"),
+           "weekdays": ("haste", "#3f8f5a"), "month": ("reveal", "#35507c"), "heroes": ("ladder", "#b07a22")}
+
+
+EGGS = ("#4f9a68", "#d8632c", "#35699c", "#6a58b0", "#d9a02c")   # also of the wizards' cards
+
+
+def bound(name):
+    """egg1, wizard3_open: an egg or a card; opened it is in two halves."""
+    kind, number, opened = re.fullmatch(r"([a-z]+)(\d)(_open)?", name).groups()
+    colour = EGGS[int(number) - 1]
+    picture = Picture("0 0 160 200")
+    shape = ("M 80 12 C 128 12 150 90 150 126 C 150 216 10 216 10 126 C 10 90 32 12 80 12 Z" if kind == "egg"
+             else "M 18 8 H 142 L 152 18 V 182 L 142 192 H 18 L 8 182 V 18 Z")
+    if opened:
+        picture.draw("M 10 118 L 30 100 L 48 114 L 70 92 L 92 118 L 112 96 L 150 118 C 150 216 10 216 10 118 Z",
+                     mix(colour, DARK, 0.2), mix(colour, DARK, 0.6))
+        return picture
+    picture.draw(shape, mix(colour, WHITE, 0.35), mix(colour, DARK, 0.3))
+    picture.draw(shape, mix(colour, WHITE, 0.6), width=4)
+    sign = ("root", "burn", "drain", "silence", "critical")[int(number) - 1]
+    picture.draw(signs()[sign], WHITE + "d0", where="translate(35 62) scale(0.7)")
+    return picture
+
+
+def banner(name):
+    """A sign that shines over hills, with smaller ones around it."""
+    sign, colour = BANNERS[name]
+    picture = Picture("0 0 960 400")
+    picture.draw("M 0 0 H 960 V 400 H 0 Z", mix(colour, DARK, 0.25), mix(colour, DARK, 0.72))
+    for i in range(18):
+        picture.draw("M 0 0 L 700 -36 V 36 Z", mix(colour, WHITE, 0.3) + "22", where=f"translate(700 170) rotate({i * 20})")
+    for ridge in range(3):
+        points = [f"{i * 60} {round(330 + ridge * 26 - math.sin(i * 0.9 + ridge * 2) * 26)}" for i in range(17)]
+        picture.draw(f"M 0 400 L {' L '.join(points)} L 960 400 Z", mix(colour, DARK, 0.5 + ridge * 0.14))
+    for x, y, scale, light in (430, 70, 0.7, "40"), (880, 60, 0.6, "40"), (860, 250, 0.5, "30"), (500, 250, 0.5, "30"):
+        picture.draw(signs()[sign], WHITE + light, where=f"translate({x - 64 * scale} {y - 64 * scale}) scale({scale})")
+    for shade, down in (DARK + "90", 8), (mix(colour, WHITE, 0.8), 0):
+        picture.draw(signs()[sign], shade, where=f"translate({700 - 128} {170 - 128 + down}) scale(2)")
+    return picture
+
+
 # ---- Battle maps
 
 GROUNDS = {"~": "#27566e", "=": "#8f9a78", ".": "#b3a27c", '"': "#5f8650", "^": "#d3cbb6"}   # else: rock
@@ -521,6 +569,8 @@ def draw(kind, name, row):
         return nameplate(name), (380, 600)
     if kind == "decorations":
         return decoration(name), (96, 96)
+    if kind == "activities":
+        return (banner(name), (960, 400)) if name in BANNERS else (bound(name), (160, 200))
     if kind == "billboard":
         return billboard(name), (960, 480)
     if kind == "runes" and "runeMainAttribute" in row:

@@ -1,5 +1,4 @@
 #include "app/console/commands.h"
-#include "app/console/ports.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
@@ -13,6 +12,7 @@
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "lobby/signin/ad_rewards.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
 #include "net/server_info.h"
@@ -53,7 +53,7 @@ const ConsoleCommand commands[] = {
     {"SwitchAccount", "", "Switch Account", LoginState<0>},
     {"SessionInvalid", "", "Session Invalid", LoginState<-2>},
     {"Back", "", "模拟Back按钮", [] { Raise(NormalEvent::BACK_EVENT); }},
-    {"adsuccess", "", "adsuccess", [] { Ports::LobbyAdRewardHelper::GetAdRewardItem(); }},
+    {"adsuccess", "", "adsuccess", LobbyAdRewardHelper::GetAdRewardItem},
     {"AdComplete", "", "模拟广告播放完成", AdComplete},
     {"Battery", "percent recharge", "电量测试, 百分比: 0-100  充电中: 0.否 1.是",
      [](int percent, int recharge) {

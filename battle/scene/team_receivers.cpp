@@ -159,7 +159,7 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
         row.damageHero = player.DamageHeroAmount;
         row.destroyBuild = int(player.DestroyBuild);
         row.killMonster = player.KillMonsterNum;
-        row.honor = statistics.GetUserHonor(player.UserId);
+        row.honor |= statistics.GetUserHonor(player.UserId);   // the lobby knows more of them
         row.items.assign(player.Itemtype.begin(), player.Itemtype.end());
     }
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);

@@ -85,7 +85,7 @@ struct AchievementNetWorkData {
     std::int64_t number = 0;
     int flag = 0;   // a bit for each reward that he has taken
     bool Reached(int step) const { return level >= step; }
-    bool IsGet(int step) const { return flag >> (step - 1) & 1; }
+    bool IsGet(int step) const { return step <= 32 && flag >> (step - 1) & 1; }
 };
 
 class AchievementMgr : public TDataSingleton<AchievementMgr>, public IClear {

@@ -56,9 +56,10 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
 
     server.Do([](DevServer::World& world) {
         Won(world, 1);
-        DevServer::GiveMedals(world, world.accounts.RoleOf("ann"));
+        DevServer::TellAchievements(world, world.accounts.RoleOf("ann"));
     });
     ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::Instance().MedalBeGot(1001); })) << Story();
+    EXPECT_EQ(AchievementMgr::Instance().ListAchievementNumbersCount(), 1);   // for ten battles
     GameUI::UIHelper::ShowPanel("LobbyNamePlateMedalPanel");
     Wait(20);
     Picture("medals");

@@ -1,4 +1,6 @@
 #pragma once
+#include "net/receivers.h"
 
 // What the server runs for a time, and its rewards.
 void RegisterActivities();
+ReceiverTable ActivityReceivers;

@@ -2,15 +2,8 @@
 #include "base/update.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/home/red_point_mgr.h"
-
-FIELDS(ActivityData, FIELD(id), FIELD(type), FIELD(family), FIELD(sortOrder), FIELD(name), FIELD(description),
-       FIELD(isLoginPop))
-
-std::string ActivityData::Name() const { return LocalTextOr(name); }
-std::string ActivityData::Description() const { return LocalTextOr(description); }
 
 void Activity::SetIsShowRedPoint(bool value) {
     if (std::exchange(isShowRedPoint_, value) != value) Raise(LobbyEvent::ACTIVITY_RED_POINT_CHANGE, this);
@@ -18,6 +11,10 @@ void Activity::SetIsShowRedPoint(bool value) {
 bool Activity::IsToday() const {
     const int today = ActivityHelper::Today();
     return StartTime <= today && today <= EndTime;
+}
+
+void Activity::Listen(int event, const Callback<void(const EventArg&)>& listener) {
+    UIEventManager::Instance().AddEventListener(event, listener);
 }
 
 Activity* ActivityManager::GetActivity(int id) const {

@@ -1,34 +1,24 @@
 #pragma once
 #include "base/event_arg.h"
-#include "base/fields.h"
 #include "base/ordered_map.h"
 #include "base/pool_class.h"
 #include "base/singleton.h"
-#include "lobby/activities/activity_types.h"
+#include "base/subscriptions.h"
+#include "lobby/activities/activity_data.h"
 #include <memory>
 #include <vector>
 
-// What the client's tables say of an activity. Kinds that have more to say derive from it.
-struct ActivityData {
-    int id = 0;
-    EActivityType type{};
-    EActivityFamily family{};
-    int sortOrder = 0;               // in its list, the lowest first
-    std::string name, description;   // keys; see below
-    bool isLoginPop = false;         // its screen opens by itself after the login
-    HAS_FIELDS;
-
-    virtual ~ActivityData() = default;
-    std::string Name() const;   // in the player's language
-    std::string Description() const;
-};
+using ActivityRecord = std::shared_ptr<const ActivityData>;
 
 // An activity that the server runs. Each kind has a class, which knows whether it is open, and what the
 // server has told of it.
 class Activity : public Object {
 public:
-    explicit Activity(std::shared_ptr<const ActivityData> data) : data_(std::move(data)) {}
+    explicit Activity(ActivityRecord data) : data_(std::move(data)) {}
     const ActivityData& Data() const { return *data_; }
+    template <class T> const T* Data() const {   // null: it is of another kind
+        return dynamic_cast<const T*>(data_.get());
+    }
 
     bool IsLimitedTime = false;       // its tab says so
     int StartTime = 0, EndTime = 0;   // its first and last day: 20261224
@@ -41,10 +31,12 @@ public:
     virtual void OnDetailData(const EventArg&) {}   // its record of the server's list
 
 protected:
-    bool IsToday() const;   // one of its days
+    bool IsToday() const;                                                      // one of its days
+    void Listen(int event, const Callback<void(const EventArg&)>& listener);   // of UIEventManager
+    Subscriptions whileItRuns;
 
 private:
-    const std::shared_ptr<const ActivityData> data_;
+    const ActivityRecord data_;
     bool isShowRedPoint_ = false;
 };
 

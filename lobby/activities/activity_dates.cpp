@@ -1,5 +1,6 @@
 #include "lobby/activities/activity_dates.h"
 #include "base/game_logging.h"
+#include "base/lobby_timer_format.h"
 #include "base/numbers.h"
 #include "core/settings/time_helper.h"
 #include "core/start/game_app.h"
@@ -13,17 +14,21 @@ struct Parts {   // of a day, or of a time of day
 };
 }   // namespace
 
-DateTime ActivityHelper::ServerNow() {
-    return DateTime(1970, 1, 1) + std::chrono::milliseconds(GameApp::LobbyTime().Now()) +
+DateTime ActivityHelper::At(std::int64_t seconds) {
+    return DateTime(1970, 1, 1) + std::chrono::seconds(seconds) +
            std::chrono::hours(TimeHelper::Instance().timeZone());
 }
-int ActivityHelper::Today() {
-    const DateTime now = ServerNow();
-    return now.Year() * 10000 + now.Month() * 100 + now.Day();
-}
+DateTime ActivityHelper::ServerNow() { return At(GameApp::LobbyTime().Now() / 1000); }
+int ActivityHelper::Number(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
+int ActivityHelper::WeekDay(DateTime day) { return LobbyTimerFormat::GetDayId(day.DayOfWeek()); }
+int ActivityHelper::Today() { return Number(ServerNow()); }
 int ActivityHelper::TimeOfDay() {
     const DateTime now = ServerNow();
     return now.Hour() * 10000 + now.Minute() * 100 + now.Second();
+}
+int ActivityHelper::SecondsOfDay(int time) {
+    const Parts clock(time);
+    return clock.first * 3600 + clock.second * 60 + clock.third;
 }
 
 DateTime ActivityHelper::ParseTime(std::string_view text) {
@@ -62,4 +67,8 @@ std::string ActivityHelper::FormatDayPartTime(int time, bool showSeconds) {
     const Parts clock(time);
     return showSeconds ? Format("{0:D2}:{1:D2}:{2:D2}", clock.first, clock.second, clock.third)
                        : Format("{0:D2}:{1:D2}", clock.first, clock.second);
+}
+std::string ActivityHelper::FormatDays(int first, int last) {
+    return first < last ? FormatActivityTime(first) + '~' + FormatActivityTime(last)
+                        : FormatActivityTime(first);
 }

@@ -9,6 +9,11 @@ struct ActivityHelper {
     static int Today();            // 20261224
     static int TimeOfDay();        // 183000
 
+    static int Number(DateTime day);            // 20261224
+    static int WeekDay(DateTime day);           // Monday 1 to Sunday 7
+    static int SecondsOfDay(int time);          // 183000 is 66600
+    static DateTime At(std::int64_t seconds);   // since 1970, by the server's time zone
+
     // Of 20261224_183000; what can't be read is long ago.
     static DateTime ParseTime(std::string_view text);
     static DateTime
@@ -19,4 +24,5 @@ struct ActivityHelper {
     static std::string FormatChineseTime(int day);   // with the language's words for year, month and day
     static std::string FormatActivityTimeWithoutYear(int day);
     static std::string FormatDayPartTime(int time, bool showSeconds);   // 18:30, 18:30:00
+    static std::string FormatDays(int first, int last);                 // 2026-12-24~2026-12-26
 };

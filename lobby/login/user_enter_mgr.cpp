@@ -19,7 +19,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/offline.h"
-#include "lobby/ports/signin.h"
+#include "lobby/signin/weekly_login.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
@@ -190,8 +190,8 @@ void TakeRole(const EnterEnterResponse& answer) {
 }
 void TakeStores(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
-    Ports::WeeklyLoginMgr::SetWeekLoginNum(role.WeekLoginNum);
-    Ports::WeeklyLoginMgr::SetWeekLoginFlag(role.WeekLoginFlag);
+    WeeklyLoginMgr::Instance().WeekLoginNum = role.WeekLoginNum;
+    WeeklyLoginMgr::Instance().WeekLoginFlag = role.WeekLoginFlag;
     GoldStoreManager::Instance().Poison.skillPoint = role.SkillPoint;
     GoldStoreManager::Instance().Trainee.skillPoint = role.SkillPointCopy;
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);

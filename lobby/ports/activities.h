@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/port.h"
 
-// TODO(activities): asked of them, see core/app/port.h.
+// Asked of activities by folders before theirs, see core/app/port.h.
 namespace Ports {
 PORT(ActivityManager, SetNewBirdSignInBtnState, void());   // of the sign-in of new players, if it runs
 // It lends players heroes that they don't own.

@@ -3,14 +3,8 @@
 #include "core/app/port.h"
 #include <string>
 
-// TODO(signin): asked of signing in, of what pops up then, and of advertisements; see core/app/port.h.
+// Asked of signing in, of what pops up then, and of advertisements; see core/app/port.h.
 namespace Ports {
-PORT(WeeklyLoginMgr, SetWeekLoginNum, void(int days));
-PORT(WeeklyLoginMgr, SetWeekLoginFlag, void(int bits));
-struct WeeklyReward {
-    int propId = 0, number = 0;   // 0: there is none
-};
-PORT(WeeklyLoginMgr, NextReward, WeeklyReward());   // of the next day on which he logs in
 // A window that the lobby opens by itself. True: it has something to show, and has raised LOBBY_POP_SHOWWIND.
 PORT(LobbyActivityPopUnit, OnPop, bool(const std::string& panelName));
 PORT(LobbyPerWeekPopUnit, OnPop, bool(const std::string& panelName));

@@ -37,7 +37,13 @@ TEST_F(StatisticsThreadsTest, LookAtMyself) {
     Wait(20);
     Picture("statistics_heroes");
     EXPECT_TRUE(Visible(page, "heroName"));
+    // The answer for ranked games comes when he has left them: it isn't shown.
     PressRow(page, "TypeToggle", 1);
+    PressRow(page, "TypeToggle", 0);
+    Wait(20);
+    EXPECT_EQ(Text(page, "Text_totalTimes"), "3");
+    PressRow(page, "TypeToggle", 1);
+    EXPECT_TRUE(Until([&] { return Text(page, "Text_totalTimes") == "0"; })) << Story();
     Wait(20);
     GameUI::UIListItem* const ranked = In(page, "TypeToggle")->Get<GameUI::UIList>()->GetListItemAtIndex(1);
     const auto tapSeasons = [&] {

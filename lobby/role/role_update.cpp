@@ -6,7 +6,7 @@
 #include "lobby/login/messages.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/signin.h"
+#include "lobby/signin/weekly_login.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
@@ -82,8 +82,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasMaxLadderLevel) user.maxRankLevel.SetValue(push.MaxLadderLevel);
     if (push.HasMaxLadderScore) user.maxRankScore.SetValue(push.MaxLadderScore);
     if (push.HasReputation) user.Reputation.SetValue(push.Reputation);
-    if (push.HasWeekLoginNum) Ports::WeeklyLoginMgr::SetWeekLoginNum(push.WeekLoginNum);
-    if (push.HasWeekLoginFlag) Ports::WeeklyLoginMgr::SetWeekLoginFlag(push.WeekLoginFlag);
+    if (push.HasWeekLoginNum) WeeklyLoginMgr::Instance().WeekLoginNum = push.WeekLoginNum;
+    if (push.HasWeekLoginFlag) WeeklyLoginMgr::Instance().WeekLoginFlag = push.WeekLoginFlag;
     if (push.HasHeadFrame) {
         Write(player, &SummonerInfo::HeadBox, push.HeadFrame);
         user.HeadBox.SetValue(push.HeadFrame);

@@ -1,3 +1,4 @@
+#include "lobby/activities/gift_activities.h"
 #include "lobby/tasks/tasks_module.h"
 #include "core/app/universe_classes.h"
 #include "core/events/lobby.h"
@@ -51,7 +52,8 @@ void OnMainReward(const TaskRewardMainTaskResponse&) {
 void OnNewbieTasks(const TaskQueryAllNewBirdTasksResponse& answer) { NewbieTasks().OnQueryResponse(answer); }
 void OnNewbieTask(const PushNewBirdTaskUpsert& push) {
     NewbieTasks().OnTaskUpsert(push);
-    // TODO(activities): NoviceGiftActivity::OnNoviceGiftUpdate, if that one (5) runs
+    auto* const gifts = ActivityManager::Instance().GetActivity<NoviceGiftActivity>(int(EActivityType::NoviceGift));
+    if (gifts) gifts->OnNoviceGiftUpdate();
 }
 void OnNewbieReward(const TaskRewardNewBirdTaskResponse&) {
     NewbieTasks().TaskFinish();

@@ -18,8 +18,8 @@ using E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 namespace {
 AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
-void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+void Send(int id, const GameMsg::Message& request, bool waitResponse = true) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
 }
 
 // ---- How far the player is
@@ -52,7 +52,7 @@ std::string NameText(const AchievementData& data, const AchievementNetWorkData* 
         return Format("{0}({1}/{2})", data.Name(), now, target);
     };
     if (!known) {
-        if (data.id < AchievementMgr::ladder) return text("0", data.complete);
+        if (data.id != AchievementMgr::ladder) return text("0", data.complete);
         const std::string first = LocalText("Dan_Silver") + StepOf(data.complete);
         return text(first, first);
     }
@@ -103,7 +103,7 @@ void This::OnShow() {
         Send(ELobbyMsgProto::TaskQueryAllAchievements, GameMsg::TaskQueryAllAchievmentsRequest());
     GameMsg::TaskGetAchievementRankInFriendsRequest request;
     request.RoleId = SummonerMgr::Instance().PlayerUid;
-    Send(ELobbyMsgProto::GetAchievementRankInFriends, request);
+    Send(ELobbyMsgProto::GetAchievementRankInFriends, request, false);   // the other may still be under way
     CreateAchievementView();
 }
 void This::OnTab(UIRadio& tab) {

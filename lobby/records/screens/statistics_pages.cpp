@@ -36,11 +36,10 @@ constexpr int ranked = 1;
 void Play(const UIComponent& control) {
     if (auto* const action = control.Owner().Get<UAComponent>()) action->Play();
 }
-template <class Request>
-void AskFor(int id, MapType mapType, int season, Request& request, bool waitResponse) {
+template <class Request> void AskFor(int id, MapType mapType, int season, Request& request) {
     request.SType = decltype(request.SType)(mapType);
     request.SeasonId = mapType == MapType::Valley ? season : 0;
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
+    NetManager::Instance().SendToServerLobbyProtocol(id, request);
 }
 }   // namespace
 
@@ -86,7 +85,7 @@ void StatisticsPage::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
     if (selected) page_.OnType(Index());
 }
 void StatisticsPage::OnType(int index) {
-    const MapType mapType = types[index].mapType;
+    const MapType mapType = mapType_ = types[index].mapType;
     StatisticsDataUpdate(mapType, mapType == MapType::Valley ? seasonId_ : allSeasons);
     if (mapType == MapType::SingleWay1V1) {   // who is alone has no honours
         ShowHeroes(true);
@@ -120,7 +119,7 @@ void StatisticsPage::OnStatisticsDataUpdate(const EventArg& statistics) {
     auto* const data = statistics.As<BattleStatisticsData>();
     if (!data) return;
     Keep(data, seasonId_);
-    SetStatisticsData(*data);
+    if (data->sType == int(mapType_)) SetStatisticsData(*data);   // else he has chosen others meanwhile
 }
 void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     shown_ = &const_cast<BattleStatisticsData&>(data);
@@ -161,6 +160,9 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
     }
     const MasteryItemData* const mastery =
         MasteryItemDataMgr::Instance().GetMasteryItemByValue(page_.MasteryOf(hero));
+    if (!mastery)
+        GameLogging::Fatal(FatalDefine::LobbyObserveUserInfoRecordPanelNullException,
+                           "MasteryItemDataMgr.Instance.GetMasteryItemByValue(0); return null!!");
     const bool leveled = mastery && mastery->masteryLevel > 0;
     masteryIcon->SetActive(mastery);
     if (mastery) masteryIcon->SetSpriteAsync(mastery->iconPath);
@@ -173,9 +175,7 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     tagImg->SetActive(skin);
-    if (!skin)
-        return GameLogging::Error(
-            "LobbyPersonalInfoRecordPanel - 设置英雄标签的时候检测搭配皮肤数据为空，SkinID = {0}", skinId);
+    if (!skin) return GameLogging::Error(page_.NoSkin(), skinId, Index());
     heroIcon->SetTextureAsync(skin->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
@@ -194,12 +194,15 @@ void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
 }
 void Own::Ask(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
-    AskFor(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, mapType, season, request, true);
+    AskFor(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, mapType, season, request);
 }
 int Own::SkinOf(const HeroInfo& hero) const {
     const SummonerUserHero* const own =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroId);
     return own ? own->PutOnSkinId : 0;
+}
+const char* Own::NoSkin() const {
+    return "LobbyPersonalInfoRecordPanel - 设置英雄标签的时候检测搭配皮肤数据为空，SkinID = {0}";
 }
 int Own::MasteryOf(const HeroInfo& hero) const { return MasteryMgr::Instance().Mastery(hero.heroId); }
 
@@ -217,7 +220,11 @@ void Other::Ask(MapType mapType, int season) const {
     if (!curData_) return;
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;
-    AskFor(GameMsg::ELobbyMsgProto::ObserveBattleStatistics, mapType, season, request, false);
+    AskFor(GameMsg::ELobbyMsgProto::ObserveBattleStatistics, mapType, season, request);
+}
+const char* Other::NoSkin() const {
+    return "LobbyObserveUserInfoRecordPanel - 设置英雄标签的时候检测到皮肤数据为空，当前Index={1}，SkinID "
+           "={0}";
 }
 
 // ---- Seasons, reputation

@@ -26,6 +26,7 @@ private:
     virtual void Keep(const Ref<BattleStatisticsData>& data, int season) = 0;
     virtual void Ask(MapType mapType, int season) const = 0;
     virtual int SkinOf(const HeroInfo& hero) const = 0;
+    virtual const char* NoSkin() const = 0;                  // for the log: {0} is the skin, {1} the row
     virtual int MasteryOf(const HeroInfo& hero) const = 0;   // in points
 
     class TypeToggleUIListItemBusiness final : public UIListItemBusiness {
@@ -117,6 +118,7 @@ private:
     void OnClickHonor() { Core()->UI().Show("LobbyPersonalRecordHonorDesPanel"); }
     void OnClickKDAStateButton();
 
+    MapType mapType_ = MapType::Dispute;   // which is chosen
     int seasonId_ = allSeasons;
     std::vector<int> seasons_;   // that can be chosen, the oldest first
     Ref<BattleStatisticsData> shown_;
@@ -126,6 +128,7 @@ class LobbyPersonalInfoRecordPanel final : public StatisticsPage {   // the play
     void Keep(const Ref<BattleStatisticsData>& data, int season) override;
     void Ask(MapType mapType, int season) const override;
     int SkinOf(const HeroInfo& hero) const override;
+    const char* NoSkin() const override;
     int MasteryOf(const HeroInfo& hero) const override;
 };
 class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
@@ -134,6 +137,7 @@ class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
     void Keep(const Ref<BattleStatisticsData>& data, int season) override;
     void Ask(MapType mapType, int season) const override;
     int SkinOf(const HeroInfo& hero) const override { return hero.skinID; }
+    const char* NoSkin() const override;
     int MasteryOf(const HeroInfo& hero) const override { return hero.mastery; }
     Ref<UserSundryData> curData_;
 };

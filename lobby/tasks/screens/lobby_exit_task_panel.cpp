@@ -2,7 +2,7 @@
 #include "engine/engine.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/signin.h"
+#include "lobby/signin/weekly_login.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -39,7 +39,7 @@ void This::OnPointerDown() {
 }
 
 void This::GetPerWeekData() {
-    const auto [prop, number] = Ports::WeeklyLoginMgr::NextReward();
+    const auto [prop, number] = WeeklyLoginMgr::Instance().NextReward();
     const PropItemData* const item = prop ? PropItemDataMgr::Instance().GetPropItemById(prop) : nullptr;
     if (!item) return;
     const std::string name = number == 1 ? item->Name() : Format("{0}*{1}", item->Name(), number);

@@ -1,0 +1,41 @@
+#pragma once
+#include "base/date_time.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+
+// What players take from activities, and from signing in.
+namespace GameMsg {
+struct QueryAllActivityResponse;
+}
+namespace DevServer {
+
+using Gifts = std::vector<Goods>;
+
+DateTime LobbyNow();          // in the lobby's zone, as the client reckons
+int NumberOf(DateTime day);   // 20261224
+int ToDay();
+
+// How often an entry of an activity was taken. Of what comes again each day, the day counts, too.
+int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
+void Note(World& world, Role role, int activity, int entry, int day, int times);
+
+void GiveAll(World& world, Role role, const Gifts& gifts);
+template <class List> void DescribeAll(const Gifts& gifts, List& list) {
+    for (const Goods& gift : gifts) Describe(gift, AddTo(list));
+}
+
+// Gives it once. False: he has it already.
+template <class Answer>
+bool GiveOnce(World& world, Role role, int activity, int entry, int day, const Gifts& gifts, Answer& answer) {
+    if (TimesTaken(world, role, activity, entry, day)) return false;
+    Note(world, role, activity, entry, day, 1);
+    GiveAll(world, role, gifts);
+    answer.HasRewards = true;
+    DescribeAll(gifts, answer.Rewards);
+    return true;
+}
+
+int DaysHere(World& world, Role role);   // on which he came, today as well; a week at most
+int SignedInThisWeek(World& world, Role role);
+void DescribeSignIn(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
+}   // namespace DevServer

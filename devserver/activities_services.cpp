@@ -1,0 +1,604 @@
+#include "base/system_time.h"
+#include "devserver/activities.h"
+#include "devserver/service.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace DevServer {
+
+DateTime LobbyNow() {
+    constexpr auto zone = std::chrono::hours(8);
+    return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + zone;
+}
+int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
+int ToDay() { return NumberOf(LobbyNow()); }
+int TimesTaken(World& world, Role role, int activity, int entry, int day) {
+    Rows row = world.database.Query(
+        "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role,
+        activity, entry, day);
+    return row.Next() ? int(row.Number(0)) : 0;
+}
+void Note(World& world, Role role, int activity, int entry, int day, int times) {
+    world.database.Do(
+        "INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
+        "ON CONFLICT DO UPDATE SET times = times + ?5",
+        role, activity, entry, day, times);
+}
+void GiveAll(World& world, Role role, const Gifts& gifts) {
+    for (const Goods& gift : gifts) Give(world, role, gift);
+}
+int DaysHere(World& world, Role role) {
+    constexpr int week = 7;
+    world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, ToDay());
+    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role);
+    days.Next();
+    return std::min(week, int(days.Number(0)));
+}
+
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using K = GoodsKind;
+
+enum Act {   // as the client numbers them
+    Income = 1,
+    Login,
+    Exchange,
+    Share = 7,
+    Lanterns,
+    FirstDays,
+    Meals,
+    Rebate,
+    Sorry,
+    Battles = 16,
+    Paying = 18,
+    Weekdays = 20,
+    MonthDays,
+    Tasks1,
+    Keys = 27,
+    Trading = 1000   // beside the rewards of an activity: how often something was exchanged in it
+};
+// What an answer says to a player who can't have it.
+constexpr int TooLittle = 8854, NotOpen = 8850, NotYet = 8860, NotShared = 8864;
+
+constexpr int first = Season::begin, last = Season::end;
+int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
+
+int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
+
+// ---- Days on which the player came
+
+const Gifts loginGifts[] = {{{K::Gold, 100001, 200}},
+                            {{K::Item, GoldCard}},
+                            {{K::Gold, 100001, 400}, {K::Item, ExpCard}},
+                            {{K::Pebbles, 100006, 5}},
+                            {{K::Gold, 100001, 600}},
+                            {{K::Item, Horn, 2}},
+                            {{K::Diamonds, 100002, 30}, {K::Item, GiftBox}}},
+            firstGifts[] = {{{K::Gold, 100001, 300}},   {{K::Item, GoldCard}}, {{K::Item, ExpCard}},
+                            {{K::Pebbles, 100006, 5}},  {{K::Item, GiftBox}},  {{K::Gold, 100001, 800}},
+                            {{K::Diamonds, 100002, 50}}};
+constexpr int days = 7;
+int FirstDay(World& world, Role role) {
+    return Number(world.database.Query("SELECT min(day) FROM logins WHERE role = ?", role));
+}
+template <class Record> void DescribeDays(World& world, Role role, int activity, Record& record) {
+    record.LoginNum = DaysHere(world, role);
+    std::string flags;
+    for (int day = 1; day <= days; ++day) flags += TimesTaken(world, role, activity, day) ? '1' : '0';
+    record.LoginFlag = flags;
+}
+template <class Push> void TellDays(World& world, Role role, int activity, int id) {
+    Push push;
+    push.Clear();
+    DescribeDays(world, role, activity, push);
+    DevServer::Push(world, role, id, push);
+}
+template <class Push, class Request, class Answer>
+int TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
+            int pushId, const Gifts* gifts) {
+    const Role role = *client.role;
+    if (request.Day < 1 || request.Day > DaysHere(world, role)) return NotYet;
+    const bool given = GiveOnce(world, role, activity, request.Day, 0, gifts[request.Day - 1], answer);
+    TellDays<Push>(world, role, activity, pushId);
+    return given ? Done : NotYet;
+}
+int TakeLogin(World& world, Connection& client, const RewardLimitedLoginRequest& request,
+              RewardLimitedLoginResponse& answer) {
+    return TakeDay<PushLimitedLoginUpdate>(world, client, request, answer, Login, Id::PushLimitedLoginUpdate,
+                                           loginGifts);
+}
+int TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequest& request,
+                 RewardNewBirdSignInResponse& answer) {
+    return TakeDay<PushNewBirdSignInUpdate>(world, client, request, answer, FirstDays,
+                                            Id::PushNewBirdSignInUpdate, firstGifts);
+}
+
+// ---- Lunch and dinner
+
+constexpr struct { int kind, begin, end; } meals[] = {{1, 110000, 140000}, {2, 170000, 210000}};
+const Gifts meal = {{K::Gold, 100001, 150}, {K::Pebbles, 100006, 2}};
+
+int Eaten(World& world, Role role) {
+    int eaten = 0;
+    for (const auto& one : meals)
+        if (TimesTaken(world, role, Meals, one.kind, ToDay())) eaten |= one.kind;
+    return eaten;
+}
+int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequest& request,
+             RewardLimitedDateLoginResponse& answer) {
+    const Role role = *client.role;
+    const int now = LobbyNow().Hour() * 10000 + LobbyNow().Minute() * 100 + LobbyNow().Second();
+    const auto one = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
+    if (one == std::end(meals) || now < one->begin || now > one->end) return NotOpen;
+    const bool given = GiveOnce(world, role, Meals, request.Type, ToDay(), meal, answer);
+    PushLimitedDateLoginUpdate push;
+    push.Clear();
+    push.LimitedDateLogin = Eaten(world, role);
+    Push(world, role, Id::PushLimitedDateLoginUpdate, push);
+    return given ? Done : NotOpen;
+}
+
+// ---- What comes round each week and month
+
+const Gifts weekGift = {{K::Gold, 100001, 100}}, monthGift = {{K::Diamonds, 100002, 10}, {K::Item, GiftBox}};
+constexpr int monthDays[] = {1, 8, 15, 22, 28};
+int DayIn(int round) { return round == Weekdays ? WeekDay() : LobbyNow().Day(); }
+template <class Flags> void DescribeRound(World& world, Role role, int round, Flags& flags) {
+    flags.ActId = round;
+    if (!TimesTaken(world, role, round, DayIn(round), ToDay())) return;
+    auto& flag = AddTo(flags.CompleteFlags);
+    flag.Type = DayIn(round);
+    flag.Flag = 1;
+}
+int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest& request,
+              RewardLoopActivityResponse& answer) {
+    const Role role = *client.role;
+    const bool week = request.ActId == Weekdays;
+    if (!week &&
+        (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
+        return NotYet;
+    const bool given = GiveOnce(world, role, request.ActId, DayIn(request.ActId), ToDay(),
+                                week ? weekGift : monthGift, answer);
+    PushLoopRewardUpdate push;
+    push.Clear();
+    push.Time = int(SystemTime::Utc() / 1000);
+    DescribeRound(world, role, request.ActId, AddTo(push.Flags));
+    Push(world, role, Id::PushLoopRewardUpdate, push);
+    return given ? Done : NotYet;
+}
+
+// ---- Battles, and tasks for the key market
+
+constexpr const char *kills = "SELECT total(kills) FROM fought WHERE role = ?",
+                     *battles = "SELECT count(*) FROM fought WHERE role = ?",
+                     *victories = "SELECT total(won) FROM fought WHERE role = ?",
+                     *payments = "SELECT paid FROM roles WHERE id = ?";
+struct Step {
+    int target;
+    Gifts gifts;
+};
+const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
+                      {25, {{K::Item, GiftBox}}},
+                      {100, {{K::Diamonds, 100002, 40}}}},
+           paying[] = {
+               {6, {{K::Pebbles, 100006, 20}}}, {30, {{K::Item, GiftBox, 5}}}, {98, {{K::Item, Horn, 20}}}};
+enum { CanReward = 1, Rewarded = 2 };
+
+template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
+    const int done = Number(world.database.Query(kills, role));
+    for (int i = 0; i < int(std::size(hunts)); ++i) {
+        auto& step = AddTo(list);
+        step.Num = std::min(done, hunts[i].target);
+        step.Flag = TimesTaken(world, role, Battles, i) ? Rewarded : done >= hunts[i].target ? CanReward : 0;
+    }
+}
+int TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest& request,
+             RewardLimitedCombatResponse& answer) {
+    const Role role = *client.role;
+    if (request.Inx < 0 || request.Inx >= int(std::size(hunts)) ||
+        Number(world.database.Query(kills, role)) < hunts[request.Inx].target ||
+        !GiveOnce(world, role, Battles, request.Inx, 0, hunts[request.Inx].gifts, answer))
+        return NothingToDo;
+    PushLimitedCombatUpdate push;
+    push.Clear();
+    DescribeHunt(world, role, push.Detail);
+    Push(world, role, Id::PushLimitedCombatUpdate, push);
+    return Done;
+}
+
+template <class Flags> void DescribePaid(World& world, Role role, Flags& flags) {
+    const int paid = Number(world.database.Query(payments, role));
+    for (const Step& step : paying) {
+        auto& flag = AddTo(flags);
+        flag.Pay = step.target;
+        flag.Flag = TimesTaken(world, role, Paying, step.target) ? 1 : paid >= step.target ? 0 : 3;
+    }
+}
+int TakePaid(World& world, Connection& client, const RewardPayRequest& request, RewardPayResponse& answer) {
+    const Role role = *client.role;
+    const int paid = Number(world.database.Query(payments, role));
+    const auto step = std::ranges::find(paying, request.Pay, &Step::target);
+    if (step == std::end(paying) || paid < step->target ||
+        !GiveOnce(world, role, Paying, step->target, 0, step->gifts, answer))
+        return NothingToDo;
+    PushPayRewardUpdate push;
+    push.Clear();
+    push.TotalPay = paid;
+    DescribePaid(world, role, push.RewardFlags);
+    Push(world, role, Id::PushRewardPayUpdate, push);
+    return Done;
+}
+
+const struct Task {
+    int list, id, target;
+    const char* progress;
+    int keys;
+} tasks[] = {{Tasks1, 1, 1, battles, 1}, {Tasks1, 1, 5, battles, 2}, {Tasks1, 2, 3, victories, 2}};
+template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) {
+    auto& flags = AddTo(list);
+    flags.ActId = Tasks1;
+    for (const Task& task : tasks) {
+        const int done = Number(world.database.Query(task.progress, role));
+        auto& flag = AddTo(flags.CompleteFlags);
+        flag.TaskId = task.id;
+        flag.Target = task.target;
+        flag.HadGet = std::min(done, task.target);
+        flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target) ? Rewarded
+                    : done >= task.target                                           ? CanReward
+                                                                                    : 0;
+    }
+}
+int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRequest& request,
+             RewardDailyLoginExchangeResponse& answer) {
+    const Role role = *client.role;
+    const auto task = std::ranges::find_if(tasks, [&](const Task& t) {
+        return t.list == request.ActId && t.id == request.TaskId && t.target == request.Target;
+    });
+    if (task == std::end(tasks) || Number(world.database.Query(task->progress, role)) < task->target ||
+        !GiveOnce(world, role, task->list, task->id * 100 + task->target, 0, {{K::Item, OldKey, task->keys}},
+                  answer))
+        return NothingToDo;
+    PushLimitedExchangeUpdate push;
+    push.Clear();
+    DescribeTasks(world, role, push.Flags);
+    Push(world, role, Id::PushLimitedExchangeUpdate, push);
+    return Done;
+}
+
+// ---- Exchanges
+
+enum Limit { Daily = 1, Total, Infinite };
+constexpr struct Offer {
+    int item, keys, limit, most;
+} offers[] = {
+    {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {180010, 12, Total, 1}};
+int DayOf(int limit) { return limit == Daily ? ToDay() : 0; }
+
+int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequest& request,
+                 LimitedExchangeItemResponse& answer) {
+    const Role role = *client.role;
+    const auto offer = std::ranges::find(offers, request.ItemId, &Offer::item);
+    constexpr int mostAtOnce = 99;
+    if (offer == std::end(offers) || request.Num < 1 || request.Num > mostAtOnce) return NothingToDo;
+    const int day = DayOf(offer->limit), had = TimesTaken(world, role, Exchange, offer->item, day);
+    if (offer->limit != Infinite && had + request.Num > offer->most) return NothingToDo;
+    if (!Take(world, role, {K::Item, OldKey, offer->keys * request.Num})) return TooLittle;
+    Note(world, role, Exchange, offer->item, day, request.Num);
+    Give(world, role, {WornKind(offer->item), offer->item, request.Num});
+    answer.HasItemId = answer.HasNum = true;
+    answer.ItemId = offer->item;
+    answer.Num = request.Num;
+    PushLimitedExchangeUpdate push;
+    push.Clear();
+    push.HasItems = true;
+    auto& item = AddTo(push.Items);
+    item.ItemId = offer->item;
+    item.Num = had + request.Num;
+    Push(world, role, Id::PushLimitedExchangeUpdate, push);
+    return Done;
+}
+
+const struct Trade {
+    int activity, id;
+    std::vector<std::pair<int, int>> wanted, given;   // items, and how many
+    int limit, most;
+} trades[] = {{Lanterns, 1, {{GoldCard, 1}, {ExpCard, 1}}, {{GiftBox, 1}}, Total, 3},
+              {Lanterns, 2, {{PetStone, 10}}, {{Horn, 2}}, Daily, 2},
+              {Keys, 3, {{OldKey, 3}, {GiftBox, 1}}, {{Chest, 1}}, Infinite, 0}};
+int TradeItems(World& world, Connection& client, const LanternExchangeItemRequest& request,
+               LanternExchangeItemResponse& answer) {
+    constexpr int closed = 8862;
+    const Role role = *client.role;
+    answer.ActId = request.ActId;
+    answer.ExchangeId = request.ExchangeId;
+    const auto trade = std::ranges::find_if(
+        trades, [&](const Trade& t) { return t.activity == request.ActId && t.id == request.ExchangeId; });
+    if (trade == std::end(trades)) return closed;
+    const int day = DayOf(trade->limit), had = TimesTaken(world, role, trade->activity, trade->id, day);
+    if (trade->limit != Infinite && had >= trade->most) return closed;
+    for (const auto& [item, count] : trade->wanted)
+        if (Owned(world, role, {K::Item, item}) < count) return TooLittle;
+    for (const auto& [item, count] : trade->wanted)
+        if (!Take(world, role, {K::Item, item, count})) return TooLittle;
+    Note(world, role, trade->activity, trade->id, day, 1);
+    for (const auto& [item, count] : trade->given) Give(world, role, {K::Item, item, count});
+    PushLanternExchangeUpdate push;
+    push.Clear();
+    push.ActId = trade->activity;
+    auto& item = AddTo(push.Items);
+    item.ExchangeId = trade->id;
+    item.Times = had + 1;
+    Push(world, role, Id::PushLanternExchangeUpdate, push);
+    return Done;
+}
+
+// ---- The picture of the day: 1 he has shared it, 2 and was rewarded
+
+const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
+int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, ToDay()); }
+int ShareStep(World& world, Role role) {
+    Note(world, role, Share, 0, ToDay(), 1);
+    PushLanternShareUpdate push;
+    push.Clear();
+    push.Flag = Shared(world, role);
+    Push(world, role, Id::PushLanternShareUpdate, push);
+    return Done;
+}
+int SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
+    constexpr int already = 8863;
+    return Shared(world, *client.role) == 0 ? ShareStep(world, *client.role) : already;
+}
+int TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
+                    GetLanternShareRewardResponse&) {
+    if (Shared(world, *client.role) != 1) return NotShared;
+    GiveAll(world, *client.role, shareGifts);
+    return ShareStep(world, *client.role);
+}
+int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemRequest& request,
+               LanternShareExchangeItemResponse& answer) {
+    const Role role = *client.role;
+    if (request.ItemId != GiftBox) return NotOpen;
+    if (!Take(world, role, {K::Item, OldKey, 2})) return TooLittle;
+    Give(world, role, {K::Item, GiftBox});
+    Note(world, role, Share + Trading, GiftBox, 0, 1);
+    answer.ItemId = GiftBox;
+    answer.Num = 1;
+    answer.HasItemId = answer.HasNum = true;
+    PushLanternShareExchangeUpdate push;
+    push.Clear();
+    push.ItemId = GiftBox;
+    push.Num = TimesTaken(world, role, Share + Trading, GiftBox);
+    Push(world, role, Id::PushLanternShareExchangeUpdate, push);
+    return Done;
+}
+
+// ---- Gifts
+
+const Gifts apology = {{K::Diamonds, 100002, 20}, {K::Gold, 100001, 500}};
+int TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
+                GetCompensationRewardResponse& answer) {
+    if (request.ActId != Sorry || !GiveOnce(world, *client.role, Sorry, 0, 0, apology, answer))
+        return NotOpen;
+    PushCompensationUpdate push;
+    push.Clear();
+    push.ActId = Sorry;
+    push.Flag = 1;
+    Push(world, *client.role, Id::PushCompensationUpdate, push);
+    return Done;
+}
+
+const struct Code {
+    std::string_view word;
+    int lastDay;
+    Gifts gifts;
+} codes[] = {{"HARBOUR", last, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
+             {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
+int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
+    enum { Expired = 8820, UsedSingle = 8821, Invalid = 8822 };
+    constexpr int codeRewards = 4;
+    const std::string word = request.GiftKey.value_or("");
+    const auto code = std::ranges::find(codes, word, &Code::word);
+    if (code == std::end(codes)) return Invalid;
+    if (code->lastDay < ToDay()) return Expired;
+    const int number = int(code - codes);
+    if (TimesTaken(world, *client.role, codeRewards, number)) return UsedSingle;
+    Note(world, *client.role, codeRewards, number, 0, 1);
+    GiveAll(world, *client.role, code->gifts);
+    answer.HasGifts = true;
+    DescribeAll(code->gifts, answer.Gifts);
+    return Done;
+}
+
+// ---- All that runs
+
+template <class Record> Record& Open(bool& has, Record& record) {
+    has = true;
+    if constexpr (requires {
+                      record.StartTime;
+                      record.EndTime;
+                  }) {
+        record.StartTime = first;
+        record.EndTime = last;
+    }
+    return record;
+}
+void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
+    DescribeDays(world, role, Login, Open(answer.HasLimitedLogin, answer.LimitedLogin));
+    auto& firstDays = Open(answer.HasNewBirdSignIn, answer.NewBirdSignIn);
+    DescribeDays(world, role, FirstDays, firstDays);
+    firstDays.Day = days;
+    firstDays.StartTime = FirstDay(world, role);
+
+    auto& eating = Open(answer.HasLimitedDateLogin, answer.LimitedDateLogin);
+    eating.LimitType = 1;
+    eating.LimitTime = "";
+    eating.Flag = Eaten(world, role);
+    for (const auto& one : meals) {
+        auto& part = AddTo(eating.DayPart);
+        part.Des = one.kind;
+        part.Begin = one.begin;
+        part.End = one.end;
+        DescribeAll(meal, AddTo(eating.Rewards).Reward);
+    }
+    auto& income = Open(answer.HasLimitedIncome, answer.LimitedIncome);
+    income.Week = {5, 6, 7};
+    auto& evening = AddTo(income.DayPart);
+    evening.Begin = 190000;
+    evening.End = 220000;
+
+    auto& loop = Open(answer.HasLoopActivity, answer.LoopActivity);
+    loop.HasActivity = true;
+    loop.Open = 1;
+    for (const int round : {Weekdays, MonthDays}) {
+        auto& activity = AddTo(loop.Activity);
+        activity.ActId = round;
+        activity.ActType = round == Weekdays ? 2 : 3;
+        activity.StartTime = first;
+        activity.EndTime = last;
+        const auto add = [&](int day, const Gifts& gifts) {
+            auto& reward = AddTo(activity.Rewards);
+            reward.Day = day;
+            DescribeAll(gifts, reward.Reward);
+        };
+        if (round == Weekdays)
+            for (int day = 1; day <= 7; ++day) add(day, weekGift);
+        else
+            for (const int day : monthDays) add(day, monthGift);
+        DescribeRound(world, role, round, AddTo(loop.Flags));
+    }
+}
+void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
+    auto& hunt = Open(answer.HasLimitedCombat, answer.LimitedCombat);
+    hunt.ActId = Battles;
+    for (const Step& step : hunts) {
+        auto& reward = AddTo(hunt.Rewards);
+        reward.KillNum = step.target;
+        reward.Name = "Defeat heroes";
+        DescribeAll(step.gifts, reward.Reward);
+    }
+    DescribeHunt(world, role, hunt.Detail);
+
+    auto& paid = Open(answer.HasPayReward, answer.PayReward);
+    paid.TotalPay = Number(world.database.Query(payments, role));
+    for (const Step& step : paying) {
+        auto& reward = AddTo(paid.Rewards);
+        reward.Pay = step.target;
+        DescribeAll(step.gifts, reward.Reward);
+    }
+    DescribePaid(world, role, paid.RewardFlags);
+}
+void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
+    auto& market = Open(answer.HasLimitedExchange, answer.LimitedExchange);
+    market.ExchangeStartTime = first;
+    market.ExchangeEndTime = last;
+    market.ItemAward = OldKey;
+    market.HasActivity = true;
+    auto& list = AddTo(market.Activity);
+    list.ActId = Tasks1;
+    list.StartTime = first;
+    list.EndTime = last;
+    for (const Task& task : tasks) {
+        auto& reward = AddTo(list.Rewards);
+        reward.TaskId = task.id;
+        reward.Target = task.target;
+        reward.GameType = {200, 300, 800, 900};
+        reward.SkipId = 1101;
+        Describe({K::Item, OldKey, task.keys}, AddTo(reward.Reward));
+    }
+    DescribeTasks(world, role, market.Flags);
+    for (const Offer& offer : offers) {
+        auto& item = AddTo(market.ExchangeItems);
+        item.ItemId = offer.item;
+        item.ReqNum = offer.keys;
+        item.LimitType = offer.limit;
+        item.MaxNum = offer.most;
+        auto& had = AddTo(market.Items);
+        had.ItemId = offer.item;
+        had.Num = TimesTaken(world, role, Exchange, offer.item, DayOf(offer.limit));
+    }
+    for (const int activity : {Lanterns, Keys}) {
+        auto& fair = AddTo(answer.LanternExchange);
+        fair.ActId = activity;
+        fair.StartTime = first;
+        fair.EndTime = last;
+        for (const Trade& trade : trades) {
+            if (trade.activity != activity) continue;
+            auto& item = AddTo(fair.ExchangeItems);
+            item.ExchangeId = trade.id;
+            item.LimitType = trade.limit;
+            item.MaxNum = trade.most;
+            const auto tell = [](const auto& goods, auto& list) {
+                for (const auto& [id, count] : goods) {
+                    auto& one = AddTo(list);
+                    one.ItemId = id;
+                    one.Num = count;
+                }
+            };
+            tell(trade.wanted, item.Req);
+            tell(trade.given, item.Reward);
+            auto& had = AddTo(fair.Items);
+            had.ExchangeId = trade.id;
+            had.Times = TimesTaken(world, role, activity, trade.id, DayOf(trade.limit));
+        }
+    }
+    auto& picture = Open(answer.HasLanternShare, answer.LanternShare);
+    DescribeAll(shareGifts, picture.ShareReward);
+    picture.StartTime = NumberOf(LobbyNow());
+    picture.Flag = Shared(world, role);
+    picture.Num = TimesTaken(world, role, Share + Trading, GiftBox);
+    picture.ExchangeItems.ItemId = GiftBox;
+    picture.ExchangeItems.ItemNum = 1;
+    picture.ExchangeItems.ReqType = OldKey;
+    picture.ExchangeItems.ReqNum = 2;
+    picture.ExchangeItems.LimitType = Infinite;
+}
+int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
+             QueryAllActivityResponse& answer) {
+    const Role role = *client.role;
+    TellDaily(world, role, answer);
+    TellBattles(world, role, answer);
+    TellExchanges(world, role, answer);
+    auto& sorry = Open(answer.HasCompensation, answer.Compensation);
+    auto& entry = AddTo(sorry.Activity);
+    entry.ActId = Sorry;
+    entry.StartTime = first;
+    entry.EndTime = last;
+    DescribeAll(apology, entry.Reward);
+    auto& flag = AddTo(sorry.Flags);
+    flag.ActId = Sorry;
+    flag.Flag = TimesTaken(world, role, Sorry, 0);
+    DescribeSignIn(world, role, answer);
+    return Done;
+}
+int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
+                   GetAllHerosAllSkinsActResponse& answer) {
+    constexpr int weekend[] = {6, 7}, matched = 200;
+    if (std::ranges::find(weekend, WeekDay()) == std::end(weekend)) return NothingToDo;
+    answer.ActInfo.Id = 26;
+    answer.ActInfo.StartTime = answer.ActInfo.EndTime = ToDay();
+    answer.ActInfo.Heros = {1005, 1006, 1007, 1008};
+    answer.ActInfo.GameType = {matched};
+    auto& evening = AddTo(answer.ActInfo.Times);
+    evening.Start = 180000;
+    evening.End = 220000;
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryAll>(Id::ActivityQueryAllActivity),     On<QueryAllHeroes>(Id::GetAllHerosAllSkinsAct),
+    On<TakeLogin>(Id::RewardLimitedLogin),          On<TakeFirstDay>(Id::RewardNewBirdSignIn),
+    On<TakeMeal>(Id::RewardLimitedDateLogin),       On<TakeRound>(Id::RewardLoopActivity),
+    On<TakeHunt>(Id::RewardLimitedCombat),          On<TakePaid>(Id::RewardPay),
+    On<TakeTask>(Id::RewardDailyLoginExchange),     On<ExchangeItem>(Id::LimitedExchangeItem),
+    On<TradeItems>(Id::LanternExchangeItem),        On<SharePicture>(Id::LanternShare),
+    On<TakeShareReward>(Id::GetLanternShareReward), On<ShareTrade>(Id::LanternShareExchangeItem),
+    On<TakeApology>(Id::GetCompensationReward),     On<Redeem>(Id::RedeemGift),
+};
+}   // namespace
+
+std::span<const Service> ActivitiesServices() { return services; }
+}   // namespace DevServer

@@ -1,0 +1,165 @@
+#include "devserver/activities.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using K = GoodsKind;
+
+enum { Week = 14, Month = 2001, Row, Eggs };   // as they are noted beside the activities
+constexpr int NotYet = 8860, Already = 8861;
+
+// As the client's table has them.
+const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},
+                      {{K::Item, ExpCard}},   {{K::Item, Horn, 2}},  {{K::Gold, 0, 600}},
+                      {{K::Item, GiftBox, 2}}};
+const struct {
+    int days;
+    Gifts gifts;
+} month[] = {{5, {{K::Item, BagOfGold, 2}}}, {12, {{K::Item, GiftBox, 3}}}, {20, {{K::Item, Chest}}}};
+const Gifts daysInRow = {{K::Gold, 100001, 50}};
+
+int ThisMonth() { return ToDay() / 100; }
+int Monday() {
+    const DateTime now = LobbyNow();
+    return NumberOf(now - std::chrono::days((now.DayOfWeek() + 6) % 7));
+}
+int DaysThisMonth(World& world, Role role) {
+    DaysHere(world, role);
+    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
+                                     ThisMonth());
+    days.Next();
+    return int(days.Number(0));
+}
+
+int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
+           RewardPerWeekSignInResponse& answer) {
+    const Role role = *client.role;
+    const int done = SignedInThisWeek(world, role);
+    if (TimesTaken(world, role, Week, 0, ToDay()) || done >= int(std::size(week))) return Already;
+    Note(world, role, Week, 0, ToDay(), 1);
+    Note(world, role, Week, 1, Monday(), 1);
+    GiveAll(world, role, week[done]);
+    answer.HasSignIn = answer.HasWeekLoginNum = true;
+    answer.SignIn = 1;
+    answer.WeekLoginNum = done + 1;
+    return Done;
+}
+
+template <class Record> void DescribeMonth(World& world, Role role, Record& record) {
+    constexpr int most = 31;
+    record.LoginNum = DaysThisMonth(world, role);
+    std::string flags;
+    for (int day = 1; day <= most; ++day)
+        flags += TimesTaken(world, role, Month, day, ThisMonth()) ? '1' : '0';
+    record.LoginFlag = flags;
+}
+int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& request,
+              RewardMonthLoginResponse& answer) {
+    const Role role = *client.role;
+    const auto chest = std::ranges::find(month, request.Day, &std::remove_cvref_t<decltype(*month)>::days);
+    if (chest == std::end(month) || DaysThisMonth(world, role) < chest->days) return NotYet;
+    if (!GiveOnce(world, role, Month, chest->days, ThisMonth(), chest->gifts, answer)) return Already;
+    PushMonthLoginUpdate push;
+    push.Clear();
+    DescribeMonth(world, role, push);
+    Push(world, role, Id::PushMonthLoginUpdate, push);
+    return Done;
+}
+
+template <class Record> void DescribeRow(World& world, Role role, Record& record) {
+    record.LastTimes = DaysHere(world, role);
+    for (int day = 1; day <= record.LastTimes; ++day) {
+        auto& flag = AddTo(record.RewardFlag);
+        flag.LoginDay = day;
+        flag.Flag = TimesTaken(world, role, Row, day) ? 2 : 1;
+    }
+}
+int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& request,
+            RewardLastLoginResponse& answer) {
+    const Role role = *client.role;
+    if (request.LoginDay < 1 || request.LoginDay > DaysHere(world, role)) return NotYet;
+    if (!GiveOnce(world, role, Row, request.LoginDay, 0, daysInRow, answer)) return Already;
+    PushLastLoginUpdate push;
+    push.Clear();
+    DescribeRow(world, role, push);
+    Push(world, role, Id::PushLastLoginUpdate, push);
+    return Done;
+}
+
+// ---- Eggs: each has a task, and the last one can be opened from the beginning
+
+const struct {
+    int id, task, target;
+    const char* progress;
+    Gifts gifts;
+} eggs[] = {{1, 1, 1, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, GoldCard}}},
+            {2, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, Horn, 2}}},
+            {3, 3, 1, "SELECT total(won) FROM fought WHERE role = ?", {{K::Item, GiftBox}}},
+            {4, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, ExpCard}}},
+            {5, 1, 1, "SELECT 1 WHERE ? IS NOT NULL", {{K::Item, BagOfGold}}}};
+template <class Record>
+void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eggs)>& egg, Record& record) {
+    enum { Active = 1, CanGot, HadGot };
+    Rows done = world.database.Query(egg.progress, role);
+    record.EggId = egg.id;
+    record.TaskId = egg.task;
+    record.Num = std::min(egg.target, done.Next() ? int(done.Number(0)) : 0);
+    record.EggFlag = TimesTaken(world, role, Eggs, egg.id) ? HadGot
+                     : record.Num >= egg.target            ? CanGot
+                                                           : Active;
+    record.Flag = record.EggFlag;
+}
+int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
+              QueryEasterEggInfoResponse& answer) {
+    answer.HasEasterEgg = true;
+    answer.EasterEgg.StartTime = Season::begin;
+    answer.EasterEgg.EndTime = Season::end;
+    for (const auto& egg : eggs) {
+        auto& task = AddTo(answer.EasterEgg.Tasks);
+        DescribeEgg(world, *client.role, egg, task);
+        task.Target = egg.target;
+    }
+    return Done;
+}
+int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& request,
+            RewardEasterEggTaskResponse& answer) {
+    const Role role = *client.role;
+    const auto egg = std::ranges::find(eggs, request.EggId, &std::remove_cvref_t<decltype(*eggs)>::id);
+    if (egg == std::end(eggs)) return NotYet;
+    PushEasterEggTaskUpsert::TaskUpsertMsg now;
+    DescribeEgg(world, role, *egg, now);
+    constexpr int canGot = 2;
+    if (now.EggFlag != canGot) return NotYet;
+    Note(world, role, Eggs, egg->id, 0, 1);
+    GiveAll(world, role, egg->gifts);
+    answer.HasReward = true;
+    DescribeAll(egg->gifts, answer.Reward);
+    PushEasterEggTaskUpsert push;
+    push.Clear();
+    push.IsAll = 1;
+    for (const auto& one : eggs) DescribeEgg(world, role, one, AddTo(push.EasterEggTasks));
+    Push(world, role, Id::EasterEggTaskUpsert, push);
+    return Done;
+}
+
+constexpr Service services[] = {On<SignIn>(Id::PerWeekSignIn), On<TakeMonth>(Id::RewardMonthLogin),
+                                On<TakeRow>(Id::RewardLastLogin), On<QueryEggs>(Id::QueryEasterEggInfo),
+                                On<OpenEgg>(Id::RewardEasterEggTask)};
+}   // namespace
+
+std::span<const Service> SigninServices() { return services; }
+
+int SignedInThisWeek(World& world, Role role) { return TimesTaken(world, role, Week, 1, Monday()); }
+void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
+    answer.HasPerWeekSignIn = answer.HasMonthLogin = answer.HasLastLogin = true;
+    answer.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
+    DescribeMonth(world, role, answer.MonthLogin);
+    DescribeRow(world, role, answer.LastLogin);
+}
+}   // namespace DevServer

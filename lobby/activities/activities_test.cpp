@@ -1,0 +1,173 @@
+#include "base/game_time.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/lists/ui_list.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/activities/login_activities.h"
+#include "lobby/login/screens/road_test.h"
+#include "net/messages/activities.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+
+// ---- The lobby's day is the same for everybody
+
+struct Zone {
+    explicit Zone(const char* name) {
+        setenv("TZ", name, 1);
+        tzset();
+    }
+    ~Zone() {
+        unsetenv("TZ");
+        tzset();
+    }
+};
+TEST(Activities, EndAtTheServersMidnightWhereverThePlayerIs) {
+    for (const char* const place : {"Asia/Shanghai", "Europe/Berlin", "Pacific/Honolulu"}) {
+        SCOPED_TRACE(place);
+        const Zone zone(place);
+        Clocks::Lobby().Calibration(1'790'006'398'000);   // 21 September 2026, 23:59:58 in the server's zone
+        GameMsg::QueryAllActivityResponse::_LimitedLogin told;
+        told.StartTime = told.EndTime = 20260921;
+        const Ref<LimitedLoginActivity> activity =
+            make<LimitedLoginActivity>(std::make_shared<const LimitedLoginData>());
+        activity->OnDetailData(EventArg::Record(told));
+        EXPECT_TRUE(activity->IsOpen());
+        EXPECT_EQ(ActivityHelper::TimeOfDay(), 235958);
+        Clocks::Lobby().Calibration(1'790'006'401'000);
+        EXPECT_FALSE(activity->IsOpen());
+        EXPECT_EQ(ActivityHelper::Today(), 20260922);
+    }
+    ResetSingletons();
+}
+
+// ---- By finger
+
+const std::string panel = "LobbyActivityPanel";
+
+class ActivitiesThreadsTest : public RoadTest {
+protected:
+    ActivitiesThreadsTest() {
+        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion = false;
+    }
+    ~ActivitiesThreadsTest() override { GameUI::Window::reader = nullptr; }
+
+    template <class A> static A* Running(EActivityType type) {
+        return ActivityManager::Instance().GetActivity<A>(int(type));
+    }
+    void Open(EActivityType type) {
+        GameUI::UIHelper::ShowPanel(panel, {{"SpecialId", int(type)}});
+        ASSERT_TRUE(Until([&] { return Visible(panel, "ActivityContent"); })) << Story();
+        Wait(20);
+    }
+    // A control of what the panel shows now.
+    GameUI::UIComponent* Shown(const std::string& content, std::string_view control) {
+        SceneObject* const object = In(panel, content);
+        SceneObject* const found = object ? object->Find(control) : nullptr;
+        return found ? found->Get<GameUI::UIComponent>() : nullptr;
+    }
+    void Tap(const std::string& content, std::string_view control) {
+        GameUI::UIComponent* const found = Shown(content, control);
+        ASSERT_TRUE(found && found->Visiable()) << content << ' ' << control << Story();
+        finger.Tap(MiddleOf(*found));
+        Wait(4);
+    }
+    void CloseRewards() {
+        ASSERT_TRUE(Until([] { return RoadTest::Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+        Wait(10);
+    }
+    int Gold() const { return UserInfoManager::Instance().Money.Value(); }
+
+    std::string hint;
+};
+
+TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
+    StandInLobby();
+    const auto login = [] { return Running<LimitedLoginActivity>(EActivityType::LimitedLogin); };
+    ASSERT_TRUE(Until([&] { return login(); })) << Story();
+    const int gold = Gold();
+    Open(EActivityType::LimitedLogin);
+    Picture("login");
+    const std::string content = "LimitedLoginContent_2";
+    Tap(content, "ReceiveBtn");
+    CloseRewards();
+    EXPECT_EQ(Gold(), gold + 200);
+    EXPECT_TRUE(login()->IsReceived(1));
+
+    // The next one waits for tomorrow. A request that comes twice brings nothing more.
+    hint.clear();
+    Tap(content, "ReceiveBtn");
+    EXPECT_EQ(hint, "Activity.ReceiveLimit");
+    server.Do([](DevServer::World& world) {
+        DevServer::Connection* const ann = world.Find(world.accounts.RoleOf("ann"));
+        EXPECT_NE(ann->Answer(Id::RewardLimitedLogin, R"({"day":1})").find("8860"), std::string::npos);
+    });
+    EXPECT_EQ(Gold(), gold + 200);
+
+    // Her connection breaks, and she comes back at a quarter past eleven of the next day.
+    server.Do([this](DevServer::World& world) {
+        const DevServer::Role ann = world.accounts.RoleOf("ann");
+        world.Find(ann)->closed = true;
+        time.Pass(13 * 60 * 60 * 1000);
+        world.accounts.KeepToken(ann);
+    });
+    ASSERT_TRUE(Until([&] { return login() && login()->LoginNum == 2; })) << Story();
+    GameUI::UIHelper::HidePanel(panel);
+    Open(EActivityType::LimitedLogin);
+    Tap(content, "ReceiveBtn");
+    CloseRewards();
+    EXPECT_TRUE(login()->IsReceived(2));
+
+    const int before = Gold();
+    GameUI::UIHelper::HidePanel(panel);
+    Open(EActivityType::LimitedDateLogin);
+    Tap("LimitedDateLoginContent_10", "RecvBtn");
+    CloseRewards();
+    EXPECT_EQ(Gold(), before + 150);
+}
+
+TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {
+    StandInLobby();
+    const int gold = Gold();
+    Open(EActivityType::CDKey);
+    const std::string content = "CDKeyContent_4";
+    const auto enter = [&](const std::string& code) {
+        hint.clear();
+        Tap(content, "InputKey");
+        engine.Input().PostText(code);
+        Wait(3);
+        Tap(content, "ExchangeBtn");
+        ASSERT_TRUE(Until([&] { return !hint.empty(); })) << Story();
+    };
+    Tap(content, "ExchangeBtn");
+    EXPECT_EQ(hint, "Activity.CDKeyInputKey");
+    enter("HARBOUR");
+    EXPECT_EQ(hint, "Tip.GetSuccess");
+    CloseRewards();
+    EXPECT_EQ(Gold(), gold + 1000);
+    Picture("code");
+    enter("HARBOUR");
+    EXPECT_EQ(hint, "CDKey.UsedSingle");
+    enter("S");
+    EXPECT_EQ(hint, "CDKey.Invalid");
+    EXPECT_EQ(Gold(), gold + 1000);
+}
+
+TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
+    StandInLobby();
+    for (const int id : ActivityManager::Instance().GetOpenActivities(EActivityFamily::All)) {
+        const Activity* const activity = ActivityManager::Instance().GetActivity(id);
+        if (activity->Data().family == EActivityFamily::Unknown) continue;
+        GameUI::UIHelper::HidePanel(panel);
+        Open(EActivityType(id));
+        Picture("activity_" + std::to_string(id));
+    }
+    EXPECT_EQ(Story().find("create fail"), std::string::npos) << Story();
+}
+}   // namespace

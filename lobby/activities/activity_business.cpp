@@ -1,0 +1,33 @@
+#include "lobby/activities/activity_business.h"
+#include "base/numbers.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/activities/gift_activities.h"
+
+void ActivityController::OnStart() {
+    Listen<&ActivityController::RefreshRedPoint>(LobbyEvent::ACTIVITY_QUERY_RESPONSE);
+    Listen<&ActivityController::RefreshRedPoint>(LobbyEvent::ACTIVITY_RED_POINT_CHANGE);
+    Listen<&ActivityController::OnShowSpecialActivity>(LobbyEvent::SHOW_SPECIAL_ACTIVITY_PANEL);
+    UserInfoManager::Instance().Level.AddListener(
+        whileRunning.bind<&ActivityController::OnUserLevelChanged>(this));
+}
+void ActivityController::OnUpdate(float elapse) {
+    if (UserInfoManager::Instance().IsInLobby()) ActivityManager::Instance().OnUpdate(elapse);
+}
+void ActivityController::RefreshRedPoint() { ActivityManager::Instance().RefreshRedPointState(); }
+void ActivityController::OnShowSpecialActivity(const EventArg& argument) {
+    const auto* const text = argument.As<std::string>();
+    const auto* const number = argument.As<int>();
+    const int id = text ? parseNumber<int>(*text).value_or(0) : number ? *number : 0;
+    if (id != 0 && Ports::NoviceGuideManager::IsGuideFinished())
+        Core().UI().Show("LobbyActivityPanel", {{"SpecialId", id}});
+}
+void ActivityController::OnUserLevelChanged(int level, int before) {
+    if (level <= before) return;
+    auto* const gifts =
+        ActivityManager::Instance().GetActivity<NoviceGiftActivity>(int(EActivityType::NoviceGift));
+    if (gifts && gifts->IsOpen()) gifts->OnNoviceGiftUpdate();
+}

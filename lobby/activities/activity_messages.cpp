@@ -1,0 +1,226 @@
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/activities/activities_module.h"
+#include "lobby/activities/activity_kinds.h"
+#include "lobby/activities/exchange_activities.h"
+#include "lobby/activities/gift_activities.h"
+#include "lobby/activities/login_activities.h"
+#include "lobby/activities/loop_activities.h"
+#include "lobby/activities/paid_activities.h"
+#include "lobby/activities/tier_activities.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/reward_items.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/events.h"
+#include "net/receivers.h"
+
+// What the lobby says of activities: which run, how the player fares in them, what he gets.
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+using enum EActivityType;
+
+void OnAll(QueryAllActivityResponse& answer) {
+    if (!Failed(answer.Code)) {
+        ActivityDataMgr::Instance().ActivityQueryResponse(answer);
+        Raise(LobbyEvent::ACTIVITY_QUERY_RESPONSE);
+    }
+    Raise(LobbyEvent::LOBBY_POP_ACTIVE);
+}
+void OnAllHeroes(GetAllHerosAllSkinsActResponse& answer) {
+    if (answer.Code == 0) ActivityDataMgr::Instance().CheckAllHeroAndSkin(answer);
+}
+
+// ---- What the player gets, or why he doesn't
+
+struct Refusal {
+    int code;
+    const char* hint;
+};
+template <std::size_t count> using Refusals = std::array<Refusal, count>;
+constexpr Refusals<0> errorsOnly{};
+constexpr Refusals<1> bagFull{{{8853, "User.BagFull"}}}, dayNotOpen{{{8860, "Activity.NoOpen"}}},
+    notOpen{{{8850, "Activity.NoOpen"}}};
+constexpr Refusals<5> exchange{{{8851, "Activity.NoOpen"},
+                                {8853, "User.BagFull"},
+                                {8854, "Activity.NoExchangeMoney"},
+                                {8855, "Activity.ExOwnHero"},
+                                {8856, "Activity.ExOwnSkin"}}};
+constexpr Refusals<5> shareTrade{{{8851, "Activity.NoOpen"},
+                                  {8853, "User.BagFull"},
+                                  {8854, "Activity.ItemNotEnough"},
+                                  {8855, "Activity.ExOwnHero"},
+                                  {8856, "Activity.ExOwnSkin"}}};
+constexpr Refusals<5> trade{{{8862, "Activity.NoOpen"},
+                             {8853, "User.BagFull"},
+                             {8854, "Activity.ItemNotEnough"},
+                             {8855, "Activity.ExOwnHero"},
+                             {8856, "Activity.ExOwnSkin"}}};
+constexpr Refusals<2> share{{{8862, "Activity.NoOpen"}, {8863, "Activity.HasShared"}}},
+    shareReward{{{8862, "Activity.NoOpen"}, {8864, "Activity.NotShare"}}};
+constexpr Refusals<4> giftCode{
+    {{8820, "CDKey.Expired"}, {8821, "CDKey.UsedSingle"}, {8822, "CDKey.Invalid"}, {8823, "CDKey.UsedAll"}}};
+
+// Tells the player why the lobby refused it.
+bool Refused(int code, std::span<const Refusal> known) {
+    const auto refusal = std::ranges::find(known, code, &Refusal::code);
+    if (refusal == known.end()) return Failed(code);
+    Window::Hint(refusal->hint);
+    return true;
+}
+void ShowItems(const std::vector<GameUI::GetItemData>& items) {
+    if (!items.empty()) LobbyPanelManager::ShowGetItemHint(items);
+}
+void ShowItem(int type, int id, int count) { ShowItems(ShownItems({{type, id, count}})); }
+
+template <class M> void Show(const M& answer) {
+    Window::Hint("Tip.GetSuccess");
+    ShowItems(ItemHelper::CreateItems(answer.Rewards));
+}
+template <class M, auto& refusals> void OnReward(M& answer) {
+    if (!Refused(answer.Code, refusals)) Show(answer);
+}
+void OnCard(RewardMonthlyCardActivityResponse& answer) {
+    answer.Code == 0 ? Show(answer) : Window::Hint("Activity.MonthlyCardRewardsFail");
+}
+void OnLoop(RewardLoopActivityResponse& answer) {
+    answer.Code == 0 ? Show(answer) : Window::Hint(std::to_string(answer.Code));
+}
+void OnFund(GetFundRewardResponse& answer) {
+    const auto* const fund = ActivityManager::Instance().GetActivity<GrowthFundActivity>(int(GrowthFund));
+    if (!Failed(answer.Code) && fund && fund->DayProfit > 0)
+        ShowItem(int(ShopItemType::Pebble), GetItemDataSpecialPropID::Pebble, fund->DayProfit);
+}
+template <class M, auto& refusals> void OnExchanged(M& answer) {
+    if (Refused(answer.Code, refusals)) return;
+    Window::Hint("Tip.ExchangeSuccess");
+    if (answer.HasItemId && answer.HasNum) ShowItem(int(ShopItemType::Prop), answer.ItemId, answer.Num);
+}
+void OnGiftCode(RedeemGiftResponse& answer) {
+    if (Refused(answer.Code, giftCode)) return;
+    Window::Hint("Tip.GetSuccess");
+    if (answer.HasGifts) Raise(LobbyEvent::CDKEY_USE_SUCCESS, &answer);
+}
+
+void OnTrade(LanternExchangeItemResponse& answer) {
+    if (Refused(answer.Code, trade)) return;
+    const auto* const activity =
+        ActivityManager::Instance().GetActivity<CollectExchangeActivity>(answer.ActId);
+    const CollectExchangeItem* const done =
+        activity ? activity->GetCollectExchangeItemById(answer.ExchangeId) : nullptr;
+    if (!done) return GameLogging::Error("=> 活动{0}的兑换数据{1}拿不到", answer.ActId, answer.ExchangeId);
+    LobbyPanelManager::ShowGetItemHint(ShownItems(done->arrRewardItem));
+}
+ShareExchangeActivity* Sharing() {
+    return ActivityManager::Instance().GetActivity<ShareExchangeActivity>(int(ShareExchange));
+}
+void OnShared(LanternShareResponse& answer) { Refused(answer.Code, share); }
+void OnShareReward(GetLanternShareRewardResponse& answer) {
+    if (Refused(answer.Code, shareReward)) return;
+    if (const auto* const activity = Sharing()) ShowItems(ShownItems(activity->ShareReward()));
+}
+
+// ---- How he fares
+
+template <class M, class A, EActivityType id, auto Method> void OnNews(M& push) {
+    if (A* const activity = ActivityManager::Instance().GetActivity<A>(int(id))) (activity->*Method)(push);
+}
+// Of the activity that the push names.
+template <class M, class A, auto Method> void OnNewsOf(M& push) {
+    if (A* const activity = ActivityManager::Instance().GetActivity<A>(push.ActId)) (activity->*Method)(push);
+}
+void OnExchange(PushLimitedExchangeUpdate& push) {
+    OnNews<PushLimitedExchangeUpdate, LimitedExchangeActivity, LimitedExchange,
+           &LimitedExchangeActivity::OnPushLimitedExchangeUpdate>(push);
+    for (const EActivityType list : {LimitedExchangeTask_1, LimitedExchangeTask_2, LimitedExchangeTask_3})
+        if (auto* const tasks =
+                ActivityManager::Instance().GetActivity<LimitedExchangeTaskActivity>(int(list)))
+            tasks->OnPushLimitedExchangeTaskUpdate(push);
+}
+void OnLoopNews(PushLoopRewardUpdate& push) {
+    for (const EActivityType round : {EActivityType::WeekLoopActivity, EActivityType::MonthLoopActivity})
+        if (auto* const activity = ActivityManager::Instance().GetActivity<LoopActivity>(int(round)))
+            activity->OnPushLoopUpdate(push);
+}
+void OnFundNews(PushFundUpdate& push) {
+    if (push.HasCode && push.Code != 0) {
+        constexpr int levelTooHigh = 8883, boughtAlready = 8887;   // the server has words for these
+        if (push.Code == levelTooHigh || push.Code == boughtAlready)
+            return Window::ShowErrorCodeTip(push.Code);
+        return Window::Hint("Activity.BuyFundFail");
+    }
+    auto* const fund = ActivityManager::Instance().GetActivity<GrowthFundActivity>(int(GrowthFund));
+    if (!fund) return;
+    const bool had = fund->IsBuy;
+    fund->OnPushFundUpdate(push);
+    if (had || !fund->IsBuy) return;
+    Window::Hint("Activity.BuyFundSuccess");
+    if (fund->RewardDiamon > 0)
+        ShowItem(int(ShopItemType::Diamond), GetItemDataSpecialPropID::Money, fund->RewardDiamon);
+}
+
+template <class M, auto& refusals = errorsOnly> constexpr auto Claim() {
+    return Receive<M>().template Call<OnReward<M, refusals>>();
+}
+template <class M, class A, EActivityType id, auto Method> constexpr auto News() {
+    return Receive<M>().template Call<OnNews<M, A, id, Method>>();
+}
+}   // namespace
+
+std::span<const Receiver> ActivityReceivers() {
+    static constexpr Receiver rows[] = {
+        Receive<QueryAllActivityResponse>().Call<OnAll>(),
+        Receive<GetAllHerosAllSkinsActResponse>().Call<OnAllHeroes>(),
+
+        Claim<RewardDailyLoginExchangeResponse, bagFull>(),
+        Claim<RewardLimitedLoginResponse, dayNotOpen>(),
+        Claim<RewardNewBirdSignInResponse, dayNotOpen>(),
+        Claim<RewardLimitedDateLoginResponse, notOpen>(),
+        Claim<GetCompensationRewardResponse, notOpen>(),
+        Claim<RewardLimitedCombatResponse>(),
+        Claim<RewardPayResponse>(),
+        Claim<RewardCostRewardResponse>(),
+        Receive<RewardMonthlyCardActivityResponse>().Call<OnCard>(),
+        Receive<RewardLoopActivityResponse>().Call<OnLoop>(),
+        Receive<GetFundRewardResponse>().Call<OnFund>(),
+        Receive<LimitedExchangeItemResponse>().Call<OnExchanged<LimitedExchangeItemResponse, exchange>>(),
+        Receive<RedeemGiftResponse>().Call<OnGiftCode>(),
+        Receive<LanternExchangeItemResponse>().Call<OnTrade>(),
+        Receive<LanternShareResponse>().Call<OnShared>(),
+        Receive<GetLanternShareRewardResponse>().Call<OnShareReward>(),
+        Receive<LanternShareExchangeItemResponse>()
+            .Call<OnExchanged<LanternShareExchangeItemResponse, shareTrade>>(),
+
+        News<PushLimitedLoginUpdate, LimitedLoginActivity, LimitedLogin,
+             &LimitedLoginActivity::OnPushLimitedLoginUpdate>(),
+        News<PushLimitedDateLoginUpdate, LimitedDateLoginActivity, LimitedDateLogin,
+             &LimitedDateLoginActivity::OnPushLimitedDateLoginUpdate>(),
+        News<PushNewBirdSignInUpdate, NewBirdSignInActivity, NewBirdSignIn,
+             &NewBirdSignInActivity::OnPushNewBirdSignInUpdate>(),
+        News<PushPayRebateUpdate, PayRebateActivity, PayRebate, &PayRebateActivity::OnPushPayRebateUpdate>(),
+        News<PushLimitedCombatUpdate, LimitedCombatActivity, LimitedCombat,
+             &LimitedCombatActivity::OnPushLimitedCombatUpdate>(),
+        News<PushMonthlyCardRewardsUpdate, MonthlyCardRewardsActivity, MonthlyCardRewards,
+             &MonthlyCardRewardsActivity::OnPushMonthlyCardRewardsUpdate>(),
+        News<PushPayRewardUpdate, PayRewardActivity, PayReward, &PayRewardActivity::OnPushPayRewardUpdate>(),
+        News<PushCostRewardUpdate, CostRewardActivity, CostReward,
+             &CostRewardActivity::OnPushCostRewardUpdate>(),
+        News<PushLanternShareUpdate, ShareExchangeActivity, ShareExchange,
+             &ShareExchangeActivity::OnLanternShareUpdate>(),
+        News<PushLanternShareExchangeUpdate, ShareExchangeActivity, ShareExchange,
+             &ShareExchangeActivity::OnLanternShareExchangeUpdate>(),
+        Receive<PushCompensationUpdate>()
+            .Call<OnNewsOf<PushCompensationUpdate, CompensationRewardActivity,
+                           &CompensationRewardActivity::OnPushCompensationUpdate>>(),
+        Receive<PushLanternExchangeUpdate>()
+            .Call<OnNewsOf<PushLanternExchangeUpdate, CollectExchangeActivity,
+                           &CollectExchangeActivity::OnPushLanternExchangeUpdate>>(),
+        Receive<PushLimitedExchangeUpdate>().Call<OnExchange>(),
+        Receive<PushLoopRewardUpdate>().Call<OnLoopNews>(),
+        Receive<PushFundUpdate>().Call<OnFundNews>(),
+    };
+    return rows;
+}

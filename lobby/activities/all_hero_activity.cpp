@@ -1,0 +1,76 @@
+#include "lobby/activities/all_hero_activity.h"
+#include "base/game_logging.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/fatal_define.h"
+#include "net/messages/events.h"
+
+using This = AllHeroAndSkinActivity;
+static int Now() { return ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()); }
+
+This::AllHeroAndSkinActivity(ActivityRecord data) : Activity(std::move(data)) {
+    IsLimitedTime = true;
+    UserInfoManager::Instance().UserState.AddListener(whileItRuns.bind<&This::OnUserState>(this));
+}
+void This::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<GameMsg::GetAllHerosAllSkinsActResponse>();
+    if (!told) return;
+    const auto& info = told->ActInfo;
+    StartTime = info.StartTime;
+    EndTime = info.EndTime;
+    DayParts.clear();
+    for (const auto& part : info.Times) DayParts.push_back({part.Start, part.End});
+    heroes_ = {info.Heros.begin(), info.Heros.end()};
+    skins_ = {info.Skins.begin(), info.Skins.end()};
+    rooms_ = {info.GameType.begin(), info.GameType.end()};
+    if (!rooms_.empty()) SetAllHeroAndSkinState(true);
+    RefreshRedPointState();
+}
+
+// ---- When
+
+void This::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+    choosingSince_ = state == UIEnum::UserState::Lobby_SelectHero ? Now() : -1;
+}
+bool This::GetUseHeroAndSkin() const {
+    if (DayParts.empty()) {
+        GameLogging::Fatal(FatalDefine::AllHeroAndSkinActivityNullException,
+                           "AllHeroAndSkinActivity.GetUseHeroAndSkin: day part is null");
+        return false;
+    }
+    constexpr int grace = 2 * 60;   // for who began to choose before the end
+    return std::ranges::any_of(DayParts, [this, now = Now()](const DayPartTime& part) {
+        const int end = ActivityHelper::SecondsOfDay(part.end);
+        const bool began = choosingSince_ >= 0 && choosingSince_ <= end;
+        return ActivityHelper::SecondsOfDay(part.begin) <= now && now <= end + (began ? grace : 0);
+    });
+}
+bool This::Lends(const std::set<int>& ids, int id) const {
+    if (!ids.contains(id) || !IsOpen() || !GetUseHeroAndSkin()) return false;
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    return room && rooms_.contains(int(room->RoomInfo->Type));
+}
+
+// ---- What the player sees of it
+
+void This::SetAllHeroAndSkinState(bool lent) const {
+    auto& owned = SummonerUserHeroManager::Instance();
+    for (const int id : heroes_)
+        if (SummonerUserHero* const hero = owned.GetSummonerUserHeroByID(id)) hero->IsAllHero = lent;
+    for (const int id : skins_)
+        if (SummonerUserHero* const hero = owned.GetSummonerUserHeroBySkinID(id))
+            if (SummonerHeroSkin* const skin = hero->GetHeroSkin(id)) skin->IsAllSkin = lent;
+}
+void This::CheckAllHeroAndSkinOpenTimes() const { SetAllHeroAndSkinState(IsOpen() && GetUseHeroAndSkin()); }
+std::string This::SeenKey() const {
+    return "AllHeroAndSkinActivityKey" + SummonerMgr::Instance().PlayerUid + std::to_string(StartTime);
+}
+void This::See() {
+    if (PrefsDataManager::ReadString(SeenKey()).empty()) PrefsDataManager::WriteData(SeenKey(), "PayReward");
+    RefreshRedPointState();
+}
+void This::RefreshRedPointState() { SetIsShowRedPoint(PrefsDataManager::ReadString(SeenKey()).empty()); }

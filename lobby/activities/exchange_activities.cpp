@@ -1,0 +1,189 @@
+#include "lobby/activities/exchange_activities.h"
+#include "base/game_logging.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/reward_items.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+#include "net/messages/events.h"
+
+using namespace GameMsg;
+using Answer = QueryAllActivityResponse;
+static int Owned(int item) { return PropManager::Instance().GetPropCountByItemId(item); }
+
+// ---- Trades
+
+bool ExchangeHelper::IsCollectExchangeFinished(const CollectExchangeItem& trade) {
+    return (trade.elimitType == EExchangeLimitType::DAY ||
+            trade.elimitType == EExchangeLimitType::ACTIVITY) &&
+           trade.exchangeNum >= trade.limitNum;
+}
+bool ExchangeHelper::IsCollectItemEnough(const CollectExchangeItem& trade) {
+    return std::ranges::all_of(trade.arrCollectItem,
+                               [](const ActRewardItem& item) { return Owned(item.id) >= item.count; });
+}
+
+CollectExchangeActivity::CollectExchangeActivity(ActivityRecord data) : Activity(std::move(data)) {
+    IsLimitedTime = true;
+    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
+           whileItRuns.bind<&CollectExchangeActivity::OnPropItemRefresh>(this));
+}
+const CollectExchangeItem* CollectExchangeActivity::GetCollectExchangeItemById(int id) const {
+    const auto found = std::ranges::find(arrCollectExItem_, id, &CollectExchangeItem::id);
+    return found == arrCollectExItem_.end() ? nullptr : &*found;
+}
+void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_LanternExchange>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    const auto items = [](const auto& list) {
+        std::vector<ActRewardItem> items;
+        for (const auto& item : list) items.push_back({int(ShopItemType::Prop), item.ItemId, item.Num});
+        return items;
+    };
+    arrCollectExItem_.clear();
+    for (const auto& trade : told->ExchangeItems)
+        arrCollectExItem_.push_back({trade.ExchangeId, items(trade.Req), items(trade.Reward),
+                                     EExchangeLimitType(trade.LimitType), trade.MaxNum});
+    SetExchangeTimes(told->Items);
+    RefreshRedPointState();
+}
+template <class List> void CollectExchangeActivity::SetExchangeTimes(const List& told) {
+    for (const auto& done : told)
+        for (CollectExchangeItem& trade : arrCollectExItem_)
+            if (trade.id == done.ExchangeId) trade.exchangeNum = done.Times;
+}
+void CollectExchangeActivity::OnPushLanternExchangeUpdate(const PushLanternExchangeUpdate& push) {
+    SetExchangeTimes(push.Items);
+    OnPropItemRefresh();
+}
+void CollectExchangeActivity::OnPropItemRefresh() {
+    RefreshRedPointState();
+    Raise(LobbyEvent::LANTERN_EXCHANGE_REFRESH);
+}
+void CollectExchangeActivity::RefreshRedPointState() {
+    SetIsShowRedPoint(std::ranges::any_of(arrCollectExItem_, [](const CollectExchangeItem& trade) {
+        return !ExchangeHelper::IsCollectExchangeFinished(trade) &&
+               ExchangeHelper::IsCollectItemEnough(trade);
+    }));
+}
+
+// ---- The shop
+
+LimitedExchangeActivity::LimitedExchangeActivity(ActivityRecord data) : Activity(std::move(data)) {
+    IsLimitedTime = true;
+    if (const auto* const known = Data<LimitedExchangeData>()) {
+        ReqType = known->reqType;
+        ItemDataList = known->itemDataList;
+    }
+    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
+           whileItRuns.bind<&LimitedExchangeActivity::OnExchangeItemRefresh>(this));
+}
+bool LimitedExchangeActivity::IsOpen() const {
+    const int today = ActivityHelper::Today();
+    return ExchangeStartTime <= today && today <= ExchangeEndTime;
+}
+void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_LimitedExchange>();
+    if (!told) return;
+    ReqType = told->ItemAward;
+    ExchangeStartTime = told->ExchangeStartTime;
+    ExchangeEndTime = told->ExchangeEndTime;
+    ItemDataList.clear();
+    items_.clear();
+    for (const auto& offer : told->ExchangeItems) {
+        const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(offer.ItemId);
+        if (!item) {
+            GameLogging::Error("OnDetailData_GetPropItemById {0} not exist", offer.ItemId);
+            continue;
+        }
+        ItemDataList.push_back({0, offer.ItemId, offer.ReqType, offer.ReqNum, offer.LimitType, offer.MaxNum,
+                                item->Name(), item->Description()});
+        items_[offer.ItemId] = 0;
+    }
+    SetExchangeTimes(told->Items);
+    OnExchangeItemRefresh();
+    RefreshRedPointState();
+}
+template <class List> void LimitedExchangeActivity::SetExchangeTimes(const List& told) {
+    for (const auto& done : told)
+        if (const auto item = items_.find(done.ItemId); item != items_.end()) item->second = done.Num;
+}
+void LimitedExchangeActivity::OnPushLimitedExchangeUpdate(const PushLimitedExchangeUpdate& push) {
+    if (!push.HasItems) return;
+    SetExchangeTimes(push.Items);
+    RefreshRedPointState();
+    Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
+}
+void LimitedExchangeActivity::OnExchangeItemRefresh() {
+    const int count = Owned(ReqType);
+    if (std::exchange(exchangeItemCount_, count) == count) return;
+    RefreshRedPointState();
+    Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
+}
+bool LimitedExchangeActivity::IsExcangeEnable(int itemId) const {
+    const auto offer = std::ranges::find(ItemDataList, itemId, &LimitedExchangeItemData::itemId);
+    if (offer == ItemDataList.end() || exchangeItemCount_ < offer->reqNum) return false;
+    return (offer->limitType != Daily && offer->maxNum < 1) || GetExchangeTimes(itemId) < offer->maxNum;
+}
+int LimitedExchangeActivity::GetExchangeTimes(int itemId) const {
+    const auto item = items_.find(itemId);
+    return item == items_.end() ? 0 : item->second;
+}
+void LimitedExchangeActivity::SetIsExchangeEnableTip(bool tip) {
+    if (std::exchange(isExchangeEnableTip_, tip) != tip) RefreshRedPointState();
+}
+void LimitedExchangeActivity::RefreshRedPointState() {
+    SetIsShowRedPoint(isExchangeEnableTip_ &&
+                      std::ranges::any_of(ItemDataList, [this](const LimitedExchangeItemData& offer) {
+                          return IsExcangeEnable(offer.itemId);
+                      }));
+}
+
+// ---- The picture of the day
+
+ShareExchangeActivity::ShareExchangeActivity(ActivityRecord data) : Activity(std::move(data)) {
+    IsLimitedTime = true;
+    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
+           whileItRuns.bind<&ShareExchangeActivity::OnPropItemRefresh>(this));
+}
+void ShareExchangeActivity::SetFlag(int flag) {
+    flag_ = flag >= 0 && flag <= int(EShareFlag::Rewarded) ? EShareFlag(flag) : EShareFlag::None;
+    SetIsShowRedPoint(flag_ == EShareFlag::Shared);
+}
+void ShareExchangeActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_LanternShare>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    arrShareReward_ = RewardItems(told->ShareReward);
+    const auto& trade = told->ExchangeItems;
+    constexpr int item = int(ShopItemType::Prop);
+    exchangeItem_ = {trade.ItemId,
+                     {{item, trade.ReqType, trade.ReqNum}},
+                     {{item, trade.ItemId, trade.ItemNum}},
+                     EExchangeLimitType(trade.LimitType),
+                     trade.MaxNum,
+                     told->Num};
+    SetFlag(told->Flag);
+}
+void ShareExchangeActivity::OnLanternShareUpdate(const PushLanternShareUpdate& push) {
+    SetFlag(push.Flag);
+    Raise(LobbyEvent::LANTERN_SHARE_REFRESH);
+}
+void ShareExchangeActivity::OnLanternShareExchangeUpdate(const PushLanternShareExchangeUpdate& push) {
+    if (exchangeItem_.id != push.ItemId) return;
+    exchangeItem_.exchangeNum = push.Num;
+    Raise(LobbyEvent::LANTERN_SHARE_REFRESH);
+}
+void ShareExchangeActivity::OnPropItemRefresh() { Raise(LobbyEvent::LANTERN_SHARE_REFRESH); }
+const ShareExchangeData::ShareImage* ShareExchangeActivity::GetCurrentShareImage() const {
+    const auto* const known = Data<ShareExchangeData>();
+    if (!known) return nullptr;
+    const auto passed = ActivityHelper::ServerNow() - ActivityHelper::ConvertToDateTime(StartTime);
+    const auto day = std::max(0, int(std::chrono::floor<std::chrono::days>(passed).count()));
+    return day < int(known->shareImgList.size()) ? &known->shareImgList[std::size_t(day)] : nullptr;
+}

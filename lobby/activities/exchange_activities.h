@@ -1,0 +1,96 @@
+#pragma once
+#include "lobby/activities/activity.h"
+#include <map>
+
+namespace GameMsg {
+struct PushLimitedExchangeUpdate;
+struct PushLanternExchangeUpdate;
+struct PushLanternShareUpdate;
+struct PushLanternShareExchangeUpdate;
+}   // namespace GameMsg
+
+enum class EExchangeLimitType : int { DAY = 1, ACTIVITY, NONE };
+
+// Items that the player hands in together, and what he gets for them.
+struct CollectExchangeItem {
+    static constexpr int MaxCollectCount = 6;   // so many kinds are shown
+
+    int id = 0;
+    std::vector<ActRewardItem> arrCollectItem, arrRewardItem;
+    EExchangeLimitType elimitType = EExchangeLimitType::NONE;
+    int limitNum = 0, exchangeNum = 0;   // how often he may, and did
+};
+struct ExchangeHelper {
+    static bool IsCollectExchangeFinished(const CollectExchangeItem& trade);
+    static bool IsCollectItemEnough(const CollectExchangeItem& trade);   // the player has what it takes
+};
+
+// Trades of collected items.
+class CollectExchangeActivity final : public Activity {
+public:
+    explicit CollectExchangeActivity(ActivityRecord data);
+    const std::vector<CollectExchangeItem>& ArrCollectExItem() const { return arrCollectExItem_; }
+    const CollectExchangeItem* GetCollectExchangeItemById(int id) const;   // null: there is none
+
+    bool IsOpen() const override { return IsToday(); }
+    void OnDetailData(const EventArg& told) override;
+    void OnPushLanternExchangeUpdate(const GameMsg::PushLanternExchangeUpdate& push);
+
+private:
+    template <class List> void SetExchangeTimes(const List& told);
+    void OnPropItemRefresh();
+    void RefreshRedPointState();
+    std::vector<CollectExchangeItem> arrCollectExItem_;
+};
+
+// A shop that takes an item which tasks bring: see LimitedExchangeTaskActivity.
+class LimitedExchangeActivity final : public Activity {
+public:
+    enum LimitExchangeType { Daily = 1, Total, Infinite };   // of offers
+
+    explicit LimitedExchangeActivity(ActivityRecord data);
+    int ReqType = 0;                                     // that item
+    std::vector<LimitedExchangeItemData> ItemDataList;   // what can be had for it
+    int ExchangeStartTime = 0, ExchangeEndTime = 0;
+    int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it he has
+    void SetIsExchangeEnableTip(bool tip);   // whether a red point tells that he has enough for something
+
+    bool IsExcangeEnable(int itemId) const;
+    int GetExchangeTimes(int itemId) const;
+
+    bool IsOpen() const override;
+    void OnDetailData(const EventArg& told) override;
+    void OnPushLimitedExchangeUpdate(const GameMsg::PushLimitedExchangeUpdate& push);
+
+private:
+    template <class List> void SetExchangeTimes(const List& told);
+    void OnExchangeItemRefresh();
+    void RefreshRedPointState();
+    std::map<int, int> items_;   // how often each was taken
+    int exchangeItemCount_ = 0;
+    bool isExchangeEnableTip_ = true;
+};
+
+// A reward for showing the picture of the day to others, and one trade.
+class ShareExchangeActivity final : public Activity {
+public:
+    enum class EShareFlag : int { None, Shared, Rewarded };
+
+    explicit ShareExchangeActivity(ActivityRecord data);
+    EShareFlag Flag() const { return flag_; }
+    const std::vector<ActRewardItem>& ShareReward() const { return arrShareReward_; }
+    const CollectExchangeItem& ExchangeItem() const { return exchangeItem_; }
+    const ShareExchangeData::ShareImage* GetCurrentShareImage() const;   // null: there is none today
+
+    bool IsOpen() const override { return IsToday(); }
+    void OnDetailData(const EventArg& told) override;
+    void OnLanternShareUpdate(const GameMsg::PushLanternShareUpdate& push);
+    void OnLanternShareExchangeUpdate(const GameMsg::PushLanternShareExchangeUpdate& push);
+
+private:
+    void SetFlag(int flag);
+    void OnPropItemRefresh();
+    EShareFlag flag_{};
+    std::vector<ActRewardItem> arrShareReward_;
+    CollectExchangeItem exchangeItem_;
+};

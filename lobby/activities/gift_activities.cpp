@@ -1,0 +1,72 @@
+#include "lobby/activities/gift_activities.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/tasks/newbie_tasks.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+
+bool LimitedIncomeActivity::IsOpen() const {
+    return IsToday() &&
+           std::ranges::find(Week, ActivityHelper::WeekDay(ActivityHelper::ServerNow())) != Week.end();
+}
+void LimitedIncomeActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<GameMsg::QueryAllActivityResponse::_LimitedIncome>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    Week.assign(told->Week.begin(), told->Week.end());
+    DayParts.clear();
+    for (const auto& part : told->DayPart) DayParts.push_back({part.Begin, part.End});
+}
+
+void CompensationRewardActivity::OnPushCompensationUpdate(const GameMsg::PushCompensationUpdate& push) {
+    SetFlag(push.HasFlag ? push.Flag : flag_);
+    Raise(LobbyEvent::COMPENSATION_REWARD_REFRESH);
+}
+
+// ---- Gifts for levels
+
+const std::vector<ActRewardData>& NoviceGiftActivity::Gifts() const {
+    static const std::vector<ActRewardData> none;
+    const auto* const data = Data<NoviceGiftData>();
+    return data ? data->rewardDataList : none;
+}
+void NoviceGiftActivity::UpdateData() {
+    received_.assign(Gifts().size(), false);
+    isOpen_ = false;
+    for (std::size_t i = 0; i < Gifts().size(); ++i)
+        if (const auto* const task = NewBirdTaskDataMgr::Instance().GetTaskItemByNum(Gifts()[i].key)) {
+            received_[i] = task->flag == ENewBirdTaskFlag::CompleteAndGet;
+            isOpen_ |= !received_[i];
+        }
+    SetIsShowRedPoint(IsEnableRecieveGift(UserInfoManager::Instance().Level.Value()));
+}
+void NoviceGiftActivity::OnNoviceGiftUpdate() {
+    UpdateData();
+    Raise(LobbyEvent::NOVICE_GIFT_REFRESH);
+}
+bool NoviceGiftActivity::IsReceived(int index) const {
+    return index >= 0 && index < int(received_.size()) && received_[std::size_t(index)];
+}
+bool NoviceGiftActivity::IsEnableRecieveGift(int level) const {
+    for (int i = 0; i < int(Gifts().size()); ++i)
+        if (level >= Gifts()[std::size_t(i)].key && !IsReceived(i)) return true;
+    return false;
+}
+void NoviceGiftActivity::SendRewardNoviceGift(int key) const {
+    auto& tasks = NewBirdTaskDataMgr::Instance();
+    const NewBirdTaskItem* const task = tasks.GetTaskItemByNum(key);
+    const auto gift = std::ranges::find(Gifts(), key, &ActRewardData::key);
+    if (!task || gift == Gifts().end()) return;
+    tasks.RewardTaskID = task->id;
+    tasks.RewardItemData = ShownItems(gift->rewardItemList);
+    GameMsg::TaskRewardNewBirdTaskRequest request;
+    request.TaskId = task->id;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskRewardNewBirdTasks, request,
+                                                     PackageType::PKG_DATA, true);
+}

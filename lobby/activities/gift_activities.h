@@ -1,0 +1,66 @@
+#pragma once
+#include "lobby/activities/activity.h"
+
+namespace GameMsg {
+struct PushCompensationUpdate;
+}
+
+// Battles bring more at some times.
+class LimitedIncomeActivity final : public Activity {
+public:
+    explicit LimitedIncomeActivity(ActivityRecord data) : Activity(std::move(data)) { IsLimitedTime = true; }
+    std::vector<DayPartTime> DayParts;
+    bool IsOpen() const override;
+    void OnDetailData(const EventArg& told) override;
+};
+
+// Codes that bring gifts.
+class CDKeyActivity final : public Activity {
+public:
+    using Activity::Activity;
+    bool IsOpen() const override { return true; }
+};
+
+// What the server gives everybody for something that went wrong.
+class CompensationRewardActivity final : public Activity {
+public:
+    explicit CompensationRewardActivity(ActivityRecord data) : Activity(std::move(data)) { SetFlag(0); }
+    std::vector<ActRewardItem> Rewards;
+    bool IsReceived() const { return flag_ == received; }
+
+    bool IsOpen() const override { return !IsReceived() && IsToday(); }
+    template <class Entry> void OnDetailInfo(const Entry& told, int flag) {
+        StartTime = told.StartTime;
+        EndTime = told.EndTime;
+        Rewards = RewardItems(told.Reward);
+        SetFlag(flag);
+    }
+    void OnPushCompensationUpdate(const GameMsg::PushCompensationUpdate& push);
+
+private:
+    static constexpr int received = 1;
+    void SetFlag(int flag) {
+        flag_ = flag;
+        SetIsShowRedPoint(!IsReceived());
+    }
+    int flag_ = 0;
+};
+
+// Gifts for a player's first levels. Each is a task whose number is the level.
+class NoviceGiftActivity final : public Activity {
+public:
+    using Activity::Activity;
+    bool IsOpen() const override { return isOpen_; }
+    void OnDetailData(const EventArg&) override { UpdateData(); }
+    void OnNoviceGiftUpdate();   // his level or a task has changed
+
+    const std::vector<ActRewardData>& Gifts() const;
+    bool IsReceived(int index) const;
+    bool IsEnableRecieveGift(int level) const;   // there is something to take at that level
+    void SendRewardNoviceGift(int key) const;
+
+private:
+    void UpdateData();
+    std::vector<bool> received_;
+    bool isOpen_ = false;
+};

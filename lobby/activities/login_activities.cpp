@@ -1,0 +1,170 @@
+#include "lobby/activities/login_activities.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/home/red_point_mgr.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+
+using namespace GameMsg;
+using Answer = QueryAllActivityResponse;
+static constexpr char received = '1';
+static const std::vector<ActRewardData> noPackages;
+
+// ---- Days
+
+bool LoginDaysActivity::IsReceived(int day) const {
+    return day >= 1 && day <= int(ReceivedFlag.size()) && ReceivedFlag[std::size_t(day - 1)] == received;
+}
+void LoginDaysActivity::RefreshRedPointState() {
+    bool some = false;
+    for (int day = 1; day <= int(Packages().size()); ++day) some |= CanReceive(day);
+    SetIsShowRedPoint(some);
+}
+template <class M> void LoginDaysActivity::Take(const M& told) {
+    if constexpr (requires { told.HasLoginNum; }) {
+        if (told.HasLoginNum) LoginNum = told.LoginNum;
+        if (told.HasLoginFlag) ReceivedFlag = told.LoginFlag.value_or("");
+    }
+    RefreshRedPointState();
+}
+
+LimitedLoginActivity::LimitedLoginActivity(ActivityRecord data) : LoginDaysActivity(std::move(data)) {
+    IsLimitedTime = true;
+    LoginNum = 1;
+}
+const std::vector<ActRewardData>& LimitedLoginActivity::Packages() const {
+    const auto* const data = Data<LimitedLoginData>();
+    return data ? data->rewardDataList : noPackages;
+}
+void LimitedLoginActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_LimitedLogin>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    Take(*told);
+}
+void LimitedLoginActivity::OnPushLimitedLoginUpdate(const PushLimitedLoginUpdate& push) {
+    Take(push);
+    Raise(LobbyEvent::LIMITED_LOGIN_REFRESH);
+}
+
+const std::vector<ActRewardData>& NewBirdSignInActivity::Packages() const {
+    const auto* const data = Data<NewBirdSignInData>();
+    return data ? data->rewardDataList : noPackages;
+}
+void NewBirdSignInActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_NewBirdSignIn>();
+    if (!told) return;
+    days_ = told->Day;
+    StartTime = told->StartTime;
+    const DateTime first = ActivityHelper::ConvertToDateTime(StartTime);
+    EndTime = ActivityHelper::Number(first + std::chrono::days(std::max(0, days_ - 1)));
+    Take(*told);
+    SetNewBirdSignInBtnState();
+}
+void NewBirdSignInActivity::OnPushNewBirdSignInUpdate(const PushNewBirdSignInUpdate& push) {
+    Take(push);
+    SetNewBirdSignInBtnState();
+    Raise(LobbyEvent::NEWBIRD_SIGNIN_REFRESH);
+}
+bool NewBirdSignInActivity::IsOpen() const {
+    const int today = ActivityHelper::Today();
+    if (today < StartTime) return false;
+    const int days = today < EndTime ? days_ : LoginNum;
+    for (int day = 1; day <= days; ++day)
+        if (!IsReceived(day)) return true;
+    return false;
+}
+int NewBirdSignInActivity::GetReceiveEnableIndex() const {
+    for (int i = 0; i < std::min(LoginNum, int(ReceivedFlag.size())); ++i)
+        if (!IsReceived(i + 1)) return i;
+    return -1;
+}
+int NewBirdSignInActivity::GetEnableIndex() const {
+    const int first = GetReceiveEnableIndex();
+    return first >= 0 ? first : std::min(LoginNum, days_ - 1);
+}
+void NewBirdSignInActivity::SetNewBirdSignInBtnState() const {
+    using State = ActivityManager::NewBirdSignInState;
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::NewBirdSignInRed,
+                                                 RedPointInitStateSource::BusinessServer);
+    const State state = !IsOpen()                       ? State::Close
+                        : GetReceiveEnableIndex() != -1 ? State::RedPoint
+                                                        : State::Open;
+    ActivityManager::Instance().newBirdSingState = state;
+    Raise(LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN, int(state));
+}
+
+// ---- Periods of the day
+
+void LimitedDateLoginActivity::ParseDateParam(const std::string& days) {
+    const std::vector<std::string> parts = SplitNonEmpty(days, ";");
+    if (parts.size() < 2) return;
+    const auto first = parseNumber<int>(parts[0]), last = parseNumber<int>(parts[1]);
+    if (!first || !last) return;
+    StartTime = *first;
+    EndTime = *last;
+}
+void LimitedDateLoginActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_LimitedDateLogin>();
+    if (!told) return;
+    limitType_ = EModuleLimitType(told->LimitType);
+    ParseDateParam(told->LimitTime.value_or(""));
+    DayParts.clear();
+    for (const auto& part : told->DayPart) DayParts.push_back({part.Begin, part.End, part.Des});
+    Rewards.clear();
+    for (const auto& package : told->Rewards)
+        Rewards.push_back({.rewardItemList = RewardItems(package.Reward)});
+    RewardFlag = told->Flag;
+    RefreshRedPointState();
+}
+void LimitedDateLoginActivity::OnPushLimitedDateLoginUpdate(const PushLimitedDateLoginUpdate& push) {
+    if (push.HasLimitedDateLogin) RewardFlag = push.LimitedDateLogin;
+    RefreshRedPointState();
+    Raise(LobbyEvent::LIMITEDDATE_LOGIN_REFRESH);
+}
+bool LimitedDateLoginActivity::IsOpen() const {
+    return limitType_ != EModuleLimitType::Close && (limitType_ == EModuleLimitType::Open || IsToday());
+}
+const DayPartTime* LimitedDateLoginActivity::GetCurrentDayPartTime(int* index) const {
+    if (DayParts.empty()) return nullptr;
+    const int now = ActivityHelper::TimeOfDay();
+    auto part = std::ranges::find_if(DayParts, [now](const DayPartTime& p) { return p.end >= now; });
+    if (part == DayParts.end()) --part;
+    if (index) *index = int(part - DayParts.begin());
+    return &*part;
+}
+bool LimitedDateLoginActivity::IsInDayPartTime(const DayPartTime& part) {
+    const int now = ActivityHelper::TimeOfDay();
+    return part.begin <= now && now <= part.end;
+}
+bool LimitedDateLoginActivity::IsRewardReceived(ERewardType type) const {
+    return type != ERewardType::None && (RewardFlag == int(type) || RewardFlag == Finish);
+}
+void LimitedDateLoginActivity::RefreshRedPointState() {
+    passedTime_ = 0;
+    targetTime_ = 0;
+    const DayPartTime* const part = GetCurrentDayPartTime();
+    if (!part || limitType_ == EModuleLimitType::Close || RewardFlag == Finish)
+        return SetIsShowRedPoint(false);
+    constexpr int day = 24 * 60 * 60;
+    const bool inside = IsInDayPartTime(*part);
+    const int now = ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()),
+              change = ActivityHelper::SecondsOfDay(inside ? part->end : part->begin);
+    targetTime_ = GameApp::LobbyTime().Now() / 1000 + std::max(1, (now > change ? day : change) - now);
+    SetIsShowRedPoint(inside &&
+                      (limitType_ == EModuleLimitType::Open || limitType_ == EModuleLimitType::Date) &&
+                      (RewardFlag == None || (RewardFlag == Lunch && part->flag == Dinner)));
+}
+void LimitedDateLoginActivity::OnUpdate(float elapse) {
+    passedTime_ += elapse;
+    if (passedTime_ <= 1) return;
+    passedTime_ = 0;
+    if (targetTime_ == 0 || GameApp::LobbyTime().Now() / 1000 < targetTime_) return;
+    RefreshRedPointState();
+    Raise(LobbyEvent::LIMITEDDATE_LOGIN_REFRESH);
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "base/date_time.h"
+#include "lobby/activities/activity.h"
+#include <map>
+
+namespace GameMsg {
+struct PushLoopRewardUpdate;
+}
+
+// Rewards that come round again: one for each day of the week, or of the month.
+class LoopActivity : public Activity {
+public:
+    enum class FlagType : int { CanReceive, Received, NoReceive };
+    FlagType FlagState() const { return flagState_; }   // today's
+
+    // Of that time's day, else of the next one that has some.
+    const std::vector<ActRewardItem>& GetReward(std::int64_t seconds) const;
+
+    bool IsOpen() const override { return IsToday(); }
+    void OnDetailData(const EventArg& told) override;
+    void OnPushLoopUpdate(const GameMsg::PushLoopRewardUpdate& push);
+
+protected:
+    struct Round {
+        EActivityType type;
+        int kind;                   // as the server numbers it
+        int (*day)(DateTime now);   // in the week, in the month
+        int refresh;                // the event that it has changed: with the server's time, an int64
+    };
+    LoopActivity(ActivityRecord data, const Round& round) : Activity(std::move(data)), round_(round) {}
+
+private:
+    int DayOf(std::int64_t seconds) const;
+    template <class List> void TakeFlags(const List& told);
+    void RefreshFlagState(std::int64_t seconds);
+    const Round round_;
+    FlagType flagState_ = FlagType::NoReceive;
+    std::vector<ActRewardData> rewards_;      // their keys are days
+    std::map<int, FlagType> completeFlags_;   // by days
+};
+class WeekLoopActivity final : public LoopActivity {
+public:
+    explicit WeekLoopActivity(ActivityRecord data);
+};
+class MonthLoopActivity final : public LoopActivity {
+public:
+    explicit MonthLoopActivity(ActivityRecord data);
+};

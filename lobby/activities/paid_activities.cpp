@@ -1,0 +1,77 @@
+#include "lobby/activities/paid_activities.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+#include <cmath>
+
+using namespace GameMsg;
+using Answer = QueryAllActivityResponse;
+
+template <class M> void GrowthFundActivity::RefreshData(const M& told) {
+    EndTime = told.EndTime;
+    LeftDays = told.RemainDay;
+    IsBuy = EndTime != 0;
+    IsReceived = IsBuy && told.Flag == 1;
+    isOpen_ = !IsBuy || LeftDays > 0;
+    SetIsShowRedPoint(IsBuy && !IsReceived && LeftDays > 0);
+}
+void GrowthFundActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_GrowthFund>();
+    if (!told) return;
+    Price = told->Pay / 100;
+    Days = told->Continueday;
+    RewardDiamon = told->Rebate;
+    DayProfit = told->CMoney;
+    MaxLevel = told->MaxLevel;
+    RefreshData(*told);
+}
+void GrowthFundActivity::OnPushFundUpdate(const PushFundUpdate& push) {
+    RefreshData(push);
+    Raise(LobbyEvent::GROWTH_FUND_REFRESH);
+}
+bool GrowthFundActivity::IsOpen() const {
+    return isOpen_ && (IsBuy || UserInfoManager::Instance().Level.Value() <= MaxLevel);
+}
+
+MonthlyCardRewardsActivity::MonthlyCardRewardsActivity(ActivityRecord data) : Activity(std::move(data)) {
+    Listen(LobbyEvent::GROWTH_FUND_REFRESH,
+           whileItRuns.bind<&MonthlyCardRewardsActivity::RefreshRedPointState>(this));
+}
+template <class Card> void MonthlyCardRewardsActivity::Take(const Card& card) {
+    Reward = card.Reward;
+    TotalDays = card.TotalDays;
+    remainDays = card.RemainDays;
+    Flag = card.Flag;
+}
+void MonthlyCardRewardsActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_MonthlyCardRewards>();
+    if (!told) return;
+    for (const auto& card : told->Detail) {
+        Take(card);
+        for (const auto& item : card.Items) Num = item.Num;
+    }
+    RefreshRedPointState();
+}
+void MonthlyCardRewardsActivity::OnPushMonthlyCardRewardsUpdate(const PushMonthlyCardRewardsUpdate& push) {
+    if (!push.HasMonthlyCardRewards) return;
+    for (const auto& card : push.MonthlyCardRewards) Take(card);
+    RefreshRedPointState();
+    Raise(LobbyEvent::MONTHLYCARDREWARDS_REFRESH);
+}
+
+bool PayRebateActivity::IsPayRebate(float rechargeMoney) const {
+    return std::ranges::find(rebateFlags_, int(std::lround(rechargeMoney * 100))) != rebateFlags_.end();
+}
+void PayRebateActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_PayRebate>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    rebateFlags_.assign(told->RebateFlags.begin(), told->RebateFlags.end());
+}
+void PayRebateActivity::OnPushPayRebateUpdate(const PushPayRebateUpdate& push) {
+    rebateFlags_.assign(push.RebateFlags.begin(), push.RebateFlags.end());
+    Raise(LobbyEvent::PAY_REBATE_REFRESH);
+}

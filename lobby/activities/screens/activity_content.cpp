@@ -1,0 +1,75 @@
+#include "lobby/activities/screens/activity_content.h"
+#include "base/game_logging.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/activities/activity_kinds.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+void ActivityContent::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+}
+void ActivityContent::OnShow() {
+    UIContainer::OnShow();
+    Fill();
+}
+void ActivityContent::OnHide() {
+    whileShown.Clear();
+    UIContainer::OnHide();
+}
+void ActivityContent::Listen(int event, const Callback<void(const EventArg&)>& listener) {
+    UIEventManager::Instance().AddEventListener(event, listener);
+}
+void ActivityContent::ShowBanner(UIImage& image) const {
+    const Activity* const activity = Get<Activity>();
+    const auto* const data = activity ? activity->Data<ActivityImageData>() : nullptr;
+    if (data) image.SetSprite(data->imgPath);
+}
+void ActivityContent::ShowHead(UIHyperText& text, const std::string& behind) const {
+    const Activity* const activity = Get<Activity>();
+    if (!activity) return;
+    const std::string days = ActivityHelper::FormatDays(activity->StartTime, activity->EndTime);
+    text.SetText(StringHelper::Format(activity->Data().Description(), days + behind));
+}
+
+std::string DayPartsText(const std::vector<DayPartTime>& parts) {
+    if (parts.empty()) return "";
+    std::string text = LocalText("Common.EveryDay") + ':';
+    for (const DayPartTime& part : parts)
+        text += ' ' + ActivityHelper::FormatDayPartTime(part.begin, false) + '-' +
+                ActivityHelper::FormatDayPartTime(part.end, false) + ' ';
+    return text;
+}
+void SendClaim(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+
+void LobbyActivityContent::ShowActivity(int id, EActivityType type) {
+    if (id != currId_) Hide();
+    currId_ = id;
+    Ref<ActivityContent>& content = contents_[id];
+    if (!content) {
+        const char* const name = ActivityDataMgr::ContentOf(type);
+        const Ref<UIComponent> made = name ? CreateUIComponent(name) : nullptr;
+        content = dynamic_cast<ActivityContent*>(made.get());
+        if (!content) {
+            if (made) RecycleUIComponent(made);
+            return GameLogging::Error("{0} create fail.", id);
+        }
+        content->SetName(Format("{0}_{1}", name, id));
+        content->SetActivityID(id);
+        AddChild(content.get(), "");
+    }
+    content->SetActive(true);
+}
+void LobbyActivityContent::Hide() {
+    if (const Ref<ActivityContent> content = contents_[std::exchange(currId_, 0)]) content->SetActive(false);
+}
+void LobbyActivityContent::OnDispose() {
+    UIComponent::OnDispose();
+    for (const auto& [id, content] : std::exchange(contents_, {}))
+        if (content) RecycleUIComponent(content);
+}
+}   // namespace GameUI

@@ -1,0 +1,60 @@
+#pragma once
+#include "core/events/ui_event_manager.h"
+#include "core/ui/ctl.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "core/ui/ui_button.h"
+#include "lobby/activities/activity.h"
+#include "net/message.h"
+
+namespace GameUI {
+// What the panel of activities shows of one. There is a class and a template for each kind: see
+// activity_kinds.cpp.
+class ActivityContent : public UIContainer, public ControlOwner {
+public:
+    int ActID() const { return actId_; }
+    void SetActivityID(int id) { actId_ = id; }
+    std::vector<int> SortList;   // what its rows show, in their order
+
+protected:
+    virtual void Fill() {}   // it is shown; the activity may be gone
+    void OnInit() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    template <class A> A* Get() const { return ActivityManager::Instance().GetActivity<A>(actId_); }
+    template <auto Method> void Listen(int event) {   // until it is hidden
+        Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    static void Listen(int event, const Callback<void(const EventArg&)>& listener);
+    Subscriptions whileShown;
+
+    // Its banner, and its description with {0} the days on which it runs.
+    void ShowBanner(UIImage& image) const;
+    void ShowHead(UIHyperText& text, const std::string& behind = {}) const;
+
+private:
+    int actId_ = 0;
+};
+
+// " 11:00-14:00  17:00-20:00 ", behind the word for every day.
+std::string DayPartsText(const std::vector<DayPartTime>& parts);
+
+// Asks the lobby; what comes of it shows when the activity changes.
+void SendClaim(int id, const GameMsg::Message& request);
+
+// Contents of the panel by the ids of their activities: each is made once, and kept.
+class LobbyActivityContent final : public UIComponent {
+public:
+    void ShowActivity(int id, EActivityType type);
+    void Hide();
+
+protected:
+    void OnDispose() override;
+
+private:
+    int currId_ = 0;
+    std::map<int, Ref<ActivityContent>> contents_;
+};
+}   // namespace GameUI

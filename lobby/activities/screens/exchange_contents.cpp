@@ -1,0 +1,258 @@
+#include "lobby/activities/screens/exchange_contents.h"
+#include "base/game_logging.h"
+#include "base/string_helper.h"
+#include "core/assets/resources_mgr.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/activities/screens/reward_slot_item.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/share/share_data.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <numeric>
+
+namespace GameUI {
+using Id = GameMsg::ELobbyMsgProto;
+namespace {
+template <class... A> std::string Text(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+// The item that is exchanged for others.
+void ShowToken(int item, UIImage& icon, UIText& tip) {
+    const PropItemData* const token = PropItemDataMgr::Instance().Get(item);
+    if (!token)
+        return GameLogging::Error(
+            "LimitedExchangeContent.RefreshLoginReceiveState: propItemData is null, rewardID is {0}", item);
+    icon.SetSprite(token->iconPath);
+    tip.SetText(Text("Activity.ExchangeTip1", token->Name()));
+}
+// How often the player may, and did; empty: as often as he likes.
+std::string LimitText(EExchangeLimitType limit, int done, int most) {
+    return limit == EExchangeLimitType::DAY        ? Text("Activity.ExchangeDayLimit", done, most)
+           : limit == EExchangeLimitType::ACTIVITY ? Text("Activity.ExchangeLimit", done, most)
+                                                   : "";
+}
+}   // namespace
+
+// ---- The shop
+
+void LimitedExchangeContent::Fill() {
+    Listen<&LimitedExchangeContent::OnExchangeRefresh>(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
+    auto* const activity = Get<LimitedExchangeActivity>();
+    if (!activity) return;
+    activity->SetIsExchangeEnableTip(false);
+    ShowToken(activity->ReqType, *ownRewardIcon, *ownTip);
+    headText->SetText(StringHelper::Format(
+        activity->Data().Description(),
+        ActivityHelper::FormatDays(activity->ExchangeStartTime, activity->ExchangeEndTime)));
+    itemView->SetCount(int(activity->ItemDataList.size()));
+    OnExchangeRefresh();
+}
+void LimitedExchangeContent::OnExchangeRefresh() {
+    const auto* const activity = Get<LimitedExchangeActivity>();
+    if (!activity) return;
+    ownCount->SetText(std::to_string(activity->ExchangeItemCount()));
+    itemView->RefreshAll();
+}
+
+using Offer = LimitedExchangeContent;
+void Offer::LobbyLimitedExchangeItem::OnRefresh() {
+    const auto* const activity =
+        ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
+    if (!activity || Index() >= int(activity->ItemDataList.size())) return;
+    const LimitedExchangeItemData& offer = activity->ItemDataList[std::size_t(Index())];
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
+    if (!item) return;
+    itemId_ = offer.itemId;
+    reqNum_ = offer.reqNum;
+    name->SetText(offer.name);
+    tip->SetText(offer.name, offer.description);
+    count->SetText(Text("Activity.NumExchange", reqNum_));
+    CheckOwn(*item);
+    SetIconSize(*item);
+    RefreshLimit(*activity, offer);
+    if (const PropItemData* const token = PropItemDataMgr::Instance().Get(activity->ReqType))
+        exIcon->SetSpriteAsync(token->iconPath);
+    const bool gray = owned_ || activity->ExchangeItemCount() < reqNum_ || maxExTimes_ < 1;
+    UITools::SetGray(*bg, gray);
+    UITools::SetGray(*icon, gray);
+}
+static bool IsHeroCard(const PropItemData& item) {
+    return item.typeId == PropTypeID::HeroEpCard || item.typeId == PropTypeID::HeroExCard;
+}
+static bool IsSkinCard(const PropItemData& item) {
+    return item.typeId == PropTypeID::SkinEpCard || item.typeId == PropTypeID::SkinExCard;
+}
+void Offer::LobbyLimitedExchangeItem::CheckOwn(const PropItemData& item) {
+    owned_ = nullptr;
+    auto& heroes = SummonerUserHeroManager::Instance();
+    if (IsHeroCard(item) && !IsUnmarkedCard(item.id)) {
+        const SummonerUserHero* const hero = heroes.GetSummonerUserHeroByID(item.intParam);
+        if (hero && hero->IsOwnForever()) owned_ = "Activity.ExOwnHero";
+    } else if (IsSkinCard(item)) {
+        const SummonerUserHero* const hero = heroes.GetSummonerUserHeroBySkinID(item.intParam);
+        if (hero && hero->IsOwnThisSkinForever(item.intParam)) owned_ = "Activity.ExOwnSkin";
+    }
+}
+void Offer::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
+    constexpr int tall = 150010, lastSmall = 150049;
+    constexpr Vector2 tallSize{138, 157}, smallSize{90, 90};
+    const bool card = IsHeroCard(item) || IsSkinCard(item),
+               small = card ? !IsUnmarkedCard(item.id) : item.id > tall && item.id <= lastSmall,
+               fixed = small || (!card && item.id == tall);
+    icon->SetSpriteAsync(item.iconPath, !fixed, {});
+    if (fixed) icon->UiRect().SetSize(small ? smallSize : tallSize);
+    const float scale = !card && item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
+    icon->UiRect().SetScale({scale, scale, scale});
+}
+void Offer::LobbyLimitedExchangeItem::RefreshLimit(const LimitedExchangeActivity& activity,
+                                                   const LimitedExchangeItemData& offer) {
+    constexpr int unlimited = 99;
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
+    const bool limited = offer.limitType == LimitedExchangeActivity::Daily ||
+                         offer.limitType == LimitedExchangeActivity::Total;
+    exTimes_ = activity.GetExchangeTimes(offer.itemId);
+    maxExTimes_ = limited ? offer.maxNum - exTimes_ : unlimited;
+    const bool told = offer.maxNum > 1 || !(IsHeroCard(*item) || IsSkinCard(*item));
+    limitTip_ = told ? LimitText(EExchangeLimitType(offer.limitType), exTimes_, offer.maxNum) : "";
+    limit->SetText(limitTip_);
+    limit->SetActive(!limitTip_.empty());
+}
+void Offer::LobbyLimitedExchangeItem::OnClickExchangeBtn() {
+    const auto* const activity =
+        ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(itemId_);
+    if (!activity || !item) return;
+    if (activity->ExchangeItemCount() < reqNum_) return Window::Hint("Activity.NoExchangeMoney");
+    if (maxExTimes_ < 1) return Window::Hint("Activity.ExchangeLimitTip");
+    if (owned_) return Window::Hint(owned_);
+    LobbyPanelManager::OpenExchangeItem({.price = reqNum_,
+                                         .exTimes = exTimes_,
+                                         .name = item->Name(),
+                                         .attri = item->Description(),
+                                         .limit = limitTip_,
+                                         .sprite = icon->sprite(),
+                                         .exSprite = exIcon->sprite(),
+                                         .spriteScale = item->icoScale,
+                                         .maxCount = maxExTimes_,
+                                         .ownMoney = activity->ExchangeItemCount()},
+                                        itemId_);
+}
+
+void LimitedExchangeTaskContent::Fill() {
+    RewardListContent::Fill();
+    Listen<&LimitedExchangeTaskContent::RefreshRows>(LobbyEvent::LIMITED_EXCHANGE_TASK_REFRESH);
+    Listen<&LimitedExchangeTaskContent::OnRefreshReqType>(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
+    if (const auto* const activity = Get<LimitedExchangeTaskActivity>())
+        ShowToken(activity->ReqType, *ownRewardIcon, *ownTip);
+    OnRefreshReqType();
+}
+void LimitedExchangeTaskContent::OnRefreshReqType() {
+    if (const auto* const activity = Get<LimitedExchangeTaskActivity>())
+        ownCount->SetText(std::to_string(activity->ExchangeItemCount()));
+}
+
+// ---- Trades
+
+void CollectExchangeContent::Fill() {
+    Listen<&CollectExchangeContent::OnLanternExchangeRefresh>(LobbyEvent::LANTERN_EXCHANGE_REFRESH);
+    ShowHead(*headText);
+    Sort();
+    collectView->SetCount(int(SortList.size()));
+    collectView->RefreshAll();
+}
+void CollectExchangeContent::Sort() {
+    const auto* const activity = Get<CollectExchangeActivity>();
+    if (!activity) return;
+    const auto& trades = activity->ArrCollectExItem();
+    SortList.resize(trades.size());
+    std::iota(SortList.begin(), SortList.end(), 0);
+    std::ranges::stable_partition(SortList, [&](int index) {
+        return !ExchangeHelper::IsCollectExchangeFinished(trades[std::size_t(index)]);
+    });
+}
+void CollectExchangeContent::OnLanternExchangeRefresh() {
+    Sort();
+    collectView->RefreshAll();
+}
+void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
+    const auto* const activity = content_.Get<CollectExchangeActivity>();
+    if (!activity || Index() >= int(content_.SortList.size())) return;
+    const CollectExchangeItem& trade =
+        activity->ArrCollectExItem()[std::size_t(content_.SortList[std::size_t(Index())])];
+    exchangeId_ = trade.id;
+    const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);
+    itemContent->DynamicAddItems(wanted);
+    for (int i = 0; i < itemContent->DataCount(); ++i)
+        if (auto* const cell = dynamic_cast<LobbyActivityRewardSlotItem*>((*itemContent)[i]))
+            cell->Refresh(trade.arrCollectItem[std::size_t(i)], false);
+    ShowRewards(*rewardContent, trade.arrRewardItem);
+    targetText->SetText(LimitText(trade.elimitType, trade.exchangeNum, trade.limitNum));
+    const bool finished = ExchangeHelper::IsCollectExchangeFinished(trade);
+    isExchangeEnable_ = !finished && ExchangeHelper::IsCollectItemEnough(trade);
+    exchangeBtn->SetActive(!finished);
+    exchangedText->SetActive(finished);
+    UITools::SetGray(*btnBg, !isExchangeEnable_);
+}
+void CollectExchangeContent::LobbyCollectExchangeItem::OnClickExchangeBtn() {
+    if (!isExchangeEnable_) return Window::Hint("Activity.ItemNotEnough");
+    GameMsg::LanternExchangeItemRequest request;
+    request.ActId = content_.ActID();
+    request.ExchangeId = exchangeId_;
+    SendClaim(Id::LanternExchangeItem, request);
+}
+
+// ---- The picture of the day
+
+void ShareExchangeContent::Fill() {
+    Listen<&This::RefreshShareExchange>(LobbyEvent::LANTERN_SHARE_REFRESH);
+    shareImage_ = {};
+    const auto* const activity = Get<ShareExchangeActivity>();
+    if (!activity) return;
+    if (const auto* const data = activity->Data<ShareExchangeData>()) {
+        shareRewardText->SetText(LocalText(data->shareRewardTip));
+        collectExchangeText->SetText(LocalText(data->collectExchangeTip));
+    }
+    if (const auto* const image = activity->GetCurrentShareImage()) shareImage_ = *image;
+    if (!shareImage_.shareImagePath.empty()) bgImage->SetSprite(shareImage_.shareImagePath);
+    RefreshShareExchange();
+}
+void ShareExchangeContent::RefreshShareExchange() {
+    using Flag = ShareExchangeActivity::EShareFlag;
+    const auto* const activity = Get<ShareExchangeActivity>();
+    if (!activity) return;
+    const bool shared = activity->Flag() == Flag::Shared;
+    shareBtn->SetActive(activity->Flag() == Flag::None);
+    recvBtn->SetActive(shared);
+    rewardUIContent->SetActive(shared);
+    if (shared) ShowRewards(*rewardUIContent, activity->ShareReward());
+}
+void ShareExchangeContent::OnClickShareBtn() {
+    if (shareImage_.shareImagePath.empty()) return;
+    auto& shares = ShareManage::Instance().DicShareData;
+    const Ref<ShareActivityData> data = make<ShareActivityData>();
+    data->shareImgPath = shareImage_.shareImagePath;
+    data->eLogoPos = EShareLogoPos(shareImage_.shareLogoPos);
+    shares.clear();
+    shares[ShareType::ActivityShare] = data;
+    Raise(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
+}
+void ShareExchangeContent::OnClickRecvBtn() {
+    SendClaim(Id::GetLanternShareReward, GameMsg::GetLanternShareRewardRequest());
+}
+void ShareExchangeContent::OnClickExchangeBtn() {
+    const auto* const activity = Get<ShareExchangeActivity>();
+    if (!activity) return;
+    if (!ExchangeHelper::IsCollectItemEnough(activity->ExchangeItem()))
+        return Window::Hint("Activity.ItemNotEnough");
+    GameMsg::LanternShareExchangeItemRequest request;
+    request.ItemId = activity->ExchangeItem().id;
+    SendClaim(Id::LanternShareExchangeItem, request);
+}
+}   // namespace GameUI

@@ -1,0 +1,163 @@
+#include "lobby/activities/screens/gift_contents.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/activities/all_hero_activity.h"
+#include "lobby/activities/gift_activities.h"
+#include "lobby/activities/loop_activities.h"
+#include "lobby/activities/screens/reward_slot_item.h"
+#include "lobby/activities/tier_activities.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace GameUI {
+using Id = GameMsg::ELobbyMsgProto;
+namespace {
+template <class... A> std::string Text(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+// The days on which it runs, and from when to when on each.
+std::string TimesText(const Activity& activity, const std::vector<DayPartTime>& parts) {
+    std::string text = ActivityHelper::FormatDays(activity.StartTime, activity.EndTime);
+    for (std::size_t i = 0; i < parts.size(); ++i)
+        text += (i == 0 ? "  " + LocalText("Common.EveryDay") : " ") +
+                ActivityHelper::FormatDayPartTime(parts[i].begin, false) + '-' +
+                ActivityHelper::FormatDayPartTime(parts[i].end, false);
+    return text;
+}
+}   // namespace
+
+void LimitedIncomeContent::Fill() {
+    const auto* const activity = Get<LimitedIncomeActivity>();
+    const auto* const data = activity ? activity->Data<LimitedIncomeData>() : nullptr;
+    if (!data) return;
+    bgImage->SetSprite(data->bgPath);
+    nameTxt->SetText(data->Name());
+    const std::string money = data->moneyProfit > 0 ? Text("Activity.IncomeMoney", data->moneyProfit) : "",
+                      exp = data->expProfit > 0 ? Text("Activity.IncomeExp", data->expProfit) : "";
+    headText->SetText(StringHelper::Format(
+        data->Description(), TimesText(*activity, activity->DayParts),
+        money.empty() || exp.empty() ? money + exp : Text("Activity.IncomeAnd", money, exp)));
+}
+void LimitedCombatContent::Fill() {
+    Listen<&LimitedCombatContent::RefreshRows>(LobbyEvent::LIMITEDCOMBAT_REFRESH);
+    RewardListContent::Fill();
+    ShowBanner(*bgImage);
+    if (const auto* const activity = Get<LimitedCombatActivity>())
+        ShowHead(*headText, "  " + DayPartsText(activity->DayPartList));
+}
+void NoviceGiftContent::Fill() {
+    Listen<&NoviceGiftContent::RefreshRows>(LobbyEvent::NOVICE_GIFT_REFRESH);
+    RewardListContent::Fill();
+    const auto* const activity = Get<NoviceGiftActivity>();
+    if (!activity) return;
+    headText->SetText(activity->Data().Description());
+    if (const auto* const data = activity->Data<NoviceGiftData>()) bgImage->SetSprite(data->bgPath);
+}
+
+// ---- Codes
+
+void CDKeyContent::Fill() {
+    Listen<&This::OnCDKeyUseSuccess>(LobbyEvent::CDKEY_USE_SUCCESS);
+    if (const auto* const activity = Get<CDKeyActivity>()) descText->SetText(activity->Data().Description());
+}
+void CDKeyContent::OnHide() {
+    inputKey->SetText("");
+    ActivityContent::OnHide();
+}
+void CDKeyContent::OnClickExchangeBtn() {
+    if (inputKey->Text().empty()) return Window::Hint("Activity.CDKeyInputKey");
+    GameMsg::RedeemGiftRequest request;
+    request.GiftKey = inputKey->Text();
+    SendClaim(Id::RedeemGift, request);
+}
+void CDKeyContent::OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer) {
+    inputKey->SetText("");
+    std::vector<GetItemData> items;
+    for (const GetItemData& gift : ItemHelper::CreateItems(answer.Gifts)) {
+        const auto same = std::ranges::find_if(items, [&](const GetItemData& item) {
+            return item.getItemId == gift.getItemId && item.itemType == gift.itemType;
+        });
+        same == items.end() ? items.push_back(gift) : void(same->number += gift.number);
+    }
+    if (!items.empty()) LobbyPanelManager::ShowGetItemHint(items);
+}
+
+// ---- Packages
+
+void PackageContent::ShowState(bool isReceived) {
+    rewardRecvText->SetActive(isReceived);
+    rewardRecvBtn->SetActive(!isReceived);
+}
+
+void CompensationRewardContent::OnInit() {
+    PackageContent::OnInit();
+    rewardRecvBtn->onClick.Add(bind<&CompensationRewardContent::OnClickRewardRecvBtn>(this));
+}
+void CompensationRewardContent::Fill() {
+    Listen<&CompensationRewardContent::OnCompensationRewardRefresh>(LobbyEvent::COMPENSATION_REWARD_REFRESH);
+    ShowBanner(*bgImage);
+    if (const auto* const activity = Get<CompensationRewardActivity>())
+        ShowRewards(*rewardContent, activity->Rewards);
+    OnCompensationRewardRefresh();
+}
+void CompensationRewardContent::OnCompensationRewardRefresh() {
+    if (const auto* const activity = Get<CompensationRewardActivity>()) ShowState(activity->IsReceived());
+}
+void CompensationRewardContent::OnClickRewardRecvBtn() {
+    GameMsg::GetCompensationRewardRequest request;
+    request.ActId = ActID();
+    SendClaim(Id::GetCompensationReward, request);
+}
+
+void LoopActivityContent::OnInit() {
+    PackageContent::OnInit();
+    rewardRecvBtn->onClick.Add(bind<&LoopActivityContent::OnClickRewardRecvBtn>(this));
+}
+void LoopActivityContent::Fill() {
+    Listen<&LoopActivityContent::OnLoopRefresh>(ActID() == int(EActivityType::WeekLoopActivity)
+                                                    ? LobbyEvent::WEEKLOOP_REWARD_REFRESH
+                                                    : LobbyEvent::MONTHLOOP_REWARD_REFRESH);
+    ShowBanner(*bgImage);
+    OnLoopRefresh(GameApp::LobbyTime().Now() / 1000);
+}
+void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {
+    const auto* const activity = Get<LoopActivity>();
+    if (!activity) return;
+    using State = LoopActivity::FlagType;
+    ShowRewards(*rewardContent, activity->GetReward(seconds));
+    ShowState(activity->FlagState() == State::Received);
+    UITools::SetGray(*recvBtnBg, activity->FlagState() == State::NoReceive);
+}
+void LoopActivityContent::OnClickRewardRecvBtn() {
+    GameMsg::RewardLoopActivityRequest request;
+    request.ActId = ActID();
+    SendClaim(Id::RewardLoopActivity, request);
+}
+
+// ---- All heroes
+
+void AllHeroAndSkinContent::Fill() {
+    auto* const activity = Get<AllHeroAndSkinActivity>();
+    if (!activity) return;
+    if (const auto* const data = activity->Data<ActivityImageData>())
+        rawImgBg->SetTextureAsync(data->imgPath, false);
+    activity->See();
+    txtTimes->SetText(TimesText(*activity, activity->DayParts));
+    txtDes->SetText(activity->Data().Description());
+}
+void AllHeroAndSkinContent::OnRuleClick() {
+    UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::AllHeroAndSkinRule}});
+}
+void AllHeroAndSkinContent::OnGetClick() {
+    constexpr int matches = 1101;
+    UIHelper::UISkip(matches);
+}
+}   // namespace GameUI

@@ -1,0 +1,204 @@
+#include "lobby/activities/screens/lobby_activity_panel.h"
+#include "base/numbers.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/home/red_point_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/notices.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+#include <numeric>
+
+namespace GameUI {
+using This = LobbyActivityPanel;
+using E = LobbyEvent;
+static ActivityManager& Activities() { return ActivityManager::Instance(); }
+static std::string NameOf(EActivityType type) {
+    for (const EnumText& text : EnumTexts(type))
+        if (text.value == int(type)) return text.name;
+    return "";
+}
+
+// ---- Titles and tabs
+
+void This::TitleListItemBusiness::OnRefresh() {
+    constexpr struct {
+        const char *key, *text;
+        RedPointType red;
+    } kinds[] = {{"Daily", "Activity.DayActivity", RedPointType::ActivityDay},
+                 {"Novice", "Activity.NoviceActivity", RedPointType::ActivityNewReward},
+                 {"Notice", "Activity.GameNotice", RedPointType::ActivityNotice}};
+    if (Index() >= int(panel_.lstTitleType_.size())) return imgRed->SetActive(false);
+    const auto& kind = kinds[int(panel_.lstTitleType_[std::size_t(Index())])];
+    Item()->Key = kind.key;
+    txtTitle->SetText(LocalText(kind.text));
+    imgRed->SetActive(RedPointMgr::Instance().GetRedTypeState(kind.red));
+}
+void This::TitleListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (!selected) return;
+    if (std::exchange(panel_.titleSounds_, true)) {
+        panel_.titleSounded_ = true;
+        WwiseHelper::PostUISoundEvent("ui_all_top_toggle");
+    }
+    if (Index() < int(panel_.lstTitleType_.size()))
+        panel_.OnTitleSelected(panel_.lstTitleType_[std::size_t(Index())]);
+}
+
+void This::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
+                                     const std::string& key) {
+    txtNormalName->SetText(name);
+    txtHightlightName->SetText(name);
+    imgLimited->SetActive(limited);
+    imgRed->SetActive(red);
+    Item()->Key = key;
+}
+void This::ListTabItemBusiness::OnRefresh() {
+    if (Index() >= int(panel_.lstTabId_.size())) return;
+    const int id = panel_.lstTabId_[std::size_t(Index())];
+    if (panel_.title_ == ETitleType::Notice) {
+        if (const auto* const notice = NoticeMgr::Instance().Item(id))
+            Show(notice->name, false, !notice->IsRead(), std::to_string(id));
+    } else if (const Activity* const activity = Activities().GetActivity(id)) {
+        RedPointMgr::Instance().SetListItemRedPoint(RedPointType::ActivityDayIndex, id);
+        Show(activity->Data().Name(), activity->IsLimitedTime,
+             RedPointMgr::Instance().GetRedTypeState(RedPointType::ActivityDayIndex),
+             NameOf(activity->Data().type));
+    }
+}
+void This::ListTabItemBusiness::OnSelected(bool selected) {
+    fxSelected->SetActive(selected);
+    txtHightlightName->SetActive(selected);
+    txtNormalName->SetActive(!selected);
+    if (!selected) return;
+    if (Index() < int(panel_.lstTabId_.size())) {
+        const int id = panel_.lstTabId_[std::size_t(Index())];
+        panel_.title_ == ETitleType::Notice ? panel_.OnSwitchShowNotice(id) : panel_.OnSwitchShowActivity(id);
+    }
+    if (std::exchange(panel_.tabSounds_, true) && !std::exchange(panel_.titleSounded_, false))
+        WwiseHelper::PostUISoundEvent("ui_all_left_toggle");
+}
+
+// ---- The panel
+
+void This::OnShow() {
+    Listen<&This::RefreshTitles>(E::ACTIVITY_MGR_RED_POINT_CHANGE);
+    Listen<&This::OnNoticeTabRedPointChanged>(E::SHOW_MAIN_PANEL_REDIMAGE);
+    Listen<&This::ShowNoticeContentText>(E::SHOW_NOTICE_CONTENT_DATA);
+    Listen<&This::RefreshTabs>(E::ACTIVITY_RED_POINT_CHANGE);
+    Listen<&This::OnMonthlyCardRewardUISkip>(E::MONTHLYCARDREWARDS_UISKIP);
+    Listen<&This::OnPayRewardUISkip>(E::PAYREWARD_UISKIP);
+
+    specialId_ = GetIntentValue<int>("SpecialId");
+    if (specialId_ == 0) specialId_ = int(std::exchange(skipped_, {}));
+    titleSounds_ = tabSounds_ = titleSounded_ = false;
+    const Activity* const special = Activities().GetActivity(specialId_);
+
+    activities_.clear();
+    lstTitleType_.clear();
+    int chosen = 0;
+    constexpr std::pair<ETitleType, EActivityFamily> families[] = {
+        {ETitleType::Daily, EActivityFamily::Daily}, {ETitleType::Novice, EActivityFamily::Novice}};
+    for (const auto& [title, family] : families) {
+        std::vector<int> open = Activities().GetOpenActivities(family);
+        if (open.empty()) continue;
+        std::ranges::stable_sort(open, {},
+                                 [](int id) { return Activities().GetActivity(id)->Data().sortOrder; });
+        if (special && special->Data().family == family) chosen = int(lstTitleType_.size());
+        activities_[title] = std::move(open);
+        lstTitleType_.push_back(title);
+    }
+    lstTitleType_.push_back(ETitleType::Notice);
+    titles->SetCount(int(lstTitleType_.size()));
+    titles->RefreshAll();
+    titles->UnScelect();
+    titles->SelectAtIndex(chosen);
+}
+void This::OnHide() {
+    Raise(E::PUSH_EVALUATE_NOTIFY);
+    activityContent->Hide();
+    Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    // The player came from the window that told of his new level, and goes on from there.
+    if (GetIntentValue<int>("SpecialId") == int(EActivityType::NoviceGift) &&
+        Core()->UI().IsShow("LobbyUserUpgradePanel")) {
+        Core()->UI().Hide("LobbyUserUpgradePanel");
+        Raise(E::LOBBY_USER_MESSAGE_NEXT_TASK);
+    }
+    specialId_ = 0;
+}
+void This::OnNoticeTabRedPointChanged() {
+    RefreshTitles();
+    if (title_ == ETitleType::Notice) RefreshTabs();
+}
+
+void This::OnTitleSelected(ETitleType type) {
+    title_ = type;
+    const bool notices = type == ETitleType::Notice;
+    noticePanel->SetActive(notices);
+    if (notices) activityContent->Hide();
+    if (notices) {
+        lstTabId_.resize(std::size_t(NoticeMgr::Instance().NoticeCount()));
+        std::iota(lstTabId_.begin(), lstTabId_.end(), 0);
+    } else {
+        lstTabId_ = activities_[type];
+    }
+    const auto special =
+        notices ? lstTabId_.end() : std::ranges::find(lstTabId_, std::exchange(specialId_, 0));
+    const int chosen = special == lstTabId_.end() ? 0 : int(special - lstTabId_.begin());
+    tabViewScroll->ScrollToTop();
+    tabs->UnScelect();
+    tabs->SetCount(int(lstTabId_.size()));
+    tabs->RefreshAll();
+    tabs->SelectAtIndex(chosen);
+    if (chosen == 0) return;
+    constexpr int untilPlaced = 30;
+    tabPlace_ = float(chosen) / float(lstTabId_.size());
+    timer_ = Core()->Timer().AddTimer(untilPlaced, bind<&This::ScrollToTab>(this));
+}
+void This::ScrollToTab() { tabViewScroll->ScrollToValue({0, tabPlace_}); }
+void This::OnSwitchShowActivity(int id) {
+    if (const Activity* const activity = Activities().GetActivity(id))
+        activityContent->ShowActivity(id, activity->Data().type);
+}
+
+// ---- Notices
+
+void This::OnSwitchShowNotice(int index) {
+    notice_ = index;
+    const auto* const notice = NoticeMgr::Instance().Item(index);
+    if (!notice) return;
+    if (notice->IsRead()) return ShowNotice(*notice);
+    GameMsg::NoticeDownloadRequest request;
+    request.Id = notice->id;
+    request.Md5 = notice->localMD5;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::DownLoadNotice, request,
+                                                     PackageType::PKG_DATA, false);
+}
+void This::ShowNoticeContentText() {
+    const auto* const notice = NoticeMgr::Instance().Item(notice_);
+    if (notice && title_ == ETitleType::Notice && notice->IsRead()) ShowNotice(*notice);
+}
+void This::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
+    const bool picture = notice.type == NoticeMgr::NoticeItemData::Image;
+    noticeTitle->SetActive(!picture);
+    noticeContent->SetActive(!picture);
+    noticeImage->SetActive(picture);
+    if (!picture) {
+        noticeTitle->SetText(notice.title);
+        return noticeContent->SetText("\n\n\n" + notice.content);
+    }
+    noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
+    const bool leads = !notice.buttonName.empty() && !notice.skipId.empty();
+    noticeBtn->SetActive(leads);
+    noticeBtnName->SetText(leads ? notice.buttonName : "");
+}
+void This::OnClickNoticeBtn() {
+    const auto* const notice = NoticeMgr::Instance().Item(notice_);
+    if (!notice || notice->skipId.empty()) return;
+    if (const auto jump = parseNumber<int>(notice->skipId)) return UIHelper::UISkip(*jump);
+    if (notice->skipId.starts_with("https://") || notice->skipId.starts_with("http://"))
+        AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
+                                      notice->skipId);
+}
+}   // namespace GameUI

@@ -1,0 +1,101 @@
+#include "lobby/activities/screens/login_contents.h"
+#include "base/game_logging.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/screens/reward_slot_item.h"
+#include "net/fatal_define.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <cmath>
+
+namespace GameUI {
+// ---- Days
+
+void LimitedLoginContent::Fill() {
+    RewardListContent::Fill();
+    ShowDays();
+    Listen<&LimitedLoginContent::OnLimitedLoginRefresh>(LobbyEvent::LIMITED_LOGIN_REFRESH);
+}
+void LimitedLoginContent::ShowDays() {
+    if (const auto* const activity = Get<LimitedLoginActivity>())
+        dayText->SetText(StringHelper::Format(LocalText("Activity.LoginTip1"), activity->LoginNum));
+}
+void LimitedLoginContent::OnLimitedLoginRefresh() {
+    ShowDays();
+    RefreshRows();
+}
+
+void NewBirdSignInContent::Picture::OnRefresh() {
+    const auto& pictures = content_.scrollImageList_;
+    if (Index() >= 0 && Index() < int(pictures.size())) image->SetSpriteAsync(pictures[std::size_t(Index())]);
+}
+void NewBirdSignInContent::Fill() {
+    RewardListContent::Fill();
+    Listen<&NewBirdSignInContent::RefreshRows>(LobbyEvent::NEWBIRD_SIGNIN_REFRESH);
+    const auto* const activity = Get<NewBirdSignInActivity>();
+    const auto* const data = activity ? activity->Data<NewBirdSignInData>() : nullptr;
+    if (data && scrollImageList_.empty()) {
+        scrollImageList_ = data->bgImageList;
+        imageList->SetCount(int(scrollImageList_.size()));
+        scrollPage->SetPageCount(int(scrollImageList_.size()));
+    }
+    scrollDir_ = 1;
+    scrollPage->SetCurrentPage(0);
+    constexpr int pause = 4000;
+    timer_ = Timer().AddTimer(pause, bind<&NewBirdSignInContent::TurnPage>(this), true);
+}
+void NewBirdSignInContent::OnHide() {
+    Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    RewardListContent::OnHide();
+}
+void NewBirdSignInContent::TurnPage() {
+    const int last = scrollPage->PageCount() - 1;
+    if (last < 1) return;
+    const int page = int(std::nearbyint(scrollPage->ScrollValue().x * float(last)));
+    if (page == 0) scrollDir_ = 1;
+    if (page == last) scrollDir_ = -1;
+    scrollPage->SetCurrentPage(page + scrollDir_);
+}
+
+// ---- Periods of the day
+
+void LimitedDateLoginContent::Fill() {
+    Listen<&This::RefreshState>(LobbyEvent::LIMITEDDATE_LOGIN_REFRESH);
+    const auto* const activity = Get<LimitedDateLoginActivity>();
+    if (!activity) return;
+    partTimeText->SetText(DayPartsText(activity->DayParts));
+    headText->SetText(activity->Data().Description());
+    ShowBanner(*bgImage);
+    RefreshState();
+}
+void LimitedDateLoginContent::RefreshState() {
+    const auto* const activity = Get<LimitedDateLoginActivity>();
+    if (!activity) return;
+    constexpr int fault = FatalDefine::LimitedDateLoginContentNullException;
+    int index = 0;
+    const DayPartTime* const part = activity->GetCurrentDayPartTime(&index);
+    if (!part) return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: day part is null");
+    if (index < int(activity->Rewards.size()))
+        ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
+    else
+        GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: reward is null");
+    rewardType_ = part->flag;
+    isReceiveEnable_ = activity->IsInDayPartTime(*part);
+    const bool received = activity->IsRewardReceived(LimitedDateLoginActivity::ERewardType(rewardType_));
+    rewardRecvText->SetActive(received);
+    rewardRecvBtn->SetActive(!received);
+    UITools::SetGray(*rewardRecvBtnBg, !isReceiveEnable_);
+}
+void LimitedDateLoginContent::OnClickRewardRecvBtn() {
+    if (!isReceiveEnable_) return Window::Hint("Activity.RewardTimeLimit");
+    GameMsg::RewardLimitedDateLoginRequest request;
+    request.Type = rewardType_;
+    SendClaim(GameMsg::ELobbyMsgProto::RewardLimitedDateLogin, request);
+}
+
+void PerWeekSignInContent::OnClickSignInBtn() { Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN); }
+}   // namespace GameUI

@@ -1,0 +1,145 @@
+#include "lobby/activities/screens/paid_contents.h"
+#include "base/game_logging.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/paid_activities.h"
+#include "lobby/activities/tier_activities.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/recharge/recharge_business.h"
+#include "lobby/recharge/recharge_tables.h"
+#include "net/fatal_define.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace GameUI {
+using Id = GameMsg::ELobbyMsgProto;
+template <class... A> static std::string Text(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+
+// ---- Rewards for paying and for spending
+
+void PayRewardContent::Fill() {
+    Listen<&PayRewardContent::OnPayRewardRefresh>(LobbyEvent::PAYREWARD_REFRESH);
+    RewardListContent::Fill();
+    ShowBanner(*bgImage);
+    ShowTotal();
+    if (auto* const activity = Get<PayRewardActivity>()) activity->See();
+}
+void PayRewardContent::ShowTotal() {
+    if (const auto* const activity = Get<PayRewardActivity>())
+        payTotal->SetText(Text("Activity.PayTotal", activity->TotalPay));
+}
+void PayRewardContent::OnPayRewardRefresh() {
+    ShowTotal();
+    RefreshRows();
+}
+
+void CostRewardContent::Fill() {
+    Listen<&CostRewardContent::RefreshRows>(LobbyEvent::COSTREWARD_TASK_REFRESH);
+    Listen<&CostRewardContent::OnRefreshMoneyCost>(LobbyEvent::COSTREWARD_MONEYCOST_REFRESH);
+    RewardListContent::Fill();
+    auto* const activity = Get<CostRewardActivity>();
+    if (!activity) return;
+    if (const PropItemData* const currency =
+            PropItemDataMgr::Instance().GetPropItemById(activity->TaskType()))
+        ownRewardIcon->SetSprite(currency->iconPath);
+    OnRefreshMoneyCost();
+    activity->See();
+}
+void CostRewardContent::OnRefreshMoneyCost() {
+    if (const auto* const activity = Get<CostRewardActivity>())
+        ownTip->SetText(Text("Activity.CostTotal", activity->MoneyCost()));
+}
+
+// ---- What pays out every day
+
+void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
+    const PropItemData* const known = PropItemDataMgr::Instance().GetPropItemById(item);
+    if (!known)
+        return GameLogging::Fatal(FatalDefine::GrowthFundContentNullException,
+                                  "GrowthFundContent.RefreshReward: propItemData is null, itemId is {0}",
+                                  item);
+    icon->SetSprite(known->iconPath, true);
+    icon->UiRect().SetScale({known->icoScale, known->icoScale, known->icoScale});
+    count->SetText(std::to_string(number));
+    count->SetActive(number > 1);
+    received->SetActive(isReceived);
+    recvBtn->SetActive(!isReceived);
+}
+
+void GrowthFundContent::OnInit() {
+    DailyPayoutContent::OnInit();
+    buyBtn->onClick.Add(bind<&GrowthFundContent::OnClickBuyBtn>(this));
+    recvBtn->onClick.Add(bind<&GrowthFundContent::OnClickRecvBtn>(this));
+}
+void GrowthFundContent::Fill() {
+    Listen<&GrowthFundContent::RefreshReward>(LobbyEvent::GROWTH_FUND_REFRESH);
+    ShowBanner(*bgImage);
+    RefreshReward();
+}
+void GrowthFundContent::RefreshReward() {
+    const auto* const fund = Get<GrowthFundActivity>();
+    if (!fund) return;
+    reward->SetActive(fund->IsBuy);
+    buyBtn->SetActive(!fund->IsBuy);
+    headText->SetText(
+        StringHelper::Format(fund->Data().Description(), fund->Price, fund->RewardDiamon,
+                             fund->Days * fund->DayProfit, fund->MaxLevel, fund->Days, fund->DayProfit,
+                             fund->IsBuy ? std::to_string(fund->LeftDays) : LocalText("Tip.NoBuy")));
+    recvBtn->SetActive(false);
+    if (fund->IsBuy) ShowPayout(GetItemDataSpecialPropID::Pebble, fund->DayProfit, fund->IsReceived);
+}
+void GrowthFundContent::OnClickBuyBtn() {
+    const auto* const fund = Get<GrowthFundActivity>();
+    const auto* const product =
+        RechargeListDataMgr::Instance().GetRechargeListData(RechargeListData::GrowthFund);
+    if (!fund || !product) return;
+    CreateOrderParams order{.RecordRMB = fund->Price,
+                            .PayFlag = CreateOrderParams::GrowthFund,
+                            .productName = product->ProductName(),
+                            .productCode = std::to_string(product->productCode)};
+    Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
+}
+void GrowthFundContent::OnClickRecvBtn() { SendClaim(Id::GetFundReward, GameMsg::GetFundRewardRequest()); }
+
+void MonthlyCardRewardsContent::OnInit() {
+    DailyPayoutContent::OnInit();
+    buyBtn->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickBuyBtn>(this));
+    recvBtn->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickRecvBtn>(this));
+}
+void MonthlyCardRewardsContent::Fill() {
+    Listen<&MonthlyCardRewardsContent::RefreshReward>(LobbyEvent::MONTHLYCARDREWARDS_REFRESH);
+    ShowBanner(*bgImage);
+    RefreshReward();
+}
+void MonthlyCardRewardsContent::RefreshReward() {
+    const auto* const card = Get<MonthlyCardRewardsActivity>();
+    if (!card) return;
+    const bool bought = card->IsBuy(), lasts = card->remainDays > 0;
+    rewardTips->SetActive(!bought);
+    buyBtn->SetActive(!bought);
+    reward->SetActive(bought);
+    recvBtn->SetActive(bought);
+    rewardDesc->SetActive(bought && lasts);
+    if (!bought) return;
+    rewardDesc->SetText(
+        Text("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
+    ShowPayout(GetItemDataSpecialPropID::Pebble, card->Num, card->IsReceived());
+    received->SetText(LocalText(!lasts && card->IsReceived() ? "Activity.AllReceived" : "Activity.Received"));
+}
+void MonthlyCardRewardsContent::OnClickBuyBtn() {
+    Raise(LobbyEvent::MONTHLYCARDREWARDS_UISKIP);
+    UIHelper::UISkip(MonthlyCardRewardsActivity::MonthlyCardUISkip);
+}
+void MonthlyCardRewardsContent::OnClickRecvBtn() {
+    const auto* const card = Get<MonthlyCardRewardsActivity>();
+    if (!card) return;
+    GameMsg::RewardMonthlyCardActivityRequest request;
+    request.Reward = card->Reward;
+    SendClaim(Id::RewardMonthlyCard, request);
+}
+}   // namespace GameUI

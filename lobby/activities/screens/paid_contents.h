@@ -1,0 +1,45 @@
+#pragma once
+#include "lobby/activities/screens/reward_row.h"
+
+namespace GameUI {
+class PayRewardContent final : public RewardListContent {
+    void Fill() override;
+    void OnPayRewardRefresh();
+    void ShowTotal();
+    Ctl<UIImage> bgImage{this, "BgImage"};
+    Ctl<UIText> payTotal{this, "PayTotal"};
+};
+class CostRewardContent final : public RewardListContent {
+    void Fill() override;
+    void OnRefreshMoneyCost();
+    Ctl<UIImage> ownRewardIcon{this, "OwnCount"};
+    Ctl<UIText> ownTip{this, "TipText"};
+};
+
+// Something that is bought once and pays out every day.
+class DailyPayoutContent : public ActivityContent {
+protected:
+    void ShowPayout(int item, int number, bool received);
+    Ctl<UIImage> bgImage{this, "BgImage"}, icon{this, "icon"};
+    Ctl<UIComponent> reward{this, "Reward"};
+    Ctl<UIText> count{this, "count"}, received{this, "Received"};
+    Ctl<UIButton> recvBtn{this, "RecvBtn"}, buyBtn{this, "BuyBtn"};
+};
+class GrowthFundContent final : public DailyPayoutContent {
+    void OnInit() override;
+    void Fill() override;
+    void RefreshReward();
+    void OnClickBuyBtn();
+    void OnClickRecvBtn();
+    Ctl<UIHyperText> headText{this, "HeadText"};
+};
+class MonthlyCardRewardsContent final : public DailyPayoutContent {
+    void OnInit() override;
+    void Fill() override;
+    void RefreshReward();
+    void OnClickBuyBtn();
+    void OnClickRecvBtn();
+    Ctl<UIComponent> rewardTips{this, "RewardTips"};
+    Ctl<UIText> rewardDesc{this, "RewardDesc"};
+};
+}   // namespace GameUI

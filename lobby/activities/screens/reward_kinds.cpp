@@ -1,0 +1,165 @@
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/gift_activities.h"
+#include "lobby/activities/login_activities.h"
+#include "lobby/activities/screens/reward_row.h"
+#include "lobby/activities/tier_activities.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <numeric>
+
+namespace GameUI {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+namespace {
+template <class... A> std::string Text(const std::string& key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+
+// ---- Days, from 1
+
+template <class Request, int id> RewardRow Day(const LoginDaysActivity& activity, int day, const char* text) {
+    return {.rewards = &activity.Packages()[std::size_t(day - 1)].rewardItemList,
+            .target = Text(text, day),
+            .received = activity.IsReceived(day),
+            .claimable = activity.CanReceive(day),
+            .claim = [day] {
+                Request request;
+                request.Day = day;
+                SendClaim(id, request);
+            }};
+}
+RewardRow Describe(const LimitedLoginActivity& activity, int day) {
+    return Day<RewardLimitedLoginRequest, Id::RewardLimitedLogin>(activity, day, "Activity.LoginTip2");
+}
+RewardRow Describe(const NewBirdSignInActivity& activity, int day) {
+    return Day<RewardNewBirdSignInRequest, Id::RewardNewBirdSignIn>(activity, day, "Activity.LoginTip3");
+}
+int Entries(const LoginDaysActivity& activity) { return int(activity.Packages().size()); }
+
+// ---- Gifts
+
+RewardRow Describe(const NoviceGiftActivity& activity, int index) {
+    const ActRewardData& gift = activity.Gifts()[std::size_t(index)];
+    const bool received = activity.IsReceived(index);
+    return {.rewards = &gift.rewardItemList,
+            .target = Text("Activity.LevelTarget", gift.key),
+            .received = received,
+            .claimable = !received && UserInfoManager::Instance().Level.Value() >= gift.key,
+            .claim = [&activity, key = gift.key] { activity.SendRewardNoviceGift(key); }};
+}
+int Entries(const NoviceGiftActivity& activity) { return int(activity.Gifts().size()); }
+
+// ---- Tiers
+
+RewardRow Tier(const TierActivity& activity, int index) {
+    return {.rewards = &activity.RewardList[std::size_t(index)].rewardDataList.rewardItemList,
+            .received = activity.IsReceived(index),
+            .claimable = activity.CanReward(index)};
+}
+RewardRow Describe(const LimitedCombatActivity& activity, int index) {
+    const RewardTier& tier = activity.RewardList[std::size_t(index)];
+    RewardRow row = Tier(activity, index);
+    row.description = Text("Activity.LimitedCombat", tier.name, tier.hadGet, tier.target);
+    row.refusal = "Activity.LimitedCombatNoDone";
+    row.claim = [index] {
+        RewardLimitedCombatRequest request;
+        request.Inx = index;
+        SendClaim(Id::RewardLimitedCombat, request);
+    };
+    return row;
+}
+RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
+    const RewardTier& tier = activity.RewardList[std::size_t(index)];
+    RewardRow row = Tier(activity, index);
+    row.description = Text("Activity.LimitedExchangeTask_" + std::to_string(tier.taskId),
+                           activity.GetModeType(tier.GameType), tier.target, tier.hadGet, tier.target);
+    row.way = "Activity.LimitedExchangeTaskToDo";
+    row.skipId = tier.skipId;
+    row.claim = [list = activity.Data().id, task = tier.taskId, target = tier.target] {
+        RewardDailyLoginExchangeRequest request;
+        request.ActId = list;
+        request.TaskId = task;
+        request.Target = target;
+        SendClaim(Id::RewardDailyLoginExchange, request);
+    };
+    return row;
+}
+RewardRow Describe(const PayRewardActivity& activity, int index) {
+    constexpr int recharge = 2100;
+    const int pay = activity.RewardList[std::size_t(index)].target;
+    RewardRow row = Tier(activity, index);
+    row.target = Text("Activity.PayRewardDesc", pay);
+    row.way = "Activity.GoPay";
+    row.skipId = recharge;
+    row.claim = [pay] {
+        RewardPayRequest request;
+        request.Pay = pay;
+        SendClaim(Id::RewardPay, request);
+    };
+    return row;
+}
+RewardRow Describe(const CostRewardActivity& activity, int index) {
+    RewardRow row = Tier(activity, index);
+    row.currency = activity.TaskType();
+    row.cost = activity.RewardList[std::size_t(index)].target;
+    row.refusal = "RankRoom.ReceiveLimit";
+    row.claim = [type = activity.GetTaskType(), target = row.cost] {
+        RewardCostRewardRequest request;
+        request.TaskId = type;
+        request.Target = target;
+        SendClaim(Id::RewardCostReward, request);
+    };
+    return row;
+}
+int Entries(const TierActivity& activity) { return int(activity.RewardList.size()); }
+
+// ---- All kinds
+
+struct Kind {
+    int first;   // what the first entry is called
+    int (*entries)(const Activity&);
+    RewardRow (*describe)(const Activity&, int entry);
+    bool doneFirst;   // what can be claimed stands before what can't yet
+};
+template <class A> constexpr Kind Of(int first, bool doneFirst = false) {
+    return {
+        first, [](const Activity& activity) { return Entries(static_cast<const A&>(activity)); },
+        [](const Activity& activity, int entry) { return Describe(static_cast<const A&>(activity), entry); },
+        doneFirst};
+}
+const Kind* Find(const Activity& activity) {
+    static const std::map<EActivityType, Kind> kinds{
+        {EActivityType::LimitedLogin, Of<LimitedLoginActivity>(1)},
+        {EActivityType::NewBirdSignIn, Of<NewBirdSignInActivity>(1)},
+        {EActivityType::NoviceGift, Of<NoviceGiftActivity>(0)},
+        {EActivityType::LimitedCombat, Of<LimitedCombatActivity>(0, true)},
+        {EActivityType::LimitedExchangeTask_1, Of<LimitedExchangeTaskActivity>(0, true)},
+        {EActivityType::LimitedExchangeTask_2, Of<LimitedExchangeTaskActivity>(0, true)},
+        {EActivityType::LimitedExchangeTask_3, Of<LimitedExchangeTaskActivity>(0, true)},
+        {EActivityType::PayReward, Of<PayRewardActivity>(0, true)},
+        {EActivityType::CostReward, Of<CostRewardActivity>(0, true)}};
+    const auto kind = kinds.find(activity.Data().type);
+    return kind == kinds.end() ? nullptr : &kind->second;
+}
+}   // namespace
+
+RewardRow RewardRowOf(const Activity& activity, int entry) {
+    const Kind* const kind = Find(activity);
+    const bool known = kind && entry >= kind->first && entry < kind->first + kind->entries(activity);
+    return known ? kind->describe(activity, entry) : RewardRow();
+}
+std::vector<int> SortedRewards(const Activity& activity) {
+    const Kind* const kind = Find(activity);
+    if (!kind) return {};
+    std::vector<int> entries(std::size_t(kind->entries(activity)));
+    std::iota(entries.begin(), entries.end(), kind->first);
+    std::ranges::stable_sort(entries, {}, [&](int entry) {
+        const RewardRow row = kind->describe(activity, entry);
+        return row.received ? 2 : kind->doneFirst && !row.claimable ? 1 : 0;
+    });
+    return entries;
+}
+}   // namespace GameUI

@@ -1,0 +1,85 @@
+#include "lobby/activities/screens/reward_slot_item.h"
+#include "base/game_logging.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/runes/rune_tables.h"
+#include "net/fatal_define.h"
+
+namespace GameUI {
+using This = LobbyActivityRewardSlotItem;
+
+void This::OnInit() {
+    UIContentItem::OnInit();
+    if (auto* const border = UITools::FindChild<UIContainer>("border", *this)) BindControls(*border);
+}
+void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
+    std::string name, description, picture, step;
+    float scale = 1;
+    const auto show = [&](const BaseItemData& known, const std::string& text) {
+        name = known.Name();
+        description = text;
+        picture = known.iconPath;
+        scale = known.icoScale;
+        return true;
+    };
+    const auto find = [&] {
+        switch (ShopItemType(item.type)) {
+        case ShopItemType::Diamond:
+        case ShopItemType::Gold:
+        case ShopItemType::Prop:
+        case ShopItemType::Pebble:
+            if (const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item.id))
+                return show(*prop, prop->Description());
+            return false;
+        case ShopItemType::Rune:
+            if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.id)) {
+                step = std::to_string(rune->level);
+                return show(*rune, rune->Description());
+            }
+            return false;
+        case ShopItemType::Hero:
+            if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.id)) {
+                name = hero->Name();
+                picture = hero->squareHeadPath;
+                scale = 0.5f;
+                return true;
+            }
+            return false;
+        default: return false;
+        }
+    };
+    if (!find())
+        return GameLogging::Fatal(
+            FatalDefine::LobbyActivityRewardSlotItemNullException,
+            "LobbyActivityRewardSlotItem.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
+            item.type, item.id);
+    tip->SetText(name, description);
+    icon->SetSprite(picture, true);
+    icon->UiRect().SetScale({scale, scale, scale});
+    level->SetText(step);
+    ShowCard(item);
+
+    const int owned = isNormalCount ? 0 : PropManager::Instance().GetPropCountByItemId(item.id);
+    count->SetText(std::to_string(item.count));
+    count->SetActive(isNormalCount && item.count > 1);
+    needCount->SetText(
+        Format(owned < item.count ? "<color=#ff0000>{0}</color>/{1}" : "{0}/{1}", owned, item.count));
+    needCount->SetActive(!isNormalCount);
+}
+// Cards that lend a hero or a skin are marked.
+void This::ShowCard(const ActRewardItem& item) {
+    const PropItemData* const prop =
+        item.type == int(ShopItemType::Prop) ? PropItemDataMgr::Instance().Get(item.id) : nullptr;
+    const bool marked = prop && !IsUnmarkedCard(item.id);
+    tiyan1->SetActive(marked && prop->typeId == PropTypeID::SkinEpCard);
+    tiyan2->SetActive(marked && prop->typeId == PropTypeID::HeroEpCard);
+}
+
+void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items) {
+    cells.DynamicAddItems(int(items.size()));
+    for (int i = 0; i < cells.DataCount(); ++i)
+        if (auto* const cell = dynamic_cast<This*>(cells[i])) cell->Refresh(items[std::size_t(i)], true);
+}
+}   // namespace GameUI

@@ -1,0 +1,30 @@
+#pragma once
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "lobby/activities/activity_data.h"
+
+namespace GameUI {
+// A picture of something that an activity gives, or takes.
+class LobbyActivityRewardSlotItem final : public UIContentItem, public ControlOwner {
+public:
+    // Of what it takes it says how many of them the player has.
+    void Refresh(const ActRewardItem& item, bool isNormalCount);
+    using UIContentItem::Refresh;
+
+protected:
+    void OnInit() override;
+
+private:
+    void ShowCard(const ActRewardItem& item);
+    Ctl<UITipItem> tip{this, "Tip"};
+    Ctl<UIImage> icon{this, "icon"}, tiyan1{this, "tiyan1"}, tiyan2{this, "tiyan2"};
+    Ctl<UIText> level{this, "level"}, count{this, "count"}, needCount{this, "needCount"};
+};
+
+// Two cards look like others of their kind, but are no such ones.
+constexpr bool IsUnmarkedCard(int item) { return item == 105000 || item == 105010; }
+
+// One cell for each.
+void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items);
+}   // namespace GameUI

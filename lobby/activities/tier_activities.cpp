@@ -1,0 +1,217 @@
+#include "lobby/activities/tier_activities.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/activities.h"
+#include "net/messages/activity_pushes.h"
+
+using namespace GameMsg;
+using Answer = QueryAllActivityResponse;
+
+int TierActivity::GetRewardFlag(int index) const {
+    return index >= 0 && index < int(RewardList.size()) ? RewardList[std::size_t(index)].flag : flags_.NoDone;
+}
+bool TierActivity::SomeCanReward() const {
+    return std::ranges::any_of(RewardList,
+                               [this](const RewardTier& t) { return t.flag == flags_.CanReward; });
+}
+void TierActivity::AddTier(RewardTier tier) {
+    tier.rewardDataList.key = int(RewardList.size());
+    tier.flag = flags_.NoDone;
+    RewardList.push_back(std::move(tier));
+}
+template <class List> void TierActivity::TakeFlags(const List& told) {
+    for (const auto& flag : told)
+        for (RewardTier& tier : RewardList) {
+            if (tier.target != flag.Target) continue;
+            if constexpr (requires { flag.TaskId; })
+                if (tier.taskId != flag.TaskId) continue;
+            tier.hadGet = flag.HadGet;
+            tier.flag = flag.Flag;
+            break;
+        }
+}
+
+// What the battles that count are called, with a sign behind each.
+static std::string ModeNames(const std::vector<int>& modes, char behind) {
+    constexpr struct {
+        int mode;
+        const char* name;
+    } known[] = {{200, "Activity.Match5V5Mode"},
+                 {300, "Activity.MatchAI5V5Mode"},
+                 {800, "Activity.MatchSingleMode"},
+                 {900, "Activity.MatchRankMode"}};
+    std::string names;
+    for (const int mode : modes)
+        for (const auto& [number, name] : known)
+            if (number == mode) names += LocalText(name) + behind;
+    return names;
+}
+
+// ---- Kills
+
+std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) {
+    return ModeNames(modes, '/');
+}
+template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& told) {
+    for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
+        tiers[i].hadGet = told[i].Num;
+        tiers[i].flag = told[i].Flag;
+    }
+}
+void LimitedCombatActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_LimitedCombat>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    DayPartList.clear();
+    for (const auto& part : told->DayPart) DayPartList.push_back({part.Begin, part.End});
+    RewardList.clear();
+    for (const auto& reward : told->Rewards)
+        AddTier({.rewardDataList = {.rewardItemList = RewardItems(reward.Reward)},
+                 .target = reward.KillNum,
+                 .GameType = reward.GameType,
+                 .name = reward.Name.value_or("")});
+    TakeDetail(RewardList, told->Detail);
+    RefreshRedPointState();
+}
+void LimitedCombatActivity::OnPushLimitedCombatUpdate(const PushLimitedCombatUpdate& push) {
+    TakeDetail(RewardList, push.Detail);
+    RefreshRedPointState();
+    Raise(LobbyEvent::LIMITEDCOMBAT_REFRESH);
+}
+
+// ---- Tasks
+
+LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data)
+    : TierActivity(std::move(data)) {
+    IsLimitedTime = true;
+    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
+           whileItRuns.bind<&LimitedExchangeTaskActivity::OnExchangeItemRefresh>(this));
+}
+std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& modes) {
+    constexpr std::size_t all = 3;   // more than so many: the player needn't choose
+    return modes.size() > all ? LocalText("Activity.AllMode") : ModeNames(modes, ':');
+}
+void LimitedExchangeTaskActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_LimitedExchange>();
+    if (!told || !told->HasActivity) return;
+    ReqType = told->ItemAward;
+    const auto mine = [this](const auto& entry) { return entry.ActId == int(Data().type); };
+    if (const auto list = std::ranges::find_if(told->Activity, mine); list != told->Activity.end()) {
+        StartTime = list->StartTime;
+        EndTime = list->EndTime;
+        RewardList.clear();
+        for (const auto& task : list->Rewards)
+            AddTier({.rewardDataList = {.rewardItemList = RewardItems(task.Reward)},
+                     .taskId = task.TaskId,
+                     .target = task.Target,
+                     .GameType = task.GameType,
+                     .skipId = task.SkipId});
+    }
+    if (const auto flags = std::ranges::find_if(told->Flags, mine); flags != told->Flags.end())
+        TakeFlags(flags->CompleteFlags);
+    OnExchangeItemRefresh();
+    RefreshRedPointState();
+}
+void LimitedExchangeTaskActivity::OnPushLimitedExchangeTaskUpdate(const PushLimitedExchangeUpdate& push) {
+    for (const auto& list : push.Flags) {
+        if (list.ActId != int(Data().type)) continue;
+        TakeFlags(list.CompleteFlags);
+        RefreshRedPointState();
+        Raise(LobbyEvent::LIMITED_EXCHANGE_TASK_REFRESH);
+    }
+}
+void LimitedExchangeTaskActivity::OnExchangeItemRefresh() {
+    const int count = PropManager::Instance().GetPropCountByItemId(ReqType);
+    if (std::exchange(exchangeItemCount_, count) != count) Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
+}
+
+// ---- What is paid
+
+template <class List> static void TakePaid(std::vector<RewardTier>& tiers, const List& told) {
+    for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
+        tiers[i].hadGet = told[i].Pay;
+        tiers[i].flag = told[i].Flag;
+    }
+}
+void PayRewardActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_PayReward>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    TotalPay = told->TotalPay;
+    RewardList.clear();
+    for (const auto& reward : told->Rewards)
+        AddTier({.rewardDataList = {.rewardItemList = RewardItems(reward.Reward)}, .target = reward.Pay});
+    TakePaid(RewardList, told->RewardFlags);
+    RefreshRedPointState();
+}
+void PayRewardActivity::OnPushPayRewardUpdate(const PushPayRewardUpdate& push) {
+    if (push.HasRewardFlags) {
+        TotalPay = push.TotalPay;
+        TakePaid(RewardList, push.RewardFlags);
+    }
+    RefreshRedPointState();
+    Raise(LobbyEvent::PAYREWARD_REFRESH);
+}
+std::string PayRewardActivity::SeenKey() const {
+    return "PayRewardKey" + SummonerMgr::Instance().PlayerUid + std::to_string(StartTime);
+}
+void PayRewardActivity::See() {
+    if (PrefsDataManager::ReadString(SeenKey()).empty()) PrefsDataManager::WriteData(SeenKey(), "PayReward");
+    RefreshRedPointState();
+}
+void PayRewardActivity::RefreshRedPointState() {
+    SetIsShowRedPoint(!RewardList.empty() &&
+                      (SomeCanReward() || PrefsDataManager::ReadString(SeenKey()).empty()));
+}
+
+// ---- What is spent
+
+static constexpr struct {
+    int number, item;   // of the server; of the tables
+} currencies[] = {{int(ShopItemType::Diamond), GetItemDataSpecialPropID::Money},
+                  {int(ShopItemType::Gold), GetItemDataSpecialPropID::Gold},
+                  {int(ShopItemType::Pebble), GetItemDataSpecialPropID::Pebble}};
+
+int CostRewardActivity::GetTaskType() const {
+    for (const auto& [number, item] : currencies)
+        if (item == taskType_) return number;
+    return currencies[0].number;
+}
+void CostRewardActivity::OnDetailData(const EventArg& detail) {
+    const auto* const told = detail.As<Answer::_CostReward>();
+    if (!told) return;
+    StartTime = told->StartTime;
+    EndTime = told->EndTime;
+    moneyCost_ = told->TotalCost;
+    for (const auto& [number, item] : currencies)
+        if (number == told->TaskType) taskType_ = item;
+    RewardList.clear();
+    for (const auto& reward : told->Rewards)
+        AddTier({.rewardDataList = {.rewardItemList = RewardItems(reward.Reward)}, .target = reward.Target});
+    TakeFlags(told->TaskFlags);
+    RefreshRedPointState();
+}
+void CostRewardActivity::OnPushCostRewardUpdate(const PushCostRewardUpdate& push) {
+    TakeFlags(push.Flags);
+    if (std::exchange(moneyCost_, push.TotalCost) != push.TotalCost)
+        Raise(LobbyEvent::COSTREWARD_MONEYCOST_REFRESH);
+    RefreshRedPointState();
+    Raise(LobbyEvent::COSTREWARD_TASK_REFRESH);
+}
+std::string CostRewardActivity::SeenKey() const {
+    return "CostReward" + std::to_string(StartTime) + SummonerMgr::Instance().PlayerUid;
+}
+void CostRewardActivity::See() {
+    PrefsDataManager::WriteData(SeenKey(), true);
+    RefreshRedPointState();
+}
+void CostRewardActivity::RefreshRedPointState() {
+    SetIsShowRedPoint(SomeCanReward() || !PrefsDataManager::ReadBool(SeenKey(), false));
+}

@@ -1,0 +1,80 @@
+#include "lobby/signin/ad_rewards.h"
+#include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/main/client_day.h"
+#include "net/messages/ad_rewards.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk_mono.h"
+
+static AdRewardModel& Model() { return LobbyAdRewardDataMgr::Instance().model; }
+static void Send(int id, const GameMsg::Message& request, bool wait) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+}
+
+void LobbyAdRewardDataMgr::Clear() {
+    model.ActivityBtn.SetValue(false);
+    model.curAdTimes.SetValue(0);
+    model.isRedPoint.SetValue(false);
+    queryed = false;
+}
+void LobbyAdRewardHelper::GetAdRewardItem() {
+    Send(GameMsg::ELobbyMsgProto::GetAdReward, GameMsg::GetAdRewardRequest(), true);
+}
+
+void LobbyAdRewardBusiness::OnStart() {
+    UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
+    ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
+    Listen<&This::OnShowAdsPanel>(LobbyEvent::LOBBY_AD_VIEW);
+    Listen<&This::OnShowAdsPanelUpdate>(LobbyEvent::LOBBY_AD_VIEW_UPDATE);
+    auto& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::SDK_AD_SHOW_RESULT,
+                            whileRunning.bind<&This::OnShowAdResult>(this));
+    events.AddEventListener(LevelEventDefine::SDK_AD_STATE_CHANGED,
+                            whileRunning.bind<&This::OnAdStateChanged>(this));
+}
+void LobbyAdRewardBusiness::QueryActivityInfo() {
+    if (!std::exchange(LobbyAdRewardDataMgr::Instance().queryed, true))
+        Send(GameMsg::ELobbyMsgProto::GetAdRewardData, GameMsg::GetAdRewardDataRequest(),
+             false);   // the lobby is still asked for much else, one after the other
+}
+void LobbyAdRewardBusiness::OnUserState() {
+    if (UserInfoManager::Instance().IsInLobby()) QueryActivityInfo();
+}
+void LobbyAdRewardBusiness::OnDay(int day, int before) {
+    LobbyAdRewardDataMgr::Instance().queryed = false;
+    if (day != 0 && before != 0 && Model().ActivityBtn.Value()) OnUserState();
+}
+void LobbyAdRewardBusiness::OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& answer) {
+    Model().SetTimes(answer.Times);
+    Model().startTime = answer.Start;
+    Model().endTime = answer.End;
+    const int today = ActivityHelper::Today();
+    Model().ActivityBtn.SetValue(answer.Start <= today && today <= answer.End);
+}
+void LobbyAdRewardBusiness::OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer) {
+    Model().SetTimes(answer.Times);
+}
+void LobbyAdRewardBusiness::OnShowAdResult(const EventArg&, const EventArg& result) {
+    using Result = AnySDKDefine::AdResult;
+    const auto* const shown = result.As<AdShowResultArgs>();
+    if (!shown) return;
+    if (shown->ResultCode == Result::NoAd || shown->ResultCode == Result::Error)
+        return GameUI::Window::Hint("AD_LOAD_RETURN_NOTHING");
+    if (shown->ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::mostTimes)
+        LobbyAdRewardHelper::GetAdRewardItem();
+}
+void LobbyAdRewardBusiness::OnAdStateChanged(const EventArg&, const EventArg& state) {
+    using State = AnySDKDefine::AdState;
+    const auto* const now = state.As<State>();
+    if (!now || *now == State::Playing) return;
+    if (*now == State::Loading)
+        Core().UI().Show("LoadingPanel");
+    else
+        Core().UI().Hide("LoadingPanel");
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/notifier.h"
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include "core/app/universe_parts.h"
+
+namespace GameMsg {
+struct GetAdRewardDataResponse;
+struct GetAdRewardResponse;
+}   // namespace GameMsg
+struct AdShowResultArgs;
+
+// Rewards for watching advertisements on some days, a few times each day.
+struct AdRewardModel {
+    static constexpr int mostTimes = 5;
+
+    TSimpleNotifier<bool> ActivityBtn;   // they are offered today
+    TSimpleNotifier<int> curAdTimes;     // how many he has got today
+    TSimpleNotifier<bool> isRedPoint;    // some are left
+    int startTime = 0, endTime = 0;      // the first and the last day: 20261224
+    void SetTimes(int times) {
+        curAdTimes.SetValue(times);
+        isRedPoint.SetValue(times < mostTimes);
+    }
+};
+class LobbyAdRewardDataMgr : public TDataSingleton<LobbyAdRewardDataMgr>, public IClear {
+public:
+    AdRewardModel model;
+    bool queryed = false;   // the lobby has been asked what it offers
+    void Clear() override;
+
+protected:
+    void OnUnload() override { Clear(); }
+};
+
+class LobbyAdRewardBusiness final : public BaseSceneBusiness {
+    using This = LobbyAdRewardBusiness;
+    void OnStart() override;
+    void QueryActivityInfo();
+    void OnUserState();
+    void OnDay(int day, int before);
+    void OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& answer);
+    void OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer);
+    void OnShowAdResult(const EventArg& sender, const EventArg& result);
+    void OnAdStateChanged(const EventArg& sender, const EventArg& state);
+};
+
+struct LobbyAdRewardHelper {
+    static void GetAdRewardItem();   // he has watched one
+};

@@ -1,0 +1,277 @@
+#include "lobby/signin/screens/egg_panels.h"
+#include "base/game_logging.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/runes/rune_tables.h"
+#include "lobby/share/share_data.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using State = EActiveSubjectState;
+using E = LobbyEvent;
+namespace {
+TaskBindActiveDataMgr& Data() { return TaskBindActiveDataMgr::Instance(); }
+template <class... A> std::string Text(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+}   // namespace
+
+// ---- What may be in them
+
+void BoundRewardRow::OnRefresh() {
+    if (Index() >= int(Rewards().size())) return;
+    const BoundRewardData& reward = Rewards()[std::size_t(Index())];
+    const RuneItemData* const rune = reward.rewardType == BoundRewardData::Rune
+                                         ? RuneItemDataMgr::Instance().GetRuneItemData(reward.reward)
+                                         : nullptr;
+    const BaseItemData* const item =
+        reward.rewardType == BoundRewardData::Prop
+            ? static_cast<const BaseItemData*>(PropItemDataMgr::Instance().Get(reward.reward))
+            : rune;
+    level->SetText(rune ? std::to_string(rune->level) : "");
+    experienceTag->SetActive(reward.experience == 1);
+    if (!item) return;
+    icon->SetSprite(item->iconPath);
+    icon->UiRect().SetScale({reward.scale, reward.scale, 1});
+    tip->SetText(item->Name(), LocalTextOr(reward.des));
+}
+
+// ---- Opening one
+
+void BoundActivePanel::OnShow() {
+    Listen<&BoundActivePanel::OnUpdated>(E::LOBBY_EASTEREGGUPDATE);
+    Listen<&BoundActivePanel::OnReward>(E::LOBBY_EASTEREGGREWARD);
+}
+void BoundActivePanel::OnHide() {
+    Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    opening_ = false;
+    if (!rewards_.empty()) LobbyPanelManager::ShowGetItemHint(std::exchange(rewards_, {}));
+}
+void BoundActivePanel::Claim(int subject) {
+    GameMsg::RewardEasterEggTaskRequest request;
+    request.EggId = subject;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardEasterEggTask, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void BoundActivePanel::OnUpdated(int isAll) {
+    if (!opening_) Refresh(isAll != 0);
+}
+void BoundActivePanel::OnReward(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::RewardEasterEggTaskResponse>();
+    if (!answer) return;
+    for (GetItemData& item : ItemHelper::CreateItems(answer->Reward)) rewards_.push_back(std::move(item));
+    opening_ = true;
+    timer_ = Core()->Timer().AddTimer(std::max(1, int(BreakOpen() * 1000)),
+                                      bind<&BoundActivePanel::ShowReward>(this));
+}
+void BoundActivePanel::ShowReward() {
+    timer_ = nullptr;
+    opening_ = false;
+    if (!rewards_.empty()) LobbyPanelManager::ShowGetItemHint(std::exchange(rewards_, {}));
+    Refresh(true);
+}
+
+// ---- Eggs
+
+using Eggs = LobbyEasterEggActivePanel;
+const std::vector<BoundRewardData>& Eggs::RewardShowItemBusiness::Rewards() const {
+    return Data().Eggs().rewardDatas;
+}
+void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
+    const auto& eggs = Data().Subjects();
+    if (Item()->Index() >= int(eggs.size())) return;
+    const TaskActiveSubject& egg = eggs[std::size_t(Item()->Index())];
+    const EasterEggData* const data = FindRow(Data().Eggs().eggDatas, egg.id);
+    if (!data) return GameLogging::Error("===> 客户端表格没有{0}彩蛋数据", egg.id);
+    const bool broken = egg.state == State::HadGot;
+    eggImg->SetSpriteAsync(data->normalStateIcon);
+    brokenImg->SetSpriteAsync(data->openStateIcon);
+    eggImg->SetActive(!broken);
+    brokenImg->SetActive(broken);
+    tagImg->SetActive(!broken && !data->tagImgIcon.empty());
+    if (!data->tagImgIcon.empty()) tagImg->SetSpriteAsync(data->tagImgIcon);
+    gotStateImg->SetActive(egg.state == State::CanGot);
+    boxImg->SetActive(!broken && Item()->IsCenter());
+}
+
+void Eggs::OnInit(UIPanel&) {
+    eggLoopView->CreateUI3DBusinessHandler = [] { return make<EasterEggItemBusiness>(); };
+}
+void Eggs::OnShow() {
+    BoundActivePanel::OnShow();
+    const auto month = [](int day) { return day / 100 % 100; };
+    dateText->SetText(Text("EasterEggActiveDateFormat", month(Data().startDate), Data().startDate % 100,
+                           month(Data().endDate), Data().endDate % 100));
+    if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::EasterEggActive)) {
+        ruleNameText->SetText(rule->Title());
+        ruleContentText->SetText(rule->Content());
+    }
+    rewardShowList->SetCount(int(Data().Eggs().rewardDatas.size()));
+    eggLoopView->Clear();
+    eggLoopView->CreateScrollView(int(Data().Subjects().size()));
+    Refresh(true);
+}
+void Eggs::Refresh(bool all) {
+    if (const int next = Data().NextSubject(); all && next >= 0) eggLoopView->SetCenterItem(next);
+    eggLoopView->Refresh();
+    ShowTask();
+}
+void Eggs::OnUpdate() {   // the player turns them with his finger
+    if (eggLoopView->CenterIndex() == shown_) return;
+    eggLoopView->Refresh();
+    ShowTask();
+}
+const TaskActiveSubject* Eggs::Front() const {
+    const int index = eggLoopView->CenterIndex();
+    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
+                                                               : nullptr;
+}
+void Eggs::ShowTask() {
+    shown_ = eggLoopView->CenterIndex();
+    const TaskActiveSubject* const egg = Front();
+    const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
+    const BoundTaskData* const task = egg ? FindRow(Data().Eggs().taskDatas, egg->taskID) : nullptr;
+    operationBtn->SetActive(data && task && egg->state != State::HadGot);
+    received->SetActive(egg && egg->state == State::HadGot);
+    if (!data || !task) return;
+    eggNameText->SetText(LocalTextOr(data->name));
+    taskDesText->SetText(Text("EasterEggTaskTitle", LocalTextOr(task->des), egg->num, egg->target));
+    opTitle->SetText(LocalText(egg->state == State::CanGot ? "Activity.Receive" : "EasterEggTaskGotoTitle"));
+    UITools::SetButtonGray(operationBtn.get(), egg->state == State::Close);
+    operationBtn->SetInteractable(true);   // it says why not
+}
+void Eggs::Turn(int by) {
+    const int count = eggLoopView->Count();
+    if (count > 0) eggLoopView->SetCenterItem((eggLoopView->CenterIndex() + by + count) % count);
+}
+float Eggs::BreakOpen() {
+    WwiseHelper::PostUISoundEvent("ui_smash_eggs");
+    const TaskActiveSubject* const egg = Front();
+    const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
+    if (!data) return 0;
+    openEffect->Play(data->openEffect, false);
+    return data->openEffectContinueTime;
+}
+void Eggs::OnShare() { ShareManage::Open(ShareType::EasterEggActive); }
+void Eggs::OnOperation() {
+    const TaskActiveSubject* const egg = Front();
+    if (!egg || egg->state == State::HadGot) return;
+    if (egg->state == State::Close) return Window::Hint("EasterEggTaskCantBeginAlert");
+    if (egg->state == State::CanGot) return Claim(egg->id);
+    const BoundTaskData* const task = FindRow(Data().Eggs().taskDatas, egg->taskID);
+    CloseUI();
+    if (task) UIHelper::UISkip(task->skip);
+}
+
+// ---- Wizards
+
+using Wizards = LobbyBestWizardActivePanel;
+const std::vector<BoundRewardData>& Wizards::LobbyRewardShowItemListItemBusiness::Rewards() const {
+    return Data().Wizards().bestWizardBindRewards;
+}
+void Wizards::Card::OnRefresh() {
+    const auto& cards = Data().Subjects();
+    if (Index() >= int(cards.size())) return;
+    const TaskActiveSubject& card = cards[std::size_t(Index())];
+    brokentEffect->SetActive(false);
+    indexLable->SetText(std::to_string(Index() + 1));
+    const BestWizardActiveData* const data = FindRow(Data().Wizards().bestWizardActives, card.id);
+    if (!data) return GameLogging::Error("==> 服务器下发的彩蛋数据在客户端找不到：Wizard = {0}", card.id);
+    const bool torn = card.state == State::HadGot;
+    fullEffect->SetActive(data->gotAlertEffect != 0 && card.state == State::CanGot);
+    if (fullEffect->Active()) fullEffect->Play(data->gotAlertEffect, true);
+    infoComponent->UiRect().SetRotation({0, 0, data->rotation});
+    brokentIcon->SetActive(torn);
+    icon->SetActive(!torn);
+    msgImg->SetActive(!torn);
+    if (torn) return brokentIcon->SetSpriteAsync(data->brokenIcon);
+    icon->SetSpriteAsync(data->icon);
+    msgImg->SetSpriteAsync(data->msgIcon);
+    titleLabel->SetText(LocalTextOr(data->activeName));
+}
+void Wizards::Card::OnSelected(bool selected) {
+    selectFx->SetActive(selected);
+    if (selected) panel_.ShowTask();
+}
+float Wizards::Card::Tear(int effect, float seconds) {
+    brokentEffect->SetActive(true);
+    brokentEffect->Play(effect, false);
+    return seconds;
+}
+
+void Wizards::OnShow() {
+    BoundActivePanel::OnShow();
+    const auto day = [](int number) {
+        return ActivityHelper::ConvertToDateTime(number).ToString(LocalText("BetGameMDDateFormat"));
+    };
+    if (Data().startDate)
+        dateText->SetText(Text("TaskBindActiveDateText", day(Data().startDate), day(Data().endDate)));
+    rewardsList->SetCount(int(Data().Wizards().bestWizardBindRewards.size()));
+    brocastList->UnScelect();
+    brocastList->SetCount(int(Data().Subjects().size()));
+    ShowTask();
+    constexpr int untilPlaced = 100;
+    Core()->Timer().AddTimer(untilPlaced, whileShown.bind<&This::SelectNext>(this));
+}
+void Wizards::Refresh(bool all) {
+    brocastList->RefreshAll();
+    all ? SelectNext() : ShowTask();
+}
+void Wizards::SelectNext() {
+    const int next = std::max(0, Data().NextSubject()), count = brocastList->Count();
+    if (count == 0) return;
+    const float way = float(next) / float(count);
+    broacastScroll->ScrollToValue(broacastScroll->HorizontalScroll ? Vector2{way, 0} : Vector2{0, way});
+    brocastList->SelectAtIndex(next);
+    ShowTask();
+}
+const TaskActiveSubject* Wizards::Selected() const {
+    const int index = brocastList->SelectedIndex();
+    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
+                                                               : nullptr;
+}
+void Wizards::ShowTask() {
+    const TaskActiveSubject* const card = Selected();
+    const BoundTaskData* const task =
+        card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
+    taskDes->SetText(task ? Format("{0}{1}({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
+                                   card->num, card->target)
+                          : "");
+    btnGo->SetActive(card && (card->state == State::Close || card->state == State::Active));
+    btnGet->SetActive(card && card->state == State::CanGot);
+    doneStateText->SetActive(card && card->state == State::HadGot);
+    UITools::SetButtonGray(btnGo.get(), card && card->state == State::Close);
+    btnGo->SetInteractable(true);   // it says why not
+}
+float Wizards::BreakOpen() {
+    const TaskActiveSubject* const card = Selected();
+    const BestWizardActiveData* const data =
+        card ? FindRow(Data().Wizards().bestWizardActives, card->id) : nullptr;
+    UIListItem* const row = brocastList->GetListItemAtIndex(brocastList->SelectedIndex());
+    WwiseHelper::PostUISoundEvent("ui_tear_paper");
+    return data && row
+               ? static_cast<Card*>(row->Business())->Tear(data->gotAnimateEffect, data->animateDeltaTime)
+               : 0;
+}
+void Wizards::OnShare() { ShareManage::Open(ShareType::BestWizardActive); }
+void Wizards::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BestWizardRule}}); }
+void Wizards::OnOperation() {
+    const TaskActiveSubject* const card = Selected();
+    if (!card || card->state == State::HadGot) return;
+    if (card->state == State::Close) return Window::Hint("BestWizardTaskCantBeginAlert");
+    if (card->state == State::CanGot) return Claim(card->id);
+    const BoundTaskData* const task = FindRow(Data().Wizards().bestWizardBindTasks, card->taskID);
+    CloseUI();
+    if (task) UIHelper::UISkip(task->skip);
+}
+}   // namespace GameUI

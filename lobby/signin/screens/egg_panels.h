@@ -1,0 +1,122 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/panels/windows/window_structs.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_3d_scroll_view.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "lobby/signin/task_bound.h"
+
+namespace GameUI {
+// Something that may be in an egg or behind a card.
+class BoundRewardRow : public UIListItemBusiness {
+protected:
+    virtual const std::vector<BoundRewardData>& Rewards() const = 0;
+
+private:
+    void OnRefresh() override;
+    Ctl<UIImage> icon{this, "imgIco"}, experienceTag{this, "experienceTag"};
+    Ctl<UIText> level{this, "txtLevel"};
+    Ctl<UITipItem> tip{this, "TipItem"};
+};
+
+// What both screens do when something is opened: they ask the lobby, show how it breaks, and then what was in
+// it. Until then they don't follow the lobby's news.
+class BoundActivePanel : public UIPanelBusinessBase {
+protected:
+    void OnShow() override;
+    void OnHide() override;
+    void Claim(int subject);
+    virtual float BreakOpen() = 0;   // seconds that it takes
+    virtual void Refresh(bool all) = 0;
+
+private:
+    void OnUpdated(int isAll);
+    void OnReward(const EventArg& rewards);
+    void ShowReward();
+    std::vector<GetItemData> rewards_;   // that wait
+    bool opening_ = false;
+    Ref<ITimer> timer_;
+};
+
+// The hunt for eggs.
+class LobbyEasterEggActivePanel final : public BoundActivePanel {
+    using This = LobbyEasterEggActivePanel;
+    class EasterEggItemBusiness final : public UI3DItemBusiness {
+        void OnRefresh(Object*) override;
+        Ctl<UIImage> boxImg{this, "Box"}, eggImg{this, "EggImg"}, brokenImg{this, "BrokenImg"},
+            tagImg{this, "specialTagImg"};
+        Ctl<UIComponent> gotStateImg{this, "StateImg"};
+    };
+    struct RewardShowItemBusiness final : BoundRewardRow {
+        const std::vector<BoundRewardData>& Rewards() const override;
+    };
+    Ctl<UI3DLoopScrollView> eggLoopView{this, "Egg3DView"};
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::CloseUI>},
+        shareBtn{this, "ShareBtn", click<&This::OnShare>},
+        operationBtn{this, "OpBtn", click<&This::OnOperation>},
+        turnPreButton{this, "TurnPreButton", click<&This::OnPrevious>},
+        turnNextButton{this, "TurnNextButton", click<&This::OnNext>};
+    Ctl<UIText> ruleNameText{this, "RuleNameText"}, ruleContentText{this, "RuleContentText"},
+        taskDesText{this, "TaskMsgDesText"}, opTitle{this, "OpBtnTitle"}, dateText{this, "DateText"},
+        eggNameText{this, "EggNameText"};
+    Ctl<UIList> rewardShowList{this, "RewardContent", rows<RewardShowItemBusiness>};
+    Ctl<UIComponent> received{this, "Received"};
+    Ctl<UIFxImage> openEffect{this, "OpenEffect"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void Refresh(bool all) override;
+    float BreakOpen() override;
+    void ShowTask();
+    const TaskActiveSubject* Front() const;   // null: there is none
+    void Turn(int by);
+    void OnPrevious() { Turn(-1); }
+    void OnNext() { Turn(1); }
+    void OnShare();
+    void OnOperation();
+    int shown_ = -1;
+};
+
+// The wizards' cards.
+class LobbyBestWizardActivePanel final : public BoundActivePanel {
+    using This = LobbyBestWizardActivePanel;
+    class Card final : public UIListItemBusiness {
+    public:
+        explicit Card(This& panel) : panel_(panel) {}
+        float Tear(int effect, float seconds);
+
+    private:
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIFxImage> fullEffect{this, "FullEffect"}, brokentEffect{this, "BrokentEffect"};
+        Ctl<UIImage> selectFx{this, "SelectFx"}, brokentIcon{this, "BrokenIcon"}, icon{this, "Icon"},
+            msgImg{this, "MsgImg"};
+        Ctl<UIText> indexLable{this, "IndexLabel"}, titleLabel{this, "titleLabel"};
+        Ctl<UIComponent> infoComponent{this, "InfoPanel"};
+        This& panel_;
+    };
+    struct LobbyRewardShowItemListItemBusiness final : BoundRewardRow {
+        const std::vector<BoundRewardData>& Rewards() const override;
+    };
+    Ctl<UIButton> btnShare{this, "BtnShare", click<&This::OnShare>},
+        btnClose{this, "BtnClose", click<&This::CloseUI>}, btnHelp{this, "BtnHelp", click<&This::OnHelp>},
+        btnGo{this, "BtnGo", click<&This::OnOperation>}, btnGet{this, "BtnGet", click<&This::OnOperation>};
+    Ctl<UIText> dateText{this, "DateText"}, doneStateText{this, "DoneStateText"}, taskDes{this, "TaskDes"};
+    Ctl<UIList> rewardsList{this, "RewardsList", rows<LobbyRewardShowItemListItemBusiness>},
+        brocastList{this, "BrocastList", rows<Card>};
+    Ctl<UIScroll> broacastScroll{this, "BroacastScroll"};
+
+    void OnShow() override;
+    void Refresh(bool all) override;
+    float BreakOpen() override;
+    void SelectNext();
+    void ShowTask();
+    const TaskActiveSubject* Selected() const;
+    void OnShare();
+    void OnHelp();
+    void OnOperation();
+};
+}   // namespace GameUI

@@ -1,0 +1,16 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "lobby/signin/ad_rewards.h"
+
+namespace GameUI {
+// Films that bring a reward.
+class LobbyAdRewardPanel final : public UIPanelBusinessBase {
+    using This = LobbyAdRewardPanel;
+    Ctl<UIText> watchTimesText{this, "WatchTimesText"};
+    Ctl<UIButton> buttonWatchAds{this, "WatchAdsButton", click<&This::OnWatch>},
+        buttonClose{this, "CloseButton", click<&This::BackUI>};
+    void OnShow() override;
+    void OnRemainNum(int times, int before);
+    void OnWatch();
+};
+}   // namespace GameUI

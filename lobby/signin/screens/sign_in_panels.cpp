@@ -1,0 +1,211 @@
+#include "lobby/signin/screens/sign_in_panels.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/time_helper.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/heroes/hero_info_panel_parameter.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/shop/shop_items.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+namespace {
+WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
+constexpr Color yellow{1, 0.85f, 0.25f}, white{1, 1, 1}, taken{0.59f, 0.59f, 0.59f};
+
+const PropItemData* ItemOf(const WeeklyLoginData& reward) {
+    return PropItemDataMgr::Instance().Get(reward.propsID);
+}
+std::string NameOf(const PropItemData& item, int count) {
+    return count == 1 ? item.Name() : Format("{0}*{1}", item.Name(), count);
+}
+// What signing in now brings.
+bool IsNext(int day) {
+    return SignIn().WeekLoginNum == day && SignIn().PerWeekSignIn == WeeklyLoginMgr::NotSignIn;
+}
+}   // namespace
+
+// ---- The week
+
+void LobbyPerWeekOnPanel::Day::OnRefresh() {
+    if (Index() >= int(panel_.week_.size())) return;
+    const WeeklyLoginData& reward = panel_.week_[std::size_t(Index())];
+    dayText->SetText(reward.State());
+    const PropItemData* const item = ItemOf(reward);
+    if (!item) return;
+    nameText->SetText(NameOf(*item, reward.rewardNumber));
+    rewardTip->SetText(NameOf(*item, reward.rewardNumber), item->Description());
+    propBgImage->SetSpriteAsync(item->iconPath);
+    const bool signedIn = SignIn().WeekLoginNum > Index(), next = IsNext(Index());
+    stateImage->SetActive(signedIn);
+    vipBg->SetActive(!signedIn && reward.vipMultiNum == 1 && WeeklyLoginMgr::IsVip());
+    selected->SetActive(next);
+    dayText->SetColor(next ? yellow : white);
+}
+void LobbyPerWeekOnPanel::ShowSeventhDay() {
+    if (int(week_.size()) < SevenDay) return;
+    const WeeklyLoginData& reward = week_[SevenDay - 1];
+    rewardStateText->SetText(reward.State());
+    if (const PropItemData* const item = ItemOf(reward)) {
+        propItemName->SetText(NameOf(*item, reward.rewardNumber));
+        rewardAreaTip->SetText(NameOf(*item, reward.rewardNumber), item->Description());
+        iconImage->SetSpriteAsync(item->iconPath);
+    }
+    getImage->SetActive(SignIn().WeekLoginNum >= SevenDay);
+    rewardAreaStateImage->SetActive(IsNext(SevenDay - 1));
+    rewardAreaStateVipBg->SetActive(reward.vipMultiNum == 1 && WeeklyLoginMgr::IsVip());
+}
+
+// ---- The month, and days in a row
+
+void LobbyPerWeekOnPanel::ShowMonth() {
+    monthLoginNum->SetText(
+        StringHelper::Format(LocalText("Activity.MonthLoginNum"), SignIn().MonthLoginNum()));
+    if (!month_.empty())
+        progressStep->SetFillAmount(float(SignIn().MonthLoginNum()) / float(std::max(1, month_.back().id)));
+    for (std::size_t i = 0; i < std::min(month_.size(), std::size_t(chests)); ++i) {
+        const WeeklyLoginData& reward = month_[i];
+        const bool known = SignIn().IsMonthKnown(reward.id), received = SignIn().IsMonthReceived(reward.id);
+        if (const PropItemData* const item = ItemOf(reward)) {
+            chestImg[i]->SetSpriteAsync(item->iconPath);
+            monthRewardTip[i]->SetText(NameOf(*item, reward.rewardNumber), item->Description());
+        }
+        UITools::SetGray(*chestImg[i], received);
+        chestImg[i]->SetColor(received ? taken : white);
+        chestText[i]->SetActive(received);
+        selectedEffect[i]->SetActive(known && !received);
+        chestDays[i]->SetText(StringHelper::Format(LocalText("Activity.MonthLoginDay"), reward.id));
+        chestDays[i]->SetColor(known && !received ? yellow : white);
+    }
+}
+void LobbyPerWeekOnPanel::OnChest(UIButton& button) {
+    for (std::size_t i = 0; i < chestBtn.size(); ++i) {
+        const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
+        if (chestBtn[i].get() == &button && std::ranges::find(waiting, int(i)) != waiting.end())
+            return WeeklyLoginMgr::SendMonthLoginDay(month_[i].id);
+    }
+}
+void LobbyPerWeekOnPanel::ShowLastLogin() {
+    const bool had = SignIn().HasLastLoginReward();
+    lastLoginNum->SetText(std::to_string(SignIn().LastLoginNum()));
+    rewardLastBtn->SetActive(SignIn().NeedGetLastLoginReward());
+    lastLoginTitle->SetText(LocalText(had ? "Activity.LastLoginHasReward" : "Activity.LastLoginTitle"));
+    rewardImg->SetActive(!had);
+    rewardedImg->SetActive(had);
+}
+static constexpr int heroID = 1012;   // the reward for days in a row
+void LobbyPerWeekOnPanel::OnShowHero() {
+    Core()->UI().Show(
+        "LobbyHeroInfoPanel",
+        {{"HeroInfoData", HeroInfoPanelParameter(ShopItemManager::Instance().GetAllHeroItem(), heroID)}});
+}
+
+// ---- The panel
+
+void LobbyPerWeekOnPanel::OnInit(UIPanel&) {
+    for (const auto& button : chestBtn) button->onClick.Add(bind<&This::OnChest>(this));
+}
+void LobbyPerWeekOnPanel::OnShow() {
+    Listen<&This::Refresh>(E::WEEK_REWARD_STATE);
+    Listen<&This::ShowMonth>(E::MONTH_LOGIN_NUM);
+    Listen<&This::ShowLastLogin>(E::LAST_LOGIN_NUM);
+    Listen<&This::Refresh>(E::REWARD_PER_WEEK_SIGNIN);
+    Listen<&This::OnCloseCheck>(E::CLOSE_PER_WEEK_SIGNIN);
+    week_ = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
+    month_ = WeeklyLoginDataObjectMgr::Instance().GetMonthLoginData();
+    container->SetCount(std::max(0, int(week_.size()) - 1));
+    activityTime->SetText(LobbyTimerFormat::GetOneWeek());
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
+    constexpr const char* heroCardPath = "Assets/RawResources/DynamicUI/Hero_Card/Hero012_Card.png";
+    for (const auto* const image : {&rewardImg, &rewardedImg}) (*image)->SetTextureAsync(heroCardPath, false);
+    Refresh();
+}
+void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
+void LobbyPerWeekOnPanel::Refresh() {
+    container->RefreshAll();
+    UITools::SetButtonGray(signInBtn.get(), SignIn().PerWeekSignIn == WeeklyLoginMgr::SignIn);
+    signInBtn->SetInteractable(true);   // the lobby says why not
+    ShowSeventhDay();
+    ShowMonth();
+    ShowLastLogin();
+}
+void LobbyPerWeekOnPanel::OnCloseCheck() {
+    if (SignIn().NothingToGet()) BackUI();
+}
+
+// ---- A player's first days
+
+const NewBirdSignInActivity* LobbyNewBirdSignInPanel::Running() {
+    return ActivityManager::Instance().GetActivity<NewBirdSignInActivity>(int(EActivityType::NewBirdSignIn));
+}
+void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
+    const auto* const activity = Running();
+    if (!activity || Index() >= int(activity->Packages().size())) return;
+    const int day = Index() + 1;
+    const ActRewardData& gift = activity->Packages()[std::size_t(Index())];
+    isReceiveEnable_ = activity->CanReceive(day);
+    dayText->SetText(StringHelper::Format(LocalText("Activity.NewBirdLoginInDay"), gift.key));
+    if (!gift.rewardItemList.empty())
+        if (const PropItemData* const item = PropItemDataMgr::Instance().Get(gift.rewardItemList[0].id)) {
+            const int count = gift.rewardItemList[0].count;
+            const std::string name =
+                count == 1
+                    ? item->Name()
+                    : StringHelper::Format(LocalText("Activity.NewBirdLoginInItemInfo"), item->Name(), count);
+            nameText->SetText(name);
+            rewardTip->SetText(name, item->Description());
+        }
+    propBgImage->SetSpriteAsync(gift.itemIconPath, true, {});
+    stateImage->SetActive(activity->IsReceived(day));
+    selectedEffect->SetActive(isReceiveEnable_);
+    dayText->SetColor(isReceiveEnable_ ? yellow : white);
+    rewardTip->SetInteractable(!isReceiveEnable_);
+}
+void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnClickRow() {
+    if (!isReceiveEnable_) return Window::Hint("Activity.ReceiveLimit");
+    GameMsg::RewardNewBirdSignInRequest request;
+    request.Day = Index() + 1;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardNewBirdSignIn, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+void LobbyNewBirdSignInPanel::OnShow() {
+    Listen<&This::OnRefresh>(E::NEWBIRD_SIGNIN_REFRESH);
+    const auto* const activity = Running();
+    if (!activity) return;
+    const auto text = [](int day) {
+        return TimeHelper::GetTimeString(ActivityHelper::ConvertToDateTime(day), "NewBirdSignInTime");
+    };
+    const std::string days = activity->StartTime < activity->EndTime
+                                 ? text(activity->StartTime) + "—" + text(activity->EndTime)
+                                 : text(activity->StartTime);
+    timeText->SetText(StringHelper::Format(LocalText("Activity.NewBirdLoginInDesc"), days));
+    signView->SetCount(int(activity->Packages().size()));
+    signView->RefreshAll();
+    ScrollTo(activity->GetEnableIndex());
+    const auto* const data = activity->Data<NewBirdSignInData>();
+    if (data && !data->bgImageList.empty()) bgImage->SetSpriteAsync(data->bgImageList[0]);
+}
+void LobbyNewBirdSignInPanel::OnRefresh() {
+    signView->RefreshAll();
+    const auto* const activity = Running();
+    if (const int day = activity ? activity->GetReceiveEnableIndex() : 0; day > 0) ScrollTo(day);
+}
+void LobbyNewBirdSignInPanel::ScrollTo(int day) {
+    constexpr float shown = 6;   // days that have room
+    const auto* const grid = dynamic_cast<UIGridLayout*>(signView->layout());
+    const float width = grid ? grid->cellSize().x + grid->spacing().x : 0;
+    offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - shown * width));
+    Core()->Timer().AddTimer(1, bind<&This::Scroll>(this));
+}
+void LobbyNewBirdSignInPanel::Scroll() {
+    signView->UiRect().SetPositionUi({-offset_, signView->UiRect().PositionUi().y});
+}
+}   // namespace GameUI

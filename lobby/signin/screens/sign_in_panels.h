@@ -1,0 +1,94 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/activities/login_activities.h"
+#include "lobby/signin/weekly_login.h"
+
+struct PropItemData;
+
+namespace GameUI {
+// Signing in: a reward each day of the week, three chests for days in the month, and one for days in a row.
+class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
+    using This = LobbyPerWeekOnPanel;
+    static constexpr int chests = 3, SevenDay = 7;
+
+    class Day final : public UIListItemBusiness {
+    public:
+        explicit Day(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        Ctl<UIImage> propBgImage{this, "PropBgImage"}, stateImage{this, "StateImage"}, vipBg{this, "VipBg"},
+            selected{this, "Selected1"};
+        Ctl<UIText> dayText{this, "DayText"}, nameText{this, "NameText"};
+        Ctl<UITipItem> rewardTip{this, "RewardTip"};
+        This& panel_;
+    };
+    Ctl<UIList> container{this, "Container", rows<Day>};
+    Ctl<UIButton> signInBtn{this, "SignInBtn", click<&This::WeeklySignIn>},
+        closeBtn{this, "closeBtn", click<&This::BackUI>},
+        rewardLastBtn{this, "RewardLastBtn", click<&This::OnLastReward>},
+        showHeroBtn{this, "ShowHeroBtn", click<&This::OnShowHero>};
+    void WeeklySignIn() { WeeklyLoginMgr::SendPerWeekSignIn(); }
+
+    // The last day of the week.
+    Ctl<UIText> rewardStateText{this, "rewardStateText"}, propItemName{this, "PropItemName"};
+    Ctl<UIImage> iconImage{this, "IconImage"}, getImage{this, "GetImage"},
+        rewardAreaStateImage{this, "RewardAreaStateImage"},
+        rewardAreaStateVipBg{this, "RewardAreaStateVipBg"};
+    Ctl<UITipItem> rewardAreaTip{this, "RewardAreaTip"};
+
+    CtlRow<UIImage> chestImg{this, "ChestImg{0}", chests, 1};
+    CtlRow<UIButton> chestBtn{this, "ChestBtn{0}", chests, 1};
+    CtlRow<UIText> chestText{this, "ChestText{0}", chests, 1};
+    CtlRow<UIComponent> selectedEffect{this, "SelectedEffect{0}", chests, 1};
+    CtlRow<UITipItem> monthRewardTip{this, "MonthRewardTip{0}", chests, 1};
+    Ctl<UIText> chestDays[chests] = {{this, "firstDay"}, {this, "secondDay"}, {this, "thirdDay"}};
+    Ctl<UIImage> progressStep{this, "ProgressStep"};
+    Ctl<UIText> monthLoginNum{this, "MonthLoginNum"}, lastLoginNum{this, "lastLoginNum"},
+        lastLoginTitle{this, "LastLoginTitle"}, activityTime{this, "ActivityTime"};
+    Ctl<UIRawImage> rewardImg{this, "RewardImg"}, rewardedImg{this, "RewardedImg"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void Refresh();
+    void ShowSeventhDay();
+    void ShowMonth();
+    void ShowLastLogin();
+    void OnChest(UIButton& button);
+    void OnLastReward() { WeeklyLoginMgr::Instance().GetLastLoginReward(); }
+    void OnShowHero();
+    void OnCloseCheck();
+    std::vector<WeeklyLoginData> week_, month_;
+};
+
+// The same gifts as those of a player's first days in the panel of activities, on a screen of their own.
+class LobbyNewBirdSignInPanel final : public UIPanelBusinessBase {
+    using This = LobbyNewBirdSignInPanel;
+    class LobbyActivityRewardVerticalItem final : public UIListItemBusiness {
+        void OnRefresh() override;
+        void OnClickRow();
+        Ctl<UIImage> propBgImage{this, "PropBgImage"}, stateImage{this, "StateImage"};
+        Ctl<UIText> dayText{this, "DayText"}, nameText{this, "NameText"};
+        Ctl<UIComponent> selectedEffect{this, "SelectedEffect"};
+        Ctl<UITipItem> rewardTip{this, "RewardTip"};
+        Ctl<UIButton> row{this, "BgimagBtn", click<&LobbyActivityRewardVerticalItem::OnClickRow>};
+        bool isReceiveEnable_ = false;
+    };
+    static const NewBirdSignInActivity* Running();
+
+    Ctl<UIList> signView{this, "Content", rows<LobbyActivityRewardVerticalItem>};
+    Ctl<UIText> timeText{this, "TimeText"};
+    Ctl<UIImage> bgImage{this, "BgImage"};
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::BackUI>};
+
+    void OnShow() override;
+    void OnRefresh();
+    void ScrollTo(int day);
+    void Scroll();
+    float offset_ = 0;
+};
+}   // namespace GameUI

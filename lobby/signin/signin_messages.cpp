@@ -1,0 +1,90 @@
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/signin/signin_module.h"
+#include "lobby/signin/task_bound.h"
+#include "lobby/signin/weekly_login.h"
+#include "net/messages/activity_pushes.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/events.h"
+
+// What the lobby says of signing in.
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
+
+// Nothing, when the table has no such day.
+void ShowWeekly(int index) {
+    const auto days = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
+    if (index < 0 || index >= int(days.size())) return;
+    Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
+    Raise(LobbyEvent::REWARD_PER_WEEK_SIGNIN);
+}
+void OnSignedIn(RewardPerWeekSignInResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    SignIn().PerWeekSignIn = answer.SignIn;
+    SignIn().WeekLoginNum = answer.WeekLoginNum;
+    ShowWeekly(answer.WeekLoginNum - 1);
+}
+void OnWeekly(RewardWeeklyLoginResponse&) { ShowWeekly(SignIn().RequestGetIndex); }
+template <class M> void OnReward(M& answer) {
+    if (answer.Code == 8860) return Window::Hint("Activity.LastloginNotOpen");
+    if (answer.Code == 8861) return Window::Hint("Activity.LastloginGotReward");
+    if (Failed(answer.Code)) return;
+    const auto items = ItemHelper::CreateItems(answer.Rewards);
+    if (!items.empty())
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                             .itemData = items,
+                             .okCallBack = [] { Raise(LobbyEvent::CLOSE_PER_WEEK_SIGNIN); }});
+}
+void OnLastLogin(PushLastLoginUpdate& push) {
+    SignIn().InitLastLoginData(push);
+    Raise(LobbyEvent::LAST_LOGIN_NUM);
+    Raise(LobbyEvent::WEEK_REWARD_STATE);
+}
+void OnMonth(PushMonthLoginUpdate& push) {
+    SignIn().InitMonthLoginData(push.LoginNum, push.LoginFlag.value_or(""));
+    Raise(LobbyEvent::WEEK_REWARD_STATE);
+    Raise(LobbyEvent::CHEEK_WEEK_REWARD);
+}
+void OnWeek(PushPerWeekSignInUpdate& push) {
+    if (!push.HasPerWeekSignIn) return;
+    SignIn().PerWeekSignIn = push.PerWeekSignIn;
+    Raise(LobbyEvent::WEEK_REWARD_STATE);
+}
+
+// ---- Eggs and wizards' cards
+
+void OnEggs(QueryEasterEggInfoResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    TaskBindActiveDataMgr::Instance().SetActiveData(answer);
+}
+void OnEgg(RewardEasterEggTaskResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (answer.HasReward) Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer);
+}
+void OnEggTasks(PushEasterEggTaskUpsert& push) {
+    TaskBindActiveDataMgr::Instance().OnBindTaskUpsert(push);
+    Raise(LobbyEvent::LOBBY_EASTEREGGUPDATE, push.IsAll);
+}
+}   // namespace
+
+std::span<const Receiver> SigninReceivers() {
+    static constexpr Receiver rows[] = {
+        Receive<RewardPerWeekSignInResponse>().Call<OnSignedIn>(),
+        Receive<RewardWeeklyLoginResponse>().Tip().Call<OnWeekly>(),
+        Receive<RewardMonthLoginResponse>().Call<OnReward<RewardMonthLoginResponse>>(),
+        Receive<RewardLastLoginResponse>().Call<OnReward<RewardLastLoginResponse>>(),
+        Receive<PushLastLoginUpdate>().Call<OnLastLogin>(),
+        Receive<PushMonthLoginUpdate>().Call<OnMonth>(),
+        Receive<PushPerWeekSignInUpdate>().Call<OnWeek>(),
+
+        Receive<QueryEasterEggInfoResponse>().Call<OnEggs>(),
+        Receive<RewardEasterEggTaskResponse>().Call<OnEgg>(),
+        Receive<PushEasterEggTaskUpsert>().Call<OnEggTasks>(),
+    };
+    return rows;
+}

@@ -1,0 +1,67 @@
+#include "core/panels/windows/window.h"
+#include "devserver/connection.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/signin/task_bound.h"
+#include "lobby/signin/weekly_login.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+
+class SigninThreadsTest : public RoadTest {
+protected:
+    void CloseRewards() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+        Wait(10);
+    }
+};
+
+// The week's reward, and that for coming on days in a row; then nothing is left, and the screen closes.
+TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
+    const std::string panel = "LobbyPerWeekOnPanel";
+    StandInLobby();
+    const int gold = UserInfoManager::Instance().Money.Value();
+    Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+    ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
+    Picture("signin");
+    Press(panel, "RewardLastBtn");
+    CloseRewards();
+    EXPECT_FALSE(Visible(panel, "RewardLastBtn"));
+    EXPECT_TRUE(Shown(panel.c_str()));
+    Press(panel, "SignInBtn");
+    ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(panel.c_str()); })) << Story();
+    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 250);
+    server.Do([](DevServer::World& world) {
+        DevServer::Connection* const ann = world.Find(world.accounts.RoleOf("ann"));
+        EXPECT_NE(ann->Answer(Id::PerWeekSignIn, "{}").find("8861"), std::string::npos);
+    });
+    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 250);
+}
+
+TEST_F(SigninThreadsTest, ACardIsTornOnce) {
+    const std::string panel = "LobbyBestWizardActivePanel";
+    StandInLobby();
+    auto& cards = TaskBindActiveDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return cards.ActiveState.Value() == TaskBindActiveDataMgr::Open; })) << Story();
+    EXPECT_TRUE(cards.RedPoint.Value());
+    GameUI::UIHelper::ShowPanel(panel);
+    ASSERT_TRUE(Until([&] { return Visible(panel, "BtnGo"); })) << Story();
+    PressRow(panel, "BrocastList", 4);
+    Picture("wizards");
+    Press(panel, "BtnGet");
+    CloseRewards();
+    EXPECT_EQ(cards.Subjects()[4].state, EActiveSubjectState::HadGot);
+    EXPECT_FALSE(cards.RedPoint.Value());
+    GameUI::UIHelper::HidePanel(panel);
+    GameUI::UIHelper::ShowPanel("LobbyEasterEggActivePanel");
+    Wait(20);
+    Picture("eggs");
+    GameUI::UIHelper::HidePanel("LobbyEasterEggActivePanel");
+    GameUI::UIHelper::ShowPanel("LobbyNewBirdSignInPanel");
+    Wait(20);
+    Picture("first_days");
+}
+}   // namespace

@@ -1,0 +1,68 @@
+#include "lobby/signin/task_bound.h"
+#include "core/assets/resources_mgr.h"
+#include "lobby/activities/activity_dates.h"
+#include "net/messages/events.h"
+
+FIELDS(EasterEggData, FIELD(id), FIELD(name), FIELD(normalStateIcon), FIELD(openStateIcon), FIELD(tagImgIcon),
+       FIELD(openEffect), FIELD(brokenTime), FIELD(openEffectContinueTime))
+FIELDS(BestWizardActiveData, FIELD(id), FIELD(activeName), FIELD(icon), FIELD(brokenIcon), FIELD(msgIcon),
+       FIELD(rotation), FIELD(gotAlertEffect), FIELD(gotAnimateEffect), FIELD(animateDeltaTime))
+FIELDS(BoundTaskData, FIELD(id), FIELD(max), FIELD(des), FIELD(skip))
+FIELDS(BoundRewardData, FIELD(level), FIELD(reward), FIELD(rewardType), FIELD(scale), FIELD(des),
+       FIELD(experience))
+FIELDS(EasterEggSerializeData, FIELD(eggDatas), FIELD(taskDatas), FIELD(rewardDatas))
+FIELDS(BestWizardSerializeData, FIELD(bestWizardActives), FIELD(bestWizardBindTasks),
+       FIELD(bestWizardBindRewards))
+
+using This = TaskBindActiveDataMgr;
+
+template <class Table> static const Table& Once(std::optional<Table>& table, const char* path) {
+    if (!table) table = ResourcesMgr::Instance().GetRes<Table>(path).value_or(Table());
+    return *table;
+}
+const EasterEggSerializeData& This::Eggs() {
+    return Once(eggs_, "Assets/EditorResources/configs/EasterEggActive/EasterEggSerializedData.asset");
+}
+const BestWizardSerializeData& This::Wizards() {
+    return Once(wizards_, "Assets/EditorResources/configs/BestWizardActive/BestWizardSerializeData.asset");
+}
+
+int This::NextSubject() const {
+    const auto next = std::ranges::find_if(subjects_, [](const TaskActiveSubject& subject) {
+        return subject.state == EActiveSubjectState::CanGot || subject.state == EActiveSubjectState::Active;
+    });
+    return next == subjects_.end() ? -1 : int(next - subjects_.begin());
+}
+void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
+    subjects_.clear();
+    isDataOk_ = answer.HasEasterEgg;
+    bool some = false;
+    if (isDataOk_) {
+        startDate = answer.EasterEgg.StartTime;
+        endDate = answer.EasterEgg.EndTime;
+        for (const auto& task : answer.EasterEgg.Tasks) {
+            const TaskActiveSubject subject{task.EggId, EActiveSubjectState(task.EggFlag), task.TaskId,
+                                            task.Num, task.Target};
+            some |= subject.state == EActiveSubjectState::CanGot;
+            if (!FindRow(subjects_, subject.id)) subjects_.push_back(subject);
+        }
+    }
+    ActiveState.SetValue(Close);   // until the next tick
+    RedPoint.SetValue(some);
+}
+void This::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
+    bool some = false;
+    for (const auto& task : push.EasterEggTasks) {
+        const auto subject = std::ranges::find(subjects_, task.EggId, &TaskActiveSubject::id);
+        if (subject == subjects_.end()) continue;
+        subject->state = EActiveSubjectState(task.EggFlag);
+        some |= subject->state == EActiveSubjectState::CanGot;
+        if (subject->taskID == task.TaskId) subject->num = task.Num;
+    }
+    if (!push.EasterEggTasks.empty()) RedPoint.SetValue(some);
+}
+void This::TickState() {
+    if (!isDataOk_ || ActiveState.Value() == OutOfDate) return;
+    const int today = ActivityHelper::Today();
+    ActiveState.SetValue(today < startDate ? Close : today <= endDate ? Open : OutOfDate);
+}

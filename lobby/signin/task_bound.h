@@ -1,0 +1,97 @@
+#pragma once
+#include "base/notifier.h"
+#include "base/singleton.h"
+#include "core/assets/table_mgr.h"
+#include <string>
+#include <vector>
+
+namespace GameMsg {
+struct PushEasterEggTaskUpsert;
+struct QueryEasterEggInfoResponse;
+}   // namespace GameMsg
+
+enum class EActiveSubjectState : int { Close, Active, CanGot, HadGot };
+
+// An egg or a wizard's card: once its task is done, it can be opened.
+struct TaskActiveSubject {
+    int id = 0;
+    EActiveSubjectState state{};
+    int taskID = 0, num = 0, target = 0;
+};
+
+// What the tables say of them; texts of eggs are keys, those of wizards stand as they are.
+struct EasterEggData {
+    int id = 0;
+    std::string name, normalStateIcon, openStateIcon;
+    std::string tagImgIcon;   // empty: it is an ordinary one
+    int openEffect = 0;
+    float brokenTime = 0, openEffectContinueTime = 0;   // seconds until it is broken, until its reward shows
+    HAS_FIELDS;
+};
+struct BestWizardActiveData {
+    int id = 0;
+    std::string activeName, icon, brokenIcon, msgIcon;
+    float rotation = 0;   // of its text, in degrees
+    int gotAlertEffect = 0, gotAnimateEffect = 0;
+    float animateDeltaTime = 0;   // seconds until its reward shows
+    HAS_FIELDS;
+};
+struct BoundTaskData {
+    int id = 0, max = 0;
+    std::string des;
+    int skip = 0;   // where it is done, a row of the table of jumps
+    HAS_FIELDS;
+};
+struct BoundRewardData {   // that may be in one
+    enum { None, Prop, Rune };
+    int level = 0;
+    int reward = 0;   // an item or a rune
+    int rewardType = None;
+    float scale = 1;
+    std::string des;
+    int experience = 0;   // 1: it is on trial
+    HAS_FIELDS;
+};
+struct EasterEggSerializeData {
+    std::vector<EasterEggData> eggDatas;
+    std::vector<BoundTaskData> taskDatas;
+    std::vector<BoundRewardData> rewardDatas;
+    HAS_FIELDS;
+};
+struct BestWizardSerializeData {
+    std::vector<BestWizardActiveData> bestWizardActives;
+    std::vector<BoundTaskData> bestWizardBindTasks;
+    std::vector<BoundRewardData> bestWizardBindRewards;
+    HAS_FIELDS;
+};
+
+// The hunt for eggs, or the wizards' cards: the server runs one of them for some days, and a switch of this
+// edition says which.
+class TaskBindActiveDataMgr : public TDataSingleton<TaskBindActiveDataMgr> {
+public:
+    enum State { Close = 1, Open, OutOfDate };
+    TSimpleNotifier<int> ActiveState{Close};
+    TSimpleNotifier<bool> RedPoint;   // one can be opened
+    int startDate = 0, endDate = 0;   // 20261224
+
+    const std::vector<TaskActiveSubject>& Subjects() const { return subjects_; }
+    int NextSubject() const;   // the first that can be opened or whose task runs; -1: there is none
+    const EasterEggSerializeData& Eggs();
+    const BestWizardSerializeData& Wizards();
+
+    void SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer);
+    void OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push);
+    void TickState();
+
+private:
+    std::vector<TaskActiveSubject> subjects_;
+    bool isDataOk_ = false;
+    std::optional<EasterEggSerializeData> eggs_;
+    std::optional<BestWizardSerializeData> wizards_;
+};
+
+// One of a table by its id; null: there is none.
+template <class Row> const Row* FindRow(const std::vector<Row>& rows, int id) {
+    const auto row = std::ranges::find(rows, id, &Row::id);
+    return row == rows.end() ? nullptr : &*row;
+}

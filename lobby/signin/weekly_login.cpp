@@ -1,0 +1,116 @@
+#include "lobby/signin/weekly_login.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/recharge/vip_tables.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+FIELDS(WeeklyLoginData, FIELD(type), FIELD(id), FIELD(state), FIELD(propsID), FIELD(rewardNumber),
+       FIELD(icon), FIELD(vipMultiNum))
+FIELDS(WeeklyLoginDataObject, FIELD(weeklyLoginData))
+
+std::string WeeklyLoginData::State() const { return LocalTextOr(state); }
+std::vector<WeeklyLoginData> WeeklyLoginDataObjectMgr::Of(int type) const {
+    std::vector<WeeklyLoginData> rewards;
+    std::ranges::copy_if(All(), std::back_inserter(rewards),
+                         [type](const WeeklyLoginData& reward) { return reward.type == type; });
+    std::ranges::stable_sort(rewards, {}, &WeeklyLoginData::id);
+    return rewards;
+}
+
+// ---- What the player has
+
+void WeeklyLoginMgr::InitMonthLoginData(int days, std::string flags) {
+    monthLoginNum_ = days;
+    monthLoginFlag_ = std::move(flags);
+}
+bool WeeklyLoginMgr::IsMonthReceived(int id) const {
+    return id >= 1 && IsMonthKnown(id) && monthLoginFlag_[std::size_t(id - 1)] == '1';
+}
+std::vector<int> WeeklyLoginMgr::MonthNeedGetIndex() const {
+    const std::vector<WeeklyLoginData> rewards = WeeklyLoginDataObjectMgr::Instance().GetMonthLoginData();
+    std::vector<int> waiting;
+    for (int i = 0; i < int(rewards.size()); ++i)
+        if (const int id = rewards[std::size_t(i)].id;
+            monthLoginNum_ >= id && IsMonthKnown(id) && !IsMonthReceived(id))
+            waiting.push_back(i);
+    return waiting;
+}
+bool WeeklyLoginMgr::HasLast(int flag) const {
+    return std::ranges::any_of(lastLoginFlag_, [flag](const auto& day) { return day.second == flag; });
+}
+bool WeeklyLoginMgr::NothingToGet() const {
+    return PerWeekSignIn != NotSignIn && MonthNeedGetIndex().empty() && !NeedGetLastLoginReward();
+}
+std::pair<int, int> WeeklyLoginMgr::NextReward() const {
+    const auto week = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
+    if (WeekLoginNum < 0 || WeekLoginNum >= int(week.size())) return {};
+    const WeeklyLoginData& next = week[std::size_t(WeekLoginNum)];
+    return {next.propsID, next.rewardNumber};
+}
+bool WeeklyLoginMgr::IsVip() {
+    const int level = UserInfoManager::Instance().vipLevel.Value();
+    return std::ranges::any_of(
+        VipPrivilegeItemDataMgr::Instance().GetVipLevelHasLoginAwardData(),
+        [level](const VipPrivilegeItemData& award) { return level >= award.vipLevel; });
+}
+int WeeklyLoginMgr::RewardCount(const WeeklyLoginData& reward) {
+    return reward.rewardNumber * (IsVip() ? reward.vipMultiNum + 1 : 1);
+}
+void WeeklyLoginMgr::Clear() {
+    PerWeekSignIn = WeekLoginNum = WeekLoginFlag = RequestGetIndex = 0;
+    InitMonthLoginData(0, "");
+    lastLoginNum_ = 0;
+    lastLoginFlag_.clear();
+}
+
+// ---- What he asks for
+
+static void Send(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+void WeeklyLoginMgr::GetLastLoginReward() const {
+    const auto day = std::ranges::find(lastLoginFlag_, int(CanGet), &std::pair<const int, int>::second);
+    if (day == lastLoginFlag_.end()) return;
+    GameMsg::RewardLastLoginRequest request;   // the lobby answers one at a time
+    request.LoginDay = day->first;
+    Send(GameMsg::ELobbyMsgProto::RewardLastLogin, request);
+}
+void WeeklyLoginMgr::SendMonthLoginDay(int id) {
+    GameMsg::RewardMonthLoginRequest request;
+    request.Day = id;
+    Send(GameMsg::ELobbyMsgProto::RewardMonthLogin, request);
+}
+void WeeklyLoginMgr::SendPerWeekSignIn() {
+    Send(GameMsg::ELobbyMsgProto::PerWeekSignIn, GameMsg::RewardPerWeekSignInRequest());
+}
+
+// ---- When its screen opens
+
+void WeeklyLoginBusiness::OnStart() {
+    Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::CHEEK_WEEK_REWARD);
+    Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
+    Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+}
+void WeeklyLoginBusiness::CheckWeekReward() {
+    if (!WeeklyLoginMgr::Instance().NothingToGet() && Ports::NoviceGuideManager::IsGuideFinished() &&
+        !MobaRoom::RoomMgr::Instance().CurRoom())
+        Show();
+}
+void WeeklyLoginBusiness::ShowPerWeekOnPanel() {
+    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
+    if (!guide || guide()) Show();
+}
+void WeeklyLoginBusiness::Show() {
+    if (!Core().UI().IsShow("LobbyPerWeekOnPanel")) Core().UI().Show("LobbyPerWeekOnPanel");
+}
+void WeeklyLoginBusiness::ShowGetWidows() {
+    GameUI::Window::Hint("Tip.GetSuccess", 2, [] { Raise(LobbyEvent::CLOSE_PER_WEEK_SIGNIN); });
+}
