@@ -454,5 +454,10 @@ void TellNameplate(World& world, Role role, EnterEnterResponse::_RoleInfo& info)
     DescribePlate(world, role, info);
     for (int camp = firstCamp; camp <= lastCamp; ++camp) info.UnlockGeneralCamp.push_back(camp);
 }
+std::string NameplateScores() {
+    std::string sum = "0";
+    for (std::string step : scoreSteps) sum += " + (" + step.replace(step.find('?'), 1, "roles.id") + ")";
+    return "SELECT id AS role, " + sum + " AS score, 0 AS more FROM roles WHERE name NOT NULL";
+}
 std::span<const Service> NameplatesServices() { return services; }
 }   // namespace DevServer

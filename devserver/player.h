@@ -17,6 +17,7 @@ struct Player {
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
+std::string NameplateScores();   // a query for everybody's: role, score, more
 
 // Writes it into a message, or into a record of one: whatever of it that has.
 template <class M> void Describe(const Player& player, M& message) {

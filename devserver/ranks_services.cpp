@@ -20,8 +20,6 @@ constexpr int thisWeek = 1;   // of the lists of heroes and skins; else all that
 // What each list ranks by: the role, what the highest comes first by, and one more number.
 constexpr const char* ladder = "SELECT role, score, 0 AS more FROM ladder WHERE season = 4 AND score > 0";
 constexpr const char* mastery = "SELECT role, max(points) AS score, hero AS more FROM mastery GROUP BY role";
-constexpr const char* nameplates =
-    "SELECT id AS role, level AS score, 0 AS more FROM roles WHERE name NOT NULL";
 std::string Owned(GoodsKind kind, int which) {
     constexpr int week = 7 * 24 * 3600;
     const char* const columns[] = {"count(*) AS score, total(created >= {0}) AS more",
@@ -102,10 +100,10 @@ template <Area area, class Request, class M>
 int QueryNameplates(World& world, Connection& client, const Request& request, M& answer) {
     if (!request.IsOnlyMyself) {
         answer.HasRes = true;
-        Fill(world, *client.role, nameplates, area, false, 0, answer);
+        Fill(world, *client.role, NameplateScores(), area, false, 0, answer);
     }
     answer.HasSelfRes = true;
-    for (Rows row = Best(world, nameplates, area, *client.role); row.Next();) {
+    for (Rows row = Best(world, NameplateScores(), area, *client.role); row.Next();) {
         ++answer.SelfRes.Rank;
         if (row.Number(0) == *client.role) break;
     }

@@ -175,9 +175,6 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
            CreateBattleTeamResponse&) {
     const Role role = *client.role;
     Database& data = world.database;
-    Rows heroes =
-        data.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role, int(GoodsKind::Hero));
-    heroes.Next();
     if (MemberOf(world, role) || request.Name->empty() || request.NameAbbr->empty() ||
         HeroesOf(world, role) < wantedHeroes)
         return Refused;

@@ -15,10 +15,12 @@
 #include "lobby/chat/screens/lobby_world_channel_panel.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/chat/voice_messages.h"
+#include "lobby/chat/voice_rooms.h"
 #include "net/receivers.h"
 
 void RegisterChat() {
     GameMsg::Receivers::Add(ChatMessages());
+    RegisterVoiceRooms();
     UniverseClasses::AddData<SensitiveWord>("SensitiveWord");
     UniverseClasses::AddData<ChatManager>("ChatManager");
     UniverseClasses::AddData<IntelligentGreetingsDataMgr>("IntelligentGreetingsDataMgr");

@@ -15,9 +15,10 @@ const std::string home = "LobbyMainNewPanel", profile = "LobbyPersonalInfoPanel"
 
 struct ProfileThreadsTest : RoadTest {
     void OpenProfile() {
-        Press(home, "HeadButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel", "HeroSumText"); }))
-            << Story();
+        ASSERT_TRUE(Until([&] {
+            if (!Shown(profile.c_str())) Press(home, "HeadButton");   // the lobby may still be opening
+            return Visible("LobbyPersonalInfoAttributePanel", "HeroSumText");
+        })) << Story();
     }
     const void* Shows(const std::string& panel, const char* image) {
         return In(panel, image)->Get<GameUI::UIImage>()->sprite().get();
@@ -159,5 +160,37 @@ TEST_F(ProfileThreadsTest, LookAtOthers) {
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Picture(std::string("other_") + tab);
     }
+}
+
+TEST_F(ProfileThreadsTest, TheNextAccountSeesNothingOfTheLast) {
+    const std::string account = "WinMoniSDKPanel", start = "LobbyHomePanel",
+                      interests = "LobbyCustomInterestLabelPanel";
+    const auto open = [&] {
+        OpenProfile();
+        Press(plate, "CustomUIRadiol");
+        ASSERT_TRUE(Until([&] { return Visible(custom, "InterestLable"); })) << Story();
+        Press(custom, "InterestLable");
+        ASSERT_TRUE(Until([&] { return Visible(interests, "ListContent"); })) << Story();
+    };
+    BobComes();
+    server.Do([&](DevServer::World&) { bob = nullptr; });
+    StandInLobby();
+    open();
+    PressRow(interests, "ListContent", 2);
+    ASSERT_TRUE(Until([&] { return Text(interests, "labelNum") == "1/3"; })) << Story();
+
+    AnySDKMono::Instance().onOfficalLogout();
+    UserEnterMgr::BackReLogin();
+    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    Type(account, "inputLoginAccount", "bob");
+    Type(account, "inputLoginPassword", "secret1");
+    Press(account, "btnEnter");
+    ASSERT_TRUE(Until([&] { return Visible(start, "btnStartGame"); })) << Story();
+    Press(start, "btnStartGame");
+    ASSERT_TRUE(Until([&] { return InLobby() && Text(home, "NameText") == "Bob" && !Shown("LoadingPanel"); }))
+        << Story();
+    open();
+    EXPECT_EQ(Text(interests, "labelNum"), "0/3");
+    EXPECT_EQ(Text(plate, "NameText"), "Bob");
 }
 }   // namespace

@@ -47,6 +47,7 @@ void RankListUIDataMgr::OnLoad() {
     selectedInfo = Info::DonRank;
     selectedArea = RankAreaType::friends;
     selectedLegionType = LegionRankType::level;
+    isDirtyMySelfRankInMain = true;   // the main screen's timer has ended with the lobby before
 }
 void RankListUIDataMgr::Clear() {
     lists_.clear();
@@ -148,6 +149,10 @@ void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse
     isDirtyMySelfRankInMain = false;
     RankListUIData& mine =
         selfDonInMain_[answer.Type == int(RankAreaType::all) ? RankAreaType::all : RankAreaType::friends];
+    if (!mine.IsMe()) {   // but another account's
+        mine = {};
+        mine.TakeMyself();
+    }
     if (answer.Res.empty()) return;
     const auto& entry = answer.Res[0];
     mine.rank = entry.Rank;

@@ -36,7 +36,7 @@ protected:
 
 // She looks for herself among 120 players, and at who is on the first place.
 TEST_F(RanksThreadsTest, FindMyself) {
-    server.Do([](DevServer::World& world) { Populate(world, 120, 60); });
+    server.Do([](DevServer::World& world) { Populate(world, 120, 110); });
     StandInLobby();
     Press("LobbyMainNewPanel", "RankListButton");
     ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup") && Count("PlayerRankInfoContent") == 1; }))
@@ -50,13 +50,21 @@ TEST_F(RanksThreadsTest, FindMyself) {
     const GameUI::UIListItem* const mine =
         In(ranks, "PlayerRankInfoContent")->Get<GameUI::UIList>()->GetListItemAtIndex(0);
     ASSERT_TRUE(mine);
-    EXPECT_EQ(mine->Owner().Find("RankText")->Get<GameUI::UISpriteText>()->text(), "61");
+    EXPECT_EQ(mine->Owner().Find("RankText")->Get<GameUI::UISpriteText>()->text(), "11");
 
     for (const char* const tab : {"Mastery", "UnlockHero", "NameplateScore", "GreatPlayer", "Legion"}) {
         Press(ranks, tab);
         Wait(60);
         Picture(std::string("ranks_") + tab);
     }
+    // Of the heroes' list she isn't among the first hundred, and is asked for by herself.
+    Press(ranks, "UnlockHero");
+    ASSERT_TRUE(Until([&] {
+        const GameUI::UIListItem* const row =
+            In(ranks, "PlayerRankInfoContent")->Get<GameUI::UIList>()->GetListItemAtIndex(0);
+        return row && row->Owner().Find("TxtNoRank")->Get<GameUI::UIText>()->Visiable();
+    })) << Story();
+    Picture("ranks_unlisted");
     Press(ranks, "DonRank");
     ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; })) << Story();
     Wait(60);

@@ -173,13 +173,14 @@ void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
         society.VoiceActor.Popularity = push.PhotoHotNum;
         Raise(Social::RefreshAuthView);
     }
-    if (push.HasVoice) society.VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
     if (push.HasAuthTime) {
         society.AuthTime = push.AuthTime;
         Raise(Social::RefreshAuthView);
     }
 }
 void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* society) {
+    if (push.HasVoice && society)   // before anybody shows it
+        society->VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
     if (society) TakeNameplate(push, *society);
     if (push.HasCustomLookFace) TakePhoto(push, player);
     if (society) TakeVoiceActor(push, *society);

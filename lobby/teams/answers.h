@@ -10,8 +10,7 @@ inline bool Refused(int code) {
     return code != 0;
 }
 
-inline std::string HeadOf(int lookFace, const MaybeText& photo,
-                          const MaybeText& signedUrl) {
+inline std::string HeadOf(int lookFace, const MaybeText& photo, const MaybeText& signedUrl) {
     const int id = photo ? HeadId(lookFace, photo, signedUrl) : lookFace;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
     return head ? head->headPath : "";

@@ -13,9 +13,14 @@ FIELDS(BattleTeamSerializeData, FIELD(medalData), FIELD(teamPosData), FIELD(invi
 
 std::string BattleTeamInviteFriendSuggestMsgData::Msg() const { return LocalTextOr(msg); }
 
-void BattleTeamBaseInfo::SetStatus(::TeamMemberStatus status) { status_ = status; }
+void BattleTeamBaseInfo::SetStatus(::TeamMemberStatus status) {
+    status_ = status;
+    applyListHaveRead_ = false;
+}
 void BattleTeamBaseInfo::SetApplyNum(int count) {
-    if (count != applyNum_) hasNewApplies_ = count > applyNum_;
+    if (count == applyNum_) return;
+    applyNumRose_ = count > applyNum_;
+    if (applyNumRose_) applyListHaveRead_ = false;
     applyNum_ = count;
 }
 
@@ -65,11 +70,11 @@ static int Limit(ERankConfigType type, int usual) {
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
     return rules ? rules->GetIntParam(type) : usual;
 }
-int BattleTeamDataMgr::LevelLimit() { return Limit(ERankConfigType::BattleTeamLevelLimit, 10); }
+int BattleTeamDataMgr::LevelLimit() { return Limit(ERankConfigType::BattleTeamLevelLimit, 20); }
 int BattleTeamDataMgr::HeroNumLimit() { return Limit(ERankConfigType::BattleTeamHeroLimit, 10); }
-int BattleTeamDataMgr::CreateTeamCost() { return Limit(ERankConfigType::BattleTeamCreateCost, 5000); }
-int BattleTeamDataMgr::TeamMemberLimit() { return Limit(ERankConfigType::BattleTeamMemberLimit, 20); }
-int BattleTeamDataMgr::TeamApplyLimit() { return Limit(ERankConfigType::BattleTeamApplyLimit, 30); }
+int BattleTeamDataMgr::CreateTeamCost() { return Limit(ERankConfigType::BattleTeamCreateCost, 3000); }
+int BattleTeamDataMgr::TeamMemberLimit() { return Limit(ERankConfigType::BattleTeamMemberLimit, 9); }
+int BattleTeamDataMgr::TeamApplyLimit() { return Limit(ERankConfigType::BattleTeamApplyLimit, 5); }
 
 SimpleTeamData BattleTeamDataMgr::TeamNames() const {
     return baseInfo_ ? SimpleTeamData{baseInfo_->TeamLName, baseInfo_->TeamSName} : SimpleTeamData();

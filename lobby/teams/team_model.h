@@ -43,10 +43,11 @@ struct BattleTeamBaseInfo {
         return status_ == TeamMemberStatus::Captain || status_ == TeamMemberStatus::ViceCaptain;
     }
 
-    // How many want to join it. When more do, who manages the team is to look at them.
+    // How many want to join it. When more do, who manages the team is to look at them; so is who has just
+    // begun to.
     void SetApplyNum(int count);
-    void SetApplyListHadRead() { hasNewApplies_ = false; }
-    bool HasNewApplies() const { return hasNewApplies_ && Manages(); }
+    void SetApplyListHadRead() { applyListHaveRead_ = true; }
+    bool HasNewApplies() const { return applyNumRose_ && !applyListHaveRead_ && Manages(); }
 
     // From a message; names that are empty there stay.
     template <class Info> void Take(const Info& info) {
@@ -62,7 +63,7 @@ struct BattleTeamBaseInfo {
 private:
     ::TeamMemberStatus status_ = TeamMemberStatus::NONE;
     int applyNum_ = 0;
-    bool hasNewApplies_ = false;
+    bool applyNumRose_ = false, applyListHaveRead_ = false;
 };
 
 struct GoodAtHeroMsg {

@@ -62,6 +62,21 @@ protected:
     std::string bobs;   // uid
 };
 
+TEST(BattleTeamTest, WhoBeginsToManageATeamIsToLookAtItsApplications) {
+    BattleTeamBaseInfo team;
+    team.SetStatus(TeamMemberStatus::Captain);
+    team.SetApplyNum(3);
+    EXPECT_TRUE(team.HasNewApplies());
+    team.SetApplyListHadRead();
+    EXPECT_FALSE(team.HasNewApplies());
+    team.SetStatus(TeamMemberStatus::Member);
+    EXPECT_FALSE(team.HasNewApplies());
+    team.SetStatus(TeamMemberStatus::ViceCaptain);
+    EXPECT_TRUE(team.HasNewApplies());
+    team.SetApplyNum(2);
+    EXPECT_FALSE(team.HasNewApplies());
+}
+
 TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     const std::string create = "LobbyBattleTeamCreatePanel", info = "LobbyBattleTeamInfoPanel_Self",
                       invite = "LobbyBattleTeamInviteFriendPanel",
@@ -114,6 +129,8 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     Press(places, "Position2");
     ASSERT_TRUE(Until([&] { return Bob()->mainPos == int(TeamPosDef::ADC); })) << Story();
     Press(places, "closeBtn");
+    ASSERT_TRUE(Until([&] { return !Visible(places, "closeBtn"); })) << Story();
+    Wait(120);   // a hint lies over it
 
     Wait(120);   // until no hint lies over the button
     Press(info, "EditorBtn");

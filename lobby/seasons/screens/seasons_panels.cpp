@@ -215,11 +215,11 @@ void NewSeasonPage::ShowSkin(int skinId) {
     else
         GameLogging::Error("Get SkinItemData null, rewardSkinId: {0}", skinId);
 }
-void NewSeasonPage::ShowRewardOf(int seasonId) {
+void NewSeasonPage::ShowRewardOf(int seasonId, std::string_view missing) {
     if (const LadderSeasonData* const season = SeasonOf(seasonId))
         ShowSkin(season->m_RewardSkinId);
     else
-        GameLogging::Error("Get LadderSeasonData null, lastSeasonId: {0}", seasonId);
+        GameLogging::Error(missing, seasonId);
 }
 
 void LobbyLastSeasonBaseInfoPanel::Show() {
@@ -229,7 +229,9 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     partnerNameText->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name,
                                partner.Vip, partner.Headgear, partner.Sex, partner.Auth);
     togetherNumText->SetText(Words("NewSeason_ChangShu_Des", partner.TogetherNum));
-    if (HasLast()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
+    if (HasLast())
+        ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId,
+                     "Get LadderSeasonData null, lastSeasonId: {0}");
     const auto& season = last->SeasonInfo;
     serverRank->SetActive(season.Rank != 0);
     serverRankText->SetText(Words("HighestAllServerRankDes", season.Rank));
@@ -258,7 +260,8 @@ void LobbyLastSeasonDetailInfoPanel::Show() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonDetailInfo;
     if (!last) return;
     last->OftenUseSkinId ? ShowSkin(last->OftenUseSkinId)
-                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
+                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId,
+                                        "Configuation Error: LadderSeasonData is null, LastSeasonId: {0}");
     for (std::size_t i = 0;
          const int number : {last->KillHero, last->KillArms, last->KillMonster, last->KillSmallDragon,
                              last->KillBigDragon, last->DestroyTower, last->DestroyCamp, last->AmountAssist})

@@ -151,6 +151,7 @@ void Recruit::OnSelectRecruiteItem(int index) {
     declaration->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
                                                        : team.detailRecruitReq);
     icon->SetSpriteAsync(team.captainHead, LoadType::Http);
+    headBox->SetActive(!team.captainHeadBox.empty());
     headBox->SetSpriteAsync(team.captainHeadBox);
 
     const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
@@ -237,6 +238,7 @@ void Applies::ContentUIListItemBusiness::OnRefresh() {
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
     head->SetSpriteAsync(shown.headImg, LoadType::Http);
+    headBox->SetActive(!shown.headBox.empty());
     headBox->SetSpriteAsync(shown.headBox);
     nameBar->SetPlayer(shown.userName, shown.userVip, shown.headgrear, shown.sex, shown.societyType);
     const auto letter = [](const std::optional<ApplyMail>& mail, UIButton& button, UIComponent& readTag) {

@@ -19,9 +19,7 @@ static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
 // ---- Every team
 
-void Info::OnShow() {
-    if (!dataShowTab->SelectedRadio()) dataShowTab->SelectRadio(0);
-}
+void Info::OnShow() { dataShowTab->SelectRadio("GoodAtHeroTabItem"); }
 void Info::OnDataShowTabSelected(UIRadio& radio) {
     showsResults_ = radio.Key == "BattleDataTabItem";
     content->RefreshAll();
@@ -43,7 +41,8 @@ void Info::Row::OnRefresh() {
     addFriendDes->SetActive(invites);
     if (invites) return addFriendDes->SetText(panel_.InvitationText());
     const TeamMemberMsg& shown = panel_.members_[std::size_t(Index())];
-    if (!shown.headBox.empty()) headBox->SetSpriteAsync(shown.headBox);
+    headBox->SetActive(!shown.headBox.empty());
+    headBox->SetSpriteAsync(shown.headBox);
     if (!shown.headImg.empty()) headImg->SetSpriteAsync(shown.headImg, LoadType::Http);
     nameBar->SetPlayer(shown.name, shown.vip, shown.headgrear, shown.sex, shown.societyType);
     rankLevel->SetText(shown.rankLevel
@@ -56,10 +55,10 @@ void Info::Row::OnRefresh() {
     battleDataStatistics->SetActive(panel_.showsResults_);
     panel_.showsResults_ ? ShowResults(shown.resultMsg) : ShowHeroes(shown.goodAtHeroMsg);
 
-    // Who is away is grey.
-    UITools::SetRootGray(*member, !shown.isInLine(), true);
+    const bool away = panel_.ShowsWhoIsAway() && !shown.isInLine();
+    UITools::SetRootGray(*member, away, true);
     for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
-        PlayerRow::SetGray(*text, !shown.isInLine());
+        PlayerRow::SetGray(*text, away);
 }
 void Info::Row::ShowPositions(const TeamMemberMsg& shown) {
     const int first = shown.mainPos ? shown.mainPos : shown.secondPos;

@@ -86,6 +86,8 @@ void LobbyBattleTeamCaptainPanel::OnShow() {
 }
 void LobbyBattleTeamOtherPanel::OnShow() {
     if (navigate) navigate->SetTitle(LocalText("BattleTeam_MsgLook"));
+    baseInfoRedPoint->SetActive(false);
+    tournamentRedPoint->SetActive(false);
     SwitchShowTab();
 }
 
@@ -132,8 +134,8 @@ void LobbyBattleTeamCreatePanel::Medal::OnSelected(bool selected) {
 }
 void LobbyBattleTeamCreatePanel::OnCreateBtnClick() {
     const std::string &name = lNameInput->Text(), &shortName = sNameInput->Text();
-    const auto blank = [](const std::string& text) {
-        return text.find_first_not_of(" \t") == std::string::npos;
+    const auto blank = [](const std::string& text) {   // also with the wide spaces of Chinese keyboards
+        return text.find_first_not_of(" \t\r\n\u3000") == std::string::npos;
     };
     if (name.empty()) return Window::Hint("BattleTeamCreate_LNameNull");
     if (shortName.empty()) return Window::Hint("BattleTeamCreate_SNameNull");
@@ -183,7 +185,8 @@ void Positions::MemberPosMgrItemBusiness::OnRefresh() {
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
     if (!member->headImg.empty()) icon->SetSpriteAsync(member->headImg, LoadType::Http);
-    if (!member->headBox.empty()) box->SetSpriteAsync(member->headBox);
+    box->SetActive(!member->headBox.empty());
+    box->SetSpriteAsync(member->headBox);
     nameText->SetPlayer(member->name, member->vip, member->headgrear, member->sex, member->societyType);
     mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
     secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));

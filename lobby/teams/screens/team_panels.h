@@ -23,6 +23,7 @@ protected:
     void SwitchShowTab();
     virtual void OnNavigatinOnBack();
     Ref<UINavigation> navigate;
+    Ctl<UIImage> baseInfoRedPoint{this, "BaseInfoRedImage"}, tournamentRedPoint{this, "TournamentRedImage"};
 
 private:
     using This = LobbyBattleTeamMemberPanel;
@@ -30,7 +31,6 @@ private:
     void OnBattleTeamDissMissSuccess();
     void OnQuiteTeamSuccessEventListener();
     Ctl<UITab> pageSwitchTab{this, "TabGrounp"};
-    Ctl<UIImage> baseInfoRedPoint{this, "BaseInfoRedImage"}, tournamentRedPoint{this, "TournamentRedImage"};
 };
 class LobbyBattleTeamCaptainPanel final : public LobbyBattleTeamMemberPanel {
     void OnShow() override;
@@ -90,6 +90,7 @@ protected:
     virtual void OnMember(const TeamMemberMsg& member, Row& row) = 0;   // he was tapped
     virtual void AddFriend() {}
     virtual std::string InvitationText() const { return ""; }
+    virtual bool ShowsWhoIsAway() const { return false; }   // in grey
 
     Ctl<UIImage> medalIcon{this, "SelfMedalIcon"};
     Ctl<UIText> declaration{this, "SelfDeclarationInput"}, teamNameText{this, "SelfTeamNameText"};
@@ -132,6 +133,7 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
     void OnMember(const TeamMemberMsg& member, Row& row) override;
     void AddFriend() override;
     std::string InvitationText() const override;
+    bool ShowsWhoIsAway() const override { return true; }
     void SwitchPanelStatus();
     void SetInfoData();
     void RefreshMemberList();

@@ -1,0 +1,271 @@
+#include "lobby/chat/voice_rooms.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/social.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_tools.h"
+#include "engine/routine.h"
+#include "lobby/rooms/messages/args.h"
+#include "lobby/rooms/room_mgr.h"
+#include "platform/device/device.h"
+#include "platform/sdk/encryption.h"
+
+using namespace GameUI;
+using E = QJChatEvnetDefine;
+using enum QJCHatState;
+
+// ---- The engine
+
+int GVoiceManager::Init(const std::string& appId, const std::string& appKey, const std::string& openId,
+                        const std::string& url) {
+    if (!engine_ && VoiceEngine::Create) engine_ = VoiceEngine::Create();
+    if (!engine_) return noEngine;
+    engine_->OnJoined = [](int code, const std::string& room, int member) {
+        GameLogging::Info("Join Room[{0}]: {1} with memmber:{2}", room, code, member);
+        Raise(NormalEvent::SDK_VOIP_JOIN_CALLBACK, std::to_string(code));
+    };
+    engine_->OnQuit = [](int code, const std::string& room, int member) {
+        Raise(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
+        GameLogging::Info("Quit Room[{0}]: {1} with memmber:{2}", room, code, member);
+    };
+    return engine_->Init(appId, appKey, openId, url);
+}
+static constexpr int roomTimeout = 18'000;
+int GVoiceManager::JoinTeamRoom(const std::string& room) {
+    return engine_ ? engine_->JoinTeamRoom(room, roomTimeout) : noEngine;
+}
+int GVoiceManager::QuitTeamRoom(const std::string& room) {
+    return engine_ ? engine_->QuitRoom(room, roomTimeout) : noEngine;
+}
+static int Logged(const char* operation, int code) {
+    if (code) GameLogging::Error("{0} : Code is {1}", operation, code);
+    return code;
+}
+int GVoiceManager::SetSpeaker(bool open) {
+    return Logged(open ? "OpenSpeaker" : "CloseSpeaker", engine_ ? engine_->SetSpeaker(open) : noEngine);
+}
+int GVoiceManager::SetMic(bool open) {
+    return Logged(open ? "OpenMic" : "CloseMic", engine_ ? engine_->SetMic(open) : noEngine);
+}
+int GVoiceManager::ForbidMemberVoice(const std::string& uid, bool enable, const std::string& room) {
+    if (!engine_) return noEngine;
+    const auto members = engine_->Members(room);
+    const auto member = std::ranges::find(members, uid, &VoiceEngine::Member::openId);
+    return Logged("ForbidMemberVoice",
+                  engine_->ForbidMemberVoice(member == members.end() ? -1 : member->id, enable, room));
+}
+std::string GVoiceManager::GetKey() {
+    constexpr std::size_t size = 32;
+    std::string key = UserInfoManager::Instance().RoleId;
+    key.resize(size, '0');
+    return key;
+}
+
+// ---- The current room
+
+void QJChatManager::SetUserMute(const std::string& uid, bool mute) {
+    if (uid.empty()) return;
+    std::erase(muted_, uid);
+    if (mute) muted_.push_back(uid);
+}
+void QJChatManager::Clear() {
+    ConferenceState = NONE;
+    IsInited = IsVoipOpened = IsMicrophoneOpened = false;
+    ConferenceID.clear();
+    muted_.clear();
+}
+
+static QJChatManager& Voices() { return QJChatManager::Instance(); }
+static GVoiceManager& Service() { return GVoiceManager::Instance(); }
+static bool Works() {
+    if (!Voices().Works()) Window::Hint("VoipSDK.InitFail");
+    return Voices().Works();
+}
+
+void QJChatBusiness::OnStart() {
+    using This = QJChatBusiness;
+    Listen<&This::OnLoginInit>(E::QJCAHT_LOGIN_INIT);
+    Listen<&This::OnEnterConference>(E::QJCHAT_ENTER_VOIP_CONFERENCE);
+    Listen<&This::OnExitConference>(E::QJCHAT_EXIT_VOIP_CONFERENCE);
+    Listen<&This::OnReconnectConference>(E::QJCHAT_RECONNECT_VOIP_CONFERENCE);
+    Listen<&This::OnOpenVoip>(E::QJCHAT_OPEN_VOIP);
+    Listen<&This::OnCloseVoip>(E::QJCHAT_CLOSE_VOIP);
+    Listen<&This::OnCloseMicrophone>(E::QJCHAT_CLOSE_MICROPHONE);
+    Listen<&This::OnOpenMicrophone>(E::QJCHAT_OPEN_MICROPHONE);
+    Listen<&This::OperateMuteUser>(E::QJCHAT_VOIP_MUTE_USER);
+    Listen<&This::OnSelfVoipJoin>(NormalEvent::SDK_VOIP_JOIN_CALLBACK);
+    Listen<&This::OnSelfVoipLeave>(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
+    Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_CLIENT_END,
+                                                  whileRunning.bind<&This::OnBattleEnd>(this));
+}
+
+void QJChatBusiness::OnLoginInit(const Ports::GVoiceInfoArgs& service) {
+    const std::string key = GVoiceManager::GetKey();
+    const int code = Service().Init(AESEncryptionTools::AESDecrypt(service.appId, key).value_or(""),
+                                    AESEncryptionTools::AESDecrypt(service.appKey, key).value_or(""),
+                                    UserInfoManager::Instance().UID.Value(), service.url);
+    GameLogging::Info("Voices of rooms: {0}", code);
+    Voices().IsInited = code == 0;
+    if (code != 0) {
+        Voices().ConferenceState = FAIL;
+        return;
+    }
+    if (Voices().ConferenceState == FAIL) Voices().ConferenceState = NONE;
+    if (!Voices().ConferenceID.empty() && Voices().IsVoipOpened) EnterConference();
+}
+
+// ---- In and out
+
+void QJChatBusiness::EnterConference() {
+    QJChatManager& voices = Voices();
+    if (voices.IsInConference()) Service().QuitTeamRoom(voices.ConferenceID);
+    if (voices.ConferenceID.empty() || Service().JoinTeamRoom(voices.ConferenceID) == 0) return;
+    voices.ConferenceState = FAIL;
+    Window::Hint("VoipSDK.InitFail");
+}
+void QJChatBusiness::ExitConference() {
+    if (Voices().IsInConference()) Service().QuitTeamRoom(Voices().ConferenceID);
+}
+void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
+    if (room.Conferenceid.empty()) return;
+    Voices().RemoveAllMuteUser();
+    Voices().ConferenceID = room.Conferenceid;
+}
+void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
+    OnEnterConference(room);
+    if (Voices().Works() && Voices().IsVoipOpened) EnterConference();
+}
+void QJChatBusiness::OnExitConference(const VoicedChatArgs&) {
+    ClearVoipConferenceState();   // which leaves it by its name
+    Voices().ConferenceID.clear();
+}
+void QJChatBusiness::ClearVoipConferenceState() {
+    if (Voices().IsInConference() && Voices().IsVoipOpened)
+        OnCloseVoip();
+    else
+        ExitConference();
+    Raise(E::QJCHAT_UPDATE_VIEW);
+    Voices().RemoveAllMuteUser();
+    Raise(E::QJCHAT_UPDATE_SPEAKER_VIEW);
+}
+void QJChatBusiness::OnBattleEnd() {   // mates who stay together go on talking
+    const auto& rooms = MobaRoom::RoomMgr::Instance().AllRoom();
+    const auto social = [](const auto& room) {
+        return room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
+    };
+    if (std::ranges::none_of(rooms, social)) ClearVoipConferenceState();
+}
+void QJChatBusiness::OnSelfVoipJoin(const std::string& code) {
+    Voices().ConferenceState = code == "0" ? SUCCESS : FAIL;
+    if (code == "0") return UIEventManager::Instance().RaiseAsyncEvent(E::QJCHAT_UPDATE_VIEW);
+    Window::Hint("VoipSDK.InitFail");
+}
+void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
+
+// ---- To hear and to speak
+
+using Permission = DeviceDefine::DevicePermissionType;
+using PermissionCode = DeviceDefine::DevicePermissionCode;
+void QJChatBusiness::Request(Asked what) {
+    if (!Works() || asked_ != Asked::Nothing) return;
+    if (Device::Instance().CheckPermission(Permission::Voip)) {
+        Core().Coroutine().Start(Open(what));
+        return;
+    }
+    asked_ = what;
+    Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
+}
+void QJChatBusiness::OnPermissionUpdate(int code) {
+    if (code != int(PermissionCode::Voip)) return;
+    const Asked what = std::exchange(asked_, Asked::Nothing);
+    if (!Device::Instance().CheckPermission(Permission::Voip)) {
+        if (what != Asked::Nothing) Window::Hint("VaApprove_PermissionConfirm");
+    } else if (what != Asked::Nothing) {
+        Core().Coroutine().Start(Open(what));
+    }
+}
+Routine QJChatBusiness::Open(Asked what) {
+    if (!Voices().IsInConference()) {
+        EnterConference();
+        co_await EndOfFrame{};
+    }
+    if (what == Asked::Voip || !Voices().IsVoipOpened) {
+        SetVoip(true);
+        co_await EndOfFrame{};
+    }
+    SetMicrophone(true);
+    co_await EndOfFrame{};
+    Raise(E::QJCHAT_UPDATE_VIEW);
+}
+void QJChatBusiness::SetVoip(bool open) {
+    if (Service().SetSpeaker(open) == 0) Voices().IsVoipOpened = open;
+    SettingMgr::Instance().CurrentSetting().Voip.SetValue(Voices().IsVoipOpened);
+}
+void QJChatBusiness::SetMicrophone(bool open) {
+    if (Service().SetMic(open) != 0) return;
+    Voices().IsMicrophoneOpened = open;
+    Raise(E::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
+}
+void QJChatBusiness::OnCloseVoip() {
+    if (!Works()) return;
+    if (Voices().IsInConference()) {
+        if (Voices().IsMicrophoneOpened) SetMicrophone(false);
+        SetVoip(false);
+        ExitConference();
+    } else {
+        Voices().IsVoipOpened = Voices().IsMicrophoneOpened = false;
+        SettingMgr::Instance().CurrentSetting().Voip.SetValue(false);
+    }
+    Raise(E::QJCHAT_UPDATE_VIEW);
+}
+void QJChatBusiness::OnCloseMicrophone() {
+    if (!Works()) return;
+    if (Voices().IsInConference())
+        SetMicrophone(false);
+    else
+        Voices().IsMicrophoneOpened = false;
+    Raise(E::QJCHAT_UPDATE_VIEW);
+}
+void QJChatBusiness::OperateMuteUser(const Ports::OperateMuteArgs& player) {
+    if (!Works() || player.gUid.empty()) return;
+    const bool done = Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID) == 0;
+    if (done) Voices().SetUserMute(player.gUid, player.isMute);
+    Raise(E::QJCHAT_UPDATE_SPEAKER_VIEW);
+}
+
+// ---- The buttons
+
+void QJVoipPanel::OnShow() {
+    Listen<&QJVoipPanel::RefreshVoipState>(E::QJCHAT_UPDATE_VIEW);
+    RefreshVoipState();
+}
+void QJVoipPanel::RefreshVoipState() {
+    UITools::SetGray(*speakerBtnBg, !Voices().IsVoipOpened);
+    UITools::SetGray(*microphoneBtnBg, !Voices().IsMicrophoneOpened);
+}
+void QJVoipPanel::OnClickSpeakerBtn() {
+    Raise(Voices().IsVoipOpened ? E::QJCHAT_CLOSE_VOIP : E::QJCHAT_OPEN_VOIP);
+}
+void QJVoipPanel::OnClickMicrophoneBtn() {
+    Raise(Voices().IsMicrophoneOpened ? E::QJCHAT_CLOSE_MICROPHONE : E::QJCHAT_OPEN_MICROPHONE);
+}
+
+void RegisterVoiceRooms() {
+    UniverseClasses::AddData<QJChatManager>("QJChatManager");
+    UniverseClasses::AddBusiness<QJChatBusiness>("QJChatBusiness");
+    PanelClasses::Add<QJVoipPanel>();
+    Ports::QJChatManager::IsVoipOpened = [] { return Voices().IsVoipOpened; };
+    Ports::QJChatManager::IsMicrophoneOpened = [] { return Voices().IsMicrophoneOpened; };
+    Ports::QJChatManager::IsMuteUser = [](const std::string& uid) { return Voices().IsMuteUser(uid); };
+    Ports::GVoiceManager::Poll = [] { Service().Poll(); };
+    Ports::GVoiceManager::Pause = [] { Service().Pause(); };
+    Ports::GVoiceManager::Resume = [] { Service().Resume(); };
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/panels/panel.h"
+#include "engine/routine.h"
+#include "lobby/ports/chat.h"
+#include "native/voice/voice_engine.h"
+
+struct VoicedChatArgs;
+
+// The engine for live voices. A room's name is its conference id, a member's the player's uid.
+class GVoiceManager : public TSingleton<GVoiceManager> {
+public:
+    using TSingleton<GVoiceManager>::Init;
+    static constexpr int noEngine = -1;
+    int Init(const std::string& appId, const std::string& appKey, const std::string& openId,
+             const std::string& url);
+    void Poll() { engine_ ? engine_->Poll() : void(); }
+    void Pause() { engine_ ? engine_->Pause() : void(); }
+    void Resume() { engine_ ? engine_->Resume() : void(); }
+    int JoinTeamRoom(const std::string& room);
+    int QuitTeamRoom(const std::string& room);
+    int SetSpeaker(bool open);
+    int SetMic(bool open);
+    int ForbidMemberVoice(const std::string& uid, bool enable, const std::string& room);
+    static std::string GetKey();   // for the credentials that the lobby sends
+
+private:
+    std::unique_ptr<VoiceEngine> engine_;
+};
+
+enum class QJCHatState { NONE, SUCCESS, FAIL, CANCEL, Leave };
+// The voices of the current room.
+class QJChatManager : public TDataSingleton<QJChatManager>, public IClear {
+public:
+    std::string ConferenceID;   // its name there; empty: it has none
+    bool IsInited = false, IsVoipOpened = false, IsMicrophoneOpened = false;
+    QJCHatState ConferenceState{};
+    bool IsInConference() const { return ConferenceState == QJCHatState::SUCCESS; }
+    bool Works() const { return IsInited && ConferenceState != QJCHatState::FAIL; }
+
+    bool IsMuteUser(const std::string& uid) const { return std::ranges::count(muted_, uid) > 0; }
+    void SetUserMute(const std::string& uid, bool mute);
+    void RemoveAllMuteUser() { muted_.clear(); }
+    void Clear() override;
+
+protected:
+    void OnUnload() override { Clear(); }
+
+private:
+    std::vector<std::string> muted_;
+};
+
+class QJChatBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnLoginInit(const Ports::GVoiceInfoArgs& service);
+    void OnEnterConference(const VoicedChatArgs& room);
+    void OnReconnectConference(const VoicedChatArgs& room);
+    void OnExitConference(const VoicedChatArgs& room);
+    void OnBattleEnd();
+    void OnSelfVoipJoin(const std::string& code);
+    void OnSelfVoipLeave();
+    void OnOpenVoip() { Request(Asked::Voip); }
+    void OnOpenMicrophone() { Request(Asked::Microphone); }
+    void OnCloseVoip();
+    void OnCloseMicrophone();
+    void OnPermissionUpdate(int code);
+    void OperateMuteUser(const Ports::OperateMuteArgs& player);
+
+    enum class Asked { Nothing, Voip, Microphone };
+    void Request(Asked what);
+    Routine Open(Asked what);   // a step in each frame
+    void EnterConference();
+    void ExitConference();
+    void ClearVoipConferenceState();
+    void SetVoip(bool open);
+    void SetMicrophone(bool open);
+    Asked asked_{};   // waits for the player's permission to record
+};
+
+// Two buttons in a battle: to hear the others, and to speak.
+class QJVoipPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIButton> SpeakerBtn{this, "SpeakerBtn", GameUI::click<&QJVoipPanel::OnClickSpeakerBtn>},
+        MicrophoneBtn{this, "MicrophoneBtn", GameUI::click<&QJVoipPanel::OnClickMicrophoneBtn>};
+    Ctl<GameUI::UIImage> speakerBtnBg{this, "speakerBtnBg"}, microphoneBtnBg{this, "microphoneBtnBg"};
+    void OnShow() override;
+    void RefreshVoipState();
+    void OnClickSpeakerBtn();
+    void OnClickMicrophoneBtn();
+};
+
+void RegisterVoiceRooms();

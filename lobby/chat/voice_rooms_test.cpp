@@ -1,0 +1,105 @@
+#include "core/app/app_universe.h"
+#include "core/events/social.h"
+#include "lobby/chat/voice_rooms.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/rooms/messages/args.h"
+#include "platform/sdk/encryption.h"
+
+namespace {
+using E = QJChatEvnetDefine;
+
+// Does as it is told, and writes it down.
+struct TestEngine final : VoiceEngine {
+    int Init(const std::string& id, const std::string& key, const std::string&,
+             const std::string& url) override {
+        done += "init " + id + " " + key + " " + url + ", ";
+        return 0;
+    }
+    void Poll() override {
+        if (const std::string room = std::exchange(joining, {}); !room.empty()) OnJoined(joinCode, room, 1);
+        if (const std::string room = std::exchange(leaving, {}); !room.empty()) OnQuit(0, room, 1);
+    }
+    void Pause() override {}
+    void Resume() override {}
+    int JoinTeamRoom(const std::string& room, int) override {
+        return done += "join " + (joining = room) + ", ", 0;
+    }
+    int QuitRoom(const std::string& room, int) override {
+        return done += "quit " + (leaving = room) + ", ", 0;
+    }
+    int SetSpeaker(bool open) override { return done += open ? "hear, " : "deaf, ", 0; }
+    int SetMic(bool open) override { return done += open ? "speak, " : "silent, ", 0; }
+    int ForbidMemberVoice(int member, bool, const std::string&) override { return member == 2 ? 0 : 1; }
+    std::vector<Member> Members(const std::string&) override { return {{1, "1"}, {2, "bob"}}; }
+    std::string joining, leaving;
+    static inline std::string done;
+    static inline int joinCode;
+};
+
+struct VoiceRoomsThreadsTest : RoadTest {
+    VoiceRoomsThreadsTest() {
+        TestEngine::done.clear();
+        TestEngine::joinCode = 0;
+        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+    }
+    ~VoiceRoomsThreadsTest() override {
+        GameUI::Window::reader = nullptr;
+        VoiceEngine::Create = nullptr;
+    }
+    void Start() {
+        EnterLobby("Ann");
+        AppUniverse::Instance().BusinessSet().AddBusiness<QJChatBusiness>();
+    }
+    static void Login() {
+        const std::string key = GVoiceManager::GetKey();
+        Ports::GVoiceInfoArgs service{AESEncryptionTools::AESEncrypt("app", key).value_or(""),
+                                      AESEncryptionTools::AESEncrypt("secret", key).value_or(""), "url"};
+        Raise(E::QJCAHT_LOGIN_INIT, EventArg::Record(service));
+    }
+    static void EnterRoom(const char* name) {
+        VoicedChatArgs room{name, 7};
+        Raise(E::QJCHAT_ENTER_VOIP_CONFERENCE, EventArg::Record(room));
+    }
+    static std::string Done() { return std::exchange(TestEngine::done, {}); }
+    std::string hint;
+};
+
+TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
+    const QJChatManager& voices = QJChatManager::Instance();
+    Start();
+    VoiceEngine::Create = [] { return std::make_unique<TestEngine>(); };
+    Login();
+    EXPECT_EQ(Done(), "init app secret url, ");
+    EXPECT_EQ(Story().find("secret"), std::string::npos);
+    EnterRoom("r1");
+    EXPECT_EQ(Done(), "");
+    Raise(E::QJCHAT_OPEN_MICROPHONE);
+    ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; })) << Story();
+    EXPECT_EQ(Done(), "join r1, hear, speak, ");
+
+    for (const auto& [uid, muted] : {std::pair("bob", true), {"nobody", false}}) {
+        Ports::OperateMuteArgs player{uid, true};
+        Raise(E::QJCHAT_VOIP_MUTE_USER, EventArg::Record(player));
+        EXPECT_EQ(voices.IsMuteUser(uid), muted);
+    }
+    VoicedChatArgs room{"r1", 7};
+    Raise(E::QJCHAT_EXIT_VOIP_CONFERENCE, EventArg::Record(room));
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
+    EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
+    EXPECT_FALSE(voices.IsMuteUser("bob") || voices.IsVoipOpened);
+
+    EnterRoom("r2");
+    TestEngine::joinCode = 5;   // too late
+    Raise(E::QJCHAT_OPEN_VOIP);
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::FAIL; })) << Story();
+    EXPECT_EQ(hint, "VoipSDK.InitFail");
+}
+TEST_F(VoiceRoomsThreadsTest, WithoutAnEngineItSaysSo) {
+    Start();
+    Login();
+    EnterRoom("r1");
+    Raise(E::QJCHAT_OPEN_VOIP);
+    EXPECT_EQ(hint, "VoipSDK.InitFail");
+    EXPECT_FALSE(QJChatManager::Instance().IsVoipOpened);
+}
+}   // namespace
