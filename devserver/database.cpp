@@ -255,6 +255,33 @@ CREATE TABLE activityRewards (
     role INTEGER NOT NULL REFERENCES roles, activity INTEGER NOT NULL, entry INTEGER NOT NULL, day INTEGER NOT NULL,
     times INTEGER NOT NULL, PRIMARY KEY (role, activity, entry, day));
 )",
+    // Legions: who belongs to one, and who would like to. What members do counts by the week.
+    R"(
+CREATE TABLE legions (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE, medal INTEGER NOT NULL, manifesto TEXT NOT NULL,
+    announcement TEXT NOT NULL DEFAULT '', qq TEXT NOT NULL DEFAULT '', wx TEXT NOT NULL DEFAULT '',
+    level INTEGER NOT NULL DEFAULT 1, funds INTEGER NOT NULL DEFAULT 0, formed INTEGER NOT NULL DEFAULT 0,
+    until INTEGER NOT NULL, ladder INTEGER NOT NULL DEFAULT 0, switches INTEGER NOT NULL DEFAULT 0,
+    signs INTEGER NOT NULL DEFAULT 0, signDay INTEGER NOT NULL DEFAULT 0);
+CREATE TABLE legionMembers (
+    role INTEGER PRIMARY KEY REFERENCES roles, legion INTEGER NOT NULL REFERENCES legions, title INTEGER NOT NULL,
+    joined INTEGER NOT NULL, gold INTEGER NOT NULL DEFAULT 0, active INTEGER NOT NULL DEFAULT 0,
+    week INTEGER NOT NULL DEFAULT 0, lastWeek INTEGER NOT NULL DEFAULT 0, weekNumber INTEGER NOT NULL,
+    rewards INTEGER NOT NULL DEFAULT 0, signDay INTEGER NOT NULL DEFAULT 0, mails INTEGER NOT NULL DEFAULT 0,
+    refreshed INTEGER NOT NULL DEFAULT 0);
+CREATE INDEX membersOfLegion ON legionMembers (legion);
+CREATE TABLE legionApplications (
+    role INTEGER NOT NULL REFERENCES roles, legion INTEGER NOT NULL REFERENCES legions, invitor INTEGER NOT NULL,
+    time INTEGER NOT NULL, PRIMARY KEY (role, legion));
+CREATE TABLE legionLog (legion INTEGER NOT NULL, line TEXT NOT NULL, donation INTEGER NOT NULL);
+CREATE TABLE envelopes (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, legion INTEGER NOT NULL, sender INTEGER NOT NULL REFERENCES roles,
+    kind INTEGER NOT NULL, shares INTEGER NOT NULL, money INTEGER NOT NULL, content TEXT NOT NULL,
+    level INTEGER NOT NULL, ladder INTEGER NOT NULL, activity INTEGER NOT NULL, time INTEGER NOT NULL);
+CREATE TABLE envelopeShares (
+    envelope INTEGER NOT NULL REFERENCES envelopes, role INTEGER NOT NULL REFERENCES roles, money INTEGER NOT NULL,
+    time INTEGER NOT NULL, reply TEXT NOT NULL DEFAULT '', PRIMARY KEY (envelope, role));
+)",
     // Games: what a player has done there, and how much of it on his last day.
     R"(
 CREATE TABLE shooter (

@@ -120,10 +120,13 @@ int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
 
 std::string Md5Of(const Rows& notice) { return Md5(notice.Text(2) + '\n' + notice.Text(3)); }
 
-int QueryConfig(World& world, Connection&, const QueryServerConfigRequest&,
+int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest&,
                 QueryServerConfigResponse& answer) {
     constexpr int open = 1, modules = 25;
     answer.ModuleList = std::string(modules, '1');
+    PushModuleList opened;   // the client asks those that it has to
+    opened.Msg = answer.ModuleList;
+    client.Push(ELobbyMsgProto::PushModuleList, opened);
     answer.Broadcast = {"Welcome to the arena!",
                         "This is the small server for developers: it knows you, and little else."};
     const auto limit = [&](int mode, int players) {

@@ -5,7 +5,6 @@
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 
@@ -162,7 +161,6 @@ int QueryHero(World& world, Connection& client, const Request& request, M& answe
 }
 
 constexpr Service services[] = {
-    Nothing<LegionQueryLegionListRankResponse>(Id::LegionQueryLegionListRank),   // TODO(legion)
     OfFriends<RankListGetFriendAchievementRankTop100Response>(Id::RankListGetFriendAchievementRankTop100),
     OfFriends<RankListGetFriendLadderRankTop100Response>(Id::RankListGetFriendLadderRankTop100),
     OfFriends<RankListGetFriendMasteryRankTop100Response>(Id::RankListGetFriendMasteryRankTop100),

@@ -67,5 +67,6 @@ ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, Play
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,
     LadderServices, RanksServices, NameplatesServices, AchievementsServices, TasksServices, TeamsServices,
-    RecruitingServices, DevelopersServices, ActivitiesServices, SigninServices, GamesServices, BetsServices;
+    RecruitingServices, DevelopersServices, ActivitiesServices, SigninServices, LegionServices,
+    LegionGoodsServices, GamesServices, BetsServices;
 }   // namespace DevServer

@@ -10,6 +10,7 @@
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
+#include "lobby/legion/legion_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
@@ -70,6 +71,7 @@ void RegisterLobby() {
     RegisterMail();
     RegisterGameRoom();
     RegisterShare();
+    RegisterLegion();
     RegisterScoreboard();
     RegisterLobbySettings();
     RegisterButtonLayouts();

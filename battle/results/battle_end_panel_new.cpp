@@ -6,7 +6,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
 
@@ -98,7 +98,7 @@ void Panel::ShowPersonalView() {
         ShowRewardIcons(reward);
     }
     const auto& legion = BattleEndDataMgr::Instance().LegionActive;
-    PersonalView.Count(3, legion && Ports::LegionUIDataMgr::IsInLegion() ? legion->LegionActiveNow : 0);
+    PersonalView.Count(3, legion && LegionUIDataMgr::Instance().IsInLegion ? legion->LegionActiveNow : 0);
 }
 void Panel::ShowLevel(int gained) {
     const UserInfoManager& user = UserInfoManager::Instance();

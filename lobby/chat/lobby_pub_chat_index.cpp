@@ -9,6 +9,7 @@
 #include "lobby/chat/public_chat.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_arena.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/personal_records.h"
@@ -139,7 +140,8 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         else
             DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;
-    case ClickIdType::Legion: {   // TODO(legion): recordInviteLegionId remembers who invited the player
+    case ClickIdType::Legion: {
+        if (!values[0].empty()) LegionUIDataMgr::Instance().recordInviteLegionId = values[0];
         GameMsg::LegionQueryLegionInfoRequest request;
         request.LegionId = values[0];
         Ask(ELobbyMsgProto::LegionQueryLegionInfo, request);

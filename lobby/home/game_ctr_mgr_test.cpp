@@ -52,20 +52,20 @@ TEST_F(ModuleSwitches, LetTheLegionFailTwice) {
 
 // Controls that follow a module.
 TEST_F(ModuleSwitches, ChangeAPanel) {
-    struct LobbyLegionPanel : UIPanelBusinessBase {
+    struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
         Ctl<UIButton> sell{this, "SellButton"};
         Ctl<UIText> hint{this, "HintText"};
         void OnSell() { said += "sold "; }
         void OnClosed() { said += "closed "; }
         std::string said;
     };
-    PanelClasses::Add<LobbyLegionPanel>();
-    auto& panel = Open<LobbyLegionPanel>("LobbyLegionPanel");
+    PanelClasses::Add<LobbyTrainingArenaGroupPanel>();
+    auto& panel = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
     const auto hint = make<HideAndShowGroup>();
     hint->RegisterUIComponent({panel.hint.get()});
     const auto sell = make<ButtonInteractionGroup>();
-    sell->RegisterButtonClick(*panel.sell, bind<&LobbyLegionPanel::OnSell>(&panel),
-                              bind<&LobbyLegionPanel::OnClosed>(&panel));
+    sell->RegisterButtonClick(*panel.sell, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
+                              bind<&LobbyTrainingArenaGroupPanel::OnClosed>(&panel));
     ModelCtrMediator& mediator = ModelCtrMediator::Instance();
     mediator.RegisterPanelGroup(panel, Mail, hint);
     mediator.RegisterPanelGroup(panel, GoldShop, sell);

@@ -12,7 +12,7 @@
 #include "core/ui/ui_control.h"
 #include "engine/template.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/runes/rune_chips.h"
 #include "net/net_manager.h"
@@ -36,7 +36,7 @@ constexpr Currency currencies[] = {
     {UINavigationStyle::GoldStore, "GoldStore", 103032, [] { return &Player().GoldStoreNumber; }},
     {UINavigationStyle::SkinPiece, "SkinPiece", 103020, [] { return &Player().SkinPiece; }},
     {UINavigationStyle::HeroPiece, "HeroPiece", 103030, [] { return &Player().HeroPiece; }},
-    {UINavigationStyle::LegionGold, "LegionGold", 103001, [] { return Ports::LegionUIDataMgr::Lmoney(); }},
+    {UINavigationStyle::LegionGold, "LegionGold", 103001, [] { return &LegionUIDataMgr::Instance().myMemberInfoData.Lmoney; }},
     {UINavigationStyle::RuneComChip, "RuneComChip", 104080,
      [] { return &RuneChipMgr::Instance().CommonChipNum; }},
     {UINavigationStyle::RuneEssChip, "RuneEssChip", 104090,

@@ -9,7 +9,7 @@
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -126,7 +126,7 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
             row->Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
             [results = results_] { results->OnGetItemFinalOkCallBack(); });
     case PropItemData::Rename:
-        if (row->Data->id == legionRenameCard && !Ports::LegionUIDataMgr::IsInLegion())
+        if (row->Data->id == legionRenameCard && !LegionUIDataMgr::Instance().IsInLegion)
             return Window::Hint(LocalText("Personal.NoLegionName"));
         return LobbyPanelManager::ChangeUserNameByPropId(row->ItemId);
     case PropItemData::ConsumableGift:

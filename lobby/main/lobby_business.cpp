@@ -9,7 +9,7 @@
 #include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
 #include "lobby/ports/offline.h"
-#include "lobby/profile/battle_statistics.h"
+#include "lobby/records/battle_statistics.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"

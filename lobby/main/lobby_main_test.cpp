@@ -2,19 +2,19 @@
 #include "core/events/social.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/exhibition/hero_booking.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/dice_board.h"
 #include "lobby/games/shooter.h"
-#include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
-#include "lobby/ports/legion.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
@@ -303,8 +303,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
 TEST_F(LobbyMain, RedPointsAddUp) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::BattleTeam,
                                                  RedPointInitStateSource::BusinessServer);
-    static TSimpleNotifier<int> legion;
-    Ports::LegionUIDataMgr::LegionRedImageTag = [] { return &legion; };
+    TSimpleNotifier<int>& legion = LegionUIDataMgr::Instance().LegionRedImageTag;
     Open("LobbyMainNewPanel");
     const auto lit = [&] {
         return std::tuple(Active("BattleTeamRedImage"), Active("LegionRed"), Active("LeftBottomRedPoint"));
@@ -319,7 +318,6 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     BattleTeamDataMgr::Instance().CreateBattleTeamInfo(team);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
     EXPECT_EQ(lit(), std::tuple(true, false, true));
-    legion.Clear();
     BattleTeamDataMgr::Instance().ClearBattleTeamInfo();
 }
 

@@ -3,7 +3,7 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/activities/activity.h"
 #include "lobby/home/red_point_config_mgr.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
@@ -11,10 +11,6 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/teams/team_model.h"
 #include "net/fatal_define.h"
-
-namespace {
-constexpr int noNotifier = 3001;
-}   // namespace
 
 void MainRedPoints::OnStart() {
     Listen<&MainRedPoints::ShowActivity>(whileStarted, LobbyEvent::ACTIVITY_MGR_RED_POINT_CHANGE);
@@ -27,10 +23,7 @@ void MainRedPoints::OnStart() {
                                                     LobbyEvent::REFRESH_ARENA_RANK_REWARD_STATE);
     RedPointConfigMgr::Instance().InitRedPointConfig(RedPointConfigType::LobbyShop);
     legionRed->SetActive(false);
-    auto* const legion = Ports::LegionUIDataMgr::LegionRedImageTag();
-    if (!legion && Ports::LegionUIDataMgr::LegionRedImageTag)
-        GameLogging::Fatal(noNotifier, "LegionUIDataMgr.Instance.LegionRedImageTag is null");
-    Follow<&MainRedPoints::OnLegionRed>(whileStarted, legion);
+    Follow<&MainRedPoints::OnLegionRed>(whileStarted, &LegionUIDataMgr::Instance().LegionRedImageTag);
 }
 void MainRedPoints::OnShow() {
     Listen<&MainRedPoints::SetRuneRedPoint>(whileShown, LobbyEvent::FUNCTION_GUIDE_STATUSCHANGE);

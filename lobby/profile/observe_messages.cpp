@@ -2,7 +2,7 @@
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_tables.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/profile_records.h"
 #include "lobby/records/battle_record_rows.h"
@@ -80,7 +80,7 @@ void OnProfile(const ObserveUserInfoByUidResponse& told) {
     player->legionType = told.LegionType;
     player->legionTitle = told.LegionTitle;
     if (told.HasLegionMedal)
-        player->legionIconPath = Ports::LegionMedalDataMgr::IconPath(std::max(1, told.LegionMedal));
+        player->legionIconPath = LegionBadgeItemDataMgr::IconPath(std::max(1, told.LegionMedal));
     player->clickGoodNum = told.Praise;
     player->skinId = told.SkinId;
     for (const auto& season : told.LadderSeasons) {

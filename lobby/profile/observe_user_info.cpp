@@ -1,8 +1,8 @@
 #include "lobby/profile/observe_user_info.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_tables.h"
 
 std::string UserBaseInfoData::legionTitleName() const {
-    return Ports::LegionMemberItemDataMgr::MemberName(legionTitle);
+    return LegionMemberItemDataMgr::MemberName(legionTitle);
 }
 
 Ref<UserSundryData> ObserveUserInfoMgr::FindUserSundryData(const std::string& uid) const {

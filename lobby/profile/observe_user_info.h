@@ -1,6 +1,6 @@
 #pragma once
-#include "lobby/profile/battle_statistics.h"
 #include "lobby/profile/player_tables.h"
+#include "lobby/records/battle_statistics.h"
 
 // The long and the short name of a player's battle team; both are empty without one.
 struct SimpleTeamData {

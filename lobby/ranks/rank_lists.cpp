@@ -4,7 +4,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/profile/rank_names.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -134,7 +134,7 @@ void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionL
     List rows;
     for (const auto& entry : answer.Res) {
         rows.push_back(LegionRow(entry, int(rows.size()) + 1));
-        if (rows.back().legionId == Ports::LegionUIDataMgr::LegionId()) mine_[key] = rows.back();
+        if (rows.back().legionId == LegionUIDataMgr::Instance().myLegionInfoData.LegionId) mine_[key] = rows.back();
     }
     lists_[key] = std::move(rows);
 }
@@ -201,7 +201,7 @@ void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
     LegionQueryLegionListRankRequest request;
     request.Type = int(selectedLegionType);
     request.IsOnlyMyself = isOnlyMyself;
-    if (isOnlyMyself) request.LegionId = Ports::LegionUIDataMgr::LegionId();
+    if (isOnlyMyself) request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     NetManager::Instance().SendToServerLobbyProtocol(Id::LegionQueryLegionListRank, request,
                                                      PackageType::PKG_DATA, true);
 }

@@ -24,6 +24,12 @@ protected:
             world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, 4, ?, ?)", role,
                               1000 + 10 * i, 1000 + 10 * i);
             world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1004, ?)", role, 100 * i);
+            if (i % 50) continue;   // the others haven't played the first hero
+            world.database.Do("INSERT INTO battles (record) VALUES ('{}')");
+            world.database.Do("INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, "
+                              "assists, atOnce, serial, honor, money, exp) "
+                              "VALUES (?, ?, 900, ?, ?, 1003, 90, 7, 2, 5, 3, 4, 1, 0, 0)",
+                              role, world.database.LastId(), DevServer::DaysOf(4).first, int(i == 100));
         }
     }
     struct Looked : Object {
@@ -57,6 +63,10 @@ TEST_F(RanksThreadsTest, FindMyself) {
         Wait(60);
         Picture(std::string("ranks_") + tab);
     }
+    Press(ranks, "GreatPlayer");
+    const std::string experts = "LobbyRankListGreatPlayerPanel";
+    ASSERT_TRUE(Until([&] { return Visible(experts, "WinRateText"); })) << Story();
+    EXPECT_EQ(Text(experts, "WinRateText"), "100.00%");
     // Of the heroes' list she isn't among the first hundred, and is asked for by herself.
     Press(ranks, "UnlockHero");
     ASSERT_TRUE(Until([&] {

@@ -5,7 +5,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/profile/battle_statistics.h"
+#include "lobby/records/battle_statistics.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 #include "net/messages/battle_records.h"

@@ -4,7 +4,7 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
-#include "lobby/heroes/pages/hero_booking.h"
+#include "lobby/exhibition/hero_booking.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
@@ -33,9 +33,7 @@ void PopWindBusiness::OnStart() {
     Listen<&PopWindBusiness::ConstructModule>(LobbyEvent::LOBBY_USER_BE_KICKED);
     ConstructModule();
 }
-void PopWindBusiness::OnEnd() {
-    ClearPop();
-}
+void PopWindBusiness::OnEnd() { ClearPop(); }
 void PopWindBusiness::ConstructModule() {
     registerUnit_ = value_ = int(std::size(units));
     active_ = false;

@@ -1,16 +1,16 @@
 #include "lobby/chat/screens/lobby_legion_chat_panel.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/voice_messages.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 
 namespace GameUI {
 using This = LobbyLegionChatPanel;
 static ChatManager& Chats() { return ChatManager::Instance(); }
+static std::int64_t BanTalkTime() { return LegionUIDataMgr::Instance().myMemberInfoData.BanTalkTime; }
 
 int This::Count() const { return Chats().LegionChannel() ? Chats().LegionChannel()->GetMessageCount() : 0; }
 ChatData* This::MessageAt(int index) const { return Chats().GetLegionMessageByIndex(index); }
@@ -25,8 +25,7 @@ void This::OnInit(UIPanel& panel) {
     recorder_ = make<TalkRecorder>(talk_, "VaApprove_TooLong", bind<&This::Speak>(this));
 }
 void This::OnStart() {
-    if (PanelClasses::Has("LobbyLegionChatMemberPanel"))   // TODO(legion): it is always there
-        ShowSub("LobbyLegionChatMemberPanel", "LegionMember");
+    ShowSub("LobbyLegionChatMemberPanel", "LegionMember");
 }
 void This::OnShow() {
     VoiceChatPanel::OnShow();
@@ -37,7 +36,7 @@ void This::OnShow() {
     Chats().chatModel.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     ShowMessages();
     ShowWait(Chats().LegionChannel() ? Chats().LegionChannel()->GetChatCD() : 0);
-    if (Ports::LegionUIDataMgr::BanTalkTime() > Clocks::Lobby().Now() / 1000) {
+    if (BanTalkTime() > Clocks::Lobby().Now() / 1000) {
         UITools::SetButtonGray(sendBtn.get(), true);
         banTalkTimer_ = Core()->Timer().AddTimer(1000, bind<&This::OnBanSecond>(this), true);
         OnBanSecond(0);
@@ -58,7 +57,7 @@ void This::OnCoolDown(int seconds) {
 }
 
 void This::OnBanSecond(int) {
-    const auto left = int(Ports::LegionUIDataMgr::BanTalkTime() - Clocks::Lobby().Now() / 1000);
+    const auto left = int(BanTalkTime() - Clocks::Lobby().Now() / 1000);
     if (left < 1) {
         StopBan();
         return ShowWait(0);
@@ -78,7 +77,7 @@ void This::OnClickSendMessage() {
     SendWritten(LobbyEvent::LOBBY_LEGIONCHAT_SEND);
 }
 void This::Speak(const std::string& path, std::int64_t milliseconds) {
-    const std::string legion = Ports::LegionUIDataMgr::LegionId();
+    const std::string& legion = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     if (legion.empty()) return GameLogging::Error("The voice message has no legion to go to");
     TalkContent message;
     message.Channel = TalkContent::ChannelType::Room;

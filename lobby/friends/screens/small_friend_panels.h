@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
-#include "lobby/runes/trade/lobby_rune_shop_panel.h"
+#include "lobby/runeshop/lobby_rune_shop_panel.h"
 
 namespace GameUI {
 // What friends are good for, page by page.

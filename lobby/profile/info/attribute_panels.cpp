@@ -7,7 +7,7 @@
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "net/messages/battle_records.h"
@@ -109,9 +109,11 @@ void LobbyPersonalInfoAttributePanel::SetUserInfo() {
         ShowPraise(player->SummonerInfo->ClickGoodNum);
 }
 void LobbyPersonalInfoAttributePanel::RefreshLegionInfo() {
-    if (!Ports::LegionUIDataMgr::IsInLegion()) return ShowLegion({});
-    const Ports::LegionSummary legion = Ports::LegionUIDataMgr::Summary();
-    ShowLegion({legion.name, legion.job, legion.iconPath, legion.level});
+    const LegionUIDataMgr& mgr = LegionUIDataMgr::Instance();
+    if (!mgr.IsFormed()) return ShowLegion({});
+    const LegionInfoData& legion = mgr.myLegionInfoData;
+    ShowLegion({legion.LegionName, mgr.myMemberInfoData.LegionJobName(), legion.LegionIconPath(),
+                legion.LegionLevel});
 }
 
 // ---- Another player's

@@ -9,8 +9,8 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/top_bar.h"
-#include "lobby/profile/battle_statistics.h"
 #include "lobby/profile/info/battle_notes.h"
+#include "lobby/records/battle_statistics.h"
 
 using namespace GameUI;
 using E = LobbyEvent;

@@ -7,7 +7,7 @@
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/legion.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
@@ -64,7 +64,7 @@ void RankListUIListItemBusiness::OnRefresh() {
     mainLevel->SetActive(!legion);
     legion ? ShowPlace(data->rank) : ShowPlayer(*data);
     legion ? ShowLegion(*data) : ShowValues(*data);
-    const std::string ours = Ports::LegionUIDataMgr::LegionId();
+    const std::string& ours = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     Paint(legion ? !ours.empty() && data->legionId == ours : data->IsMe(),
           {txtNoRank.get(), levelText.get(), txtDonRankPoint.get(), txtDonRankOutSide.get(),
            txtAchievementPoint.get(), txtMasteryHero.get(), txtMasteryName.get(), txtMasteryPoint.get(),
@@ -106,7 +106,7 @@ void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
                                                 ? data.lastWeekActiveness
                                                 : data.curWeekActiveness));
     legionCountText->SetText(Format("{0}/{1}", data.currNum, data.maxMember));
-    const std::string badge = Ports::LegionMedalDataMgr::IconPath(data.medal);
+    const std::string badge = LegionBadgeItemDataMgr::IconPath(data.medal);
     if (badge.empty())
         GameLogging::Error("RefreshData LegionBadgeItemData item null! not find !!!  ");
     else
@@ -115,7 +115,7 @@ void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
 void RankListUIListItemBusiness::OnClickHead() {
     if (!itemData_) return;
     if (Ranks().selectedInfo == Info::Legion) {
-        Ports::LegionUIDataMgr::SetRecordInviteLegionId(itemData_->legionId);
+        LegionUIDataMgr::Instance().recordInviteLegionId = itemData_->legionId;
         GameMsg::LegionQueryLegionInfoRequest request;
         request.LegionId = itemData_->legionId;
         NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionQueryLegionInfo,
@@ -263,7 +263,7 @@ void This::PlayerInfoUpdate() {
     ranks.isRequestMySelf = true;
     if (ranks.selectedInfo != Info::Legion) {
         ranks.SendGetRankListTop100(true);
-    } else if (Ports::LegionUIDataMgr::IsInLegion()) {
+    } else if (LegionUIDataMgr::Instance().IsFormed()) {
         ranks.SendGetRankList_Legion(true);
     } else {
         GameMsg::LegionQueryLegionListRankResponse none;

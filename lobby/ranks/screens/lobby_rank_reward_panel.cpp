@@ -1,7 +1,7 @@
 #include "lobby/ranks/screens/lobby_rank_reward_panel.h"
 #include "base/string_helper.h"
 #include "lobby/profile/rank_names.h"
-#include "lobby/rooms/screens/ladder_rows.h"
+#include "lobby/seasons/screens/ladder_rows.h"
 #include "net/fatal_define.h"
 
 namespace GameUI {

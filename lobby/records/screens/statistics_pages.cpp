@@ -8,6 +8,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/profile/info/credit.h"
+#include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"

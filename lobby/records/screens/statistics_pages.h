@@ -5,7 +5,9 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_enum.h"
-#include "lobby/profile/observe_user_info.h"
+#include "lobby/records/battle_statistics.h"
+
+struct UserSundryData;   // lobby/profile/observe_user_info.h: who makes these pages needs it
 
 namespace GameUI {
 // How a player does in battles of one kind: how often he wins, what he was honoured for, and with whom he

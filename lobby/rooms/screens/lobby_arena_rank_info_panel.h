@@ -3,7 +3,7 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/home/top_bar.h"
-#include "lobby/rooms/screens/ladder_rows.h"
+#include "lobby/seasons/screens/ladder_rows.h"
 
 namespace GameUI {
 // The way into ranked games: how far the player has come, what he gets for it, and a button each to play

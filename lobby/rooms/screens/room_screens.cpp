@@ -14,6 +14,7 @@
 #include "lobby/rooms/screens/lobby_arena_rank_info_panel.h"
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
+#include "lobby/rooms/screens/lobby_invite_legion_member_panel.h"
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
 #include "lobby/rooms/screens/lobby_mini_room_chat_panel.h"
 #include "lobby/rooms/screens/lobby_room_bars.h"
@@ -37,7 +38,7 @@ void RegisterRoomScreens() {
     PanelClasses::Add<LobbyArenaCreatePanel, LobbyArenaCustomRoomPanel, LobbyArenaCpCustomRoomPanel,
                       LobbyArena5RankRoomPanel, LobbyArenaMatchRoomPanel, LobbyMatchPanel,
                       LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival,
-                      LobbyRoomInvitePanel, LobbyInviteFriendPanel, LobbyRoomRuleCommonPanel,
+                      LobbyRoomInvitePanel, LobbyInviteFriendPanel, LobbyInviteLegionMemberPanel, LobbyRoomRuleCommonPanel,
                       LobbyShareRoomPanel, LobbyDetachedRoomPanel, LobbyRefloatMatePanel,
                       LobbyBeRefloatPanel>();
 }

@@ -6,7 +6,7 @@
 #include "core/ui/lists/ui_page.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/records/battle_records.h"
-#include "lobby/rooms/screens/ladder_rows.h"
+#include "lobby/seasons/screens/ladder_rows.h"
 
 struct LadderSeasonData;
 

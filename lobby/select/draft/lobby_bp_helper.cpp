@@ -2,7 +2,7 @@
 #include "core/app/core_util.h"
 #include "core/ui/ui_enum.h"
 #include "lobby/players/summoner_helper.h"
-#include "lobby/profile/battle_statistics.h"
+#include "lobby/records/battle_statistics.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/observe_delegates.h"
 #include "lobby/select/select_pet_delegate.h"

@@ -13,7 +13,7 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/profile/battle_statistics.h"
+#include "lobby/records/battle_statistics.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/lobby_bp_business.h"

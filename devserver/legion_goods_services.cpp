@@ -1,0 +1,351 @@
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "base/text.h"
+#include "devserver/goods.h"
+#include "devserver/ladder.h"
+#include "devserver/legions.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/legion_envelopes.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <random>
+
+// What a legion's members get and give: for signing in, for last week, in its shop, in red envelopes.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+enum { NotInLegion = 10026 };
+int Now() { return int(SystemTime::Utc() / 1000); }
+
+void GiveGold(World& world, Role role, int gold) {
+    world.database.Do("UPDATE legionMembers SET gold = gold + ? WHERE role = ?", gold, role);
+    TellMember(world, role);
+}
+bool TakeGold(World& world, Role role, int gold) {
+    if (!world.database.Do("UPDATE legionMembers SET gold = gold - ?1 WHERE role = ?2 AND gold >= ?1", gold,
+                           role))
+        return false;
+    TellMember(world, role);
+    return true;
+}
+
+// ---- Signing in, and last week
+
+int SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
+           LegionDailySigninResponse& answer) {
+    constexpr int gold = 50, activity = 100;
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine || !mine->formed) return NotInLegion;
+    if (!world.database.Do("UPDATE legionMembers SET signDay = ?1 WHERE role = ?2 AND signDay != ?1", Today(),
+                           *client.role))
+        return Refused;
+    Rows row = world.database.Query(
+        "UPDATE legions SET signs = CASE WHEN signDay = ?1 THEN signs + 1 ELSE 1 END, signDay = ?1 "
+        "WHERE id = ?2 RETURNING signs",
+        Today(), mine->legion);
+    if (row.Next()) answer.TotalSignInNum = int(row.Number(0));
+    row = {};
+    answer.Lmoney = gold;
+    answer.SignInTime = Today();
+    answer.SignActiveness = activity;
+    GiveGold(world, *client.role, gold);
+    AddActivity(world, *client.role, activity);
+    return Done;
+}
+struct Week {
+    int rank = 0, activity = 0, taken = 0;
+    int ForRank() const { return rank > 0 && rank <= 10 && activity >= 1000 ? 600 - rank * 50 : 0; }
+    int ForActivity() const { return activity >= 1000 ? activity / 10 : 0; }
+};
+Week LastWeekOf(World& world, Role role) {
+    AddActivity(world, role, 0);
+    Rows row = world.database.Query(
+        "SELECT lastWeek, rewards, 1 + (SELECT count(*) FROM legionMembers AS other WHERE "
+        "other.legion = me.legion AND other.lastWeek > me.lastWeek) FROM legionMembers AS me "
+        "WHERE role = ?",
+        role);
+    return row.Next() ? Week{int(row.Number(2)), int(row.Number(0)), int(row.Number(1))} : Week();
+}
+int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekInfoRequest&,
+                  LegionQueryMyLastWeekInfoResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    const Week week = LastWeekOf(world, *client.role);
+    answer.Res.LastWeekRank = week.rank;
+    answer.Res.LastWeekActiveness = week.activity;
+    answer.Res.RankReward = week.ForRank();
+    answer.Res.ActivenessReward = week.ForActivity();
+    answer.Res.RewardFlag = week.taken;
+    Rows row = world.database.Query("SELECT signs FROM legions WHERE id = ?", mine->legion);
+    if (row.Next()) answer.Res.TotalSignIn = int(row.Number(0));
+    return Done;
+}
+template <int flag, class Request, class M>
+int TakeReward(World& world, Connection& client, const Request&, M& answer) {
+    const Week week = LastWeekOf(world, *client.role);
+    const int gold = flag == 1 ? week.ForActivity() : week.ForRank();
+    if (gold < 1 || week.taken & flag) return Refused;
+    world.database.Do("UPDATE legionMembers SET rewards = rewards | ? WHERE role = ?", flag, *client.role);
+    GiveGold(world, *client.role, gold);
+    answer.Lmoney = gold;
+    answer.RewardFlag = week.taken | flag;
+    return Done;
+}
+
+// ---- The shop
+
+struct Ware {
+    int item, gold, limit;
+};
+constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
+                          {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 20, 10}};
+constexpr int onSale = 6, store = 1000;   // of them at a time; among the stores that count what was bought
+int Refreshed(World& world, Role role) {
+    Rows row = world.database.Query("SELECT refreshed FROM legionMembers WHERE role = ?", role);
+    return row.Next() ? int(row.Number(0)) : 0;
+}
+int BoughtToday(World& world, Role role, int item) {
+    Rows row = world.database.Query(
+        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, store,
+        item, Today());
+    return row.Next() ? int(row.Number(0)) : 0;
+}
+template <class M> void DescribeStore(World& world, Role role, M& answer) {
+    constexpr int day = 24 * 3600, item = 3;
+    const int refreshed = Refreshed(world, role);
+    answer.Res.NextRefreshTime = (Now() / day + 1) * day;
+    answer.Res.ActiveRefreshCount = refreshed;
+    for (int i = 0; i < onSale; ++i) {
+        const Ware& ware = wares[std::size_t(Now() / day + refreshed + i) % std::size(wares)];
+        auto& told = AddTo(answer.Res.Items);
+        told.Type = i + 1;
+        told.ItemType = item;
+        told.ItemId = ware.item;
+        told.BuyLimit = ware.limit;
+        told.Lmoney = ware.gold;
+        told.Bought = BoughtToday(world, role, ware.item);
+    }
+}
+int QueryStore(World& world, Connection& client, const LegionQueryLegionStoreRequest&,
+               LegionQueryLegionStoreResponse& answer) {
+    if (!MembershipOf(world.database, *client.role)) return NotInLegion;
+    DescribeStore(world, *client.role, answer);
+    return Done;
+}
+int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreRequest&,
+                 LegionRefreshUserStoreResponse& answer) {
+    constexpr int prices[] = {20, 40, 80, 150, 300};
+    if (!MembershipOf(world.database, *client.role)) return NotInLegion;
+    if (!TakeGold(world, *client.role, prices[std::min(Refreshed(world, *client.role), 4)])) return Refused;
+    world.database.Do("UPDATE legionMembers SET refreshed = refreshed + 1 WHERE role = ?", *client.role);
+    DescribeStore(world, *client.role, answer);
+    return Done;
+}
+int Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& request,
+        LegionbuyLegionItemResponse&) {
+    const auto* const ware = std::ranges::find(wares, request.ItemId, &Ware::item);
+    if (!MembershipOf(world.database, *client.role) || ware == std::end(wares) || request.BuyCount < 1 ||
+        request.BuyCount > ware->limit - BoughtToday(world, *client.role, ware->item) ||
+        !TakeGold(world, *client.role, ware->gold * request.BuyCount))
+        return Refused;
+    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", *client.role,
+                      store, ware->item, Today(), request.BuyCount);
+    Give(world, *client.role, {GoodsKind::Item, ware->item, request.BuyCount});
+    return Done;
+}
+
+// ---- Red envelopes
+
+enum Kind { Diamonds = 1, Pebbles };
+enum State { Open, Empty, TooOld };
+enum {
+    CantSend = 10100,
+    BadShares = 10101,
+    NothingLeft = 10104,
+    HasShare = 10105,
+    IsTooOld = 10106,
+    LevelTooLow = 10108,
+    RankTooLow = 10109,
+    NotActiveEnough = 10110,
+    NoDiamonds = 10118,
+    NoPebbles = 10119,
+    NoSuchEnvelope = 10129
+};
+constexpr int lasts = 24 * 3600;
+
+struct Envelope {
+    std::int64_t id;
+    Role sender;
+    int kind, shares, money, level, ladder, activity, time, taken, gone;   // shares and money that were taken
+    std::string content;
+    int State() const { return taken >= shares ? Empty : Now() - time > lasts ? TooOld : Open; }
+};
+constexpr const char* columns = "SELECT id, sender, kind, shares, money, level, ladder, activity, time, "
+                                "(SELECT count(*) FROM envelopeShares WHERE envelope = id), (SELECT "
+                                "total(money) FROM envelopeShares WHERE envelope = id), "
+                                "content FROM envelopes ";
+Envelope Read(const Rows& row) {
+    const auto number = [&](int column) { return int(row.Number(column)); };
+    return {row.Number(0), row.Number(1), number(2), number(3), number(4),  number(5),
+            number(6),     number(7),     number(8), number(9), number(10), row.Text(11)};
+}
+std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
+    Rows row = world.database.Query((std::string(columns) + "WHERE legion = ? AND id = ?").c_str(), legion,
+                                    parseNumber<std::int64_t>(*id).value_or(0));
+    return row.Next() ? std::optional(Read(row)) : std::nullopt;
+}
+template <class M> void DescribeEnvelope(World& world, const Envelope& envelope, M& told) {
+    if (const auto sender = FindPlayer(world.database, envelope.sender)) Describe(*sender, told);
+    told.RedId = std::to_string(envelope.id);
+    told.RedType = envelope.kind;
+    told.RedNum = envelope.shares;
+    told.RedTime = envelope.time;
+    told.RedState = envelope.State();
+    told.Content = envelope.content;
+    told.ReqLevel = envelope.level;
+    told.ReqLadderLevel = envelope.ladder;
+    told.ReqWeekActiveness = envelope.activity;
+    if constexpr (requires { told.RedMoney; }) told.RedMoney = envelope.money;
+}
+void Announce(World& world, Legion legion, const Envelope& envelope) {
+    PushLegionRedSend push;
+    push.Clear();
+    DescribeEnvelope(world, envelope, push);
+    TellLegion(world, legion, Id::PushLegionRedSend, push);
+}
+
+template <Kind kind, class Request, class M>
+int Send(World& world, Connection& client, const Request& request, M&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine || !mine->formed || Utf16Length(*request.Content) > 40) return CantSend;
+    if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > 10000) return BadShares;
+    if (!Take(world, *client.role,
+              {kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles, 0, request.RedMoney}))
+        return kind == Diamonds ? NoDiamonds : NoPebbles;
+    world.database.Do(
+        "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
+        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        mine->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
+        request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, Now());
+    AddActivity(world, *client.role, request.RedMoney * (kind == Diamonds ? 2 : 1));
+    Announce(world, mine->legion, *Find(world, mine->legion, std::to_string(world.database.LastId())));
+    return Done;
+}
+int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeRequest& request,
+           LegionSnatchRedEnvelopeResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    const auto player = FindPlayer(world.database, *client.role);
+    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
+    if (!envelope || !player) return NoSuchEnvelope;
+    if (world.database
+            .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?", envelope->id, player->id)
+            .Next())
+        return HasShare;
+    if (envelope->State() != Open) return envelope->State() == Empty ? NothingLeft : IsTooOld;
+    if (player->level < envelope->level) return LevelTooLow;
+    if (Ladder::LevelOf(LadderOf(world.database, player->id).score) < envelope->ladder) return RankTooLow;
+    Rows active = world.database.Query("SELECT 1 FROM legionMembers WHERE role = ? AND week >= ?", player->id,
+                                       envelope->activity);
+    if (!active.Next()) return NotActiveEnough;
+    active = {};
+    // Each share is up to twice what is fair, and leaves something for all others.
+    const int left = envelope->money - envelope->gone, people = envelope->shares - envelope->taken;
+    static std::mt19937 random{std::random_device()()};
+    const int most = std::max(1, std::min(left - (people - 1), 2 * left / people - 1));
+    answer.Money = people == 1 ? left : std::uniform_int_distribution(1, most)(random);
+    answer.RedId = request.RedId;
+    answer.RedType = envelope->kind;
+    world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
+                      envelope->id, player->id, answer.Money, Now());
+    Give(world, player->id,
+         {envelope->kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles, 0, answer.Money});
+    return Done;
+}
+int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelopeListRequest& request,
+                   LegionQueryRedEnvelopeListResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    for (Rows row = world.database.Query(
+             (std::string(columns) + "WHERE legion = ? ORDER BY id DESC LIMIT ? OFFSET ?").c_str(),
+             mine->legion, std::clamp(request.Count, 0, 50), request.Offset);
+         row.Next();) {
+        const Envelope envelope = Read(row);
+        auto& told = AddTo(answer.Res);
+        DescribeEnvelope(world, envelope, told);
+        told.SnatchedNum = envelope.taken;
+        told.SelfSnatched = world.database
+                                .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?",
+                                       envelope.id, *client.role)
+                                .Next();
+    }
+    return Done;
+}
+int QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelopeInfoRequest& request,
+                  LegionQueryRedEnvelopeInfoResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
+    if (!envelope) return NoSuchEnvelope;
+    DescribeEnvelope(world, *envelope, answer.Res);
+    answer.Res.RedRemainMoney = envelope->money - envelope->gone;
+    int best = 0, last = 0;
+    for (Rows row = world.database.Query(
+             "SELECT role, money, time, reply FROM envelopeShares WHERE envelope = ? ORDER BY rowid",
+             envelope->id);
+         row.Next();) {
+        auto& told = AddTo(answer.Res.SnatchRoleIds);
+        if (const auto player = FindPlayer(world.database, row.Number(0))) Describe(*player, told);
+        told.Money = int(row.Number(1));
+        told.Time = last = int(row.Number(2));
+        told.Reply = row.Text(3);
+        best = std::max(best, told.Money);
+    }
+    if (envelope->State() != Empty) return Done;
+    for (auto& told : answer.Res.SnatchRoleIds) told.Flag = told.Money == best;
+    answer.Res.SnatchUseTime = last - envelope->time;
+    return Done;
+}
+int Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeRequest& request,
+           LegionNotifyAgainRedEnvelopeResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
+    if (!envelope || envelope->sender != *client.role || envelope->State() != Open) return Refused;
+    Announce(world, mine->legion, *envelope);
+    return Done;
+}
+int Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest& request,
+          LegionReplyRedEnvelopeResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
+    if (!envelope || Utf16Length(*request.ReplyContent) > 30) return Refused;
+    return world.database.Do("UPDATE envelopeShares SET reply = ? WHERE envelope = ? AND role = ?",
+                             *request.ReplyContent, envelope->id, *client.role)
+               ? Done
+               : Refused;
+}
+
+constexpr Service services[] = {
+    On<SignIn>(Id::LegionDailySignIn),
+    On<QueryLastWeek>(Id::LegionQueryMyLastWeekInfo),
+    On<TakeReward<1, LegionAwardWeekActivenessRewardRequest, LegionAwardWeekActivenessRewardResponse>>(
+        Id::LegionAwardWeekActivenessReward),
+    On<TakeReward<2, LegionAwardWeekActivenessRankRewardRequest,
+                  LegionAwardWeekActivenessRankRewardResponse>>(Id::LegionAwardWeekActivenessRankReward),
+    On<QueryStore>(Id::LegionQueryLegionStore),
+    On<RefreshStore>(Id::LegionRefreshUserStore),
+    On<Buy>(Id::LegionBuyLegionItem),
+    On<Send<Diamonds, LegionSendEMoneyRedEnvelopeRequest, LegionSendEMoneyRedEnvelopeResponse>>(
+        Id::SendEMoneyRedEnvelope),
+    On<Send<Pebbles, LegionSendCMoneyRedEnvelopeRequest, LegionSendCMoneyRedEnvelopeResponse>>(
+        Id::SendCMoneyRedEnvelope),
+    On<Snatch>(Id::SnatchRedEnvelope),
+    On<QueryEnvelopes>(Id::QueryRedEnvelopeList),
+    On<QueryEnvelope>(Id::QueryRedEnvelopeInfo),
+    On<Remind>(Id::NotifyAgainRedEnvelope),
+    On<Reply>(Id::LegionReplyRedEnvelope),
+};
+}   // namespace
+
+std::span<const Service> LegionGoodsServices() { return services; }
+}   // namespace DevServer

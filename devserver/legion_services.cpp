@@ -1,0 +1,835 @@
+#include "base/date_time.h"
+#include "base/format.h"
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "base/text.h"
+#include "devserver/goods.h"
+#include "devserver/ladder.h"
+#include "devserver/legions.h"
+#include "devserver/mail.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/chat.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// Founding legions, coming into one, and running it.
+namespace DevServer {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+namespace {
+enum {
+    NotInLegion = 10026,
+    NoMoreLegions = 10028,
+    NotBeingFounded = 10055,
+    HasApplied = 10056,
+    NoSuchApplicant = 10058
+};
+constexpr int supporters = 5;         // that a new one needs
+constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
+constexpr int foundingPrice = 200, lastLevel = 5;
+constexpr int places[] = {50, 70, 100, 150, 200}, prices[] = {200, 500, 1200, 3000, 8000},
+              activities[] = {2000, 6000, 15000, 40000, 100000};
+int Now() { return int(SystemTime::Utc() / 1000); }
+int Week() { return Now() / (7 * 24 * 3600); }
+
+// His, if he leads it.
+std::optional<Membership> Led(World& world, const Connection& client) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    return mine && mine->Leads() ? mine : std::nullopt;
+}
+// Another member of the same.
+std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText& uid) {
+    const auto player = FindPlayer(world.database, *uid);
+    const auto his = player ? MembershipOf(world.database, player->id) : std::nullopt;
+    return his && his->legion == mine.legion ? player : std::nullopt;
+}
+
+// ---- What a legion is
+
+constexpr const char* columns =
+    "SELECT id, name, level, medal, ladder, manifesto, until, announcement, qq, wx, funds, switches, signs, "
+    "formed, "
+    "(SELECT count(*) FROM legionMembers WHERE legion = legions.id), "
+    "(SELECT total(lastWeek) FROM legionMembers WHERE legion = legions.id), "
+    "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), "
+    "(SELECT total(active) FROM legionMembers WHERE legion = legions.id), "
+    "(SELECT role FROM legionMembers WHERE legion = legions.id AND title = 1) FROM legions ";
+enum Column {
+    LId,
+    Name,
+    Level,
+    Medal,
+    LadderLevel,
+    Manifesto,
+    Until,
+    Announcement,
+    Qq,
+    Wx,
+    Funds,
+    Switches,
+    Signs,
+    Formed,
+    Members,
+    LastWeek,
+    ThisWeek,
+    Active,
+    Leader
+};
+
+template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
+    if constexpr (requires { told.Id; }) told.Id = row.Text(LId);
+    told.Name = row.Text(Name);
+    told.Level = int(row.Number(Level));
+    told.Medal = int(row.Number(Medal));
+    told.Manifesto = row.Text(Manifesto);
+    if constexpr (requires { told.CurrNum; }) told.CurrNum = int(row.Number(Members));
+    if constexpr (requires { told.LastWeekActiveness; }) told.LastWeekActiveness = row.Number(LastWeek);
+    if constexpr (requires { told.ThisWeekActiveness; })
+        told.ThisWeekActiveness = decltype(told.ThisWeekActiveness)(row.Number(ThisWeek));
+    if constexpr (requires { told.ReqLadderLevel; }) told.ReqLadderLevel = int(row.Number(LadderLevel));
+    if constexpr (requires { told.EndPrepareTime; }) told.EndPrepareTime = int(row.Number(Until));
+    const auto leader = FindPlayer(world.database, row.Number(Leader));
+    if (!leader) return;
+    told.CommanderName = leader->name;
+    told.CommanderLookFace = leader->lookFace;
+    told.CommanderHeadFrame = leader->headFrame;
+    told.CommanderVipLev = leader->vipLevel;
+    told.CommanderLevel = leader->level;
+    told.CommanderSex = leader->sex;
+    const std::string uid = std::to_string(leader->id);
+    if constexpr (requires { told.CommanderRoleId; }) told.CommanderRoleId = uid;
+    if constexpr (requires { told.Commander; }) told.Commander = uid;
+}
+int PlaceOf(World& world, Legion legion) {   // by this week's activity
+    int place = 0;
+    for (Rows row = world.database.Query(
+             "SELECT legion FROM legionMembers GROUP BY legion ORDER BY total(week) DESC, 1");
+         row.Next();) {
+        ++place;
+        if (row.Number(0) == legion) return place;
+    }
+    return 0;
+}
+
+template <class M> void DescribeMember(World& world, const Player& player, M& told) {
+    Describe(player, told);
+    const Ladder ladder = LadderOf(world.database, player.id);
+    told.LadderLevel = Ladder::LevelOf(ladder.score);
+    told.LadderStatusFlag = ladder.highest > 0;
+    constexpr int offline = 4;
+    told.State = world.Find(player.id) ? 0 : offline;
+    Rows row = world.database.Query("SELECT title, week, active, joined, lastLogout FROM legionMembers "
+                                    "JOIN roles ON id = role WHERE role = ?",
+                                    player.id);
+    if (!row.Next()) return;
+    told.Title = int(row.Number(0));
+    told.ThisWeekActiveness = row.Number(1);
+    told.TotalActiveness = row.Number(2);
+    if constexpr (requires { told.JoinTime; }) told.JoinTime = int(row.Number(3));
+    told.LastLogout = int(row.Number(4));
+}
+
+// ---- Coming and going
+
+void TellType(World& world, Role role, int type) {
+    PushLegionUpdate push;
+    push.Type = type;
+    push.HasType = true;
+    Push(world, role, Id::PushLegionUpdate, push);
+    type == 1 ? Push(world, role, Id::PushLegionChatJoin, PushLegionChatJoin())
+              : Push(world, role, Id::PushLegionChatLeave, PushLegionChatLeave());
+}
+void TellApplications(World& world, Legion legion) {
+    Rows row = world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", legion);
+    row.Next();
+    PushLegionUpdate push;
+    push.ApplyNew = int(row.Number(0));
+    push.HasApplyNew = true;
+    TellLegion(world, legion, Id::PushLegionUpdate, push);
+}
+void FormIfComplete(World& world, Legion legion) {
+    const std::vector<Role> members = MembersOf(world.database, legion);
+    if (int(members.size()) < supporters ||
+        !world.database.Do("UPDATE legions SET formed = 1 WHERE id = ? AND formed = 0", legion))
+        return;
+    Log(world, legion, "The legion was founded.");
+    for (const Role member : members) TellType(world, member, 1);
+}
+// False: it is full.
+bool Join(World& world, Legion legion, const Player& player, int title) {
+    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), legion);
+    if (!row.Next() || row.Number(Members) >= places[row.Number(Level) - 1]) return false;
+    const bool formed = row.Number(Formed);
+    row = {};
+    world.database.Do(
+        "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
+        player.id, legion, title, Now(), Week());
+    world.database.Do("DELETE FROM legionApplications WHERE role = ?", player.id);
+    PushLegionMemberAdd push;
+    push.Clear();
+    DescribeMember(world, player, push);
+    TellLegion(world, legion, Id::PushLegionMemberAdd, push, player.id);
+    Log(world, legion, player.name + " has come.");
+    if (formed) TellType(world, player.id, 1);
+    TellApplications(world, legion);
+    FormIfComplete(world, legion);
+    return true;
+}
+void Leave(World& world, Legion legion, const Player& player) {
+    world.database.Do("DELETE FROM legionMembers WHERE role = ?", player.id);
+    TellType(world, player.id, -1);
+    PushLegionMemberDel push;
+    push.RoleId = std::to_string(player.id);
+    TellLegion(world, legion, Id::PushLegionMemberDel, push);
+    Log(world, legion, player.name + " has left.");
+    if (!MembersOf(world.database, legion).empty()) return;
+    world.database.Do("DELETE FROM legionApplications WHERE legion = ?", legion);
+    world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
+    world.database.Do("DELETE FROM legions WHERE id = ?", legion);
+}
+// Who tries this server alone gets his legion, too.
+void HelpToFound(World& world, const Membership& mine) {
+    Rows row = world.database.Query("SELECT until FROM legions WHERE id = ?", mine.legion);
+    if (mine.formed || !row.Next() || Now() < row.Number(0) - days * 24 * 3600 + alone) return;
+    row = {};
+    constexpr const char* names[] = {"Wren", "Otto", "Ilse", "Bram", "Runa"};
+    for (const char* const name : names) {
+        const std::string account = Format("legion {0} {1}", mine.legion, name);
+        if (int(MembersOf(world.database, mine.legion).size()) >= supporters) return;
+        world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')", account);
+        const Role role = world.accounts.RoleOf(account);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
+                          Format("{0}{1}", name, role), role);
+        const auto player = FindPlayer(world.database, role);
+        if (player && !MembershipOf(world.database, role))
+            Join(world, mine.legion, *player, LegionRank::Member);
+    }
+}
+
+// ---- Requests: the player's own
+
+int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRequest&,
+              LegionQueryMyLegionInfoResponse& answer) {
+    auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    AddActivity(world, *client.role, 0);
+    HelpToFound(world, *mine);
+    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), mine->legion);
+    row.Next();
+    auto& legion = answer.LegionInfo;
+    DescribeLegion(world, row, legion);
+    legion.Announcement = row.Text(Announcement);
+    legion.Qq = row.Text(Qq);
+    legion.Wx = row.Text(Wx);
+    legion.MaxMember = places[legion.Level - 1];
+    legion.TotalActiveness = row.Number(Active);
+    legion.HasEndPrepareTime = true;
+    legion.Lemoney = int(row.Number(Funds));
+    legion.Type = int(row.Number(Formed));
+    legion.TotalSignInNum = int(row.Number(Signs));
+    legion.SwitchFlag = int(row.Number(Switches));
+    legion.Rank = PlaceOf(world, mine->legion);
+    for (const Role member : MembersOf(world.database, mine->legion))
+        legion.MemberList.push_back(std::to_string(member));
+    Rows waiting =
+        world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", mine->legion);
+    waiting.Next();
+    legion.Applynew = int(waiting.Number(0));
+
+    Rows me = world.database.Query(
+        "SELECT title, gold, week, active, signDay, mails FROM legionMembers WHERE role = ?", *client.role);
+    me.Next();
+    auto& member = answer.MemberInfo;
+    member.Title = int(me.Number(0));
+    member.Lmoney = int(me.Number(1));
+    member.ThisWeekActiveness = me.Number(2);
+    member.TotalActiveness = me.Number(3);
+    member.SignInTime = int(me.Number(4));
+    member.EmailCount = int(me.Number(5));
+    return Done;
+}
+int Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
+          LegionLoginLegionServerResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    if (mine->formed) client.Push(Id::PushLegionChatJoin, PushLegionChatJoin());
+    return Done;
+}
+int Quit(World& world, Connection& client, const LegionQuitLegionRequest&, LegionQuitLegionResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    if (mine->title == LegionRank::Leader && MembersOf(world.database, mine->legion).size() > 1)
+        return Refused;
+    Leave(world, mine->legion, *FindPlayer(world.database, *client.role));
+    return Done;
+}
+int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
+                 LegionQuitLegionPrepareResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine || mine->formed) return NotInLegion;
+    const std::vector<Role> members = mine->title == LegionRank::Leader
+                                          ? MembersOf(world.database, mine->legion)
+                                          : std::vector{*client.role};
+    for (const Role member : members) Leave(world, mine->legion, *FindPlayer(world.database, member));
+    return Done;
+}
+
+// ---- Into one
+
+template <class List>
+void DescribePage(World& world, bool formed, const std::string& name, int offset, int count, List& list) {
+    for (Rows row = world.database.Query(
+             (std::string(columns) + "WHERE formed = ? AND instr(name, ?) ORDER BY id LIMIT ? OFFSET ?")
+                 .c_str(),
+             int(formed), name, std::clamp(count, 0, 100), offset);
+         row.Next();)
+        DescribeLegion(world, row, AddTo(list));
+}
+template <bool formed, class Request, class M>
+int QueryPage(World& world, Connection&, const Request& request, M& answer) {
+    DescribePage(world, formed, "", request.Offset, request.Count, answer.List);
+    return Done;
+}
+int Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& request,
+           LegionSearchLegionsByNameResponse& answer) {
+    if (request.Type == 1)
+        DescribePage(world, true, *request.Name, request.Offset, request.Count, answer.ListNormal);
+    else
+        DescribePage(world, false, *request.Name, request.Offset, request.Count, answer.ListPrep);
+    const int found = int(answer.ListNormal.size() + answer.ListPrep.size());
+    answer.Offset = request.Offset + found;
+    return Done;
+}
+int QueryApplications(World& world, Connection& client, const LegionQueryApplyLegionListInfoRequest&,
+                      LegionQueryApplyLegionListInfoResponse& answer) {
+    for (Rows row = world.database.Query(
+             (std::string(columns) + "WHERE id IN (SELECT legion FROM legionApplications WHERE role = ?)")
+                 .c_str(),
+             *client.role);
+         row.Next();)
+        DescribeLegion(world, row, AddTo(answer.List));
+    return Done;
+}
+int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& request,
+              LegionQueryLegionInfoResponse& answer) {
+    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(),
+                                    parseNumber<Legion>(*request.LegionId).value_or(0));
+    if (!row.Next()) return Refused;
+    DescribeLegion(world, row, answer.LegionInfo);
+    return Done;
+}
+int Create(World& world, Connection& client, const LegionCreateLegionRequest& request,
+           LegionCreateLegionResponse& answer) {
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!player || MembershipOf(world.database, *client.role) || request.Name->empty() ||
+        Utf16Length(*request.Name) > 12 || request.Medal < 1 || Utf16Length(*request.Manifesto) > 100)
+        return Refused;
+    if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
+    if (!Take(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return Refused;
+    world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
+                      *request.Name, request.Medal, *request.Manifesto, Now() + days * 24 * 3600);
+    const Legion legion = world.database.LastId();
+    Join(world, legion, *player, LegionRank::Leader);
+    answer.LegionId = std::to_string(legion);
+    answer.HasLegionId = true;
+    return Done;
+}
+int Support(World& world, Connection& client, const LegionResponseLegionPrepareRequest& request,
+            LegionResponseLegionPrepareResponse& answer) {
+    const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!player || MembershipOf(world.database, *client.role)) return Refused;
+    if (!world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0", legion).Next())
+        return NotBeingFounded;
+    answer.LegionId = request.LegionId;
+    return Join(world, legion, *player, LegionRank::Member) ? Done : Refused;
+}
+int Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
+          LegionApplyLegionResponse& answer) {
+    const auto player = FindPlayer(world.database, *client.role);
+    Rows row = world.database.Query("SELECT id, ladder, switches FROM legions WHERE id = ? AND formed = 1",
+                                    parseNumber<Legion>(*request.LegionId).value_or(0));
+    if (!player || MembershipOf(world.database, *client.role) || !row.Next()) return Refused;
+    enum { Closed = 1, Unchecked = 2 };
+    const Legion legion = row.Number(0);
+    const int switches = int(row.Number(2));
+    if (switches & Closed || Ladder::LevelOf(LadderOf(world.database, player->id).score) < row.Number(1))
+        return Refused;
+    row = {};
+    const auto invitor = FindPlayer(world.database, *request.Invitor);
+    const auto his = invitor ? MembershipOf(world.database, invitor->id) : std::nullopt;
+    if (switches & Unchecked || (his && his->legion == legion && his->Leads())) {
+        answer.Enter = 1;
+        return Join(world, legion, *player, LegionRank::Member) ? Done : Refused;
+    }
+    if (!world.database.Do(
+            "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
+            player->id, legion, his && his->legion == legion ? invitor->id : 0, Now()))
+        return HasApplied;
+    TellApplications(world, legion);
+    return Done;
+}
+int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
+             LegionClearMyApplyResponse&) {
+    const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
+    if (!world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?", *client.role,
+                           legion))
+        return Refused;
+    TellApplications(world, legion);
+    return Done;
+}
+int Invite(World& world, Connection& client, const LegionInviteFriendRequest& request,
+           LegionInviteFriendResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    const auto player = FindPlayer(world.database, *client.role),
+               target = FindPlayer(world.database, *request.FriendId);
+    if (!mine || !player || !target || MembershipOf(world.database, target->id)) return Refused;
+    Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", mine->legion);
+    row.Next();
+    PushLegionInviteAdd push;
+    push.Type = mine->formed;
+    push.LegionId = std::to_string(mine->legion);
+    push.LegionName = row.Text(0);
+    push.Invitor = std::to_string(player->id);
+    push.Name = player->name;
+    if (world.Find(target->id))
+        Push(world, target->id, Id::PushLegionInviteAdd, push);
+    else if (mine->formed)
+        SendMail(world, target->id,
+                 {.title = row.Text(0),
+                  .content = player->name + " would like to have you in this legion.",
+                  .command = {"1", *push.LegionId, *push.Invitor}});
+    return Done;
+}
+int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
+                     LegionRefuseInviteResponse&) {
+    const auto invitor = FindPlayer(world.database, *request.RoleId);
+    if (!invitor) return Refused;
+    PushLegionInviteRefuse push;
+    push.Type = request.Type;
+    push.Name = FindPlayer(world.database, *client.role)->name;
+    Push(world, invitor->id, Id::PushLegionInviteRefuse, push);
+    return Done;
+}
+int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
+                     LegionAgreeInviteLegionResponse& answer) {
+    const auto player = FindPlayer(world.database, *client.role),
+               invitor = FindPlayer(world.database, *request.Invitor);
+    const auto his = invitor ? MembershipOf(world.database, invitor->id) : std::nullopt;
+    if (!player || !his || std::to_string(his->legion) != *request.LegionId ||
+        MembershipOf(world.database, player->id) || !Join(world, his->legion, *player, LegionRank::Member))
+        return Refused;
+    answer.LegionId = request.LegionId;
+    answer.HasLegionId = true;
+    return Done;
+}
+
+// ---- Members
+
+int QueryMembers(World& world, Connection& client, const LegionQueryLegionMembersRequest&,
+                 LegionQueryLegionMembersResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    for (const Role member : MembersOf(world.database, mine->legion))
+        if (const auto player = FindPlayer(world.database, member))
+            DescribeMember(world, *player, AddTo(answer.Res));
+    return Done;
+}
+int QueryActivity(World& world, Connection& client, const LegionQueryMemberPartInfoRequest& request,
+                  LegionQueryMemberPartInfoResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    answer.Type = request.Type;
+    for (Rows row = world.database.Query(
+             "SELECT role, title, active, week, lastWeek FROM legionMembers WHERE legion = ?", mine->legion);
+         row.Next();) {
+        auto& told = AddTo(answer.Res);
+        told.RoleId = row.Text(0);
+        told.Title = int(row.Number(1));
+        told.TotalActiveness = row.Number(2);
+        told.ThisWeekActiveness = row.Number(3);
+        told.LastWeekActiveness = row.Number(4);
+    }
+    return Done;
+}
+void SetTitle(World& world, Legion legion, Role role, int title) {
+    world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", title, role);
+    PushLegionMemberUpdate push;
+    push.RoleId = std::to_string(role);
+    push.Title = title;
+    TellLegion(world, legion, Id::PushLegionMemberUpdate, push);
+}
+int Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
+             LegionTransferPositionResponse&) {
+    const auto mine = Led(world, client);
+    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
+    if (!mate || mine->title != LegionRank::Leader || mate->id == *client.role) return Refused;
+    SetTitle(world, mine->legion, *client.role, LegionRank::Member);
+    SetTitle(world, mine->legion, mate->id, LegionRank::Leader);
+    Log(world, mine->legion, mate->name + " leads the legion now.");
+    return Done;
+}
+int Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
+            LegionAssignViceCommanderResponse&) {
+    const auto mine = Led(world, client);
+    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
+    if (!mate || mine->title != LegionRank::Leader || mate->id == *client.role) return Refused;
+    SetTitle(world, mine->legion, mate->id, LegionRank::ViceLeader);
+    return Done;
+}
+int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommanderRequest& request,
+            LegionRelinguishViceCommanderResponse& answer) {
+    const auto mine = Led(world, client);
+    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
+    if (!mate || mine->title != LegionRank::Leader || mate->id == *client.role) return Refused;
+    SetTitle(world, mine->legion, mate->id, answer.Title = LegionRank::Member);
+    answer.RoleId = request.ToMember;
+    return Done;
+}
+int Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
+          LegionEvictMemberResponse&) {
+    const auto mine = Led(world, client);
+    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
+    if (!mate || MembershipOf(world.database, mate->id)->title <= mine->title) return Refused;
+    Leave(world, mine->legion, *mate);
+    SendMail(world, mate->id, {.title = "Your legion", .content = "You had to leave it: " + *request.Reason});
+    return Done;
+}
+
+// ---- Running it
+
+template <auto Field, std::size_t longest, class Request, class M>
+int SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
+    const auto mine = Led(world, client);
+    if (!mine || Utf16Length(*(request.*Field)) > longest) return Refused;
+    return world.database.Do(sql, *(request.*Field), mine->legion) ? Done : Refused;
+}
+int SetManifesto(World& world, Connection& client, const LegionChangeLegionManifestoRequest& request,
+                 LegionChangeLegionManifestoResponse& answer) {
+    return SetText<&LegionChangeLegionManifestoRequest::NewManifesto, 120>(
+        world, client, request, answer, "UPDATE legions SET manifesto = ? WHERE id = ?");
+}
+int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAnnouncementRequest& request,
+                    LegionChangeLegionAnnouncementResponse&) {
+    const auto mine = Led(world, client);
+    if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return Refused;
+    world.database.Do("UPDATE legions SET announcement = ?, qq = ?, wx = ? WHERE id = ?",
+                      *request.NewAnnouncement, *request.NewQQ, *request.NewWx, mine->legion);
+    return Done;
+}
+int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
+           LegionChangeLegionNameResponse&) {
+    constexpr int card = 103003;
+    const auto mine = Led(world, client);
+    if (!mine || request.NewName->empty() || Utf16Length(*request.NewName) > 12) return Refused;
+    if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.NewName).Next())
+        return NameTaken;
+    if (!Take(world, *client.role, {GoodsKind::Item, card, 1})) return Refused;
+    world.database.Do("UPDATE legions SET name = ? WHERE id = ?", *request.NewName, mine->legion);
+    return Done;
+}
+int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
+             LegionChangeLegionMedalResponse&) {
+    const auto mine = Led(world, client);
+    if (!mine || request.NewMedal < 1) return Refused;
+    world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, mine->legion);
+    return Done;
+}
+int SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
+              LegionChangeReqLadderLevelResponse&) {
+    const auto mine = Led(world, client);
+    if (!mine || request.NewLadderLevel < 0) return Refused;
+    world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel, mine->legion);
+    return Done;
+}
+int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
+              LegionSetSwitchFlagResponse& answer) {
+    const auto mine = Led(world, client);
+    if (!mine || request.Type < 1 || request.Type > 2 || request.Action < 1 || request.Action > 2)
+        return Refused;
+    Rows row = world.database.Query(
+        "UPDATE legions SET switches = (switches & ~?1) | ?2 WHERE id = ?3 RETURNING switches", request.Type,
+        request.Action == 1 ? request.Type : 0, mine->legion);
+    if (row.Next()) answer.SwitchFlag = int(row.Number(0));
+    return Done;
+}
+int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
+            LegionUpgradeLegionResponse&) {
+    const auto mine = Led(world, client);
+    if (!mine) return Refused;
+    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), mine->legion);
+    row.Next();
+    const auto level = std::size_t(row.Number(Level));
+    if (level >= lastLevel || row.Number(Funds) < prices[level] || row.Number(Active) < activities[level - 1])
+        return Refused;
+    PushLegionUpdate push;
+    push.Level = int(level) + 1;
+    push.Lemoney = int(row.Number(Funds)) - prices[level];
+    push.HasLemoney = true;
+    row = {};
+    world.database.Do("UPDATE legions SET level = ?, funds = ? WHERE id = ?", push.Level, push.Lemoney,
+                      mine->legion);
+    TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
+    return Done;
+}
+int Donate(World& world, Connection& client, const LegionLegionDonateRequest& request,
+           LegionLegionDonateResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine || request.Emoney < 10 || !Take(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney}))
+        return Refused;
+    Rows row = world.database.Query("UPDATE legions SET funds = funds + ? WHERE id = ? RETURNING funds",
+                                    request.Emoney, mine->legion);
+    PushLegionUpdate push;
+    if (row.Next()) push.Lemoney = int(row.Number(0));
+    row = {};
+    TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
+    AddActivity(world, *client.role, request.Emoney);
+    Log(world, mine->legion,
+        Format("{0} has given {1} diamonds.", FindPlayer(world.database, *client.role)->name, request.Emoney),
+        true);
+    answer.Rank = PlaceOf(world, mine->legion);
+    return Done;
+}
+
+int QueryApplicants(World& world, Connection& client, const LegionQueryApplicantListRequest&,
+                    LegionQueryApplicantListResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    for (Rows row = world.database.Query(
+             "SELECT role, invitor, time FROM legionApplications WHERE legion = ? ORDER BY time",
+             mine->legion);
+         row.Next();) {
+        const auto player = FindPlayer(world.database, row.Number(0));
+        if (!player) continue;
+        auto& told = AddTo(answer.Res);
+        Describe(*player, told);
+        const Ladder ladder = LadderOf(world.database, player->id);
+        told.LadderLevel = Ladder::LevelOf(ladder.score);
+        told.LadderStatusFlag = ladder.highest > 0;
+        told.ApplyTime = int(row.Number(2));
+        if (const auto invitor = FindPlayer(world.database, row.Number(1))) {
+            told.RecId = std::to_string(invitor->id);
+            told.RecName = invitor->name;
+            told.RecVipLev = invitor->vipLevel;
+        }
+    }
+    return Done;
+}
+bool HasAsked(World& world, Legion legion, Role role) {
+    return world.database
+        .Query("SELECT 1 FROM legionApplications WHERE role = ? AND legion = ?", role, legion)
+        .Next();
+}
+int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
+           LegionAcceptApplyResponse&) {
+    const auto mine = Led(world, client);
+    if (!mine) return Refused;
+    int code = NoSuchApplicant;
+    for (const auto& uid : request.RoleIds) {
+        const auto player = FindPlayer(world.database, std::string_view(*uid));
+        if (player && HasAsked(world, mine->legion, player->id) &&
+            Join(world, mine->legion, *player, LegionRank::Member))
+            code = Done;
+    }
+    return code;
+}
+int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
+           LegionRefuseApplyResponse&) {
+    const auto mine = Led(world, client);
+    const auto player = FindPlayer(world.database, *request.ToMember);
+    if (!mine) return Refused;
+    if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
+                                      player->id, mine->legion))
+        return NoSuchApplicant;
+    TellApplications(world, mine->legion);
+    return Done;
+}
+int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
+              LegionClearAllApplyResponse&) {
+    const auto mine = Led(world, client);
+    if (!mine) return Refused;
+    world.database.Do("DELETE FROM legionApplications WHERE legion = ?", mine->legion);
+    TellApplications(world, mine->legion);
+    return Done;
+}
+int MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
+            LegionGroupSendingMailResponse&) {
+    constexpr int paid[] = {10, 20, 40, 80, 150};
+    const auto mine = Led(world, client);
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!mine || !player || Utf16Length(*request.Title) > 40 || Utf16Length(*request.Content) > 200)
+        return Refused;
+    Rows row = world.database.Query(
+        "SELECT mails, level FROM legionMembers JOIN legions ON id = legion WHERE role = ?", player->id);
+    row.Next();
+    const int step = int(row.Number(0) - row.Number(1));   // a level has as many free ones as its number
+    row = {};
+    if (step >= 0 &&
+        (!request.UseEmoney || !Take(world, player->id, {GoodsKind::Diamonds, 0, paid[std::min(step, 4)]})))
+        return Refused;
+    world.database.Do("UPDATE legionMembers SET mails = mails + 1 WHERE role = ?", player->id);
+    for (const Role member : MembersOf(world.database, mine->legion))
+        SendMail(world, member,
+                 {.title = *request.Title,
+                  .content = *request.Content,
+                  .box = Mail::Legion,
+                  .sender = std::to_string(player->id),
+                  .senderName = player->name});
+    return Done;
+}
+int QueryLog(World& world, Connection& client, const LegionQueryLegionLogRequest& request,
+             LegionQueryLegionLogResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    for (Rows row =
+             world.database.Query("SELECT line FROM legionLog WHERE legion = ? AND (?2 != 1 OR donation) "
+                                  "ORDER BY rowid DESC LIMIT 100",
+                                  mine->legion, request.Type);
+         row.Next();)
+        answer.Log.push_back(row.Text(0));
+    return Done;
+}
+int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest& request,
+               LegionQueryLegionListRankResponse& answer) {
+    constexpr int byLevel = 1, most = 100;
+    answer.Type = request.Type;
+    answer.IsOnlyMyself = request.IsOnlyMyself;
+    int place = 0;
+    for (Rows row = world.database.Query((std::string(columns) + "WHERE formed = 1 ORDER BY " +
+                                          (request.Type == byLevel ? "level" : "17") + " DESC, 18 DESC, id")
+                                             .c_str());
+         row.Next() && (place < most || request.IsOnlyMyself);) {
+        ++place;
+        if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;
+        auto& told = AddTo(answer.Res);
+        told.Id = row.Text(LId);
+        told.Medal = int(row.Number(Medal));
+        told.Name = row.Text(Name);
+        told.Level = int(row.Number(Level));
+        told.LastWeekActiveness = row.Number(Active);
+        told.CurrWeekActiveness = row.Number(ThisWeek);
+        told.CurrNum = int(row.Number(Members));
+        told.MaxMember = places[told.Level - 1];
+        told.RankPos = place;
+        if (const auto leader = FindPlayer(world.database, row.Number(Leader))) {
+            told.Commander = std::to_string(leader->id);
+            told.CommanderName = leader->name;
+            told.CommanderSex = leader->sex;
+            told.CommanderVipLev = leader->vipLevel;
+        }
+    }
+    return Done;
+}
+int Chat(World& world, Connection& client, const LegionChatRequest& request, LegionChatResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!mine || !player || request.Content->empty()) return int(LegionChatResponse::Fail);
+    if (Utf16Length(*request.Content) > 1000) return int(LegionChatResponse::ChatContentToLong);
+    PushChatLegion push;
+    push.Clear();
+    Describe(*player, push);
+    push.Content = request.Content;
+    push.Flag = request.Flag;
+    push.Time = Now();
+    TellLegion(world, mine->legion, Id::PushChatLegion, push, player->id);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryMine>(Id::LegionQueryMyLegionInfo),
+    On<Login>(Id::LegionLoginLegionServer),
+    On<Quit>(Id::LegionQuitLegion),
+    On<QuitFounding>(Id::LegionQuitLegionPrepare),
+    On<QueryPage<true, LegionQueryNormalLegionListRequest, LegionQueryNormalLegionListResponse>>(
+        Id::LegionQueryNormalLegionList),
+    On<QueryPage<false, LegionQueryPrepLegionListRequest, LegionQueryPrepLegionListResponse>>(
+        Id::LegionQueryPrepLegionList),
+    On<Search>(Id::LegionSearchLegionsByName),
+    On<QueryApplications>(Id::LegionQueryApplyLegionListInfo),
+    On<QueryCard>(Id::LegionQueryLegionInfo),
+    On<Create>(Id::LegionCreateLegion),
+    On<Support>(Id::LegionResponseLegionPrepare),
+    On<Apply>(Id::LegionApplyLegion),
+    On<Withdraw>(Id::LegionClearMyApply),
+    On<Invite>(Id::LegionInviteFriend),
+    On<RefuseInvitation>(Id::LegionRefuseInvite),
+    On<AcceptInvitation>(Id::LegionAgreeInvitation),
+    On<QueryMembers>(Id::LegionQueryLegionMembers),
+    On<QueryActivity>(Id::LegionQueryMemberPartInfo),
+    On<Transfer>(Id::LegionTransferPosition),
+    On<Appoint>(Id::LegionAssignViceCommander),
+    On<Dismiss>(Id::LegionRelinguishViceCommander),
+    On<Evict>(Id::LegionEvictMember),
+    On<SetManifesto>(Id::LegionChangeLegionManifesto),
+    On<SetAnnouncement>(Id::LegionChangeLegionAnnouncement),
+    On<Rename>(Id::LegionChangeLegionName),
+    On<SetMedal>(Id::LegionChangeLegionMedal),
+    On<SetLadder>(Id::LegionChangeReqLadderLevel),
+    On<SetSwitch>(Id::LegionSetSwitchFlag),
+    On<Upgrade>(Id::LegionUpgradeLegion),
+    On<Donate>(Id::LegionDonate),
+    On<QueryApplicants>(Id::LegionQueryApplicantList),
+    On<Accept>(Id::LegionAcceptApply),
+    On<Refuse>(Id::LegionRefuseApply),
+    On<RefuseAll>(Id::LegionClearAllApply),
+    On<MailAll>(Id::LegionGroupSendingMail),
+    On<QueryLog>(Id::LegionQueryLegionLog),
+    On<QueryRanks>(Id::LegionQueryLegionListRank),
+    On<Chat>(Id::ChatLegionChat),
+};
+}   // namespace
+
+std::span<const Service> LegionServices() { return services; }
+
+std::optional<Membership> MembershipOf(Database& database, Role role) {
+    Rows row = database.Query(
+        "SELECT legion, title, formed FROM legionMembers JOIN legions ON id = legion WHERE role = ?", role);
+    if (!row.Next()) return std::nullopt;
+    return Membership{row.Number(0), int(row.Number(1)), row.Number(2) != 0};
+}
+std::vector<Role> MembersOf(Database& database, Legion legion) {
+    std::vector<Role> members;
+    for (Rows row = database.Query(
+             "SELECT role FROM legionMembers WHERE legion = ? ORDER BY title, joined, role", legion);
+         row.Next();)
+        members.push_back(row.Number(0));
+    return members;
+}
+void TellLegion(World& world, Legion legion, int id, const JsonMessage& push, Role except) {
+    for (const Role member : MembersOf(world.database, legion))
+        if (member != except) Push(world, member, id, push);
+}
+void TellMember(World& world, Role role) {
+    Rows row = world.database.Query("SELECT gold, active, week FROM legionMembers WHERE role = ?", role);
+    if (!row.Next()) return;
+    PushLegionUserUpdate push;
+    push.Lmoney = int(row.Number(0));
+    push.TotalActiveness = row.Number(1);
+    push.ThisWeekActiveness = row.Number(2);
+    push.HasLmoney = true;
+    Push(world, role, Id::PushLegionUserUpdate, push);
+}
+void AddActivity(World& world, Role role, int activity) {
+    // A new week begins for all who are seen in it first.
+    world.database.Do(
+        "UPDATE legionMembers SET lastWeek = CASE WHEN weekNumber = ?1 - 1 THEN week ELSE 0 END, week = 0, "
+        "weekNumber = ?1, rewards = 0 WHERE weekNumber < ?1",
+        Week());
+    if (activity == 0) return;
+    world.database.Do("UPDATE legionMembers SET week = week + ?1, active = active + ?1 WHERE role = ?2",
+                      activity, role);
+    TellMember(world, role);
+}
+void Log(World& world, Legion legion, const std::string& line, bool donation) {
+    const DateTime now = DateTime::FromStamp(Now());
+    const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    world.database.Do("INSERT INTO legionLog (legion, line, donation) VALUES (?, ?, ?)", legion,
+                      "[" + std::to_string(now.Year()) + "." + two(now.Month()) + "." + two(now.Day()) +
+                          "] " + line,
+                      int(donation));
+}
+}   // namespace DevServer

@@ -1,0 +1,27 @@
+#pragma once
+#include "devserver/accounts.h"
+
+namespace GameMsg {
+struct JsonMessage;
+}
+// Legions: players who belong together.
+namespace DevServer {
+struct World;
+using Legion = std::int64_t;
+
+struct LegionRank {
+    enum { Leader = 1, ViceLeader, Member = 13 };
+};
+struct Membership {
+    Legion legion = 0;
+    int title = 0;
+    bool formed = false;   // else it is being founded
+    bool Leads() const { return title == LegionRank::Leader || title == LegionRank::ViceLeader; }
+};
+std::optional<Membership> MembershipOf(Database& database, Role role);
+std::vector<Role> MembersOf(Database& database, Legion legion);
+void TellLegion(World& world, Legion legion, int id, const GameMsg::JsonMessage& push, Role except = 0);
+void TellMember(World& world, Role role);   // what he himself has and has done
+void AddActivity(World& world, Role role, int activity);
+void Log(World& world, Legion legion, const std::string& line, bool donation = false);
+}   // namespace DevServer

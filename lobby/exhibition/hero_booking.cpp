@@ -1,0 +1,144 @@
+#include "lobby/exhibition/hero_booking.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+using Event = LobbyEvent;
+using State = HeroBookingDataMgr::State;
+
+static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
+static DateTime Now() { return DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000); }
+
+bool HeroBookingModle::HasReward() const {
+    return std::ranges::any_of(lsFalgs,
+                               [](const auto& flag) { return flag.second == RewardState::GetReward; });
+}
+void HeroBookingDataMgr::Clear() {
+    booking_.reset();
+    PanelState.SetValue(State::Close);
+}
+void HeroBookingDataMgr::SetHeroBookingData(HeroBookingModle booking) {
+    Clear();
+    booking_ = std::move(booking);
+    TickState();
+}
+void HeroBookingDataMgr::TickState() {
+    if (!booking_ || PanelState.Value() == State::OutOfDate) return;
+    const DateTime now = Now();
+    if (now < booking_->startTime) return PanelState.SetValue(State::Close);
+    if (now >= booking_->closeTime) return PanelState.SetValue(State::OutOfDate);
+    if (PanelState.Value() == State::Rewardok) return;
+    PanelState.SetValue(now > booking_->openTime && booking_->HasReward()      ? State::GetReward
+                        : now > booking_->endTime && booking_->lsFalgs.empty() ? State::BuyOutTimes
+                                                                               : State::Open);
+}
+
+void HeroBookingBusiness::Ask(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+void HeroBookingBusiness::OnStart() {
+    Listen<&This::QueryHeroBookingData>(Event::LOBBY_QUERYHERO_BOOKING_DATA);
+    Listen<&This::BuyPresaleGoodsCallBack>(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK);
+    Listen<&This::RewardPresaleGoodsCallBack>(Event::LOBBY_REWARD_PRESALEGOODS_CALLBACK);
+    Listen<&This::PushPresaleGoodsUpdate>(Event::LOBBY_PUSH_BUY_PRESALEGOODS_CALLBACK);
+    Listen<&This::GetPresaleGoodsBoughtNum>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM);
+}
+bool HeroBookingBusiness::OnPop(const std::string& panel) {
+    const HeroBookingModle* const booking = Booking().GetHeroBookingData();
+    if (!booking || booking->isGetBuys || Now() > booking->endTime) return false;
+    Raise(Event::LOBBY_POP_SHOWWIND, panel);
+    return true;
+}
+
+static RewardState StateOf(const auto& flag) {
+    return flag.Flag ? RewardState::RewardOk : RewardState::GetReward;
+}
+void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResponse& answer) {
+    const auto& told = answer.Res;
+    HeroBookingModle booking{.id = told.Id,
+                             .startTime = ActivityHelper::ParseTime(*told.StartTime),
+                             .endTime = ActivityHelper::ParseTime(*told.EndTime),
+                             .openTime = ActivityHelper::ParseTime(*told.OpenTime),
+                             .closeTime = ActivityHelper::ParseTime(*told.CloseTime),
+                             .leftLimited = told.TotalNum - told.CurrNum,
+                             .rightLimited = told.TotalNum,
+                             .price = told.RealPrice,
+                             .discountPrice = told.Price,
+                             .isGetBuys = told.Times > 0,
+                             .isShare = told.Share == 1};
+    for (const auto& goods : told.Goods) {
+        const auto kind = ShopItemType(goods.Type);
+        HeroBookingData& one = booking.lsGoods.emplace_back(
+            HeroBookingData{GoodsTypeHelp::GetGoodsTypeData(kind, goods.Data), goods.SpecialReward != 0});
+        one.goods.id = goods.Data;
+        one.goods.number = goods.Num;
+        one.goods.shopItemType = kind;
+    }
+    for (const auto& flag : told.Flags) booking.lsFalgs[flag.Id] = StateOf(flag);
+    Booking().SetHeroBookingData(std::move(booking));
+    Raise(Event::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+}
+
+static void ShowGot(const auto& given) {
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                         .itemData = ItemHelper::CreateItems(given)});
+}
+void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
+    ShowGot(answer.Res);
+    Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
+}
+void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
+    ShowGot(answer.Res);
+    Booking().PanelState.SetValue(State::Rewardok);
+    Raise(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
+}
+void HeroBookingBusiness::PushPresaleGoodsUpdate(const PushPresaleGoodsUserActivityUpsert& push) {
+    if (HeroBookingModle* const booking = Booking().GetHeroBookingData()) {
+        if (push.HasTimes) booking->isGetBuys = push.Times > 0;
+        for (const auto& flag : push.Flags) booking->lsFalgs[flag.Id] = StateOf(flag);
+    }
+    Raise(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
+}
+void HeroBookingBusiness::GetPresaleGoodsBoughtNum(const GetPresaleGoodsBoughtNumResponse& answer) {
+    HeroBookingModle* const booking = Booking().GetHeroBookingData();
+    if (!booking) return;
+    booking->leftLimited = booking->rightLimited - answer.CurrNum;
+    Raise(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
+}
+
+// ---- What comes
+
+namespace {
+void OnActivity(GetPresaleGoodsActivityResponse& answer) {
+    if (answer.Code == 0)
+        Raise(Event::LOBBY_QUERYHERO_BOOKING_DATA, &answer);
+    else
+        Booking().PanelState.SetValue(State::Close);
+    Raise(Event::LOBBY_POP_ACTIVE);
+}
+void OnBought(BuyPresaleGoodsResponse& answer) {
+    constexpr int noDiamonds = 9266;
+    if (answer.Code == 0) return Raise(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK, &answer);
+    answer.Code == noDiamonds ? Raise(Event::SHOW_RechargePanel_WindowConfirm)
+                              : Window::ShowErrorCodeTip(answer.Code);
+}
+void OnSoldCount(GetPresaleGoodsBoughtNumResponse& answer) {
+    if (answer.Code == 0) Raise(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM, &answer);
+}
+constexpr Receiver rows[] = {
+    Receive<GetPresaleGoodsActivityResponse>().Call<OnActivity>(),
+    Receive<BuyPresaleGoodsResponse>().Call<OnBought>(),
+    Receive<RewardPresaleGoodsResponse>().Tip().RaiseMessage(Event::LOBBY_REWARD_PRESALEGOODS_CALLBACK),
+    Receive<GetPresaleGoodsBoughtNumResponse>().Call<OnSoldCount>(),
+    Receive<PushPresaleGoodsUserActivityUpsert>().RaiseMessage(Event::LOBBY_PUSH_BUY_PRESALEGOODS_CALLBACK),
+};
+}   // namespace
+std::span<const Receiver> HeroBookingReceivers() { return rows; }

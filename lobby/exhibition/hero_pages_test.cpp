@@ -1,0 +1,101 @@
+#include "core/ui/effects/ui_exhibition_image.h"
+#include "lobby/exhibition/hero_booking.h"
+#include "lobby/heroes/eye_skins.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/shop/shop_business.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+struct HeroPagesThreadsTest : RoadTest {
+    UserInfoManager& player = UserInfoManager::Instance();
+    SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
+};
+
+// From the hall of heroes to one of them: his skins, his story, and the next one, whom the player buys.
+TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbyHeroHallPanel");
+    ASSERT_TRUE(Until([] { return Shown("LobbyHeroHandPanel"); })) << Story();
+    Wait(40);
+    finger.Tap(Middle("Halvard"));
+    ASSERT_TRUE(Until([this] { return Visible("LobbyHeroInfoPanel", "comLeftPanel"); })) << Story();
+    Wait(60);
+    Picture("hero");
+    Press("LobbyHeroInfoPanel", "3dheroCheck");
+    Wait(40);
+    Picture("hero_3d");
+    const auto* const film = In("LobbyHeroInfoPanel", "3dheroFx")->Get<GameUI::UIExhibitionImage>();
+    EXPECT_TRUE(film->texture());
+    Wait(90);   // he has greeted
+    finger.Drag(Vector2(200, 400), Vector2(320, 400), 10);
+    finger.Tap(Vector2(240, 420));
+    Wait(12);
+    Picture("hero_3d_touched");
+    Press("LobbyHeroInfoPanel", "3dheroCheck");
+    const SummonerUserHero& shown = *heroes.GetSummonerUserHeroByID(1001);
+    const int worn = shown.PutOnSkinId;
+    finger.Drag(Vector2(1000, 500), Vector2(worn == shown.DefalueSkinId ? 760 : 1200, 500), 20);
+    Wait(60);
+    Picture("hero_skin");
+    finger.Tap(Middle("Wear it"));
+    EXPECT_TRUE(Until([&] { return shown.PutOnSkinId != worn; })) << Story();
+
+    Press("LobbyHeroInfoPanel", "btnOpenStory");
+    Wait(30);
+    Picture("hero_story");
+    Press("LobbyHeroStoryPanel", "btnClose");
+    for (int i = 0; i < 4; ++i) {
+        Press("LobbyHeroInfoPanel", "btnNext");
+        Wait(10);
+    }
+    Wait(40);
+    Picture("hero_not_owned");
+    const int owned = heroes.OwnHeroCount();
+    Press("LobbyHeroInfoPanel", "btnBuy");
+    Wait(20);
+    Press("MessageBuyHeroPanel", "btnTypeCoin");
+    EXPECT_TRUE(Until([&] { return heroes.OwnHeroCount() == owned + 1; })) << Story();
+}
+
+TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
+    StandInLobby();
+    HeroBookingDataMgr& booking = HeroBookingDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return booking.GetHeroBookingData() != nullptr; })) << Story();
+    GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
+    Wait(40);
+    Picture("booking");
+    const int diamonds = player.EMoney.Value();
+    Press("LobbyHeroBookingPanel", "BtnBuy");
+    ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }))
+        << Story();
+    EXPECT_EQ(player.EMoney.Value(), diamonds - 320);
+    Wait(30);
+    Picture("booking_booked");
+    UIUniverseManager::Instance().HideUI("WindowGetItemPanel");
+    Press("LobbyHeroBookingPanel", "BtnGet");
+    EXPECT_TRUE(Until([&] { return heroes.GetSummonerUserHeroByID(1011)->IsOwnForever(); })) << Story();
+    Wait(30);
+    Picture("booking_taken");
+    EXPECT_EQ(booking.PanelState.Value(), HeroBookingDataMgr::State::Rewardok);
+}
+
+TEST_F(HeroPagesThreadsTest, WearAnotherLamp) {
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbyPrepareWarPanel");
+    Wait(20);
+    Press("LobbyPrepareWarPanel", "EyeSkin");
+    const EyeSkinDataMgr& eyes = EyeSkinDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return eyes.OwnUsing == 170001; })) << Story();
+    Wait(30);
+    PressRow("LobbyEyeSkinPanel", "ListContent", 1);
+    Picture("eye_skins");
+    Purchase lamp{.id = 170002, .buyType = BuyServerType::Coin, .storeType = GoodsType::EyeSkin};
+    ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreBuyEyeSkinItem, lamp);
+    ASSERT_TRUE(Until([this] {
+        return Visible("LobbyEyeSkinPanel", "UseButton") || EyeSkinDataMgr::Instance().OwnUsing == 170002;
+    })) << Story();
+    if (eyes.OwnUsing != 170002) Press("LobbyEyeSkinPanel", "UseButton");
+    EXPECT_TRUE(Until([&] { return eyes.OwnUsing == 170002; })) << Story();
+}
+}   // namespace

@@ -1,0 +1,119 @@
+#include "lobby/exhibition/lobby_eye_skin_panel.h"
+#include "base/lobby_timer_format.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/heroes/eye_skins.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/shop/shop_items.h"
+#include "lobby/shop/shop_tables.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+static EyeSkinDataMgr& Eyes() { return EyeSkinDataMgr::Instance(); }
+
+void LobbyEyeSkinPanel::OnShow() {
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryAllEyeSkins,
+                                                     GameMsg::EyeQuerySkinRequest(), PackageType::PKG_DATA,
+                                                     false);
+    for (const int changed : {LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, LobbyEvent::LOBBY_USE_EYE_SKIN,
+                              LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, LobbyEvent::LOBBY_BUY_EYE_SKIN})
+        Listen<&This::Refresh>(changed);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::EyeSkin);
+}
+
+// ---- The list
+
+void LobbyEyeSkinPanel::Refresh() {
+    lsShopItem = Eyes().GetFreeEyeSkinData();
+    for (const ShopItem& goods : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::EyeSkin))
+        lsShopItem.push_back(goods.id);
+    // The one that he wears, those for nothing, his own, those on trial, and the rest; of each the newest
+    // first.
+    std::ranges::stable_sort(lsShopItem, std::greater(), [](int id) {
+        return std::tuple(Eyes().IsUeing(id), Eyes().IsFreeEyeSkin(id), Eyes().Get_GetTypeStateById(id), id);
+    });
+    const auto chosen = std::ranges::find(lsShopItem, CurSelectItemId);
+    CurSelectIndex = chosen == lsShopItem.end() ? 0 : int(chosen - lsShopItem.begin());
+    ListContent->SetCount(int(lsShopItem.size()));
+    ListContent->RefreshAll();
+    ListContent->UnScelect();
+    if (!lsShopItem.empty()) ListContent->SelectAtIndex(CurSelectIndex);
+    RefreshCurSelectEyeSkinInfo();
+}
+void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
+    const auto& ids = panel.lsShopItem;
+    if (std::size_t(Index()) >= ids.size())
+        return GameLogging::Error("shopItem Is Null,Panel.lsShopItem.Count Is:{0} {1}", ids.size(), Index());
+    const int id = ids[std::size_t(Index())];
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
+    if (!item) return GameLogging::Error("propItemData Is Null, Item id is {0}", id);
+    const bool larger = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
+    itemImage->SetSpriteAsync(larger ? item->exclusiveIcon : item->iconPath);
+    itemName->SetText(item->Name());
+    const bool worn = Eyes().IsUeing(id);
+    const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
+    UesImage->SetActive(worn);
+    itemState->SetText(LocalText(worn ? state == EyeSkinGetType::Gotton ? "Shop.Using" : "Tip.Tasting"
+                                 : state == EyeSkinGetType::Gotton  ? "Shop.GetWay0"
+                                 : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"
+                                                                    : "Shop.NotHas"));
+}
+void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
+    selectImage->SetActive(selected);
+    if (!selected || std::size_t(Index()) >= panel.lsShopItem.size()) return;
+    panel.CurSelectIndex = Index();
+    panel.CurSelectItemId = panel.lsShopItem[std::size_t(Index())];
+    panel.RefreshCurSelectEyeSkinInfo();
+}
+
+// ---- The chosen one
+
+int LobbyEyeSkinPanel::Chosen() const {
+    if (std::size_t(CurSelectIndex) >= lsShopItem.size()) return 0;
+    const int id = lsShopItem[std::size_t(CurSelectIndex)];
+    if (id == 0) GameLogging::Error("goodId is Null, curSelecetIndex : {0}", CurSelectIndex);
+    return id;
+}
+void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
+    const int id = Chosen();
+    if (id == 0) return;
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
+    if (!item) return GameLogging::Error("PropItemData is null, ShopItem id : {0}", id);
+    NameText->SetText(item->Name());
+    DesText->SetText(item->Description());
+    const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);
+    const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
+    const bool own = state == EyeSkinGetType::Gotton, worn = Eyes().IsUeing(id);
+    const bool elsewhere = goods && !own && goods->getWay != 0 && goods->getWay != ShopItem::LimitedGoods;
+    ActText->SetActive(elsewhere);
+    if (elsewhere) ActText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay));
+    GoButton->SetActive(goods && !own && goods->getWay == 0);
+    TasteButton->SetActive(state == EyeSkinGetType::Tasting && !worn);
+    UseButton->SetActive(own && !worn);
+}
+void LobbyEyeSkinPanel::OnUpdate() {
+    const int id = Chosen();
+    if (id == 0) return;
+    const EyeSkinUIData* const trial = Eyes().Get_GetTypeStateById(id) == EyeSkinGetType::Tasting
+                                           ? Eyes().GetEyeSkinUIDataById(id)
+                                           : nullptr;
+    if (!trial && !TxtRemainTime->text().empty()) RefreshCurSelectEyeSkinInfo();   // it has just ended
+    TxtRemainTime->SetText(trial ? Format(LocalText("Lobby.EyeSkinExperienceTime"),
+                                          LobbyTimerFormat::GetCutDownTime(trial->ExpireTime))
+                                 : "");
+}
+void LobbyEyeSkinPanel::OnUseButtonClick() {
+    const int id = Chosen();
+    if (id == 0) return;
+    GameMsg::EyeUesSkinRequest request;
+    request.EyeSkinId = id;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryUsingEyeSkin, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyEyeSkinPanel::OnBuyBtnClick() {
+    constexpr int shop = 1942;
+    UIHelper::UISkip(shop);
+}

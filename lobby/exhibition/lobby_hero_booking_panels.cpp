@@ -1,0 +1,144 @@
+#include "lobby/exhibition/lobby_hero_booking_panels.h"
+#include "core/events/lobby.h"
+#include "core/start/game_app.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/tasks/world_task.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+
+using namespace GameUI;
+using Event = LobbyEvent;
+using State = HeroBookingDataMgr::State;
+using namespace GameMsg;
+
+static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
+
+void LobbyHeroBookingPanel::OnShow() {
+    Listen<&This::OnRefrshListView>(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
+    Listen<&This::ShowBooked>(Event::LOBBY_REFRESH_BUY_BTN_TXT);
+    Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
+    Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
+    HeroBookingBusiness::Ask<GetPresaleGoodsBoughtNumRequest>(ELobbyMsgProto::GetPresaleGoodsBoughtNum);
+    Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
+    SetViewData();
+}
+void LobbyHeroBookingPanel::OnRefrshListView() { m_Gird->RefreshAll(); }
+
+void LobbyHeroBookingPanel::SetViewData() {
+    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    if (!data) return;
+    OnRefreshTxtNumberView();
+    m_TotalSendOrgPriceText->SetText(Format(LocalText("HeroBookingOrgPriceHint"), data->discountPrice));
+    TxtPrice->SetText(Format(LocalText("HeroBookingPriceHint"), data->price));
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Gird->layout()))
+        grid->SetChildAlignment(data->lsGoods.size() < 4 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
+    m_Gird->SetCount(int(data->lsGoods.size()));
+    m_Gird->RefreshAll();
+
+    const std::string pattern = LocalText("BetGameRecordDateFormat");
+    const auto period = [&](DateTime from, DateTime to) {
+        return Format(LocalText("BetGameDailyBetDateTimeFormat"), from.ToString(pattern),
+                      to.ToString(pattern));
+    };
+    const DateTime now = DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
+    const bool open = now >= data->openTime && now <= data->closeTime;
+    m_TxtTimes->SetText(
+        Format(LocalText("LobbyHeroBookingGetTimesHint"),
+               open ? period(data->startTime, data->closeTime) : LocalText("HeroBookingOpenHint")));
+    m_TxtBuyTimes->SetText(
+        Format(LocalText("LobbyHeroBookingBuyTimesHint"), period(data->startTime, data->endTime)));
+    m_BtnShare->SetActive(data->isShare);
+
+    if (data->isGetBuys && data->HasReward())
+        ShowBooked();
+    else if (data->isGetBuys) {
+        ShowTaken();
+        Booking().PanelState.SetValue(State::Rewardok);
+    } else if (data->leftLimited < 1)
+        ShowTooLate();
+}
+void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
+    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    if (!data) return;
+    constexpr int few = 5;   // the fifth part
+    m_TxtNumber->SetText(Format(
+        LocalText(data->leftLimited * few > data->rightLimited ? "HeroBookingDes1" : "HeroBookingDes2"),
+        data->leftLimited, data->rightLimited));
+}
+void LobbyHeroBookingPanel::ShowBooked() {
+    TxtPrice->SetText(LocalText("Shop.HasBuy"));
+    UITools::SetButtonGray(m_BtnBuy.get(), true);
+}
+void LobbyHeroBookingPanel::ShowTaken() {
+    TxtBtnGet->SetText(LocalText("Activity.LastLoginHasReward"));
+    UITools::SetButtonGray(BtnGet.get(), true);
+}
+void LobbyHeroBookingPanel::ShowTooLate() {
+    TxtPrice->SetText(LocalText("LobbyLegionItemNoBuyHint"));
+    UITools::SetButtonGray(m_BtnBuy.get(), true);
+}
+void LobbyHeroBookingPanel::OnShowBtnActiveState(State state, State) {
+    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    m_BtnBuy->SetActive(state == State::Open || state == State::BuyOutTimes);
+    if (state == State::BuyOutTimes) ShowTooLate();
+    BtnGet->SetActive(state == State::Rewardok || (state == State::GetReward && data && data->HasReward()));
+}
+void LobbyHeroBookingPanel::OnShare() {
+    constexpr int heroBooking = 17;
+    Core()->UI().Show("LobbySharePanel", {{"Share", heroBooking}});
+}
+void LobbyHeroBookingPanel::OnHelp() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::HeroBooking}});
+}
+void LobbyHeroBookingPanel::BuyPresaleGoodsServer() {
+    HeroBookingBusiness::Ask<BuyPresaleGoodsRequest>(ELobbyMsgProto::BuyPresaleGoods);
+}
+void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() {
+    HeroBookingBusiness::Ask<RewardPresaleGoodsRequest>(ELobbyMsgProto::RewardPresaleGoods);
+}
+
+void LobbyHeroBookingPanel::GirdUIListItemBusiness::OnRefresh() {
+    const HeroBookingModle* const booking = Booking().GetHeroBookingData();
+    const std::size_t row = std::size_t(Index());
+    if (!booking || row >= booking->lsGoods.size()) return;
+    const auto& [goods, special] = booking->lsGoods[row];
+    m_ImgIcon->SetSpriteAsync(goods.iconPath, true, {});
+    const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
+    m_ImgIcon->UiRect().SetScale({scale, scale, scale});
+    m_TxtName->SetText(goods.name);
+    m_TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
+    const auto flag = booking->lsFalgs.find(goods.id);
+    ComHasOwn->SetActive(flag == booking->lsFalgs.end() ? booking->isGetBuys
+                                                        : flag->second == RewardState::RewardOk);
+    m_addimg->SetActive(row + 1 < booking->lsGoods.size());
+    m_fximg->SetActive(special);
+    uiTip->SetText(goods.name, goods.des);
+}
+
+// ---- The frame
+
+void LobbyHeroBookingTabPanel::OnShow() {
+    if (const auto tab = GetIntentValue<std::string>("RadioKey"); !tab.empty()) m_leftTab->SelectRadio(tab);
+    ShowTabs();
+}
+void LobbyHeroBookingTabPanel::OnUpdate() {
+    Booking().TickState();
+    FullScaleTaskMgr::Instance().TickState();
+    ShowTabs();
+}
+void LobbyHeroBookingTabPanel::ShowTabs() {
+    const State booking = Booking().PanelState.Value(),
+                task = FullScaleTaskMgr::Instance().PanelState.Value();
+    RadioHeroTimeLimit->SetActive(booking != State::Close);
+    RadioFullScale->SetActive(task != State::Close);
+    HeroTimeLimitRedImage->SetActive(booking == State::GetReward);
+    FullScaleRedImage->SetActive(task == State::GetReward || FullScaleTaskMgr::Instance().GetRewardState());
+    const UIRadio* const chosen = m_leftTab->SelectedRadio();
+    if (booking == State::Close && task != State::Close && (!chosen || chosen->Key != "FullScale"))
+        m_leftTab->SelectRadio("FullScale");
+}
+void LobbyHeroBookingTabPanel::OnleftTabSelected(UIRadio& tab) {
+    ImgHeroTimeLimit->SetActive(tab.Key == "HeroTimeLimit");
+    ImgFullScale->SetActive(tab.Key == "FullScale");
+}

@@ -1,0 +1,467 @@
+#include "lobby/exhibition/lobby_hero_info_panel.h"
+#include "base/lobby_timer_format.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/id_manifest.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/actors/skill_tables.h"
+#include "lobby/exhibition/lobby_hero_story_panel.h"
+#include "lobby/heroes/exhibition/exhibition_data.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/select/recommend_way_mgr.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/shop_tables.h"
+
+using namespace GameUI;
+using Event = LobbyEvent;
+using Currency = GetItemDataSpecialPropID;
+
+static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
+static SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
+static std::optional<ShopItem> Goods(GoodsType store, int id) {
+    const ShopItem* const sold = Shop().GetTypeShopItemById(store, id);
+    return sold ? std::optional(*sold) : std::nullopt;
+}
+
+void LobbyHeroInfoPanel::OnInit(UIPanel&) {
+    skinScrollView->CreateUI3DBusinessHandler = [this] { return make<LobbyHeroSkinIndex>(*this); };
+    skillButtons[0]->onLongPress.Add(bind<&This::OnSkill<0>>(this));
+    skillButtons[1]->onLongPress.Add(bind<&This::OnSkill<1>>(this));
+    skillButtons[2]->onLongPress.Add(bind<&This::OnSkill<2>>(this));
+    skillButtons[3]->onLongPress.Add(bind<&This::OnSkill<3>>(this));
+    talentSkillBtn->onLongPress.Add(bind<&This::OnSkill<skills>>(this));
+    for (const auto& button : skillButtons) button->onRelease.Add(bind<&This::CloseSkillDesPanel>(this));
+    talentSkillBtn->onRelease.Add(bind<&This::CloseSkillDesPanel>(this));
+    goldGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Gold, &This::goldAnchor>>(this));
+    dimonGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Money, &This::dimonAnchor>>(this));
+    pebbleGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Pebble, &This::pebbleAnchor>>(this));
+    for (UIGesture* const gesture : {goldGesture.get(), dimonGesture.get(), pebbleGesture.get()})
+        gesture->onTouchUp.Add(bind<&This::OnCurrencyUp>(this));
+    skillDesPanel->SetActive(false);
+    skiledLevel->SetActive(false);
+}
+void LobbyHeroInfoPanel::OnShow() {
+    if (const auto opened = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData"); !opened.allHeros.empty())
+        parameter_ = opened;
+    if (!parameter_) return GameLogging::Error("LobbyHeroInfoPanel OnShow Parameter Is Null!!!");
+    Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_SKIN_UPSERT_VIEW);
+    Listen<&This::OnRefreshHeroSkinData>(Event::REFRESH_CENTER_HERO_SKIN);
+    Listen<&This::OnQueryStoreData>(Event::SHOP_QUERY_FINISHED_CALLBACK);
+    m_leftPanel->SetActive(false);
+    m_rightPaenl->SetActive(false);
+    shown_ = false;
+    for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin}) Shop().QueryShopStoreItemsData(store);
+    UserInfoManager& player = UserInfoManager::Instance();
+    player.Money.AddListener(whileShown.bind<&This::OnBalance<&This::textGold>>(this));
+    player.EMoney.AddListener(whileShown.bind<&This::OnBalance<&This::textDimensity>>(this));
+    player.PebbleNum.AddListener(whileShown.bind<&This::OnBalance<&This::textPebble>>(this));
+}
+void LobbyHeroInfoPanel::OnHide() { CloseSkillDesPanel(); }
+
+// Once both stores are known.
+void LobbyHeroInfoPanel::OnQueryStoreData() {
+    if (shown_ || !Shop().IsHasQueryShopStoreItems(GoodsType::Hero) ||
+        !Shop().IsHasQueryShopStoreItems(GoodsType::Skin))
+        return;
+    shown_ = true;
+    heroIdIndex_ = parameter_->FindIndexByCurrent();
+    if (heroIdIndex_ >= 0) SetHeroDataView();
+    for (UIComponent* const half : {m_leftPanel.get(), m_rightPaenl.get()}) {
+        half->SetActive(true);
+        if (auto* const comesIn = half->GetTool<UAComponent>()) comesIn->Play();
+    }
+}
+void LobbyHeroInfoPanel::Turn(int step) {
+    CloseSkillDesPanel();
+    const int index = heroIdIndex_ + step;
+    if (!parameter_ || index < 0 || index >= int(parameter_->allHeros.size())) return;
+    heroIdIndex_ = index;
+    parameter_->currHeroId = parameter_->allHeros[std::size_t(index)];
+    SetHeroDataView();
+}
+
+// ---- The hero
+
+void LobbyHeroInfoPanel::SetHeroDataView() {
+    constexpr int fatal = 3011;
+    preButton->SetActive(heroIdIndex_ > 0);
+    nextButton->SetActive(heroIdIndex_ + 1 < int(parameter_->allHeros.size()));
+    const int id = parameter_->currHeroId;
+    if (id == 0)
+        return GameLogging::Fatal(fatal, "LobbyHeroInfoPanel SetHeroDataView: parameter.currHeroId == 0");
+    if (!Goods(GoodsType::Hero, id))
+        return GameLogging::Fatal(fatal, "LobbyHeroInfoPanel SetHeroDataView: null == shopItem,id:{0}", id);
+    heroItemData_ = HeroItemDataMgr::Instance().GetHeroItemData(id);
+    if (!heroItemData_)
+        return GameLogging::Fatal(fatal, "LobbyHeroInfoPanel SetHeroDataView: null == heroItemData,id:{0}",
+                                  id);
+    posNameText->SetText(heroItemData_->FixedPos1());
+    heroNameText->SetText(heroItemData_->Name());
+    SetMasteryData();
+    SetPriceView(false);
+    SetFixedData();
+    for (const auto& [attribute, value] : {std::pair(defenseAttri.get(), heroItemData_->defenseAttri),
+                                           {atkAttri.get(), heroItemData_->atkAttri},
+                                           {magicAttri.get(), heroItemData_->magicAttri},
+                                           {diffAttri.get(), heroItemData_->diffAttri}})
+        if (auto* const stars = UITools::FindChild<UIImage>("Star", *attribute)) {
+            constexpr float most = 8;
+            stars->SetFillAmount(float(value) / most);
+        }
+    ShowSkills();
+    CreateHeroSkinView();
+}
+void LobbyHeroInfoPanel::SetFixedData() {
+    constexpr float afterName = 20, between = 30;
+    fixedPos1->SetText(heroItemData_->FixedPos1());
+    fixedPos2->SetText(heroItemData_->FixedPos2());
+    HeroDesText->SetText(Format("<color=#FFFFFF>{0}</color>", heroItemData_->Name()));
+    occuImage->SetSprite(heroItemData_->jobIconPath);
+    const float y = fixedPos1->UiRect().PositionUi().y;   // side by side
+    float x = HeroDesText->UiRect().PositionUi().x + HeroDesText->preferredWidth() + afterName;
+    fixedPos1->UiRect().SetPositionUi({x, y});
+    x += fixedPos1->preferredWidth() + between;
+    fixedPos2->UiRect().SetPositionUi({x, y});
+
+    const auto& ways = heroItemData_->ways;
+    m_WayImage->SetActive(!ways.empty());
+    if (ways.empty()) return;
+    using GameData::RecommendWay::RecommendWayMgr;
+    if (const auto* const way = RecommendWayMgr::Instance().GetRecommendWayDesData(ways.front()))
+        m_WayText->SetText(way->WayDes());
+}
+void LobbyHeroInfoPanel::SetMasteryData() {
+    const int mastery = MasteryMgr::Instance().Mastery(parameter_->currHeroId);
+    const MasteryItemData* const level = MasteryItemDataMgr::Instance().GetMasteryItemByValue(mastery);
+    if (!level) return;
+    skilledName->SetText(level->Name());
+    SkilledImage->SetSprite(level->loadingIconPath);
+    const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
+    const bool more = level->level >= 0 && level->level < int(levels.size());
+    skilledValue->SetText(more ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)]) : "MAX");
+}
+
+void LobbyHeroInfoPanel::ShowSkills() {
+    const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroItemData_->heroID);
+    if (!set) return;
+    const auto show = [&](SkillType type, UIImage& icon) {
+        const SkillData* const skill = set->GetSkillDataObject(type, 0);
+        if (skill && !skill->SkillModel.IconPath.empty()) icon.SetSprite(skill->SkillModel.IconPath);
+        return skill != nullptr;
+    };
+    for (int i = 0; i < skills; ++i) show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
+    const bool talent = show(SK_TALENT, *talentSkillImage);
+    talentSkillImage->SetActive(talent);
+    talentSkillBtn->SetActive(talent);
+}
+void LobbyHeroInfoPanel::OnClickOpenSkillDesPanel(int index) {
+    if (!heroItemData_ || (std::exchange(preDesIndex_, index) == index && skillDesPanel->Active())) return;
+    skillDesPanel->SetActive(true);
+    skillView->Show(heroItemData_->heroID, index == skills ? SK_TALENT : SkillType(SK_SKILL_1 + index));
+}
+void LobbyHeroInfoPanel::CloseSkillDesPanel() {
+    skillDesPanel->SetActive(false);
+    skillView->Hide();
+}
+
+// ---- His skins
+
+const SummonerUserHero* LobbyHeroInfoPanel::Owned() const {
+    return skinItemData_ ? Heroes().GetSummonerUserHeroByID(skinItemData_->heroID) : nullptr;
+}
+void LobbyHeroInfoPanel::CreateHeroSkinView() {
+    skins_ = HeroIDDataMgr::Instance().GetHeroSkinsIdByServer(parameter_->currHeroId);
+    skinScrollView->CreateScrollView(int(skins_.size()));
+    // Opened with a list of skins the present one, else the one that he wears.
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
+    int wanted = 0;
+    if (parameter_->currSkinId < 1)
+        wanted = hero && hero->IsOwn ? hero->PutOnSkinId : 0;
+    else if (heroIdIndex_ < int(parameter_->allSkins.size()))
+        wanted = parameter_->allSkins[std::size_t(heroIdIndex_)];
+    const auto found = std::ranges::find(skins_, wanted);
+    skinScrollView->SetCenterItem(found == skins_.end() ? 0 : int(found - skins_.begin()));
+}
+void LobbyHeroInfoPanel::OnRefreshHeroSkinData(int skinId) {
+    skinItemData_ = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    if (skinItemData_) {
+        const bool figure = ExhibitionDataManager::Instance().HasActor(skinId),
+                   shown = figure && check3DBox->isOn();
+        check3DBox->SetActive(figure);
+        fx3dHero->SetActive(shown);
+        heroPicture->SetActive(!shown);
+        if (shown)
+            fx3dHero->SetActorId(skinId);
+        else
+            heroPicture->SetTextureAsync(skinItemData_->skinPicturePath, false);
+        if (auto* const comesIn = m_leftPanel->GetTool<UAComponent>()) comesIn->Play();
+        constexpr int ofTheCamps = 5;
+        BtnCampWill->SetActive(skinItemData_->skinTab == ofTheCamps);
+    }
+    SetPriceView(!SkinItemDataMgr::IsDefaultSkin(skinId));
+}
+void LobbyHeroInfoPanel::OnCheckbox3DHero() {
+    if (!skinItemData_) return;
+    const SkinItemData& skin = *skinItemData_;
+    OnRefreshHeroSkinData(skin.id);
+    skin.PlayVoice();
+}
+void LobbyHeroInfoPanel::OnRefreshHeroInfo() {   // he has another skin or hero now
+    if (!shown_) return;
+    SetPriceView(false);
+    skinScrollView->Refresh();
+    WwiseHelper::PostUISoundEvent("ui_pop_tips");
+}
+void LobbyHeroInfoPanel::OnUpdate() {
+    const SummonerUserHero* const hero =
+        parameter_ ? Heroes().GetSummonerUserHeroByID(parameter_->currHeroId) : nullptr;
+    const SummonerHeroSkin* const skin =
+        hero && skinItemData_ ? hero->GetHeroSkin(skinItemData_->id) : nullptr;
+    int until = 0;
+    if (isShowSkin_)
+        until = skin && skin->IsOwn ? skin->ExpireTime : 0;
+    else
+        until = hero && hero->IsOwn ? hero->ExpireTime : 0;
+    ExpireTimeImage->SetActive(until != 0);
+    ExpireTimeText->SetText(
+        until ? Format(LocalText(isShowSkin_ ? "Lobby.HeroSkinExperienceTime" : "Lobby.HeroExperienceTime"),
+                       LobbyTimerFormat::GetCutDownTime(until))
+              : "");
+}
+
+void LobbyHeroInfoPanel::SwitchAttribution(int skinId) {
+    special_ = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    const int count = special_ ? int(special_->skinIdentityType.size()) : 0;
+    skinSpecialAttrList->SetCount(count);
+    skinSpecialAttrList->RefreshAll();
+    msgBase->SetActive(count == 0);
+    msgSpecial->SetActive(count > 0);
+}
+void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
+    if (!panel.special_) return;
+    const SkinItemData& skin = *panel.special_;
+    const std::size_t row = std::size_t(Index());
+    if (row >= std::min({skin.skinIdentityType.size(), skin.skinIdentityDes.size(),
+                         skin.skinIdentityColorFomat.size()}))
+        return GameLogging::Error("==> 设置皮肤特别说明出现异常 = {0}:{1}", skin.Name(), skin.id);
+    headImg->SetSprite(skin.skinIdentityType[row]);
+    descriptionText->SetText(
+        Format(skin.skinIdentityColorFomat[row], LocalTextOr(skin.skinIdentityDes[row])));
+}
+
+// ---- A skin's card
+
+void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
+    if (std::size_t(Item()->Index()) >= panel.skins_.size()) return;
+    skinId = panel.skins_[std::size_t(Item()->Index())];
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
+    if (!skin || !hero) return;
+    const bool isDefault = skinId == hero->DefalueSkinId;
+    skinNameText->SetActive(!isDefault);
+    goClassicsName->SetActive(isDefault);
+    const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
+    if (!whose) GameLogging::Error("{0} heroItemData is null.", skin->heroID);
+    skinNameText->SetText(skin->Name());
+    classicsHeadText->SetText(skin->Name());
+    classicsNameText->SetText(whose ? whose->Name() : "");
+    skinImage->SetTextureAsync(skin->skinCardPath, false);
+    constexpr auto carousel = SkinItemTagPosRatiodataMgr::Enviroment(2);
+    tagImg->SetActive(false);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImg, skin, TagContent->UiRect().Size(),
+                                                           carousel);
+
+    const std::optional<Tip> tip = TipOf(*skin, *hero);
+    if (!tip) return GameLogging::Error("3047LobbyHeroSkinIndex.Refresh: shopItem is null");
+    tipText->SetText(tip->text);
+    putOnButton->SetActive(tip->canPutOn);
+    if (!Item()->IsCenter()) return;
+    Raise(Event::REFRESH_CENTER_HERO_SKIN, skinId);
+    skin->PlayVoice();
+}
+// Whether he wears it, has it, or how he gets it. None: the shop doesn't know it.
+std::optional<LobbyHeroInfoPanel::LobbyHeroSkinIndex::Tip>
+LobbyHeroInfoPanel::LobbyHeroSkinIndex::TipOf(const SkinItemData& skin, const SummonerUserHero& hero) const {
+    const auto way = [](const ShopItem& goods) {
+        return Tip{ShopGetWayItemDataMgr::Instance().GetWayDes(goods.getWay)};
+    };
+    const bool isDefault = skin.id == hero.DefalueSkinId;
+    if (hero.IsOwn) {
+        if (!hero.IsOwnThisSkinForever(skin.id)) {
+            const auto goods = Goods(GoodsType::Skin, skin.id);
+            return goods && goods->getWay != 0 ? way(*goods) : Tip();
+        }
+        if (skin.id == hero.PutOnSkinId) return Tip{LocalText("Skin.Dressed")};
+        return Item()->IsCenter() ? Tip{"", true} : Tip{LocalText("Shop.GetWay0")};
+    }
+    if (hero.HeroPer != FreeType::None && isDefault) return Tip{LocalText("Skin.Dressed")};
+    const auto goods = isDefault ? Goods(GoodsType::Hero, skin.heroID) : Goods(GoodsType::Skin, skin.id);
+    if (!goods) return {};
+    if (goods->getWay == 0) return Tip{LocalText("Shop.TipBuyThisHero")};
+    return hero.IsOwnThisSkin(skin.id) ? Tip() : way(*goods);
+}
+void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnClickPutOnSkin() {
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
+    if (hero) return ShopBusiness::HeroPutOnHeroSkin(hero->HeroId, skinId);
+    constexpr int fatal = 3047;
+    GameLogging::Fatal(
+        fatal, "LobbyHeroSkinIndex: OnClickPutOnSkin skinItemData or summonerHeroData is null. Index is {0}",
+        Item()->Index());
+}
+
+// ---- Prices
+
+constexpr int noPrice = 3065;   // fatal
+
+void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
+    isShowSkin_ = isSkin;
+    if (!(isSkin ? SetSkinPriceView() : SetHeroPriceView())) return;
+    priceItem->SetActive(true);
+    const bool sold = shopItem_->Is(ShopState::Sell);
+    vip->SetActive(false);
+    BtnPresent->SetActive(!sold);
+    BtnPresent->SetInteractable(false);
+    if (sold) {
+        static constexpr Vector3 places[] = {{-388, -11, 0}, {-168, -11, 0}, {-168, -11, 0}};
+        PriceFrame views[2];
+        for (std::size_t i = 0; i < std::size(views); ++i)
+            views[i] = {.frame = frames[i].get(),
+                        .text = priceTexts[i].get(),
+                        .frameImg = priceImages[i].get(),
+                        .priceBeforeDiscountText = originPrices[i].get()};
+        PriceViewHandler::SetItemPrice(&*shopItem_, views, places, orText.get());
+    } else
+        presentText->SetText(shopItem_->GetWayName);
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
+    const int skin = skinItemData_ && skinItemData_->heroID == parameter_->currHeroId ? skinItemData_->id : 0;
+    SetGetWayState(hero &&
+                   ((hero->IsOwnForever() && skin == hero->DefalueSkinId) || hero->IsOwnThisSkin(skin)));
+}
+void LobbyHeroInfoPanel::SetPricePanelActive(bool hero, bool skin, bool prices) {
+    buyHeroBtn->SetActive(hero);
+    buySkinBtn->SetActive(skin);
+    price->SetActive(prices);
+}
+bool LobbyHeroInfoPanel::SetHeroPriceView() {
+    const int id = parameter_->currHeroId;
+    shopItem_ = Goods(GoodsType::Hero, id);
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(id);
+    if (!shopItem_ || !hero) {
+        GameLogging::Fatal(noPrice,
+                           shopItem_
+                               ? "LobbyHeroInfoPanel.SetHeroPriceView: summonrHeroData is null, heroId is {0}"
+                               : "LobbyHeroInfoPanel.SetHeroPriceView: shopItem is null, heroId is {0}",
+                           id);
+        return false;
+    }
+    SwitchAttribution(hero->DefalueSkinId);
+    const bool buyable = !hero->IsOwnForever() && shopItem_->getWay == 0;
+    SetPricePanelActive(buyable, false, buyable);
+    return true;
+}
+bool LobbyHeroInfoPanel::SetSkinPriceView() {
+    const int id = skinItemData_ ? skinItemData_->id : 0;
+    shopItem_ = Goods(GoodsType::Skin, id);
+    const SummonerUserHero* const hero = Owned();
+    if (!shopItem_ || !hero) {
+        GameLogging::Fatal(noPrice,
+                           shopItem_
+                               ? "LobbyHeroInfoPanel.SetSkinPriceView: summonrHeroData is null, skinId is {0}"
+                               : "LobbyHeroInfoPanel.SetSkinPriceView: shopItem is null, skinId is {0}",
+                           id);
+        return false;
+    }
+    SwitchAttribution(id);
+    const SummonerHeroSkin* const skin = hero->GetHeroSkin(id);
+    const bool onTrial = skin && skin->ExpireTime != 0;
+    if (onTrial || (skin && skin->IsOwn) || shopItem_->getWay != 0)
+        SetPricePanelActive(false, onTrial, false);
+    else
+        SetPricePanelActive(!hero->IsOwn, hero->IsOwn, true);   // the hero comes first
+    return true;
+}
+void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
+    givFriendBtn->SetActive(shopItem_->Is(ShopState::Give));
+    if (owned) return;
+    const ShopGetWayItemData* const way =
+        shopItem_->getWay ? ShopGetWayItemDataMgr::Instance().Get(shopItem_->getWay) : nullptr;
+    if (shopItem_->getWay && !way) return;
+    BtnPresent->SetActive(false);
+    vip->SetActive(way != nullptr);
+    if (!way) return;
+    constexpr int activities = 2;   // there is no one place for them
+    getWayDesText->SetText(way->GetWayDes());
+    GetWayId_ = way->uiSkip;
+    BtnLook->SetActive(way->id != activities && way->uiSkip != 0);
+}
+
+void LobbyHeroInfoPanel::OnClickPriceButton() {
+    const SummonerUserHero* const hero = Owned();
+    if (!hero)
+        return GameLogging::Fatal(
+            noPrice, "LobbyHeroInfoPanel OnClickPriceButton GetSummonerByHeroId is Null heroId = {0}",
+            skinItemData_ ? skinItemData_->heroID : 0);
+    const std::optional<ShopItem> goods = Goods(GoodsType::Hero, hero->HeroId);
+    if (!goods || !heroItemData_) return;
+    // One who isn't sold is looked at first.
+    if (skinItemData_->id != hero->DefalueSkinId && !hero->IsOwn && goods->getWay != 0)
+        return skinScrollView->SetCenterItem(0);
+    if (LobbyBuyHelper::CheckHeroIsSell(&*goods))
+        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *heroItemData_, false, {}));
+}
+void LobbyHeroInfoPanel::OnBuySkin() {
+    if (!shopItem_ || !skinItemData_) return;
+    Shop().skinId = shopItem_->id;
+    Shop().autoPutOnSkin = true;
+    MessageBox::BuyHero(LobbyBuyHelper::CreateBuySkinCommon(*shopItem_, *skinItemData_, false, {}));
+}
+void LobbyHeroInfoPanel::OnGiveFriends() {
+    if (!skinItemData_) return;
+    const SummonerUserHero* const hero = Owned();
+    if (!hero)
+        return GameLogging::Fatal(noPrice, "LobbyHeroInfoPanel OnGiveFriends: {0}", skinItemData_->heroID);
+    const GoodsType kind = skinItemData_->id == hero->DefalueSkinId ? GoodsType::Hero : GoodsType::Skin;
+    Core()->UI().Show("LobbyGiveFriendsPanel", {{"Parameter", skinItemData_->id}, {"GoodsType", kind}});
+}
+void LobbyHeroInfoPanel::OnClickBtnLook() {
+    if (!skinItemData_)
+        return GameLogging::Fatal(noPrice, "LobbyHeroInfoPanel OnClickBtnLook skinItemData=null");
+    if (!Owned())
+        return GameLogging::Fatal(noPrice,
+                                  "LobbyHeroInfoPanel OnClickBtnLook SummonerUserHero=null heroId = {0}",
+                                  skinItemData_->heroID);
+    if (GetWayId_ > 0) UIHelper::UISkip(GetWayId_);
+}
+
+// ---- Away from here
+
+void LobbyHeroInfoPanel::OnClickOpenStoryPanel() {
+    if (!heroItemData_) return;
+    const StoryData story{heroItemData_->Name(), heroItemData_->HeroStory(),
+                          skinItemData_ ? skinItemData_->skinPicturePath : "", heroItemData_->HeroSlogan()};
+    Core()->UI().Show("LobbyHeroStoryPanel", {{"HeroData", story}});
+}
+void LobbyHeroInfoPanel::OnClickEquipPanel() {
+    constexpr int equipment = 1430;
+    HeroRecomEquipHeroMgr::Instance().WillSelectHero = parameter_ ? parameter_->currHeroId : 0;
+    UIHelper::UISkip(equipment);
+}
+void LobbyHeroInfoPanel::OnClickBackButton() {
+    BackUI();
+    Raise(Event::UPDATE_HERO_UPSERT_VIEW);
+    Raise(Event::UPDATE_SKIN_UPSERT_VIEW);
+}
+void LobbyHeroInfoPanel::OnBtnCampWillClick() { H5PathHelp::SetH5URL(H5PathType::CampWill); }
+void LobbyHeroInfoPanel::OnDimensity() { Raise(Event::SHOW_RechargePanel); }
+void LobbyHeroInfoPanel::ShowCurrency(int item, const UIComponent& anchor) {
+    ShowItemDescription(*Core(), item, anchor.rectTransform().WorldPosition());
+}
+void LobbyHeroInfoPanel::OnCurrencyUp() { Core()->UI().Hide("LobbySmallDescriptionPanel"); }

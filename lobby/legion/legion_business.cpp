@@ -1,0 +1,186 @@
+#include "lobby/legion/legion_business.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/legion/legion_requests.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legions.h"
+#include "net/messages/role.h"
+
+using This = LegionBusiness;
+using namespace GameMsg;
+using GameUI::Window;
+using E = LobbyEvent;
+using Id = ELobbyMsgProto;
+
+namespace {
+LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
+constexpr int intoLegion = 1;   // an invitation; others: to help to found it
+
+void TellOfMembers() {
+    Legion().MembersChanged();
+    Legion().RefreshRedImageTag();
+    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Raise(E::LEGION_MEMBER_STATE_UPDATE);
+    Raise(E::FRIEND_REFRESH);
+}
+void SetJob(const std::string& uid, int title) {
+    if (const auto member = Legion().GetMyLegionMember(uid)) member->JobType = LegionJobType(title);
+    Legion().MembersChanged();
+}
+}   // namespace
+
+void This::OnStart() {
+    Listen<&This::OnLegionUpdateData>(E::LEGION_UPDATE_DATA);
+    Listen<&This::OnLegionMemberUpdate>(E::LEGION_MEMBER_UPDATE);
+    Listen<&This::OnLegionMemberDel>(E::LEGION_MEMBER_DEL);
+    Listen<&This::OnLegionMemberAdd>(E::LEGION_MEMBER_ADD);
+    Listen<&This::OnMyApplyListCallBack>(E::LEGION_MYAPPLY_CALLBACK);
+    Listen<&This::OnResetMemberListSortType>(E::LEGION_MEMBER_RESET_SORTTYPE);
+    Listen<&This::OnLegionMemberPartInfo>(E::LEGION_MEMBER_PARTINFO);
+    Listen<&This::OnLegionPrepareErrorRefreshList>(E::LEGION_PREPARE_ERROR_REFRESH_LIST);
+    Listen<&This::ShowLegionInviteAddPanel>(E::LEGION_PUSH_INVITE_ADD);
+    Listen<&This::ShowLegionInviteRefuse>(E::LEGION_PUSH_INVITE_REFUSE);
+    Listen<&This::InvateFriend>(E::LEGION_INVATE_FRIEND_CLICK);
+    Listen<&This::OnDisAppointCallBack>(E::LEGION_DISAPPOINT_CALLBACK);
+    Listen<&This::OnLegionUserRoleInfoDetailCallback>(E::LEGION_GET_ROLE_INFO_DETAIL);
+    UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
+}
+void This::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
+    if (now == UIEnum::UserState::Lobby_Main && last == UIEnum::UserState::BattleResult)
+        LegionRequests::QueryMyLegion();   // the battle has brought it something
+}
+
+// ---- The player's own legion
+
+void This::OnLegionUpdateData(const PushLegionUpdate& push) {
+    LegionInfoData& legion = Legion().myLegionInfoData;
+    if (push.HasLemoney) legion.LegionEMoney = push.Lemoney;
+    if (push.HasLevel) legion.LegionLevel = push.Level;
+    if (push.HasThisWeekActiveness) legion.WeekActive = push.ThisWeekActiveness;
+    if (push.HasTotalActiveness) legion.TotalActive = push.TotalActiveness;
+    if (push.HasType) OnType(LegionType(push.Type));
+    if (push.HasApplyNew) {
+        const bool changed = push.ApplyNew != Legion().ApplyNew.Value();
+        Legion().ApplyNew.SetValue(push.ApplyNew);
+        if (push.ApplyNew < 1) {
+            Legion().lstLegionRequireListItemData.clear();
+            Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+        }
+        if (changed) Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+    }
+    Legion().RefreshRedImageTag();
+    if (!legion.LegionId.empty()) Raise(E::LEGION_UPDATE_VIEW);
+}
+void This::OnType(LegionType type) {
+    LegionInfoData& legion = Legion().myLegionInfoData;
+    const bool changed = type != legion.Type;
+    if (changed && type == LegionType::None) Legion().Leave();
+    if (changed && type == LegionType::Formed) {
+        legion = {};   // all but this is yet to come
+        Legion().lstLegionListItemData.clear();
+        Legion().lstLegionPrepareListItemData.clear();
+        Legion().lstMyApplyLegionListItemData.clear();
+        Legion().store = {};
+    }
+    legion.Type = type;
+    legion.IsBeingResponse = type == LegionType::Founding;
+    Legion().IsInLegion = type != LegionType::None;
+    if (changed && type == LegionType::Formed) LegionRequests::QueryMyLegion();
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, type == LegionType::Founding ? 1 : 0);
+    Raise(E::LEGION_MEMBER_STATE_UPDATE);
+}
+
+void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
+    if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->Take(push);
+    if (*push.RoleId == UserInfoManager::Instance().RoleId) {
+        MemberInfoData& me = Legion().myMemberInfoData;
+        if (push.HasTitle) me.LegionJob = LegionJobType(push.Title);
+        if (push.HasThisWeekActiveness) me.ThisWeekActiveness = push.ThisWeekActiveness;
+        if (push.HasTotalActiveness) me.TotalActiveness = push.TotalActiveness;
+    }
+    TellOfMembers();
+}
+void This::OnLegionMemberDel(const PushLegionMemberDel& push) {
+    std::erase_if(Legion().lstLegionMemberListItemData,
+                  [&](const auto& member) { return member->PlayerUID == *push.RoleId; });
+    TellOfMembers();
+}
+void This::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
+    auto& members = Legion().lstLegionMemberListItemData;
+    if (members.empty() || push.RoleId->empty()) return;   // who wants the list asks for all of it
+    auto member = Legion().GetMyLegionMember(*push.RoleId);
+    if (!member) members.push_back(member = make<LegionMemberListItemData>());
+    member->Take(push);
+    TellOfMembers();
+}
+void This::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answer) {
+    std::unordered_map<std::string_view, LegionMemberListItemData*> members;
+    for (const auto& member : Legion().lstLegionMemberListItemData)
+        members.emplace(member->PlayerUID, member.get());
+    for (const auto& told : answer.Res) {
+        const auto found = members.find(*told.RoleId);
+        if (found == members.end()) continue;
+        LegionMemberListItemData& member = *found->second;
+        if (told.HasTitle) member.JobType = LegionJobType(told.Title);
+        if (told.HasTotalActiveness) member.totalActiveness = told.TotalActiveness;
+        if (told.HasThisWeekActiveness) member.thisWeekActiveness = told.ThisWeekActiveness;
+        if (told.HasLastWeekActiveness) member.lastWeekActiveness = told.LastWeekActiveness;
+    }
+    Legion().MembersChanged();
+    Raise(E::LEGION_MEMBER_PART_INFO_UPDATE);
+    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+}
+void This::OnDisAppointCallBack(const LegionRelinguishViceCommanderResponse& answer) {
+    SetJob(*answer.RoleId, answer.Title);
+}
+void This::OnLegionUserRoleInfoDetailCallback(const UserGetRoleDetailResponse& answer) {
+    SetJob(UserInfoManager::Instance().RoleId, answer.LegionTitle);
+}
+void This::OnResetMemberListSortType() { Legion().MemberListSortType.SetValue(EMemberListSortType::Down); }
+
+// ---- Into a legion
+
+void This::OnMyApplyListCallBack() {   // the others follow them
+    Legion().BeginPages(LegionPages::Formed);
+    Legion().QueryPage(LegionPages::Formed);
+}
+void This::OnLegionPrepareErrorRefreshList() {
+    Legion().BeginPages(LegionPages::Founding);
+    Legion().QueryPage(LegionPages::Founding);
+}
+
+void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
+    const auto answer = [type = push.Type, legion = *push.LegionId, invitor = *push.Invitor](bool comes) {
+        if (!comes) {
+            LegionRefuseInviteRequest request;
+            request.Type = type;
+            request.RoleId = invitor;
+            LegionRequests::Send(Id::LegionRefuseInvite, request, false);
+        } else if (legion.empty()) {
+            return;
+        } else if (type != intoLegion) {
+            LegionResponseLegionPrepareRequest request;
+            request.LegionId = legion;
+            LegionRequests::Send(Id::LegionResponseLegionPrepare, request);
+        } else if (!invitor.empty()) {
+            LegionRequests::Apply(legion, invitor, false);
+        }
+    };
+    const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteAdd"
+                                                     : "LobbyLegionMember.PushLegionInviteAdd.Prepare";
+    Window::ConfirmHint(StringHelper::Format(LocalText(text), push.Name, push.LegionName),
+                        {.okCallback = answer});
+}
+void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
+    const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteRefuse"
+                                                     : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
+    Window::Hint(StringHelper::Format(LocalText(text), push.Name));
+}
+void This::InvateFriend(const std::string& friendId) {
+    LegionInviteFriendRequest request;
+    request.FriendId = friendId;
+    LegionRequests::Send(Id::LegionInviteFriend, request);
+}

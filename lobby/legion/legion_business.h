@@ -1,0 +1,40 @@
+#pragma once
+#include "core/app/universe_parts.h"
+
+enum class LegionType : int;
+namespace UIEnum {
+enum class UserState : std::int32_t;
+}
+namespace GameMsg {
+struct LegionQueryMemberPartInfoResponse;
+struct LegionRelinguishViceCommanderResponse;
+struct PushLegionInviteAdd;
+struct PushLegionInviteRefuse;
+struct PushLegionMemberAdd;
+struct PushLegionMemberDel;
+struct PushLegionMemberUpdate;
+struct PushLegionUpdate;
+struct UserGetRoleDetailResponse;
+}   // namespace GameMsg
+
+// Keeps what is known of the player's legion as the lobby tells it, and asks him when he is invited into one.
+class LegionBusiness final : public BaseAppBusiness {
+    void OnStart() override;
+    void OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last);
+
+    void OnLegionUpdateData(const GameMsg::PushLegionUpdate& push);
+    void OnType(LegionType type);
+    void OnLegionMemberUpdate(const GameMsg::PushLegionMemberUpdate& push);
+    void OnLegionMemberDel(const GameMsg::PushLegionMemberDel& push);
+    void OnLegionMemberAdd(const GameMsg::PushLegionMemberAdd& push);
+    void OnLegionMemberPartInfo(const GameMsg::LegionQueryMemberPartInfoResponse& answer);
+    void OnDisAppointCallBack(const GameMsg::LegionRelinguishViceCommanderResponse& answer);
+    void OnLegionUserRoleInfoDetailCallback(const GameMsg::UserGetRoleDetailResponse& answer);
+    void OnResetMemberListSortType();
+
+    void OnMyApplyListCallBack();
+    void OnLegionPrepareErrorRefreshList();
+    void ShowLegionInviteAddPanel(const GameMsg::PushLegionInviteAdd& push);
+    void ShowLegionInviteRefuse(const GameMsg::PushLegionInviteRefuse& push);
+    void InvateFriend(const std::string& friendId);
+};

@@ -1,0 +1,129 @@
+#include "lobby/legion/legion_data.h"
+#include "lobby/legion/legion_tables.h"
+#include "lobby/profile/rank_names.h"
+#include "net/messages/legions.h"
+
+using Job = LegionJobType;
+
+bool LegionRights::May(Job who, LegionRight what, Job whom) {
+    // Who has the right: the leader, or also his vice leaders; and over whom.
+    static constexpr struct {
+        LegionRight what;
+        Job lowest;
+        bool (*over)(Job who, Job whom);
+    } rights[] = {
+        {LegionRight::Lead, Job::SubLeader, nullptr},
+        {LegionRight::Transfer, Job::MainLeader, nullptr},
+        {LegionRight::Appoint, Job::MainLeader, [](Job, Job whom) { return whom != Job::SubLeader; }},
+        {LegionRight::Dismiss, Job::MainLeader, [](Job, Job whom) { return whom == Job::SubLeader; }},
+        {LegionRight::Evict, Job::SubLeader, [](Job who, Job whom) { return whom > who; }},
+    };
+    const auto& right = rights[int(what)];
+    return who != Job::None && who <= right.lowest && (!right.over || right.over(who, whom));
+}
+
+std::string LegionFace::HeadPath(int headId) {
+    UserHeadDataMgr& heads = UserHeadDataMgr::Instance();
+    const UserHeadData* head = heads.GetUserHeadData(headId);
+    if (!head) head = heads.GetUserHeadData(1);
+    return head ? head->headPath : "";
+}
+std::string LegionFace::HeadBoxPath(int headFrame) {
+    constexpr int plain = 160000;
+    UserHeadBoxDataMgr& boxes = UserHeadBoxDataMgr::Instance();
+    const UserHeadBoxData* box = boxes.GetUserHeadBoxData(headFrame);
+    if (!box) box = boxes.GetUserHeadBoxData(plain);
+    return box ? box->headBoxPath : "";
+}
+void LegionFace::Know(const std::string& uid, int sex, int auth) {
+    if (uid.empty()) return;
+    const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
+    society->Nameplate.Sex = sex;
+    society->Type = SocietyType(auth);
+}
+
+// ---- The player's own legion
+
+void LegionInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer) {
+    const auto& told = answer.LegionInfo;
+    LegionId = *told.Id;
+    LegionName = *told.Name;
+    Type = LegionType(told.Type);
+    IsBeingResponse = Type == LegionType::Founding;
+    LegionLevel = told.Level;
+    Medal = told.Medal;
+    LeaderUID = *told.Commander;
+    LeaderName = *told.CommanderName;
+    LeaderVip = told.CommanderVipLev;
+    LeaderHeadgear = told.CommanderHeadgear;
+    LeaderLookFace =
+        HeadId(told.CommanderLookFace, told.CommanderCustomLookFace, told.CommanderSignCustomLookFace);
+    LeaderLookFaceFrame = told.CommanderHeadFrame;
+    LegionFace::Know(LeaderUID, told.CommanderSex, told.CommanderAuth);
+    WeekActive = told.ThisWeekActiveness;
+    WeekActiveRank = told.Rank;
+    TotalActive = told.TotalActiveness;
+    CountNow = int(told.MemberList.size());
+    Annou = *told.Announcement;
+    Declaration = *told.Manifesto;
+    LegionQQ = *told.Qq;
+    LegionWC = *told.Wx;
+    LegionEMoney = told.Lemoney;
+    DonRank = told.ReqLadderLevel;
+    TotalSignInNum = told.TotalSignInNum;
+    if (told.HasEndPrepareTime) EndPrepareTime = told.EndPrepareTime;
+    SwitchFlag = told.SwitchFlag;
+}
+int LegionInfoData::CountMax() const { return LegionItemDataMgr::MemberCount(LegionLevel); }
+std::string LegionInfoData::LegionIconPath() const { return LegionBadgeItemDataMgr::IconPathOrFirst(Medal); }
+static std::string RankWanted(int level) {
+    return UserRankNameIconDataMgr::Instance().GetRankNameForLegion(level);
+}
+std::string LegionInfoData::DonRankName() const { return RankWanted(DonRank); }
+
+void MemberInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer) {
+    const auto& told = answer.MemberInfo;
+    BanTalkTimeLength = told.BanTalkTimeLength;
+    BanTalkTime = told.BanTalkTime;
+    Lmoney.SetValue(told.Lmoney);
+    EmailCount = told.EmailCount;
+    LegionJob = Job(told.Title);
+    SignInTime = told.SignInTime;
+    if (told.HasThisWeekActiveness) ThisWeekActiveness = told.ThisWeekActiveness;
+    if (told.HasTotalActiveness) TotalActiveness = told.TotalActiveness;
+    if (told.HasRedEMoneyNum) RedEMoneyNum = told.RedEMoneyNum;
+    if (told.HasRedCMoneyNum) RedCMoneyNum = told.RedCMoneyNum;
+    if (told.HasLastDayActiveness) LastDayActiveness = told.LastDayActiveness;
+    if (told.HasCurrDayActiveness) CurrDayActiveness = told.CurrDayActiveness;
+    if (!told.HasRedEnvelopeRedNum) return;
+    RedEnvelopRedNum = told.RedEnvelopeRedNum;
+    NewRedOpenNum = 0;
+}
+void MemberInfoData::InitUserUpdate(const GameMsg::PushLegionUserUpdate& push) {
+    if (push.HasLmoney) Lmoney.SetValue(push.Lmoney);
+    if (push.HasThisWeekActiveness) ThisWeekActiveness = push.ThisWeekActiveness;
+    if (push.HasTotalActiveness) TotalActiveness = push.TotalActiveness;
+    if (push.HasBanTalkTime) BanTalkTime = push.BanTalkTime;
+    if (push.HasRedEMoneyNum) RedEMoneyNum = push.RedEMoneyNum;
+    if (push.HasRedCMoneyNum) RedCMoneyNum = push.RedCMoneyNum;
+    if (push.HasCurrDayActiveness) CurrDayActiveness = push.CurrDayActiveness;
+}
+std::string MemberInfoData::LegionJobName() const {
+    return LegionMemberItemDataMgr::MemberName(int(LegionJob));
+}
+void MemberInfoData::Clear() {
+    LegionMembership::operator=({});
+    Lmoney.SetValue(0);
+}
+
+// ---- Rows of lists
+
+std::string LegionRowData::LegionIconPath() const { return LegionBadgeItemDataMgr::IconPathOrFirst(Medal); }
+int LegionRowData::CountMax() const { return LegionItemDataMgr::MemberCount(LegionLevel); }
+std::string LegionListItemData::DonRankName() const { return RankWanted(DonRank); }
+std::string LegionMemberListItemData::DonRankName() const {
+    return UserRankNameIconDataMgr::Instance().GetRankName(DonRank, LadderStatusFlag);
+}
+std::string LegionMemberListItemData::Job() const {
+    return LegionMemberItemDataMgr::MemberName(int(JobType));
+}

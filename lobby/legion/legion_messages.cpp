@@ -1,0 +1,416 @@
+#include "base/regex_tools.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/legion/legion_module.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/profile/rank_names.h"
+#include "net/message_args.h"
+#include "net/messages/legion_envelopes.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/legions.h"
+#include "net/receivers.h"
+
+// What the lobby says of legions.
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+using E = LobbyEvent;
+using Id = ELobbyMsgProto;
+
+enum Code {
+    Closed = 9221,   // the module
+    NotInLegion = 10026,
+    NoMoreLegions = 10028,
+    NotBeingFounded = 10055,
+    HasApplied = 10056,
+    NoSuchApplicant = 10058,
+    HasReplied = 10124
+};
+enum Tab { First, Founding };   // of the legion's screen
+
+LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
+LegionInfoData& Mine() { return Legion().myLegionInfoData; }
+
+// ---- The player's own legion
+
+bool HasAnswered(int code) {
+    GameCtrMgr& modules = GameCtrMgr::Instance();
+    if (code == 0 || code == NotInLegion) return modules.LegionCounterPluss(), true;
+    if (code != Closed || modules.IsModelOpen(CtrModel::Legion) || modules.IsLegionOK())
+        Window::ShowErrorCodeTip(code);
+    return false;
+}
+void OnLogin(const LegionLoginLegionServerResponse& answer) { HasAnswered(answer.Code); }
+void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
+    if (!HasAnswered(answer.Code)) return;
+    const bool wasIn = Legion().IsInLegion, isIn = answer.Code == 0;
+    isIn ? Legion().InitMyLegionInfoData(answer) : Legion().Leave();
+    if (wasIn || !isIn)
+        Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    else
+        Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Mine().IsBeingResponse ? Founding : First));
+    Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
+    if (isIn && Legion().lstLegionMemberListItemData.empty())
+        LegionRequests::Send(Id::LegionQueryLegionMembers, LegionQueryLegionMembersRequest(), false);
+}
+void OnLeft() {
+    Legion().Leave();
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
+}
+void OnQuit(const LegionQuitLegionResponse&) { OnLeft(); }
+void OnQuitFounding(const LegionQuitLegionPrepareResponse&) { OnLeft(); }
+void OnMembership(const PushLegionUserUpdate& push) {
+    MemberInfoData& member = Legion().myMemberInfoData;
+    const std::int64_t gain = push.ThisWeekActiveness - member.ThisWeekActiveness;
+    if (push.HasThisWeekActiveness && gain > 0) Raise(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE, gain);
+    member.InitUserUpdate(push);
+}
+
+// ---- Into a legion
+
+void OnFormed(const LegionQueryNormalLegionListResponse& answer) {
+    Legion().OnPage(LegionPages::Formed, answer.List, Legion().NextOffset(int(answer.List.size())), true);
+    Raise(E::LEGION_LIST_REFRESH_LIST);
+}
+void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
+    Legion().OnPage(LegionPages::Founding, answer.List, Legion().NextOffset(int(answer.List.size())), true);
+    Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST);
+}
+void OnFound(const LegionSearchLegionsByNameResponse& answer) {
+    const bool more = answer.Code != NoMoreLegions;
+    if (more && Failed(answer.Code)) return;
+    if (Legion().AskedKind() == LegionPages::Formed) {
+        Legion().OnPage(LegionPages::Formed, answer.ListNormal, answer.Offset, more);
+        Raise(E::LEGION_LIST_REFRESH_LIST_SEARCH);
+    } else {
+        Legion().OnPage(LegionPages::Founding, answer.ListPrep, answer.Offset, more);
+        Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
+    }
+}
+void OnMyApplications(const LegionQueryApplyLegionListInfoResponse& answer) {
+    Legion().lstLegionListItemData.clear();
+    Legion().lstMyApplyLegionListItemData.clear();
+    for (const auto& told : answer.List) {
+        Legion().lstLegionListItemData.emplace_back(told, true);
+        Legion().lstMyApplyLegionListItemData.push_back(*told.Id);
+    }
+    Raise(E::LEGION_MYAPPLY_CALLBACK);
+}
+void OnApplied(const LegionApplyLegionResponse& answer) {
+    if (Failed(answer.Code)) {
+        if (answer.Code == HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
+        return;
+    }
+    Raise(E::LEGION_LIST_REFRESH_JoinCallBack, true);
+    Raise(E::LEGION_LIST_REFRESH_INFO);
+    answer.Enter == 1 ? Raise(E::LEGION_JUMP_TO_LEGION_INFO) : Window::Hint("Lobby.Legion.ChatApply");
+}
+void OnWithdrawn(const LegionClearMyApplyResponse&) {
+    Window::Hint("Lobby.Legion.CancelApply");
+    Raise(E::LEGION_LIST_REFRESH_JoinCallBack, false);
+    Raise(E::LEGION_LIST_REFRESH_INFO);
+}
+void OnCreated(const LegionCreateLegionResponse& answer) {
+    Legion().IsInLegion = Mine().IsBeingResponse = true;
+    if (answer.HasLegionId) Mine().LegionId = *answer.LegionId;
+    Legion().lstLegionMemberListItemData.clear();
+    Legion().MembersChanged();
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Founding));
+}
+void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
+    if (answer.Code == NotBeingFounded) Raise(E::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
+    if (Failed(answer.Code) || Mine().Type == LegionType::Formed) return;
+    Legion().IsInLegion = Mine().IsBeingResponse = true;
+    Mine().LegionId = *answer.LegionId;
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREAPRE, 0);
+}
+void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (!answer.HasLegionId) return;
+    Legion().IsInLegion = true;
+    Mine().LegionId = *answer.LegionId;
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREAPRE, 0);
+}
+void OnInvited(const LegionInviteFriendResponse&) { Window::Hint("LobbyLegionMember.HasSendInvateFriend"); }
+
+// ---- Members
+
+void OnMembers(const LegionQueryLegionMembersResponse& answer) {
+    if (answer.Res.empty()) return;
+    auto& members = Legion().lstLegionMemberListItemData;
+    std::unordered_map<std::string, std::size_t> places;
+    for (const auto& member : members) places.emplace(member->PlayerUID, places.size());
+    for (const auto& told : answer.Res) {
+        const auto member = make<LegionMemberListItemData>();
+        member->Take(told);
+        const auto [place, isNew] = places.emplace(member->PlayerUID, members.size());
+        if (isNew)
+            members.push_back(member);
+        else
+            members[place->second] = member;
+        if (member->PlayerUID != UserInfoManager::Instance().RoleId) continue;
+        Legion().myMemberInfoData.ThisWeekActiveness = member->thisWeekActiveness;
+        Legion().myMemberInfoData.TotalActiveness = member->totalActiveness;
+    }
+    Legion().MembersChanged();
+    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+}
+void OnTransferred(const LegionTransferPositionResponse&) {
+    Legion().myMemberInfoData.LegionJob = LegionJobType::Member;
+    Legion().RefreshRedImageTag();
+    Window::Hint("LobbyLegionMember.TransferFinish");
+    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
+}
+void OnAppointed(const LegionAssignViceCommanderResponse&) {
+    Window::Hint("LobbyLegionMember.AssignViceFinish");
+}
+void OnDismissed(LegionRelinguishViceCommanderResponse& answer) {
+    Window::Hint("LobbyLegionMember.RelinguishViceFinish");
+    Raise(E::LEGION_DISAPPOINT_CALLBACK, &answer);
+}
+void OnEvicted(const LegionEvictMemberResponse&) {
+    Raise(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
+    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+}
+
+// ---- Running it
+
+void OnRenamed(const LegionChangeLegionNameResponse&) {
+    if (const auto renamed = std::exchange(Legion().fnChangeNameCallback, nullptr)) renamed();
+}
+void OnRankWanted(const LegionChangeReqLadderLevelResponse&) {
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+}
+void OnUpgraded(const LegionUpgradeLegionResponse&) {
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+}
+void OnSwitched(const LegionSetSwitchFlagResponse& answer) { Mine().SwitchFlag = answer.SwitchFlag; }
+
+void OnApplicants(const LegionQueryApplicantListResponse& answer) {
+    auto& applicants = Legion().lstLegionRequireListItemData;
+    applicants.clear();
+    for (const auto& told : answer.Res) {
+        const int head = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+        applicants.push_back({.PlayerUID = *told.RoleId,
+                              .PlayerName = *told.Name,
+                              .PlayerIconPath = LegionFace::HeadPath(head),
+                              .DonRankName = UserRankNameIconDataMgr::Instance().GetRankName(
+                                  told.LadderLevel, told.LadderStatusFlag),
+                              .Recommend = *told.RecName,
+                              .RecommendId = *told.RecId,
+                              .PlayerVip = told.VipLev,
+                              .PlayerHeadgear = told.Headgear,
+                              .PlayerLevel = told.Level,
+                              .RecommendVip = told.RecVipLev,
+                              .RecommendHeadgear = told.RecHeadgear});
+        LegionFace::Know(*told.RoleId, told.Sex, told.Auth);
+        LegionFace::Know(*told.RecId, told.RecSex, told.RecAuth);
+    }
+    Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+}
+void OnRefused(const LegionRefuseApplyResponse& answer) {
+    if (answer.Code == NoSuchApplicant) Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+    Failed(answer.Code);
+}
+void OnAllRefused(const LegionClearAllApplyResponse&) {
+    Window::Hint("LobbyLegionApplicant.ClearFinish");
+    Legion().lstLegionRequireListItemData.clear();
+    Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+}
+void OnMailed(const LegionGroupSendingMailResponse&) {
+    Window::Hint("LobbyLegionMember.HasSendLegionEmail");
+    ++Legion().myMemberInfoData.EmailCount;
+}
+void OnLog(const LegionQueryLegionLogResponse& answer) {
+    constexpr std::string_view day = R"(\[\d{4}\.\d{2}\.\d{2}\])";
+    Legion().lstLegionLogData.clear();
+    std::string last;
+    for (const MaybeText& told : answer.Log) {
+        LegionLogData& line = Legion().lstLegionLogData.emplace_back();
+        line.logStr = *told;
+        const std::string date = RegexTools::MatchValue(*told, day);
+        if (!date.empty() && date != last) line.date = last = date;
+        RegexTools::ReplaceSpecialKey(day, line.logStr, "");
+    }
+    Raise(E::LEGION_lOG_REFRESH);
+}
+
+// ---- What members get
+
+struct Got {
+    int item, count;
+};
+void ShowGot(std::initializer_list<Got> items) {
+    std::vector<GameUI::GetItemData> shown;
+    for (const auto& [item, count] : items)
+        if (auto data = ItemHelper::CreateItemData(int(ShopItemType::Prop), item, count))
+            shown.push_back(std::move(*data));
+    if (!shown.empty())
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(shown)});
+}
+constexpr int legionGold = 103001, activity = 103002;
+
+void OnSignedIn(const LegionDailySigninResponse& answer) {
+    if (answer.HasSignInTime) Legion().myMemberInfoData.SignInTime = answer.SignInTime;
+    if (answer.HasTotalSignInNum) Mine().TotalSignInNum = answer.TotalSignInNum;
+    if (answer.HasLmoney && answer.HasSignActiveness)
+        ShowGot({{legionGold, answer.Lmoney}, {activity, answer.SignActiveness}});
+    else if (answer.HasLmoney || answer.HasSignActiveness)
+        ShowGot({answer.HasLmoney ? Got{legionGold, answer.Lmoney} : Got{activity, answer.SignActiveness}});
+    Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
+}
+void OnDonated(const LegionLegionDonateResponse& answer) {
+    Mine().WeekActiveRank = answer.Rank;
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Raise(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
+}
+void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
+    const auto& told = answer.Res;
+    Mine().TotalSignInNum = told.TotalSignIn;
+    Mine().myLegionWelfareListItemData = {.lastWeekRank = told.LastWeekRank,
+                                          .rankReward = told.RankReward,
+                                          .activenessReward = told.ActivenessReward,
+                                          .rewardFlag = told.RewardFlag,
+                                          .dayRewardActiveness = told.DayRewardActiveness,
+                                          .lastWeekActiveness = told.LastWeekActiveness};
+    Raise(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
+}
+template <class M> void OnRewarded(const M& answer) {
+    ShowGot({{legionGold, answer.Lmoney}});
+    if (!answer.HasRewardFlag) return;
+    Mine().myLegionWelfareListItemData.rewardFlag = answer.RewardFlag;
+    Raise(E::LEGION_WELFARE_REWARD_REFRESH);
+}
+
+template <class M> void OnStore(const M& answer) {
+    auto& store = Legion().store;
+    store.nextRefreshTime = answer.Res.NextRefreshTime;
+    store.activeRefreshCount = answer.Res.ActiveRefreshCount;
+    store.goods.clear();
+    for (const auto& told : answer.Res.Items)
+        store.goods.push_back({.type = told.Type,
+                               .itemType = told.ItemType,
+                               .itemId = told.ItemId,
+                               .buyLimit = told.BuyLimit,
+                               .money = told.Lmoney,
+                               .bought = told.Bought,
+                               .lifetimeLimit = told.LifetimeLimit});
+    Raise(E::LEGION_CREATE_STORE);
+}
+void OnBought(const LegionbuyLegionItemResponse& answer) {
+    ResultCodeArgs result{Id::LegionBuyLegionItem, answer.Code};
+    Raise(E::SHOP_BUY_RESULT, EventArg::Record(result));
+}
+
+// ---- Red envelopes
+
+bool Refused(int code) {
+    // Those with texts of their own.
+    constexpr int told[] = {10100, 10101, 10103, 10104, 10105, 10106, 10107, 10108, 10109,
+                            10110, 10117, 10118, 10119, 10120, 10127, 10128, 10129};
+    if (std::ranges::find(told, code) == std::end(told)) return Failed(code);
+    Window::Hint(std::to_string(code));
+    return true;
+}
+template <class M> void OnSent(const M& answer) {
+    if (!Refused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
+}
+void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
+    Raise(Refused(answer.Code) ? E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail
+                               : E::LEGION_RED_OnSendGetLuckyMoneyCallback,
+          &answer);
+}
+void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
+    if (answer.Code != HasReplied) Failed(answer.Code);
+}
+
+constexpr Receiver rows[] = {
+    Receive<LegionLoginLegionServerResponse>().Call<OnLogin>(),
+    Receive<LegionQueryMyLegionInfoResponse>().Call<OnMyLegion>(),
+    Receive<LegionQueryUserLegionInfoResponse>(),   // nobody asks
+    Receive<LegionQuitLegionResponse>().Tip().Call<OnQuit>(),
+    Receive<PushLegionUpdate>().RaiseMessage(E::LEGION_UPDATE_DATA),
+    Receive<PushLegionUserUpdate>().Call<OnMembership>(),
+    Receive<PushLegionChatJoin>().Raise(E::LOBBY_LEGIONCHAT_ENDTER),
+    Receive<PushLegionChatLeave>().Raise(E::LOBBY_LEGIONCHAT_EXIT),
+
+    Receive<LegionQueryNormalLegionListResponse>().Tip().Call<OnFormed>(),
+    Receive<LegionQueryPrepLegionListResponse>().Tip().Call<OnFounding>(),
+    Receive<LegionSearchLegionsByNameResponse>().Call<OnFound>(),
+    Receive<LegionQueryLegionInfoResponse>().Tip().RaiseMessage(E::LEGION_QUERY_LEGION_INFO_CALLBACK),
+    Receive<LegionQueryApplyLegionListInfoResponse>().Tip().Call<OnMyApplications>(),
+    Receive<LegionApplyLegionResponse>().Call<OnApplied>(),
+    Receive<LegionClearMyApplyResponse>().Tip().Call<OnWithdrawn>(),
+    Receive<LegionCreateLegionResponse>().Tip().Call<OnCreated>(),
+    Receive<LegionResponseLegionPrepareResponse>().Call<OnSupported>(),
+    Receive<LegionQuitLegionPrepareResponse>().Tip().Call<OnQuitFounding>(),
+    Receive<LegionInviteFriendResponse>().Tip().Call<OnInvited>(),
+    Receive<PushLegionInviteAdd>().RaiseMessage(E::LEGION_PUSH_INVITE_ADD),
+    Receive<PushLegionInviteRefuse>().RaiseMessage(E::LEGION_PUSH_INVITE_REFUSE),
+    Receive<LegionRefuseInviteResponse>().Tip(),
+    Receive<LegionAgreeInviteLegionResponse>().Call<OnInvitationAccepted>(),
+
+    Receive<LegionQueryLegionMembersResponse>().Tip().Call<OnMembers>(),
+    Receive<LegionQueryMemberPartInfoResponse>().Tip().RaiseMessage(E::LEGION_MEMBER_PARTINFO),
+    Receive<PushLegionMemberAdd>().RaiseMessage(E::LEGION_MEMBER_ADD),
+    Receive<PushLegionMemberDel>().RaiseMessage(E::LEGION_MEMBER_DEL),
+    Receive<PushLegionMemberUpdate>().RaiseMessage(E::LEGION_MEMBER_UPDATE),
+    Receive<LegionTransferPositionResponse>().Tip().Call<OnTransferred>(),
+    Receive<LegionAssignViceCommanderResponse>().Tip().Call<OnAppointed>(),
+    Receive<LegionRelinguishViceCommanderResponse>().Tip().Call<OnDismissed>(),
+    Receive<LegionBanTalkResponse>().Tip(),
+    Receive<LegionEvictMemberResponse>().Tip().Call<OnEvicted>(),
+
+    Receive<LegionChangeLegionNameResponse>().Tip().Call<OnRenamed>(),
+    Receive<LegionChangeLegionAreaResponse>().Tip(),
+    Receive<LegionChangeLegionManifestoResponse>().Tip().Raise(E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK),
+    Receive<LegionChangeLegionAnnouncementResponse>().Tip().Raise(
+        E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK),
+    Receive<LegionChangeReqLadderLevelResponse>().Tip().Call<OnRankWanted>(),
+    Receive<LegionUpgradeLegionResponse>().Tip().Call<OnUpgraded>(),
+    Receive<LegionSetSwitchFlagResponse>().Tip().Call<OnSwitched>(),
+    Receive<LegionChangeLegionMedalResponse>().Tip().Raise(E::LEGION_INFOPANEL_REFRESH_ChangeBadge),
+    Receive<LegionQueryApplicantListResponse>().Tip().Call<OnApplicants>(),
+    Receive<LegionAcceptApplyResponse>().Tip(),
+    Receive<LegionRefuseApplyResponse>().Call<OnRefused>(),
+    Receive<LegionClearAllApplyResponse>().Tip().Call<OnAllRefused>(),
+    Receive<LegionGroupSendingMailResponse>().Tip().Call<OnMailed>(),
+    Receive<LegionQueryLegionLogResponse>().Tip().Call<OnLog>(),
+
+    Receive<LegionDailySigninResponse>().Tip().Call<OnSignedIn>(),
+    Receive<LegionLegionDonateResponse>().Tip().Call<OnDonated>(),
+    Receive<LegionQueryMyLastWeekInfoResponse>().Tip().Call<OnLastWeek>(),
+    Receive<LegionQueryMemberLastWeekInfoResponse>().Tip().Raise(
+        E::LEGION_LIST_MEMBERS_LASTWEEKINFO_REFRESH_LIST),
+    Receive<LegionAwardWeekActivenessRewardResponse>()
+        .Tip()
+        .Call<OnRewarded<LegionAwardWeekActivenessRewardResponse>>(),
+    Receive<LegionAwardWeekActivenessRankRewardResponse>()
+        .Tip()
+        .Call<OnRewarded<LegionAwardWeekActivenessRankRewardResponse>>(),
+    Receive<LegionQueryLegionStoreResponse>().Tip().Call<OnStore<LegionQueryLegionStoreResponse>>(),
+    Receive<LegionRefreshUserStoreResponse>().Tip().Call<OnStore<LegionRefreshUserStoreResponse>>(),
+    Receive<LegionbuyLegionItemResponse>().Call<OnBought>(),
+
+    Receive<LegionSendEMoneyRedEnvelopeResponse>().Call<OnSent<LegionSendEMoneyRedEnvelopeResponse>>(),
+    Receive<LegionSendCMoneyRedEnvelopeResponse>().Call<OnSent<LegionSendCMoneyRedEnvelopeResponse>>(),
+    Receive<LegionSnatchRedEnvelopeResponse>().Call<OnSnatched>(),
+    Receive<LegionNotifyAgainRedEnvelopeResponse>().Tip().Raise(E::LEGION_RED_OnSendAgainCallbackSucceed),
+    Receive<LegionReplyRedEnvelopeResponse>().Call<OnReplied>(),
+    Receive<PushLegionRedSend>().RaiseMessage(E::LEGION_RED_OnPushNewRed),
+    Receive<LegionQueryRedEnvelopeListResponse>().Tip().RaiseMessage(E::LEGION_RED_OnQueryListCallback),
+    Receive<LegionQueryRedEnvelopeInfoResponse>().Tip().RaiseMessage(E::LEGION_RED_OnQueryInfoCallBack),
+};
+}   // namespace
+
+std::span<const Receiver> LegionMessages() { return rows; }

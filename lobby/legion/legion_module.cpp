@@ -1,0 +1,44 @@
+#include "lobby/legion/legion_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/legion/legion_business.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/legion/lucky_money_business.h"
+#include "lobby/legion/screens/legion_editors.h"
+#include "lobby/legion/screens/legion_pages.h"
+#include "lobby/legion/screens/legion_tip_panels.h"
+#include "lobby/legion/screens/lobby_legion_info_panel.h"
+#include "lobby/legion/screens/lobby_legion_list_panel.h"
+#include "lobby/legion/screens/lobby_legion_member_panel.h"
+#include "lobby/legion/screens/lobby_legion_panel.h"
+#include "lobby/legion/screens/lucky_money_panels.h"
+#include "net/receivers.h"
+
+void RegisterLegion() {
+    GameMsg::Receivers::Add(LegionMessages());
+    UniverseClasses::AddData<LegionItemDataMgr>("LegionItemDataMgr");
+    UniverseClasses::AddData<LegionUIDataMgr>("LegionUIDataMgr");
+    UniverseClasses::AddData<LegionBadgeItemDataMgr>("LegionBadgeItemDataMgr");
+    UniverseClasses::AddData<LegionEmailItemDataMgr>("LegionEmailItemDataMgr");
+    UniverseClasses::AddData<LegionShopRefreshDataMgr>("LegionShopRefreshDataMgr");
+    UniverseClasses::AddData<LegionMemberItemDataMgr>("LegionMemberItemDataMgr");
+    UniverseClasses::AddData<LegionRuleDataMgr>("LegionRuleDataMgr");
+    UniverseClasses::AddBusiness<LegionBusiness>("LegionBusiness");
+    UniverseClasses::AddBusiness<LegionLuckyMoneyBusiness>("LegionLuckyMoneyBusiness");
+    Ports::LegionUIDataMgr::LegionName = [] {
+        const ::LegionUIDataMgr& legion = ::LegionUIDataMgr::Instance();
+        return legion.IsFormed() ? legion.myLegionInfoData.LegionName : "";
+    };
+    using namespace GameUI;
+    PanelClasses::Add<LobbyLegionPanel, LobbyLookLegionListPanel, LobbyLegionListPanel,
+                      LobbyLegionCreatePanel, LobbyLegionPrepareListPanel, LobbyLegionInfoTipPanel,
+                      LobbyLegionLeaderCheckPanel, LobbyLegionInfoPanel, LobbyLegionLevelUpPanel,
+                      LobbyLegionDonatePanel, LobbyLegionManagePanel, LobbyLegionMoreLadderLevelPanel,
+                      LobbyLegionAnnouEidtPanel, LobbyLegionDeclarationEidtPanel, LobbyLegionChangeBadgePanel,
+                      LobbyLegionSendEmailPanel, LobbyLegionMemberPanel, LobbyLegionMemberListOperationPanel,
+                      LobbyLegionOutMemberPanel, LobbyLegionRequireListPanel, LobbyLegionLogPanel,
+                      LobbyLegionWelfarePanel, LobbyLegionShopPanel, LobbyLegionChatMemberPanel,
+                      LobbySendLuckyMoneyPanel, LobbyGetLuckyMoneyPanel, LobbyLegionRedListPanel,
+                      LobbyLuckyMoneyInfoPanel>();
+}

@@ -1,0 +1,198 @@
+#include "lobby/legion/legion_ui_data_mgr.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/legion/legion_requests.h"
+#include "net/messages/legions.h"
+
+using Mgr = LegionUIDataMgr;
+using SortField = EMemberListSortField;
+using SortType = EMemberListSortType;
+using Member = Ref<LegionMemberListItemData>;
+using namespace GameMsg;
+
+namespace {
+bool IsMe(const Member& member) { return member->PlayerUID == UserInfoManager::Instance().RoleId; }
+int Compare(std::int64_t a, std::int64_t b) { return a < b ? -1 : a > b; }
+
+// Below 0: x stands before y.
+int Order(const Member& x, const Member& y, SortField field, int down) {
+    switch (field) {
+    case SortField::def: return down * Compare(int(x->JobType), int(y->JobType));
+    case SortField::DonRank: return down * Compare(y->DonRank, x->DonRank);
+    case SortField::WeekActive: return down * Compare(y->thisWeekActiveness, x->thisWeekActiveness);
+    case SortField::TotalActive: return down * Compare(y->totalActiveness, x->totalActiveness);
+    case SortField::LastWeekActive:
+        if (const int more = Compare(y->lastWeekActiveness, x->lastWeekActiveness)) return down * more;
+        return down * x->PlayerUID.compare(y->PlayerUID);
+    case SortField::OnLineState: break;
+    }
+    if (IsMe(x) != IsMe(y)) return IsMe(x) ? -1 : 1;   // in both directions
+    if (x->IsAway() != y->IsAway()) return down * (x->IsAway() ? 1 : -1);
+    if (x->IsAway()) return down * Compare(y->summonerInfo->LastLogout, x->summonerInfo->LastLogout);
+    if (x->OnlineState != y->OnlineState) return down * Compare(int(x->OnlineState), int(y->OnlineState));
+    if (const int more = Compare(y->totalActiveness, x->totalActiveness)) return more;
+    return down * Compare(int(x->JobType), int(y->JobType));
+}
+}   // namespace
+
+// ---- The player's own legion
+
+void Mgr::InitMyLegionInfoData(const LegionQueryMyLegionInfoResponse& answer) {
+    IsInLegion = true;
+    myLegionInfoData.Init(answer);
+    myMemberInfoData.Init(answer);
+    ApplyNew.SetValue(answer.LegionInfo.Applynew);
+    RefreshRedImageTag();
+}
+void Mgr::Leave() {
+    IsInLegion = false;
+    myLegionInfoData = {};
+    myMemberInfoData.Clear();
+    lstLegionMemberListItemData.clear();
+    lstLegionRequireListItemData.clear();
+    lstLegionLogData.clear();
+    lstLegionLuckyMoneyInfosInHistory.clear();
+    lstLegionLuckyMoneyShowReadyToGet.clear();
+    store = {};
+    MembersChanged();
+    ApplyNew.SetValue(0);
+    RefreshRedImageTag();
+}
+std::string Mgr::GetRecordShareString() const {
+    const LegionInfoData& legion = myLegionInfoData;
+    return StringHelper::Format(LocalText("Legion.Share.ToPubChat.InfoString"), legion.LegionName,
+                                legion.DonRank >= 1 ? legion.DonRankName() : "") +
+           "<Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
+}
+
+// ---- Legions that he could join
+
+void Mgr::BeginPages(LegionPages::Kind kind, std::string search) { pages_[kind] = {std::move(search)}; }
+bool Mgr::QueryPage(LegionPages::Kind kind) {
+    const LegionPages& pages = pages_[kind];
+    if (!pages.HasMoreItem) return false;
+    constexpr int count = 10, countFormed = 15;
+    const auto ask = [&](int id, auto request) {
+        request.Offset = pages.offset;
+        request.Count = kind == LegionPages::Formed && pages.search.empty() ? countFormed : count;
+        if constexpr (requires { request.Name; }) {
+            request.Name = pages.search;
+            request.Type = kind;
+        }
+        return LegionRequests::Send(id, request);
+    };
+    const bool sent =
+        !pages.search.empty()
+            ? ask(ELobbyMsgProto::LegionSearchLegionsByName, LegionSearchLegionsByNameRequest())
+        : kind == LegionPages::Formed
+            ? ask(ELobbyMsgProto::LegionQueryNormalLegionList, LegionQueryNormalLegionListRequest())
+            : ask(ELobbyMsgProto::LegionQueryPrepLegionList, LegionQueryPrepLegionListRequest());
+    if (!sent) return false;
+    asked_ = pages;
+    askedKind_ = kind;
+    return true;
+}
+
+// ---- Members
+
+void Mgr::MembersChanged() {
+    sortedBy_.reset();
+    const Members& members = lstLegionMemberListItemData;
+    QueryMemTotalNum = int(members.size());
+    QueryMemOnlineNum =
+        int(std::ranges::count_if(members, [](const Member& member) { return !member->IsAway(); }));
+    if (!members.empty()) myLegionInfoData.CountNow = QueryMemTotalNum;
+}
+const Mgr::Members& Mgr::GetMemberList(SortField field, SortType type) {
+    if (sortedBy_ == std::pair(field, type)) return sorted_;
+    constexpr std::int64_t enough = 1000;
+    sorted_.clear();
+    for (const Member& member : lstLegionMemberListItemData)
+        if (field != SortField::LastWeekActive || member->lastWeekActiveness >= enough)
+            sorted_.push_back(member);
+    const int down = type == SortType::Down ? 1 : -1;
+    std::ranges::stable_sort(sorted_,
+                             [&](const Member& x, const Member& y) { return Order(x, y, field, down) < 0; });
+    sortedBy_ = {field, type};
+    return sorted_;
+}
+const Mgr::Members& Mgr::GetMemberListNotIncludeMine() {
+    std::unordered_map<std::string, int> places;   // of who stands there already
+    if (isLockOrder)
+        for (const Member& member : others_) places.emplace(member->PlayerUID, int(places.size()));
+    others_.clear();
+    if (!IsInLegion) return others_;
+    std::ranges::copy_if(lstLegionMemberListItemData, std::back_inserter(others_),
+                         [](const Member& member) { return !IsMe(member); });
+    const auto place = [&](const Member& member) {
+        const auto known = member->IsAway() ? places.end() : places.find(member->PlayerUID);
+        return std::tuple(member->IsAway(), member->IsAway() ? -member->summonerInfo->LastLogout : 0,
+                          known == places.end() ? std::numeric_limits<int>::max() : known->second,
+                          member->OnlineState, std::string_view(member->PlayerUID));
+    };
+    std::ranges::stable_sort(others_, {}, place);
+    return others_;
+}
+Member Mgr::GetMyLegionMember(const std::string& uid) const {
+    const Members& members = lstLegionMemberListItemData;
+    const auto found =
+        std::ranges::find(members, uid, [](const Member& member) { return member->PlayerUID; });
+    return found == members.end() ? nullptr : *found;
+}
+Ref<LegionLuckyMoneyInfoData> Mgr::FindLuckyMoney(const std::string& redId) const {
+    for (const auto& known : lstLegionLuckyMoneyInfosInHistory)
+        if (known->RedId == redId) return known;
+    return nullptr;
+}
+
+// ---- What there is to see
+
+void Mgr::RefreshRedImageTag() {
+    using Tag = LegionRedImageType;
+    int tag = 0;
+    if (myLegionInfoData.Type == LegionType::Formed) {
+        if (myMemberInfoData.Leads())
+            tag = (IsCanLevelUp() ? Tag::LevelUp : 0) | (ApplyNew.Value() > 0 ? Tag::ApplyNew : 0);
+        if (!IsHasSignIn() || IsHaveReward() || IsHaveLuckyMoneyRedPoint()) tag |= Tag::SignIn;
+    }
+    LegionRedImageTag.SetValue(tag);
+}
+bool Mgr::IsCanLevelUp() const {
+    LegionItemDataMgr& levels = LegionItemDataMgr::Instance();
+    const LegionInfoData& legion = myLegionInfoData;
+    const LegionItemData *const now = levels.GetLegionItemById(legion.LegionLevel),
+                                *const next = levels.GetLegionItemById(legion.LegionLevel + 1);
+    return now && next && legion.LegionEMoney >= next->upgradeEMoney && legion.TotalActive >= now->maxActive;
+}
+bool Mgr::IsHasSignIn() const {
+    if (myLegionInfoData.IsBeingResponse) return true;
+    const DateTime today = LobbyTimerFormat::StampToDateTime(Clocks::Lobby().Now() / 1000);
+    return myMemberInfoData.SignInTime == today.Year() * 10000 + today.Month() * 100 + today.Day();
+}
+bool Mgr::IsHaveReward() const {
+    return !myLegionInfoData.IsBeingResponse && myLegionInfoData.myLegionWelfareListItemData.HasReward();
+}
+bool Mgr::IsHaveLuckyMoneyRedPoint() const {
+    return myMemberInfoData.NewRedOpenNum > 0 || myMemberInfoData.RedEnvelopRedNum > 0;
+}
+void Mgr::ClearLuckyMoneyRedPoint() {
+    myMemberInfoData.NewRedOpenNum = myMemberInfoData.RedEnvelopRedNum = 0;
+    RefreshRedImageTag();
+}
+
+void Mgr::Clear() {
+    Leave();
+    lstLegionListItemData.clear();
+    lstLegionPrepareListItemData.clear();
+    lstMyApplyLegionListItemData.clear();
+    for (LegionPages& pages : pages_) pages = {};
+    MemberListSortField.SetValue(SortField::OnLineState);
+    MemberListSortType.SetValue(SortType::Down);
+    fnChangeNameCallback = nullptr;
+    recordInviteLegionId.clear();
+    recordInviteRoleId.clear();
+    isLockOrder = allHistoryQueryDone = false;
+}

@@ -1,0 +1,236 @@
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/login/screens/road_test.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+using namespace DevServer;
+
+// Ann is in the lobby; others speak to the server only.
+class LegionsThreadsTest : public RoadTest {
+protected:
+    LegionsThreadsTest() {
+        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+    }
+    ~LegionsThreadsTest() override { GameUI::Window::reader = nullptr; }
+    void TearDown() override {
+        server.Do([&](World&) { others.clear(); });
+        RoadTest::TearDown();
+    }
+    static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
+    void Comes(const std::string& name) {
+        server.Do([&](World& world) {
+            world.accounts.Register(name, "secret1");
+            auto& other = others[name] = std::make_unique<Connection>(world, Connection::Port::Lobby);
+            other->role = world.accounts.RoleOf(name);
+            world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, *other->role);
+        });
+    }
+    std::string Says(const std::string& name, int id, const std::string& request) {
+        std::string answer;
+        server.Do([&](World&) { answer = others[name]->Answer(id, request); });
+        return answer;
+    }
+    std::int64_t Number(const std::string& sql) {
+        std::int64_t number = 0;
+        server.Do([&](World& world) {
+            Rows row = world.database.Query(sql.c_str());
+            if (row.Next()) number = row.Number(0);
+        });
+        return number;
+    }
+    // A legion of Ann's and of four others.
+    void FoundLegion() {
+        server.Do([](World& world) {
+            Give(world, world.accounts.RoleOf("ann"), {GoodsKind::Diamonds, 0, 1000});
+        });
+        diamonds = Number("SELECT emoney FROM roles WHERE name = 'Ann'");
+        GameUI::UIHelper::ShowPanel(screen);
+        ASSERT_TRUE(Until([&] { return Visible(screen, "LegionCreate"); })) << Story();
+        Wait(20);
+        Press(screen, "LegionCreate");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyLegionCreatePanel", "BtnCreate"); })) << Story();
+        Type("LobbyLegionCreatePanel", "InputName", "Owls");
+        Type("LobbyLegionCreatePanel", "InputDeclaration", "We play at night");
+        PressRow("LobbyLegionCreatePanel", "Content", 2);
+        Picture("legion_create");
+        Press("LobbyLegionCreatePanel", "BtnCreate");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyLegionPrepareListPanel", "BtnCanelResponse"); }))
+            << hint << Story();
+        Picture("legion_founding");
+        const std::string legion = std::to_string(Number("SELECT id FROM legions"));
+        for (const char* const name : {"Bob", "Cleo", "Dag", "Edda"}) {
+            Comes(name);
+            EXPECT_EQ(Says(name, Id::LegionResponseLegionPrepare, R"({"legionId":")" + legion + R"("})"),
+                      R"({"code":0,"legionId":")" + legion + R"("})");
+        }
+        ASSERT_TRUE(Until([&] {
+            return Visible("LobbyLegionInfoPanel", "TxtLegionName") &&
+                   !Legion().myLegionInfoData.LegionId.empty();
+        })) << Story();
+        Wait(10);
+    }
+    void PressTab(const std::string& tab, const std::string& panel, const char* control) {
+        Press(screen, tab);
+        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
+        Wait(10);
+    }
+    // A control of a row.
+    void PressIn(const std::string& panel, const char* list, int index, const char* control) {
+        ASSERT_TRUE(Visible(panel, list)) << panel;
+        GameUI::UIListItem* const row = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(index);
+        ASSERT_TRUE(row && row->Owner().Find(control)) << panel << control << Story();
+        finger.Tap(MiddleOf(*row->Owner().Find(control)->Get<GameUI::UIComponent>()));
+        Wait(4);
+    }
+
+    std::map<std::string, std::unique_ptr<Connection>> others;
+    const std::string screen = "LobbyLegionPanel";
+    std::string hint;            // what the player has read
+    std::int64_t diamonds = 0;   // that she had before
+};
+
+TEST_F(LegionsThreadsTest, FoundALegion) {
+    const std::string info = "LobbyLegionInfoPanel", members = "LobbyLegionMemberPanel",
+                      applicants = "LobbyLegionRequireListPanel";
+    StandInLobby();
+    FoundLegion();
+    EXPECT_EQ(Text(info, "TxtLegionName"), "Owls");
+    EXPECT_EQ(Text(info, "TxtMemberCount"), "5/50");
+    EXPECT_EQ(Text(info, "TxtDeclaration"), "We play at night");
+    EXPECT_EQ(Number("SELECT emoney FROM roles WHERE name = 'Ann'"), diamonds - 200);
+    Picture("legion_info");
+
+    // Who applies is let in.
+    Comes("Finn");
+    const std::string legion = Legion().myLegionInfoData.LegionId;
+    EXPECT_EQ(Says("Finn", Id::LegionApplyLegion, R"({"legionId":")" + legion + R"(","invitor":""})"),
+              R"({"code":0})");
+    ASSERT_TRUE(Until([&] { return Visible(screen, "LegionRequireListRedImage"); })) << Story();
+    PressTab("LegionRequireList", applicants, "ListContent");
+    Picture("legion_applicants");
+    PressIn(applicants, "ListContent", 0, "BtnAgree");
+    ASSERT_TRUE(Until([&] { return Visible(applicants, "NoMore"); })) << hint << Story();
+    EXPECT_FALSE(Visible(screen, "LegionRequireListRedImage"));
+
+    // Another one has to go.
+    PressTab("LegionMember", members, "ListScrollViewContent");
+    ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 6; })) << Story();
+    Wait(10);
+    Picture("legion_members");
+    const auto& list = Legion().GetMemberList();
+    const auto bob = std::ranges::find(list, "Bob", [](const auto& member) { return member->PlayerName; });
+    ASSERT_NE(bob, list.end());
+    PressRow(members, "ListScrollViewContent", int(bob - list.begin()));
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionMemberListOperationPanel", "BtnOut"); })) << Story();
+    Picture("legion_operations");
+    Press("LobbyLegionMemberListOperationPanel", "BtnOut");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionOutMemberPanel", "BtnCommit"); })) << Story();
+    Press("LobbyLegionOutMemberPanel", "Toggle_2");
+    Press("LobbyLegionOutMemberPanel", "BtnCommit");
+    ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 5; })) << hint << Story();
+    EXPECT_EQ(Number("SELECT count(*) FROM legionMembers"), 5);
+
+    PressTab("LegionShop", "LobbyLegionShopPanel", "Content");
+    ASSERT_TRUE(Until([&] { return Legion().store.goods.size() == 6; })) << Story();
+    Picture("legion_shop");
+    PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
+    Press("LobbyLegionWelfarePanel", "signBtn");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "hasSignText"); })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return Shown("WindowGetItemPanel"); })) << Story();
+    Wait(60);
+    finger.Tap(Middle("OK"));
+    ASSERT_TRUE(Until([&] { return !Shown("WindowGetItemPanel"); })) << Story();
+    Picture("legion_welfare");
+    PressTab("LegionLog", "LobbyLegionLogPanel", "ListContent");
+    ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; })) << Story();
+    Picture("legion_log");
+}
+
+TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
+    const std::string opening = "LobbyGetLuckyMoneyPanel";
+    StandInLobby();
+    FoundLegion();
+    server.Do([&](World& world) { Give(world, *others["Bob"]->role, {GoodsKind::Pebbles, 0, 100}); });
+    EXPECT_EQ(
+        Says(
+            "Bob", Id::SendCMoneyRedEnvelope,
+            R"({"legionId":"","redNum":2,"redMoney":30,"content":"Good luck","reqLevel":1,"reqLadderLevel":0,)"
+            R"("reqWeekActiveness":0})"),
+        R"({"code":0})");
+    ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
+    Picture("envelope");
+    Press(opening, "BtnOpen");
+    ASSERT_TRUE(Until([&] { return Visible(opening, "OKButton"); })) << hint << Story();
+    const std::int64_t hers = Number("SELECT money FROM envelopeShares");
+    EXPECT_EQ(Text(opening, "ItemIcon_NumText"), std::to_string(hers));
+    Picture("envelope_open");
+    Press(opening, "OKButton");
+    ASSERT_TRUE(Until([&] { return Number("SELECT reply != '' FROM envelopeShares") == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(opening.c_str()); })) << Story();
+    Says("Cleo", Id::SnatchRedEnvelope, R"({"legionId":"","redId":"1"})");
+    EXPECT_EQ(Number("SELECT sum(money) FROM envelopeShares"), 30);
+    EXPECT_NE(Says("Dag", Id::SnatchRedEnvelope, R"({"legionId":"","redId":"1"})").find(R"("code":10104)"),
+              std::string::npos);
+
+    GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
+    ASSERT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; })) << Story();
+    Wait(20);
+    Picture("envelopes");
+    PressIn("LobbyLegionRedListPanel", "InfoPageViewContent", 0, "BtnItemClick");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLuckyMoneyInfoPanel", "BtnDetail"); })) << Story();
+    Picture("envelope_takers");
+    Press("LobbyLuckyMoneyInfoPanel", "BtnDetail");
+    EXPECT_EQ(Text("LobbyLuckyMoneyInfoPanel", "ItemIcon_SumText"), "30");
+    Picture("envelope_detail");
+}
+
+// Each page is told once, however many there are.
+TEST_F(LegionsThreadsTest, LookAtManyLegions) {
+    const std::string legions = "LobbyLegionListPanel";
+    server.Do([](World& world) {
+        for (int i = 1; i <= 45; ++i) {
+            world.database.Do(
+                "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES (?, ?, '', 1, 0)",
+                "Legion " + std::to_string(i), i % 8 + 1);
+            const std::string leader = "leader" + std::to_string(i);
+            world.accounts.Register(leader, "secret1");
+            const Role role = world.accounts.RoleOf(leader);
+            world.database.Do("UPDATE roles SET name = ? WHERE id = ?", leader, role);
+            world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) "
+                              "VALUES (?, ?, 1, 0, 0)",
+                              role, i);
+        }
+    });
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel(screen);
+    ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
+    Wait(20);
+    Picture("legions");
+    auto& list = *In(legions, "ListScrollViewContent")->Get<GameUI::UIList>();
+    ASSERT_TRUE(Until([&] {
+        In(legions, "ListScrollView")->Get<GameUI::UIScroll>()->ScrollToBottom();
+        return list.Count() == 45;
+    })) << list.Count()
+        << Story();
+    std::set<std::string> names;
+    for (const auto& legion : Legion().lstLegionListItemData) names.insert(legion.LegionName);
+    EXPECT_EQ(names.size(), 45u);
+    Type(legions, "InputName", "Legion 33");
+    Press(legions, "BtnName");
+    ASSERT_TRUE(Until([&] { return list.Count() == 1; })) << Story();
+    Press(legions, "BtnJoin");
+    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
+    EXPECT_EQ(Number("SELECT legion FROM legionApplications"), 33);
+    Wait(20);
+    Picture("legion_applied");
+    GameUI::UIListItem* const row = list.GetListItemAtIndex(0);
+    EXPECT_TRUE(row && row->Visiable())
+        << list.rectTransform().AnchoredPosition().y << " " << list.Visiable();
+}
+}   // namespace

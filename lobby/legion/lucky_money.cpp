@@ -1,0 +1,95 @@
+#include "lobby/legion/lucky_money.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/recharge/vip_tables.h"
+
+using Envelope = LegionLuckyMoneyInfoData;
+using Range = Envelope::Range;
+using GameUI::Window;
+
+namespace {
+const UserInfoManager& User() { return UserInfoManager::Instance(); }
+const VipItemData* Vip() {
+    const int level = User().vipLevel.Value();
+    return level > 0 ? VipItemDataMgr::Instance().GetVipItemData(level) : nullptr;
+}
+const LegionLuckyMoneyLimitConfigData* Limits(LuckyMoneyType type) {
+    return LegionLuckyMoneyLimitConfigDataMgr::Instance().GetItemData(type);
+}
+Range Fit(int& value, int least, int most) {
+    if (value >= most) return value = most, Range::Highest;
+    if (value <= least) return value = least, Range::Lowest;
+    return Range::Within;
+}
+}   // namespace
+
+Ref<Envelope> Envelope::CreateDefault(LuckyMoneyType type) {
+    const Ref<Envelope> envelope = make<Envelope>();
+    envelope->LuckyMoneyTypeValue = type;
+    envelope->SumNum = 10;
+    envelope->PieceNum = 5;
+    envelope->Level = 8;
+    envelope->Blessings = LocalText("Legion.LuckyMoney.DefaultBlessing");
+    return envelope;
+}
+
+Range Envelope::CheckLadderLv() {
+    return Fit(RankLevel, 0, UserRankNameIconDataMgr::Instance().GetRankNameCount());
+}
+Range Envelope::CheckActive() {
+    const auto* const limits = Limits(LuckyMoneyTypeValue);
+    return limits ? Fit(WeeklyActivity, limits->minActiveLimit, limits->maxActiveLimit) : Range::Within;
+}
+Range Envelope::CheckLevel() {
+    const auto* const limits = Limits(LuckyMoneyTypeValue);
+    return limits ? Fit(Level, limits->minLevelLimit, limits->maxLevelLimit) : Range::Within;
+}
+Range Envelope::CheckCount() {
+    const auto* const limits = Limits(LuckyMoneyTypeValue);
+    if (PieceNum == 0) return Range::NoChoice;
+    if (!limits) return Range::Within;
+    const int members = int(LegionUIDataMgr::Instance().lstLegionMemberListItemData.size()),
+              most = std::min(SumNum, members);
+    return most <= limits->minPicee ? Range::NoChoice : Fit(PieceNum, limits->minPicee, most);
+}
+Range Envelope::CheckSumNum() {
+    const bool diamonds = LuckyMoneyTypeValue == LuckyMoneyType::EMoney;
+    const VipItemData* const vip = Vip();
+    if (!vip && (diamonds || User().vipLevel.Value() > 0)) return Range::NoChoice;
+    const auto* const limits = Limits(LuckyMoneyTypeValue);
+    if (!limits) return Range::Within;
+    const int most = diamonds ? std::min(vip->legionEmoneyNumLimit, User().EMoney.Value())
+                              : std::min(vip ? vip->legionCmoneyNumLimit : limits->noVipCmoneyMaxSumNum,
+                                         User().PebbleNum.Value());
+    const bool hadChoice = SumNum > limits->minSumNum;
+    const Range range = Fit(SumNum, limits->minSumNum, most);
+    return range == Range::Highest && !hadChoice ? Range::NoChoice : range;
+}
+int Envelope::CheckSendState() const {
+    const MemberInfoData& member = LegionUIDataMgr::Instance().myMemberInfoData;
+    const VipItemData* const vip = Vip();
+    const int level = User().vipLevel.Value();
+    if (!vip && level > 0) GameLogging::Error("VipItemDataMgr.Instance.GetVipItemData {0}", level);
+    if (LuckyMoneyTypeValue == LuckyMoneyType::EMoney)
+        return vip ? std::max(0, vip->legionEmoneyLimit - member.RedEMoneyNum) : 0;
+    int allowed = vip ? vip->legionCmoneyLimit : 0;
+    if (level < 1)
+        if (const auto* const limits = Limits(LuckyMoneyTypeValue)) allowed = limits->noVipCmoneyMaxPiece;
+    return std::max(0, allowed - member.RedCMoneyNum);
+}
+
+bool Envelope::CheckGetLimit() const {
+    const std::string money =
+        LocalText(LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? "Money_Diamond" : "Money_Pepple");
+    const bool level = User().Level.Value() >= Level, rank = User().RankLevel.Value() >= RankLevel;
+    if (!level) Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitLv"), money, Level));
+    if (!rank)
+        Window::Hint(
+            StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"), money,
+                                 UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel)));
+    return level && rank;
+}

@@ -1,0 +1,148 @@
+#include "lobby/legion/lucky_money_business.h"
+#include "base/game_time.h"
+#include "core/app/core_util.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/legion_envelopes.h"
+
+using This = LegionLuckyMoneyBusiness;
+using namespace GameMsg;
+using GameUI::Window;
+using E = LobbyEvent;
+using Id = ELobbyMsgProto;
+static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
+
+void This::OnStart() {
+    Listen<&This::OnQueryInfoCallback>(E::LEGION_RED_OnQueryInfoCallBack);
+    Listen<&This::OnQueryListCallback>(E::LEGION_RED_OnQueryListCallback);
+    Listen<&This::OnSendLuckyMoney>(E::LEGION_RED_OnSendLuckyMoney);
+    Listen<&This::OnSendGetLuckyMoneyCallback>(E::LEGION_RED_OnSendGetLuckyMoneyCallback);
+    Listen<&This::OnSendGetLuckyMoney>(E::LEGION_RED_OnSendGetLuckyMoney);
+    Listen<&This::OnQueryList>(E::LEGION_RED_OnQueryList);
+    Listen<&This::OnEndDragRefresh>(E::LEGION_RED_OnEndDragRefresh);
+    Listen<&This::OnQueryInfo>(E::LEGION_RED_OnQueryInfo);
+    Listen<&This::OnSendAgainLuckyMoney>(E::LEGION_RED_OnSendAgain);
+    Listen<&This::OnSendAgainLuckyMoneyCallbackFails>(E::LEGION_RED_OnSendAgainCallbackFails);
+    Listen<&This::OnSendAgainLuckyMoneyCallbackSucceed>(E::LEGION_RED_OnSendAgainCallbackSucceed);
+    Listen<&This::OnPushNewRed>(E::LEGION_RED_OnPushNewRed);
+    Listen<&This::CheckLeigonLuckyMoneyShow>(E::LEGION_RED_OnPushNewRed_ShowRed);
+}
+
+// ---- Those that there have been
+
+void This::OnQueryInfo(const std::string& redId) {
+    LegionQueryRedEnvelopeInfoRequest request;
+    request.RedId = redId;
+    LegionRequests::Send(Id::QueryRedEnvelopeInfo, request, false);
+}
+void This::OnQueryInfoCallback(const LegionQueryRedEnvelopeInfoResponse& answer) {
+    Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*answer.Res.RedId);
+    if (!envelope)
+        Legion().lstLegionLuckyMoneyInfosInHistory.push_back(envelope = make<LegionLuckyMoneyInfoData>());
+    envelope->Take(answer.Res);
+    Raise(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh, envelope->RedId);
+    if (!Core().UI().IsShow("LobbyLuckyMoneyInfoPanel"))
+        Core().UI().Show("LobbyLuckyMoneyInfoPanel", {{"RedId", envelope->RedId}});
+}
+
+void This::OnQueryList() {
+    Legion().allHistoryQueryDone = false;
+    Query(0);
+}
+void This::OnEndDragRefresh() {
+    const std::int64_t now = Clocks::Client().Now();
+    if (Legion().allHistoryQueryDone || now < nextPage_) return;
+    nextPage_ = now + 1000;
+    Query(int(Legion().lstLegionLuckyMoneyInfosInHistory.size()));
+}
+void This::Query(int offset) {
+    constexpr int first = 6, more = 3;
+    LegionQueryRedEnvelopeListRequest request;
+    request.Offset = offset;
+    request.Count = offset ? more : first;
+    if (LegionRequests::Send(Id::QueryRedEnvelopeList, request)) offset_ = offset;
+}
+void This::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
+    auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
+    Legion().allHistoryQueryDone = answer.Res.empty();
+    if (offset_ == 0) history.clear();
+    for (const auto& told : answer.Res) {
+        Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*told.RedId);
+        if (!envelope) history.push_back(envelope = make<LegionLuckyMoneyInfoData>());
+        envelope->Take(told);
+    }
+    Raise(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
+}
+
+// ---- Sending one
+
+void This::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
+    const auto send = [&](int id, auto request) {
+        request.RedNum = envelope.PieceNum;
+        request.RedMoney = envelope.SumNum;
+        request.Content = envelope.Blessings;
+        request.ReqLevel = envelope.Level;
+        request.ReqLadderLevel = envelope.RankLevel;
+        request.ReqWeekActiveness = envelope.WeeklyActivity;
+        LegionRequests::Send(id, request);
+    };
+    if (envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney)
+        send(Id::SendEMoneyRedEnvelope, LegionSendEMoneyRedEnvelopeRequest());
+    else
+        send(Id::SendCMoneyRedEnvelope, LegionSendCMoneyRedEnvelopeRequest());
+}
+void This::OnSendAgainLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
+    LegionNotifyAgainRedEnvelopeRequest request;
+    request.RedId = envelope.RedId;
+    LegionRequests::Send(Id::NotifyAgainRedEnvelope, request);
+}
+void This::OnSendAgainLuckyMoneyCallbackSucceed() { Window::Hint("Legion.LuckyMoney.SendAgainSucceed"); }
+void This::OnSendAgainLuckyMoneyCallbackFails() {
+    Window::Confirm("Legion.LuckyMoney.SendAgainFails",
+                    {.okCallback =
+                         [](bool yes) {
+                             if (yes) GameUI::UIHelper::ShowPanel("LobbySendLuckyMoneyPanel");
+                         },
+                     .okStr = "Legion.LuckyMoney.SendAgainNeedSendNew",
+                     .cancelStr = "Message.Determine"});
+}
+
+// ---- Taking a share
+
+void This::OnPushNewRed(const PushLegionRedSend& push) {
+    const auto envelope = make<LegionLuckyMoneyInfoData>();
+    envelope->Take(push);
+    Legion().lstLegionLuckyMoneyShowReadyToGet.push_back(envelope);
+    ++Legion().myMemberInfoData.NewRedOpenNum;
+    Legion().RefreshRedImageTag();
+    Raise(E::LEGION_RED_OnPushNewRed_ShowRed);
+}
+void This::CheckLeigonLuckyMoneyShow() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const bool hasTime = player && (player->SummonerState == SummonerState::Free ||
+                                    player->SummonerState == SummonerState::Teaming);
+    if (hasTime && !Legion().lstLegionLuckyMoneyShowReadyToGet.empty() &&
+        !Core().UI().IsShow("LobbyGetLuckyMoneyPanel"))
+        Core().UI().Show("LobbyGetLuckyMoneyPanel");
+}
+void This::OnSendGetLuckyMoney(const std::string& redId) {
+    LegionSnatchRedEnvelopeRequest request;
+    request.RedId = redId;
+    LegionRequests::Send(Id::SnatchRedEnvelope, request);
+}
+void This::OnSendGetLuckyMoneyCallback(const LegionSnatchRedEnvelopeResponse& answer) {
+    int& waiting = Legion().myMemberInfoData.NewRedOpenNum;
+    waiting = std::max(0, waiting - 1);
+    Legion().RefreshRedImageTag();
+    const auto got = make<LegionLuckyMoneyInfoData>();
+    got->LuckyMoneyTypeValue = LuckyMoneyType(answer.RedType);
+    got->SumNum = answer.Money;
+    got->RedId = *answer.RedId;
+    for (const auto& envelope : Legion().lstLegionLuckyMoneyShowReadyToGet)
+        if (envelope->RedId == got->RedId) envelope->IsSelfGet = true;
+    Raise(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh, got);
+}

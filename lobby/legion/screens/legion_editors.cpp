@@ -1,0 +1,152 @@
+#include "lobby/legion/screens/legion_editors.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/legion/legion_tables.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legions.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using Id = GameMsg::ELobbyMsgProto;
+
+// ---- Badges
+
+void IconListBusiness::OnRefresh() {
+    const std::string icon = LegionBadgeItemDataMgr::IconPath(Index() + 1);
+    BtnIcon->SetActive(!icon.empty());
+    if (!icon.empty()) BtnIcon->SetSpriteAsync(icon);
+    ImgSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
+}
+
+void LobbyLegionCreatePanel::OnInit(UIPanel&) {
+    Limit(InputName, 12);
+    Limit(InputDeclaration, 100);
+}
+void LobbyLegionCreatePanel::OnShow() {
+    badges->SetCount(LegionBadgeItemDataMgr::Instance().Count());
+    if (badges->Count() > 0 && badges->SelectedIndex() < 0) badges->SelectAtIndex(0);
+    const LegionItemData* const first = LegionItemDataMgr::Instance().GetLegionItemById(1);
+    if (!first) return;
+    TxtNeedMoney->SetText(std::to_string(first->upgradeEMoney));
+    const bool enough = UserInfoManager::Instance().EMoney.Value() >= first->upgradeEMoney;
+    TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
+}
+void LobbyLegionCreatePanel::OnCreate() {
+    const std::string& name = InputName->Text();
+    if (name.empty()) return Window::Hint("LobbyLegionCreate.NeedName");
+    if (!IsFitName(name)) return;
+    GameMsg::LegionCreateLegionRequest request;
+    request.Name = name;
+    request.Manifesto = Legion().myLegionInfoData.Declaration = InputDeclaration->Text();
+    request.Qq = request.Wx = "";
+    request.Medal = badges->SelectedIndex() + 1;
+    LegionRequests::Send(Id::LegionCreateLegion, request);
+}
+void LobbyLegionCreatePanel::OnLocation() { Window::Hint("Msg_NoDevelop"); }
+
+void LobbyLegionChangeBadgePanel::OnShow() {
+    Listen<&This::OnChanged>(E::LEGION_INFOPANEL_REFRESH_ChangeBadge);
+    badges->SetCount(LegionBadgeItemDataMgr::Instance().Count());
+    if (badges->Count() > 0) badges->SelectAtIndex(std::max(0, Legion().myLegionInfoData.Medal - 1));
+}
+void LobbyLegionChangeBadgePanel::OnOk() {
+    GameMsg::LegionChangeLegionMedalRequest request;
+    request.NewMedal = badges->SelectedIndex() + 1;
+    if (LegionRequests::Send(Id::LegionChangeLegionMedal, request)) asked_ = request.NewMedal;
+}
+void LobbyLegionChangeBadgePanel::OnChanged() {
+    Legion().myLegionInfoData.Medal = asked_;
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    CloseUI();
+}
+
+// ---- Texts. Both editors hear the same event: each takes over what it has sent.
+
+void LobbyLegionAnnouEidtPanel::OnInit(UIPanel&) {
+    Limit(InputAnnou, 260);
+    Limit(InputQQ, 20);
+    Limit(InputWC, 100);
+}
+void LobbyLegionAnnouEidtPanel::OnShow() {
+    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK);
+    const LegionInfoData& legion = Legion().myLegionInfoData;
+    InputAnnou->SetText(legion.Annou);
+    InputQQ->SetText(legion.LegionQQ);
+    InputWC->SetText(legion.LegionWC);
+}
+void LobbyLegionAnnouEidtPanel::OnCommit() {
+    GameMsg::LegionChangeLegionAnnouncementRequest request;
+    request.NewAnnouncement = InputAnnou->Text();
+    request.NewQQ = InputQQ->Text();
+    request.NewWx = InputWC->Text();
+    if (LegionRequests::Send(Id::LegionChangeLegionAnnouncement, request))
+        sent_ = {InputAnnou->Text(), InputQQ->Text(), InputWC->Text()};
+}
+void LobbyLegionAnnouEidtPanel::OnTaken() {
+    LegionInfoData& legion = Legion().myLegionInfoData;
+    legion.Annou = sent_.announcement;
+    legion.LegionQQ = sent_.qq;
+    legion.LegionWC = sent_.wc;
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    CloseUI();
+}
+
+void LobbyLegionDeclarationEidtPanel::OnShow() {
+    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK);
+    InputDeclaration->SetText(Legion().myLegionInfoData.Declaration);
+}
+void LobbyLegionDeclarationEidtPanel::OnCommit() {
+    GameMsg::LegionChangeLegionManifestoRequest request;
+    request.NewManifesto = InputDeclaration->Text();
+    if (LegionRequests::Send(Id::LegionChangeLegionManifesto, request)) sent_ = InputDeclaration->Text();
+}
+void LobbyLegionDeclarationEidtPanel::OnTaken() {
+    Legion().myLegionInfoData.Declaration = sent_;
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_MANTIFASTO);
+    CloseUI();
+}
+
+// ---- Mail to all
+
+void LobbyLegionSendEmailPanel::OnInit(UIPanel&) {
+    Limit(InputTitle, 40);
+    Limit(InputContent, 200);
+}
+int LobbyLegionSendEmailPanel::Paid() const {
+    const LegionItemData* const level =
+        LegionItemDataMgr::Instance().GetLegionItemById(Legion().myLegionInfoData.LegionLevel);
+    return Legion().myMemberInfoData.EmailCount - (level ? level->mailCount : 0);
+}
+void LobbyLegionSendEmailPanel::OnShow() {
+    const int left = -Paid();
+    TxtReamian->SetActive(left > 0);
+    TxtReamian->SetText(StringHelper::Format(LocalText("LobbyLegionMember.SendEmailRemainTime"), left));
+    const std::string job = Legion().myMemberInfoData.LegionJobName();
+    InputTitle->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
+}
+void LobbyLegionSendEmailPanel::OnSend() {
+    const std::string title = InputTitle->Text(), content = InputContent->Text();
+    if (title.empty()) return Window::Hint("Legion.InputEmailTitleIsNull");
+    if (content.empty()) return Window::Hint("Legion.InputEmailIsNull");
+    const auto send = [self = Weak(this), title, content](bool pays) {
+        GameMsg::LegionGroupSendingMailRequest request;
+        request.Title = title;
+        request.Content = content;
+        request.UseEmoney = pays;
+        if (!LegionRequests::Send(Id::LegionGroupSendingMail, request) || !self) return;
+        self.get()->InputContent->SetText("");
+        self.get()->CloseUI();
+    };
+    const int paid = Paid();
+    if (paid < 0) return send(false);
+    const LegionEmailItemData* const price =
+        LegionEmailItemDataMgr::Instance().GetLegionEmailItemById(std::min(paid + 1, LastPriceStep));
+    if (!price) return GameLogging::Error("There is no price for mail {0} to a legion", paid + 1);
+    Window::Confirm(StringHelper::Format(LocalText("LobbyLegionMember.SendEmailNeedEMoney"), price->emoney),
+                    {.title = "Message.Title", .okCallback = [send](bool yes) {
+                         if (yes) send(true);
+                     }});
+}
+}   // namespace GameUI

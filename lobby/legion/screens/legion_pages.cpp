@@ -1,0 +1,411 @@
+#include "lobby/legion/screens/legion_pages.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/runes/rune_tables.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/shop_business.h"
+#include "net/fatal_define.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legion_welfare.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using Id = GameMsg::ELobbyMsgProto;
+static LegionUIDataMgr& Mgr() { return LegionUIDataMgr::Instance(); }
+
+// ---- Who would like to come in
+
+using Applicants = LobbyLegionRequireListPanel;
+using Applicant = Applicants::LobbyLegionRequireUIListItemBusiness;
+
+static void Accept(std::vector<std::string> uids) {
+    GameMsg::LegionAcceptApplyRequest request;
+    for (std::string& uid : uids) request.RoleIds.push_back(std::move(uid));
+    LegionRequests::Send(Id::LegionAcceptApply, request);
+}
+
+const LegionRequireListItemData* Applicant::Shown() const {
+    const auto& applicants = Mgr().lstLegionRequireListItemData;
+    return Index() < int(applicants.size()) ? &applicants[std::size_t(Index())] : nullptr;
+}
+void Applicant::OnRefresh() {
+    const LegionRequireListItemData* const shown = Shown();
+    Bgmark->SetActive(Index() % 2 == 0);
+    if (!shown) return;
+    TxtName->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
+    TxtRecommend->SetPlayer(shown->RecommendId, shown->Recommend, shown->RecommendVip,
+                            shown->RecommendHeadgear);
+    ShowFace(*ImgHead, *HeadBoxImage, shown->PlayerIconPath, LegionFace::HeadBoxPath(1));
+    TxtRank->SetText(shown->DonRankName);
+    TxtLevel->SetText(std::to_string(shown->PlayerLevel));
+    for (const auto* const button : {&BtnAgree, &BtnDisagree})
+        UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
+}
+void Applicant::OnAgree() {
+    if (const LegionRequireListItemData* const shown = Shown()) Accept({shown->PlayerUID});
+}
+void Applicant::OnDisagree() {
+    const LegionRequireListItemData* const shown = Shown();
+    if (!shown) return;
+    GameMsg::LegionRefuseApplyRequest request;
+    request.ToMember = shown->PlayerUID;
+    LegionRequests::Send(Id::LegionRefuseApply, request);
+}
+void Applicant::OnHead() {
+    if (const LegionRequireListItemData* const shown = Shown()) PlayerRow::ShowNameplate(shown->PlayerUID);
+}
+
+void Applicants::OnInit(UIPanel&) {
+    coolDown_ =
+        make<CoolDownButton>(*this, BtnRefresh, textBtnRefresh, "LobbyLegionApplicant.BtnRefreshName", 3);
+}
+void Applicants::OnShow() {
+    Listen<&Applicants::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+    Listen<&Applicants::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+    ShowList();
+    if (Mgr().lstLegionRequireListItemData.empty()) Query();
+    for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
+        UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
+}
+void Applicants::ShowList() {
+    const int count = int(Mgr().lstLegionRequireListItemData.size());
+    list->SetCount(count);
+    NoMore->SetActive(count == 0);
+}
+void Applicants::Query() {
+    LegionRequests::Send(Id::LegionQueryApplicantList, GameMsg::LegionQueryApplicantListRequest());
+}
+void Applicants::OnRefresh() {
+    Query();
+    coolDown_->Start();
+}
+void Applicants::OnAgreeAll() {
+    std::vector<std::string> uids;
+    for (const auto& applicant : Mgr().lstLegionRequireListItemData) uids.push_back(applicant.PlayerUID);
+    uids.empty() ? Window::Hint("Legion.RequirePlayerIsNone") : Accept(std::move(uids));
+}
+void Applicants::OnRefuseAll() {
+    if (Mgr().lstLegionRequireListItemData.empty()) return Window::Hint("Legion.RequirePlayerIsNone");
+    LegionRequests::Send(Id::LegionClearAllApply, GameMsg::LegionClearAllApplyRequest());
+}
+
+// ---- What has happened
+
+using Log = LobbyLegionLogPanel;
+
+void Log::LegionLogUIListItemBusiness::OnRefresh() {
+    const auto& lines = Mgr().lstLegionLogData;
+    if (Index() >= int(lines.size())) return GameLogging::Error("LobbyLegionLogIndex Error!!!!");
+    const LegionLogData& line = lines[std::size_t(Index())];
+    Data->SetActive(!line.date.empty());
+    TxtDate->SetText(line.date);
+    LogStr->SetText(line.logStr);
+}
+void Log::OnShow() {
+    Listen<&Log::ShowLog>(E::LEGION_lOG_REFRESH);
+    if (const UIRadio* const tab = tabs->SelectedRadio(); tab && tab->Key == "AllLog")
+        Query(ELegionLogType::ALL_LOG);
+    else
+        tabs->SelectRadio("AllLog");
+}
+void Log::OnTab(UIRadio& tab) {
+    Query(tab.Key == "DonateLog" ? ELegionLogType::DONATE_LOG : ELegionLogType::ALL_LOG);
+}
+void Log::Query(ELegionLogType type) {
+    GameMsg::LegionQueryLegionLogRequest request;
+    request.Type = int(type);
+    LegionRequests::Send(Id::LegionQueryLegionLog, request);
+}
+void Log::ShowLog() { list->SetCount(int(Mgr().lstLegionLogData.size())); }
+
+// ---- What members get
+
+using Welfare = LobbyLegionWelfarePanel;
+constexpr std::int64_t activeEnough = 1000;
+
+void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
+    if (Item()->Context() == panel_.mine.get()) {   // the player's own place
+        const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
+        const auto me = Mgr().GetMyLegionMember(UserInfoManager::Instance().RoleId);
+        if (!me) return;
+        me->lastWeekActiveness = welfare.lastWeekActiveness;
+        return RefreshData(welfare.lastWeekActiveness < activeEnough ? 0 : welfare.lastWeekRank, *me);
+    }
+    if (Index() >= int(panel_.members_.size()))
+        return GameLogging::Fatal(FatalDefine::LobbyLegionWelfareRankIndexNullException,
+                                  "index out of range memberList,index is {0},MemberListCount is {1}",
+                                  Index(), panel_.members_.size());
+    RefreshData(Index() + 1, *panel_.members_[std::size_t(Index())]);
+}
+void Welfare::LobbyLegionWelfareRankIndex::RefreshData(int rank, const LegionMemberListItemData& member) {
+    constexpr int last = 100;
+    uid_ = member.PlayerUID;
+    Bgmark->SetActive(Index() % 2 == 0);
+    for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(rank == int(i) + 1);
+    TxtRank->SetActive(rank < 1 || rank > int(medals.size()));
+    TxtRank->SetText(rank < 1 || rank > last ? LocalText("RankRoom.NoRank") : std::to_string(rank));
+    TxtName->SetPlayer(uid_, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
+    ShowFace(*ImgHead, *HeadBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
+    TxtLastWeekActive->SetText(std::to_string(member.lastWeekActiveness));
+}
+void Welfare::LobbyLegionWelfareRankIndex::OnHead() {
+    if (uid_ != UserInfoManager::Instance().RoleId) PlayerRow::ShowNameplate(uid_);
+}
+void Welfare::Reward::Show(int gold, bool isTaken) const {
+    content->SetActive(gold > 0);
+    none->SetActive(gold < 1);
+    money->SetText(std::to_string(gold));
+    button->SetActive(!isTaken);
+    taken->SetActive(isTaken);
+    taken->SetText(LocalText("Activity.Received"));
+}
+
+void Welfare::OnShow() {
+    Mgr().LegionRedImageTag.AddListener(whileShown.bind<&Welfare::OnRedImage>(this));
+    Listen<&Welfare::OnMembers>(E::LEGION_MEMBER_PART_INFO_UPDATE);
+    Listen<&Welfare::OnLastWeek>(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
+    Listen<&Welfare::ShowSign>(E::LEGION_DAILY_SIGNIN_REFRESH);
+    Listen<&Welfare::ShowRewards>(E::LEGION_WELFARE_REWARD_REFRESH);
+    list->SetCount(0);
+    mine->SetCount(0);
+    NoMemberList->SetActive(false);
+    hasSignText->SetText(LocalText("Legion.HasSignIn"));
+    asked_ = false;
+    LegionRequests::QueryMemberActivity();
+    ShowSign();
+    ShowRewards();
+}
+void Welfare::OnMembers() {
+    if (std::exchange(asked_, true)) return;
+    members_ = Mgr().GetMemberList(EMemberListSortField::LastWeekActive, EMemberListSortType::Down);
+    list->SetCount(int(members_.size()));
+    NoMemberList->SetActive(members_.empty());
+    LegionRequests::Send(Id::LegionQueryMyLastWeekInfo, GameMsg::LegionQueryMyLastWeekInfoRequest(), false);
+}
+void Welfare::OnLastWeek() {
+    activenessContribtion->SetText(
+        StringHelper::Format(LocalText("Legion.LastWeekActiveness"),
+                             Mgr().myLegionInfoData.myLegionWelfareListItemData.lastWeekActiveness));
+    mine->SetCount(1);
+    ShowSign();
+    ShowRewards();
+}
+void Welfare::ShowSign() {
+    signText->SetText(
+        StringHelper::Format(LocalText("Legion.TodaySignIn"), Mgr().myLegionInfoData.TotalSignInNum));
+    const bool signedIn = Mgr().IsHasSignIn();
+    signBtn->SetActive(!signedIn);
+    hasSignText->SetActive(signedIn);
+    Mgr().RefreshRedImageTag();
+}
+void Welfare::ShowRewards() {
+    const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
+    activenessText->SetText(
+        StringHelper::Format(LocalText("Legion.TodayActiveness"), welfare.dayRewardActiveness));
+    byRank.Show(welfare.rankReward, welfare.IsRankRewarded());
+    byActivity.Show(welfare.activenessReward, welfare.IsActivenessRewarded());
+    Mgr().RefreshRedImageTag();
+}
+void Welfare::OnRedImage(int, int) {
+    const bool lit = Mgr().IsHaveLuckyMoneyRedPoint();
+    LuckyMoneyRedFxBg->SetActive(lit);
+    lit ? LuckyMoneyRedFxBg->Play() : LuckyMoneyRedFxBg->Stop();
+    if (auto* const action = BtnLuckyMoeny->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
+}
+void Welfare::OnSign() { LegionRequests::Send(Id::LegionDailySignIn, GameMsg::LegionDailySigninRequest()); }
+void Welfare::OnRankReward() {
+    LegionRequests::Send(Id::LegionAwardWeekActivenessRankReward,
+                         GameMsg::LegionAwardWeekActivenessRankRewardRequest());
+}
+void Welfare::OnActivityReward() {
+    LegionRequests::Send(Id::LegionAwardWeekActivenessReward,
+                         GameMsg::LegionAwardWeekActivenessRewardRequest());
+}
+void Welfare::OnLuckyMoney() {
+    Mgr().ClearLuckyMoneyRedPoint();
+    Core()->UI().Show("LobbyLegionRedListPanel");
+}
+
+// ---- Goods for legion gold
+
+using Shop = LobbyLegionShopPanel;
+using ShopRow = Shop::LobbyLegionShopItemIndex;
+enum { Prop = 3, Rune = 4 };   // what is sold
+
+const BaseItemData* ShopRow::Goods() const {
+    if (data_.itemType == Rune) {
+        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(data_.itemId);
+        if (!rune) GameLogging::Error("runeItem is Null");
+        return rune;
+    }
+    const PropItemData* const item =
+        data_.itemType == Prop ? PropItemDataMgr::Instance().GetPropItemById(data_.itemId) : nullptr;
+    if (!item && data_.itemType == Prop) GameLogging::Error("propItemData is Null");
+    return item;
+}
+void ShopRow::OnRefresh() {
+    const auto& goods = Mgr().store.goods;
+    if (Index() >= int(goods.size())) return;
+    data_ = goods[std::size_t(Index())];
+    ComSoldOut->SetActive(data_.Left() < 1);
+    BuyNumberTxt->SetText(StringHelper::Format(
+        LocalText(data_.lifetimeLimit == 1 ? "LegionShopBuyNumberHint1" : "LobbyLegionShopItemBuyNumber"),
+        data_.Left()));
+    const BaseItemData* const item = Goods();
+    TxtName->SetText(item ? item->Name() : "");
+    PriceTxt->SetText(item ? std::to_string(data_.money) : "");
+    TxtLv->SetText(
+        item && data_.itemType == Rune ? std::to_string(static_cast<const RuneItemData*>(item)->level) : "");
+    IconImage->SetActive(item);
+    if (item) IconImage->SetSpriteAsync(item->iconPath);
+}
+void ShopRow::OnClick() {
+    const BaseItemData* const item = Goods();
+    if (!item) return;
+    using Panel = BuyItemParameter::Panel;
+    BuyItemParameter offer;
+    offer.Init(*item);
+    if (data_.itemType == Rune) offer.Level = static_cast<const RuneItemData*>(item)->level;
+    offer.AddBuyType(BuyType::Legion, data_.money);
+    offer.Style = data_.Left() < 2 ? int(Panel::SytleNoneInput) : int(Panel::StyleNormalAddMax);
+    offer.MaxCount = data_.Left();
+    offer.BuyAction = [row = Weak(this)](int, int count) {
+        if (row) row.get()->Buy(count);
+    };
+    MessageBox::MessageBuyBox(offer);
+}
+void ShopRow::Buy(int count) const {
+    if (count < 1 || data_.Left() < 1) return Window::Hint("LobbyLegionItemNoBuyHint");
+    GameMsg::LegionbuyLegionItemRequest request;
+    request.LegionId = Mgr().myLegionInfoData.LegionId;
+    request.RoleId = UserInfoManager::Instance().RoleId;
+    request.Type = data_.type;
+    request.ItemType = data_.itemType;
+    request.ItemId = data_.itemId;
+    request.BuyCount = count;
+    ShopBusiness::Buy(Id::LegionBuyLegionItem, request, [data = data_, count] {
+        const auto kind = data.itemType == Rune ? GetItemDataGoodsType::Rune : GetItemDataGoodsType::Prop;
+        LobbyPanelManager::ShowGetGoldStoreItem({{kind, data.itemId, count}});
+        for (LegionStoreData& goods : Mgr().store.goods)
+            if (goods.type == data.type && goods.itemType == data.itemType && goods.itemId == data.itemId)
+                goods.bought += count;
+        Raise(E::LEGION_CREATE_STORE);
+    });
+}
+
+template <class Request> void Shop::Ask(int id) {
+    Request request;
+    request.RoleId = UserInfoManager::Instance().RoleId;
+    LegionRequests::Send(id, request);
+}
+void Shop::OnShow() {
+    Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
+    Mgr().store.goods.empty() ? Ask<GameMsg::LegionQueryLegionStoreRequest>(Id::LegionQueryLegionStore)
+                              : ShowGoods();
+}
+void Shop::ShowGoods() {
+    list->SetCount(int(Mgr().store.goods.size()));
+    if (Mgr().store.goods.empty()) return;
+    ShowTime();
+    TxtCount->SetText(
+        StringHelper::Format(LocalText("LobbyLegionShopRefrshNumber"), Mgr().store.activeRefreshCount));
+}
+void Shop::ShowTime() {
+    TxtTime->SetText(StringHelper::Format(LocalText("LobbyLegionShopNextRefreshTimeHint"),
+                                          LobbyTimerFormat::GetCutDownTime(Mgr().store.nextRefreshTime)));
+}
+void Shop::OnUpdate() {
+    auto& store = Mgr().store;
+    if (store.goods.empty()) return;
+    const std::int64_t now = Clocks::Lobby().Now() / 1000;
+    if (store.nextRefreshTime > now) return ShowTime();
+    constexpr int again = 10;   // if the answer doesn't come
+    store.nextRefreshTime = now + again;
+    Ask<GameMsg::LegionQueryLegionStoreRequest>(Id::LegionQueryLegionStore);
+}
+void Shop::OnRefresh() {
+    if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
+    if (Mgr().store.goods.empty()) return;
+    const int step = std::min(Mgr().store.activeRefreshCount + 1, LastPriceStep);
+    const LegionShopRefreshData* const price =
+        LegionShopRefreshDataMgr::Instance().GetLegionShopRefreshItemById(step);
+    if (!price)
+        return GameLogging::Info(
+            "Get LegionShopRefreshItem Fail , so that , WindowConFirm do not show up!!! id is:{0}", step);
+    Window::Confirm(StringHelper::Format(LocalText("Legion.RefreshShop"), price->refreshNumber),
+                    {.okCallback = [](bool yes) {
+                        if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>(Id::LegionRefreshUserStore);
+                    }});
+}
+
+// ---- The other members
+
+using Others = LobbyLegionChatMemberPanel;
+using Other = Others::LobbyChatLegionMemberIndex;
+
+void Others::OnShow() {
+    Listen<&Others::ShowMembers>(E::LEGION_MEMBER_STATE_UPDATE);
+    Listen<&Others::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    if (Mgr().IsInLegion && Mgr().lstLegionMemberListItemData.size() < 2) LegionRequests::QueryMembers();
+    ShowMembers();
+    Mgr().isLockOrder = true;
+}
+void Others::OnHide() { Mgr().isLockOrder = false; }
+void Others::ShowMembers() {
+    NoLegion->SetActive(!Mgr().IsInLegion);
+    MemberView->SetActive(Mgr().IsInLegion);
+    list->SetCount(int(Mgr().GetMemberListNotIncludeMine().size()));
+    MemberText->SetText(
+        Format("{0}（{1}/{2}）", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum, Mgr().QueryMemTotalNum));
+}
+void Other::OnRefresh() {
+    const auto& members = Mgr().ShownOthers();
+    if (Index() >= int(members.size()))
+        return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
+                                  "LobbyChatLegionMemberIndex Refresh base.Index:{0},MemberList count:{1}",
+                                  Index(), members.size());
+    data_ = members[std::size_t(Index())];
+    NameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
+    if (data_->IsAway()) NameText->SetGray(true);
+    ShowFace(*ImageUserHead, *HeadFrame, data_->PlayerIconPath, data_->PlayerHeadBoxPath);
+    UITools::SetGray(*ImageUserHead, data_->IsAway());
+    const bool ranked = UserRankNameIconDataMgr::Instance().GetData(data_->DonRank);
+    RankSign->SetActive(ranked);
+    HaveHintText->SetActive(!ranked);
+    if (ranked)
+        RankSign->SetSpriteAsync(
+            UserRankNameIconDataMgr::Instance().GetRankIconPath(data_->DonRank, data_->LadderStatusFlag));
+    MakeFriendBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(data_->PlayerUID));
+    UITools::SetButtonGray(MakeFriendBtn.get(), false);
+    ShowState();
+}
+void Other::ShowState() {
+    if (data_)
+        StateText->SetText(SummonerHelper::GetSummonStateString(data_->OnlineState, *data_->summonerInfo));
+}
+void Other::OnUpdate(float elapse) {
+    if ((elapsed_ += elapse) < 1) return;
+    elapsed_ = 0;
+    ShowState();
+}
+void Other::OnHead() {
+    if (data_) PlayerRow::ShowNameplate(data_->PlayerUID);
+}
+void Other::OnMakeFriend() {
+    if (!data_) return;
+    AskToBeFriend(data_->PlayerUID, data_->PlayerName);
+    UITools::SetButtonGray(MakeFriendBtn.get(), true);
+}
+}   // namespace GameUI

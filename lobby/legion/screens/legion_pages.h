@@ -1,0 +1,182 @@
+#pragma once
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/legion/screens/legion_parts.h"
+
+struct BaseItemData;
+
+// Further pages of the legion's screen.
+namespace GameUI {
+// Who would like to come in.
+class LobbyLegionRequireListPanel final : public LegionPanel {
+    using This = LobbyLegionRequireListPanel;
+
+public:
+    class LobbyLegionRequireUIListItemBusiness final : public UIListItemBusiness {
+        void OnRefresh() override;
+        const LegionRequireListItemData* Shown() const;
+        void OnAgree();
+        void OnDisagree();
+        void OnHead();
+        Ctl<UIComponent> Bgmark{this, "Bgmark"};
+        Ctl<UINameBar> TxtName{this, "TxtName"}, TxtRecommend{this, "RecommendText"};
+        Ctl<UIText> TxtLevel{this, "LevelText"}, TxtRank{this, "RankText"};
+        Ctl<UIImage> ImgHead{this, "ImageUserHead"}, HeadBoxImage{this, "HeadBoxImage1"};
+        Ctl<UIButton> BtnAgree{this, "BtnAgree", click<&LobbyLegionRequireUIListItemBusiness::OnAgree>},
+            BtnDisagree{this, "BtnDisagree", click<&LobbyLegionRequireUIListItemBusiness::OnDisagree>},
+            ButtonHead{this, "ButtonHead", click<&LobbyLegionRequireUIListItemBusiness::OnHead>};
+    };
+
+private:
+    Ctl<UIList> list{this, "ListContent", rows<LobbyLegionRequireUIListItemBusiness>};
+    Ctl<UIButton> BtnOneKeyAgree{this, "BtnOneKeyAgree", click<&This::OnAgreeAll>},
+        BtnOnKeyEmpty{this, "BtnOnKeyEmpty", click<&This::OnRefuseAll>},
+        BtnRefresh{this, "BtnRefresh", click<&This::OnRefresh>};
+    Ctl<UIText> textBtnRefresh{this, "TextBtnRefresh"};
+    Ctl<UIImage> NoMore{this, "NoMore"};
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override { coolDown_->End(); }
+    void ShowList();
+    void Query();
+    void OnAgreeAll();
+    void OnRefuseAll();
+    void OnRefresh();
+    Ref<CoolDownButton> coolDown_;
+};
+
+// What has happened in it, day by day.
+class LobbyLegionLogPanel final : public LegionPanel {
+    using This = LobbyLegionLogPanel;
+    class LegionLogUIListItemBusiness final : public UIListItemBusiness {
+        Ctl<UIText> LogStr{this, "LogStr"}, TxtDate{this, "TxtDate"};
+        Ctl<UIComponent> Data{this, "Data"};
+        void OnRefresh() override;
+    };
+    Ctl<UIList> list{this, "ListContent", rows<LegionLogUIListItemBusiness>};
+    Ctl<UIRadioGroup> tabs{this, "UITab", keys("AllLog", "DonateLog"), click<&This::OnTab>};
+    void OnShow() override;
+    void OnTab(UIRadio& tab);
+    void ShowLog();
+    void Query(ELegionLogType type);
+};
+
+// What members get: for coming each day, and for what they did last week.
+class LobbyLegionWelfarePanel final : public LegionPanel {
+    using This = LobbyLegionWelfarePanel;
+    class LobbyLegionWelfareRankIndex final : public UIListItemBusiness {
+    public:
+        explicit LobbyLegionWelfareRankIndex(This& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void RefreshData(int rank, const LegionMemberListItemData& member);
+
+    private:
+        void OnHead();
+        Ctl<UIComponent> Bgmark{this, "Bgmark"};
+        Ctl<UIText> TxtRank{this, "TxtRank"}, TxtLastWeekActive{this, "TxtLastWeekActive"};
+        CtlRow<UIImage> medals{this, "ImgRank{0}", 3, 1};
+        Ctl<UINameBar> TxtName{this, "TxtName"};
+        Ctl<UIImage> ImgHead{this, "ImgHead"}, HeadBoxImage{this, "HeadBoxImage"};
+        Ctl<UIButton> ButtonHead{this, "BtnHead", click<&LobbyLegionWelfareRankIndex::OnHead>};
+        This& panel_;
+        std::string uid_;
+    };
+    struct Reward {   // for his place, and for his activity
+        Ctl<UIComponent> content, none;
+        Ctl<UIText> money, taken;
+        Ctl<UIButton> button;
+        void Show(int gold, bool isTaken) const;
+    };
+    Ctl<UIList> list{this, "scrollViewContent", rows<LobbyLegionWelfareRankIndex>};
+    Ctl<UIList> mine{this, "myRankInfo", rows<LobbyLegionWelfareRankIndex>};
+    Ctl<UIComponent> NoMemberList{this, "NoMemberList"};
+    Ctl<UIText> signText{this, "signText"}, hasSignText{this, "hasSignText"},
+        activenessText{this, "activenessText"}, activenessContribtion{this, "activenessContribtion"};
+    Ctl<UIButton> signBtn{this, "signBtn", click<&This::OnSign>},
+        BtnLuckyMoeny{this, "BtnLuckyMoeny", click<&This::OnLuckyMoney>};
+    Ctl<UIFxImage> LuckyMoneyRedFxBg{this, "LuckyMoneyRedFxBg"};
+    Reward byRank{{this, "goRankRewardContent"},
+                  {this, "rankNoRewardTip"},
+                  {this, "rankMoney"},
+                  {this, "hasRankReward"},
+                  {this, "rankRewardBtn", click<&This::OnRankReward>}},
+        byActivity{{this, "goActivenessRewardContent"},
+                   {this, "activenessNoRewardTip"},
+                   {this, "activenessMoney"},
+                   {this, "hasActivenessReward"},
+                   {this, "weekRewardBtn", click<&This::OnActivityReward>}};
+    void OnShow() override;
+    void OnMembers();
+    void OnLastWeek();
+    void ShowSign();
+    void ShowRewards();
+    void OnRedImage(int, int);
+    void OnSign();
+    void OnRankReward();
+    void OnActivityReward();
+    void OnLuckyMoney();
+    LegionUIDataMgr::Members members_;   // who was active enough
+    bool asked_ = false;                 // for his own last week
+};
+
+// Goods for legion gold.
+class LobbyLegionShopPanel final : public LegionPanel {
+    using This = LobbyLegionShopPanel;
+
+public:
+    class LobbyLegionShopItemIndex final : public UIListItemBusiness {
+        void OnRefresh() override;
+        void OnClick() override;
+        void Buy(int count) const;
+        const BaseItemData* Goods() const;   // null, with a line in the log: there is no such thing
+        Ctl<UIText> TxtName{this, "TxtName"}, PriceTxt{this, "PricText"}, BuyNumberTxt{this, "TxtLimit"},
+            TxtLv{this, "TxtLv"};
+        Ctl<UIImage> IconImage{this, "ImgIcon"};
+        Ctl<UIComponent> ComSoldOut{this, "SoldOut"};
+        LegionStoreData data_;
+    };
+
+private:
+    Ctl<UIText> TxtTime{this, "TxtTime"}, TxtCount{this, "TxtCount"};
+    Ctl<UIList> list{this, "Content", rows<LobbyLegionShopItemIndex>};
+    Ctl<UIButton> BtnName{this, "BtnName", click<&This::OnRefresh>};
+    void OnShow() override;
+    void OnUpdate() override;
+    void ShowGoods();
+    void ShowTime();
+    void OnRefresh();
+    template <class Request> static void Ask(int id);
+};
+
+// The other members: beside the chat, and where they are asked into a room.
+class LobbyLegionChatMemberPanel final : public LegionPanel {
+    using This = LobbyLegionChatMemberPanel;
+
+public:
+    class LobbyChatLegionMemberIndex final : public UIListItemBusiness {
+        void OnRefresh() override;
+        void OnUpdate(float elapse) override;
+        void ShowState();
+        void OnHead();
+        void OnMakeFriend();
+        Ctl<UINameBar> NameText{this, "NameText"};
+        Ctl<UIText> StateText{this, "StateText"}, HaveHintText{this, "HaveHintText"};
+        Ctl<UIImage> ImageUserHead{this, "ImageUserHead"}, HeadFrame{this, "HeadFrame"},
+            RankSign{this, "RankSign"};
+        Ctl<UIButton> MakeFriendBtn{this, "MakeFriendBtn", click<&LobbyChatLegionMemberIndex::OnMakeFriend>},
+            ButtonHead{this, "ButtonHead", click<&LobbyChatLegionMemberIndex::OnHead>};
+        Ref<LegionMemberListItemData> data_;
+        float elapsed_ = 0;
+    };
+
+private:
+    Ctl<UIText> MemberText{this, "MemberText"};
+    Ctl<UIComponent> NoLegion{this, "NoLegion"}, MemberView{this, "MemberView"};
+    Ctl<UIList> list{this, "Content", rows<LobbyChatLegionMemberIndex>};
+    void OnShow() override;
+    void OnHide() override;
+    void ShowMembers();
+};
+}   // namespace GameUI

@@ -1,0 +1,154 @@
+#include "lobby/legion/screens/legion_parts.h"
+#include "base/regex_tools.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/chat/sensitive_word.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/login/screens/lobby_create_role_panel.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+
+namespace GameUI {
+namespace {
+class FittingText final : public Object {
+public:
+    FittingText(UIInputField& field, int widest) : field_(&field), widest_(widest) {}
+    void OnTyped(const std::string& text) {
+        if (RegexTools::CheckCharLen(text, widest_) || !field_) return;
+        Window::Hint("Chat.ContentToLong");
+        field_.get()->SetText(RegexTools::TrimString(text, widest_));
+    }
+
+private:
+    Weak<UIInputField> field_;
+    const int widest_;
+};
+}   // namespace
+
+LegionUIDataMgr& LegionPanel::Legion() { return LegionUIDataMgr::Instance(); }
+void LegionPanel::Limit(const Ctl<UIInputField>& field, int widest) {
+    const Ref<FittingText> limit = make<FittingText>(*field, widest);
+    field->SetValueChangeListener(bind<&FittingText::OnTyped>(limit.get()));
+    limits_.push_back(limit);
+}
+bool LegionPanel::IsFit(const std::string& text) {
+    const std::vector<std::string> wrong = SensitiveWord::Instance().GetContainsFilterChar(text);
+    LobbyPanelManager::ShowAlertMsg(wrong);
+    return wrong.empty();
+}
+bool LegionPanel::IsFitName(const std::string& name) {
+    if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput"), false;
+    const std::vector<std::string> wrong = LobbyCreateRolePanel::WrongParts(name);
+    LobbyPanelManager::ShowAlertMsg(wrong);
+    return wrong.empty();
+}
+
+void ShowFace(UIImage& head, UIImage& frame, const std::string& headPath, const std::string& headBoxPath) {
+    if (!headPath.empty()) head.SetSpriteAsync(headPath, LoadType::Http);
+    frame.SetActive(!headBoxPath.empty());
+    if (!headBoxPath.empty()) frame.SetSpriteAsync(headBoxPath);
+}
+
+// ---- A legion
+
+LegionDetailView::LegionDetailView(ControlOwner* panel)
+    : info(panel, "Info"),
+      declaration(panel, "TxtDeclaration"),
+      level(panel, "TxtLevel"),
+      name(panel, "TextName"),
+      head(panel, "ImageUserHead"),
+      headBox(panel, "HeadBoxImage") {}
+void LegionDetailView::Show(const LegionRowData& legion) {
+    info->SetActive(true);
+    declaration->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
+                                                    : legion.Declaration);
+    level->SetText(std::to_string(legion.LeaderLevel));
+    name->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    ShowFace(*head, *headBox, legion.LeaderIconPath, legion.LeaderHeadBoxPath);
+}
+
+LegionSearchPart::LegionSearchPart(UIPanelBusinessBase& panel, const std::string& caption, Search search)
+    : caption_(this, caption), panel_(panel), search_(std::move(search)) {}
+void LegionSearchPart::Init(UIPanel& panel) {
+    BindControls(panel);
+    input_->SetValueChangeListener(bind<&LegionSearchPart::OnTyped>(this));
+    cancel_->SetActive(false);
+    coolDown_ = make<CoolDownButton>(panel_, button_, caption_, "Lobby.Legion.SearchBtn", 3);
+}
+void LegionSearchPart::OnSearch() {
+    const std::string name = input_->Text();
+    if (!name.empty()) coolDown_->Start();
+    search_(name);
+}
+void LegionSearchPart::OnCancel() {
+    cancel_->SetActive(false);
+    Clear();
+    search_("");
+}
+void LegionSearchPart::OnLocation() { Window::Hint("Msg_InDeveloping"); }
+
+// ---- Friends
+
+static const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instance().FriendList; }
+
+void LegionFriendsPart::Refresh() {
+    list_->SetCount(int(Friends().size()));
+    count_->SetText(SummonerHelper::GetFriendStateCountString());
+}
+void LegionFriendsPart::OnSlide() {
+    constexpr int in = 1200, out = 1201;
+    auto* const action = panel_->GetTool<UAComponent>();
+    if (!action || action->IsPlaying()) return;
+    const bool away = std::round(panel_->UiRect().PositionUi().x * 10) > 0;
+    action->Play(away ? in : out, 1);
+    close_->SetActive(away);
+}
+void LegionFriendsPart::SlideOut() {
+    if (close_->Active()) OnSlide();
+}
+
+void LegionFriendsPart::FriendListBusiness::OnRefresh() {
+    mFriend_ = Index() < int(Friends().size()) ? Friends()[std::size_t(Index())] : nullptr;
+    if (!mFriend_) return;
+    const std::string& uid = mFriend_->InstanceID();
+    const SummonerInfo& info = *mFriend_->SummonerInfo;
+    const bool away = mFriend_->SummonerState == SummonerState::OutLine;
+    NameBar->SetPlayer(uid, info.Name, info.VipLevel, info.Headgear);
+    if (away) NameBar->SetGray(true);
+    ShowFace(*ImageUserHead, *HeadBoxImage, LegionFace::HeadPath(info.LookFace),
+             LegionFace::HeadBoxPath(info.HeadBox));
+    UITools::SetGray(*ImageUserHead, away);
+    ImageRankSign->SetActive(info.LadderLevel != 0);
+    TxtRankSign->SetActive(info.LadderLevel == 0);
+    if (info.LadderLevel)
+        ImageRankSign->SetSpriteAsync(
+            UserRankNameIconDataMgr::Instance().GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
+    onlineBg->SetActive(!away);
+    InviteButton->SetActive(part_.state_ == LegionPanelState::LobbyLegionMemberPanel ||
+                            (!away && !LegionUIDataMgr::Instance().GetMyLegionMember(uid)));
+    UITools::SetButtonGray(InviteButton.get(), !CrossServerDataMgr::Instance().IsRealmEqual(uid));
+    InviteButton->SetInteractable(true);   // of another realm: it explains why
+    ShowState();
+}
+void LegionFriendsPart::FriendListBusiness::ShowState() {
+    if (mFriend_)
+        StateText->SetText(
+            SummonerHelper::GetSummonStateString(mFriend_->SummonerState, *mFriend_->SummonerInfo));
+}
+void LegionFriendsPart::FriendListBusiness::OnUpdate(float elapse) {
+    if ((elapsed_ += elapse) < 1) return;
+    elapsed_ = 0;
+    ShowState();
+}
+void LegionFriendsPart::FriendListBusiness::OnInvite() {
+    if (!mFriend_) return;
+    if (!CrossServerDataMgr::Instance().IsRealmEqual(mFriend_->InstanceID()))
+        return Window::Hint("CrossServer.LegionNotSupport");
+    UITools::SetButtonGray(InviteButton.get(), true);
+    Raise(LobbyEvent::LEGION_INVATE_FRIEND_CLICK, mFriend_->InstanceID());
+}
+}   // namespace GameUI

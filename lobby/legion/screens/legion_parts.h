@@ -1,0 +1,102 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/friends/screens/cool_down_button.h"
+#include "lobby/legion/legion_data.h"
+#include "lobby/players/summoner.h"
+#include "lobby/profile/name_bar.h"
+
+class LegionUIDataMgr;
+
+// What several of the legion's screens have in common.
+namespace GameUI {
+class LegionPanel : public UIPanelBusinessBase {
+protected:
+    static LegionUIDataMgr& Legion();
+    // Cuts what is typed there to that width, in which an ideograph takes two places, and tells the player.
+    void Limit(const Ctl<UIInputField>& field, int widest);
+    // False: nobody may write that, and the player reads why.
+    static bool IsFit(const std::string& text);
+    static bool IsFitName(const std::string& name);
+
+private:
+    std::vector<Ref<Object>> limits_;
+};
+
+// A player's head and the frame around it, by their paths.
+void ShowFace(UIImage& head, UIImage& frame, const std::string& headPath, const std::string& headBoxPath);
+
+// Beside a list of legions: what the chosen one says of itself, and who leads it.
+struct LegionDetailView {
+    explicit LegionDetailView(ControlOwner* panel);
+    void Show(const LegionRowData& legion);
+    Ctl<UIComponent> info;
+    Ctl<UIText> declaration, level;
+    Ctl<UINameBar> name;
+    Ctl<UIImage> head, headBox;
+};
+
+// Above it: the name that the player looks for.
+class LegionSearchPart final : public Object, public ControlOwner {
+public:
+    using Search = Callback<void(const std::string& name)>;
+    LegionSearchPart(UIPanelBusinessBase& panel, const std::string& caption, Search search);
+    void Init(UIPanel& panel);
+    void Clear() { input_->SetText(""); }
+    void End() { coolDown_->End(); }
+
+private:
+    void OnTyped(const std::string& text) { cancel_->SetActive(!text.empty()); }
+    void OnSearch();
+    void OnCancel();
+    void OnLocation();
+    Ctl<UIInputField> input_{this, "InputName"};
+    Ctl<UIButton> button_{this, "BtnName", click<&LegionSearchPart::OnSearch>},
+        cancel_{this, "BtnCancelSearch", click<&LegionSearchPart::OnCancel>},
+        location_{this, "BtnLocation", click<&LegionSearchPart::OnLocation>};
+    Ctl<UIText> caption_;
+    Ref<CoolDownButton> coolDown_;
+    UIPanelBusinessBase& panel_;
+    const Search search_;
+};
+
+// Beside the members: the player's friends slide in, and can be asked into the legion.
+enum class LegionPanelState : int { LobbyLegionMemberPanel, LobbyLegionPrepareListPanel };
+class LegionFriendsPart final : public Object, public ControlOwner {
+    class FriendListBusiness final : public UIListItemBusiness {
+    public:
+        explicit FriendListBusiness(LegionFriendsPart& part) : part_(part) {}
+        void OnRefresh() override;
+        void OnUpdate(float elapse) override;
+
+    private:
+        void OnInvite();
+        void ShowState();
+        Ctl<UINameBar> NameBar{this, "NameBar"};
+        Ctl<UIText> StateText{this, "StateText"}, TxtRankSign{this, "TxtRankSign"};
+        Ctl<UIImage> ImageUserHead{this, "ImageUserHead"}, HeadBoxImage{this, "HeadFrame"},
+            ImageRankSign{this, "RankSign"}, onlineBg{this, "Image2"};
+        Ctl<UIButton> InviteButton{this, "InviteButton", click<&FriendListBusiness::OnInvite>};
+        LegionFriendsPart& part_;
+        Ref<Summoner> mFriend_;
+        float elapsed_ = 0;
+    };
+
+public:
+    explicit LegionFriendsPart(LegionPanelState state) : state_(state) {}
+    void Init(UIPanel& panel) { BindControls(panel); }
+    void Refresh();
+    void SlideOut();   // if they are there
+
+private:
+    void OnSlide();
+    Ctl<UIComponent> panel_{this, "FriendPanel"};
+    Ctl<UIButton> invite_{this, "BtnInvate", click<&LegionFriendsPart::OnSlide>},
+        close_{this, "BtnCloseFriendPanel", click<&LegionFriendsPart::OnSlide>};
+    Ctl<UIList> list_{this, "FriendListContentGrid", rows<FriendListBusiness>};
+    Ctl<UIText> count_{this, "FriendStateText"};
+    const LegionPanelState state_;
+};
+}   // namespace GameUI

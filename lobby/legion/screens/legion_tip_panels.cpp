@@ -1,0 +1,64 @@
+#include "lobby/legion/screens/legion_tip_panels.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/legion/legion_tables.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legions.h"
+#include <random>
+
+namespace GameUI {
+using Tip = LobbyLegionInfoTipPanel;
+using Check = LobbyLegionLeaderCheckPanel;
+
+void Tip::OnShow() {
+    Listen<&Tip::OnJoined>(LobbyEvent::LEGION_JUMP_TO_LEGION_INFO);
+    const Ref<Object> told = GetIntentValue<Ref<Object>>("LegionInfoTipParam");
+    const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(told.get());
+    if (!answer) return;
+    const auto& legion = answer->LegionInfo;
+    ImgBadge->SetSpriteAsync(LegionBadgeItemDataMgr::IconPathOrFirst(legion.Medal));
+    TxtLegionName->SetText(*legion.Name);
+    TxtLegionLev->SetText(std::to_string(legion.Level));
+    TxtCount->SetText(Format("{0}/{1}", legion.CurrNum, LegionItemDataMgr::MemberCount(legion.Level)));
+    TxtActive->SetText(std::to_string(legion.ThisWeekActiveness));
+    Text_Lv->SetText(std::to_string(legion.CommanderLevel));
+    TxtDec->SetText(legion.Manifesto->empty() ? LocalText("LobbyLegionInfo.EmptyString") : *legion.Manifesto);
+    NameText->SetPlayer(*legion.CommanderName, legion.CommanderVipLev, legion.CommanderHeadgear,
+                        legion.CommanderSex, legion.CommanderAuth);
+    ShowFace(*ImageUserHead, *HeadBoxImage1,
+             LegionFace::HeadPath(HeadId(legion.CommanderLookFace, legion.CommanderCustomLookFace,
+                                         legion.CommanderSignCustomLookFace)),
+             LegionFace::HeadBoxPath(std::max(1, legion.CommanderHeadFrame)));
+}
+void Tip::OnHide() {
+    Legion().recordInviteLegionId.clear();
+    Legion().recordInviteRoleId.clear();
+}
+void Tip::OnApply() { LegionRequests::Apply(Legion().recordInviteLegionId, Legion().recordInviteRoleId); }
+void Tip::OnJoined() {
+    CloseUI();
+    UIHelper::ShowPanel("LobbyLegionPanel");
+}
+
+void Check::OnShow() {
+    member_ = GetIntentValue<Ref<LegionMemberListItemData>>("LegionLeaderCheckParam");
+    static std::mt19937 random{std::random_device()()};
+    checkCode_ = std::to_string(10000 + std::uniform_int_distribution(0, 9998)(random)).substr(1);
+    TitleText->SetText(LocalText("Message.Title"));
+    ContentText->SetText(
+        StringHelper::Format(LocalText("LobbyLegionMember.TransferTip"), member_ ? member_->PlayerName : ""));
+    TxtCode->SetText(StringHelper::Format(LocalText("Legion.CheckCodeIs"), checkCode_));
+    InputCode->SetText("");
+}
+void Check::OnOk() {
+    if (InputCode->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
+    if (member_) {
+        GameMsg::LegionTransferPositionRequest request;
+        request.ToMember = member_->PlayerUID;
+        LegionRequests::Send(LegionRequests::Id::LegionTransferPosition, request);
+    }
+    CloseUI();
+}
+}   // namespace GameUI

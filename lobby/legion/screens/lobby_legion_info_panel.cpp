@@ -1,0 +1,307 @@
+#include "lobby/legion/screens/lobby_legion_info_panel.h"
+#include "base/numbers.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/legion/legion_tables.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/shop_business.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legion_welfare.h"
+#include "net/messages/legions.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using Id = GameMsg::ELobbyMsgProto;
+namespace {
+constexpr Color white{1, 1, 1, 1}, red{1, 0, 0, 1};
+const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }
+std::string TextOr(const std::string& text) {
+    return text.empty() ? LocalText("LobbyLegionInfo.EmptyString") : text;
+}
+}   // namespace
+
+// ---- At a glance
+
+using Info = LobbyLegionInfoPanel;
+
+void Info::OnShow() {
+    for (const int event :
+         {E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST, E::LEGION_UPDATE_VIEW})
+        Listen<&Info::Refresh>(event);
+    Listen<&Info::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Listen<&Info::RefreshAnnou>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Listen<&Info::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANTIFASTO);
+    Listen<&Info::OnActivity>(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE);
+    Legion().LegionRedImageTag.AddListener(whileShown.bind<&Info::OnRedImage>(this));
+    Refresh();
+    LegionRequests::QueryMyLegion();
+}
+void Info::OnHide() {
+    if (lvUpEffTimer_) ShowLevel(false);
+    shownLevel_ = 0;
+}
+bool Info::HasNextLevel() const { return LevelOf(Legion().myLegionInfoData.LegionLevel + 1); }
+void Info::Refresh() {
+    const LegionInfoData& legion = Legion().myLegionInfoData;
+    constexpr int ranked = 100;
+    ImgBadge->SetSpriteAsync(legion.LegionIconPath());
+    TxtLegionRes->SetText(std::to_string(legion.LegionEMoney));
+    TxtLegionName->SetText(legion.LegionName);
+    RefreshLevel();
+    TxtCommander->SetPlayer(legion.LeaderUID, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    TxtMemberCount->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
+    TxtWeekActive->SetText(std::to_string(legion.WeekActive));
+    TxtInRank->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank < ranked
+                           ? std::to_string(legion.WeekActiveRank)
+                           : LocalText("Legion.WeekActive.NotInRank"));
+    RefreshDeclaration();
+    RefreshAnnou();
+    TxtReqLadderLevel->SetText(legion.DonRankName());
+    const bool leads = Legion().myMemberInfoData.Leads();
+    for (const auto* const button : {&BtnEditDeclaration, &BtnEditAnnou, &BtnManager})
+        (*button)->SetActive(leads);
+    BtnLevelUp->SetActive(leads && HasNextLevel());
+}
+void Info::RefreshDeclaration() { TxtDeclaration->SetText(TextOr(Legion().myLegionInfoData.Declaration)); }
+void Info::RefreshAnnou() {
+    const LegionInfoData& legion = Legion().myLegionInfoData;
+    TxtAnnou->SetText(TextOr(legion.Annou));
+    TxtLegionResQQ->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.QQ"), legion.LegionQQ));
+    TxtLegionResWC->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.WC"), legion.LegionWC));
+}
+void Info::RefreshLevel() {
+    constexpr int soon = 50;   // when all has come that goes with a new level
+    if (shownLevel_ == 0) return ShowLevel(false);
+    Core()->Timer().RemoveTimer(lvUpEffTimer_);
+    lvUpEffTimer_ = Core()->Timer().AddTimer(soon, bind<&Info::OnLevelTime>(this));
+    Legion().RefreshRedImageTag();
+}
+void Info::ShowLevel(bool celebrates) {
+    constexpr int celebration = 1196;
+    const int level = Legion().myLegionInfoData.LegionLevel;
+    if (lvUpEffTimer_) Core()->Timer().RemoveTimer(std::exchange(lvUpEffTimer_, nullptr));
+    if (celebrates && level > shownLevel_) {
+        FxImgLevelUp->Play(celebration, true);
+        WwiseHelper::PostUISoundEvent("ui_common_get");
+    }
+    shownLevel_ = level;
+    TxtLegionLev->SetText(std::to_string(level));
+}
+void Info::OnActivity(std::int64_t gain) {
+    constexpr int activity = 103002;
+    if (auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), activity, int(gain)))
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {std::move(*item)}});
+}
+void Info::OnRedImage(int tag, int) { LevelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp); }
+
+void Info::OnEditDeclaration() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
+void Info::OnEditAnnou() { Core()->UI().Show("LobbyLegionAnnouEidtPanel"); }
+void Info::OnDonate() { Core()->UI().Show("LobbyLegionDonatePanel"); }
+void Info::OnManage() { Core()->UI().Show("LobbyLegionManagePanel"); }
+void Info::OnHelp() { LegionRuleDataMgr::ShowRules(ELegionRuleType::DONATE); }
+void Info::OnLevelUp() {
+    HasNextLevel() ? Core()->UI().Show("LobbyLegionLevelUpPanel") : Window::Hint("Legion.LevelMax");
+}
+
+// ---- The next level
+
+using LevelUp = LobbyLegionLevelUpPanel;
+
+void LevelUp::OnShow() {
+    Listen<&LevelUp::CloseUI>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    const LegionInfoData& legion = Legion().myLegionInfoData;
+    const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
+                                                                       LevelOf(legion.LegionLevel + 1);
+    if (!now || !next) return CloseUI();
+    constexpr const char* change = "{0} → <color=#00ff00>{1}</color>";
+    const auto percent = [](const LegionItemData& level) { return Format("{0}%", level.lmoneyAward * 100); };
+    TxtEffectCount->SetText(Format(change, now->memberCount, next->memberCount));
+    TxtEffectBattle->SetText(Format(change, percent(*now), percent(*next)));
+    TxtNeedMoney->SetText(Format("{0}/{1}", legion.LegionEMoney, next->upgradeEMoney));
+    TxtNeedMoney->SetColor(legion.LegionEMoney < next->upgradeEMoney ? red : white);
+    TxtNeedActive->SetText(Format("{0}/{1}", legion.TotalActive, now->maxActive));
+    TxtNeedActive->SetColor(legion.TotalActive < now->maxActive ? red : white);
+    ImgBadge->SetSpriteAsync(legion.LegionIconPath());
+    TxtLegionName->SetText(legion.LegionName);
+    TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
+    UITools::SetButtonGray(BtnLevelUp.get(), !Legion().IsCanLevelUp());
+}
+void LevelUp::OnLevelUp() {
+    LegionRequests::Send(Id::LegionUpgradeLegion, GameMsg::LegionUpgradeLegionRequest());
+}
+
+// ---- Its funds
+
+using Donate = LobbyLegionDonatePanel;
+
+void Donate::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&Donate::OnTyped>(this)); }
+void Donate::OnShow() {
+    Listen<&Donate::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
+    InputField->SetText("100");
+    TxtCurent->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.DonateCurText"),
+                                            Legion().myLegionInfoData.LegionEMoney));
+}
+int Donate::Bounded(int amount) {
+    const int owned = UserInfoManager::Instance().EMoney.Value();
+    return owned < least ? owned : std::clamp(amount, least, owned);
+}
+void Donate::OnTyped(const std::string& text) {
+    const auto amount = parseNumber<int>(text);
+    const std::string bounded = std::to_string(amount ? Bounded(*amount) : 0);
+    if (bounded != text) InputField->SetText(bounded);
+}
+void Donate::SetAmount(int more) {
+    if (const auto amount = parseNumber<int>(InputField->Text()))
+        InputField->SetText(std::to_string(Bounded(*amount + more)));
+}
+void Donate::OnSend() {
+    const auto amount = parseNumber<int>(InputField->Text());
+    if (!amount) return;
+    if (*amount < least) return Window::Hint("LobbyLegionInfo.DonateMoreTen");
+    GameMsg::LegionLegionDonateRequest request;
+    request.Emoney = *amount;
+    LegionRequests::Send(Id::LegionDonate, request);
+}
+void Donate::OnDone() {
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    CloseUI();
+}
+
+// ---- What its leaders change
+
+using Manage = LobbyLegionManagePanel;
+constexpr int renameCard = 103003;
+
+void Manage::OnInit(UIPanel&) {
+    SwitchButtonApply->onSelected.Add(bind<&Manage::OnApplySwitch>(this));
+    SwitchButtonCheck->onSelected.Add(bind<&Manage::OnCheckSwitch>(this));
+}
+void Manage::OnShow() {
+    Listen<&Manage::AskRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Listen<&Manage::OnRank>(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
+    Listen<&Manage::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&Manage::OnGoods>(E::SHOP_QUERY_FINISHED_CALLBACK);
+    recordRank_ = -1;
+    ShowRank();
+    Refresh();
+    const int flags = Legion().myLegionInfoData.SwitchFlag;
+    SwitchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
+    SwitchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
+}
+void Manage::Refresh() {
+    const LegionInfoData& legion = Legion().myLegionInfoData;
+    ImgBadge->SetSpriteAsync(legion.LegionIconPath());
+    TxtLegionName->SetText(legion.LegionName);
+    TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
+}
+
+int Manage::RankNow() const { return Legion().myLegionInfoData.DonRank; }
+void Manage::ShowRank() {
+    TxtReqLadderLevel->SetText(Legion().myLegionInfoData.DonRankName());
+    UITools::SetButtonGray(BtnReqLadderLevelUp.get(),
+                           !UserRankNameIconDataMgr::Instance().GetData(RankNow() + 1));
+    UITools::SetButtonGray(BtnReqLadderLevelDown.get(), RankNow() == 0);
+}
+void Manage::AskRank(int level) {
+    if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
+    GameMsg::LegionChangeReqLadderLevelRequest request;
+    request.NewLadderLevel = level;
+    if (LegionRequests::Send(Id::LegionChangeReqLadderLevel, request)) recordRank_ = level;
+}
+void Manage::OnRank() {
+    if (recordRank_ >= 0) Legion().myLegionInfoData.DonRank = std::exchange(recordRank_, -1);
+    ShowRank();
+}
+void Manage::OnMore() {
+    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RankNow()}});
+}
+void Manage::OnSwitch(int flag, int position, bool on) {
+    const int now = Legion().myLegionInfoData.SwitchFlag & flag ? 1 : 0;
+    if (!on || position == now) return;
+    GameMsg::LegionSetSwitchFlagRequest request;
+    request.Type = flag;
+    request.Action = position == 1 ? 1 : 2;
+    LegionRequests::Send(Id::LegionSetSwitchFlag, request);
+}
+void Manage::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
+
+void Manage::OnName() {
+    if (PropManager::Instance().PlayerLobbyBag().HasPropType(renameCard))
+        return Window::Prompt({.tip = LocalText("LobbyLegionInfo.ChangeName.Tip"),
+                               .title = LocalText("LobbyLegionInfo.ChangeName.Title"),
+                               .callback = bind<&Manage::Rename>(this)});
+    Window::Alert("Tip.BuyChangeNameCard",
+                  {.title = "Message.Title", .okCallback = [self = Weak(this)](bool) {
+                       if (self) self.get()->BuyCard();
+                   }});
+}
+void Manage::Rename(const std::string& name) {
+    constexpr int widest = 12;
+    if (!RegexTools::CheckCharLen(name, widest))
+        return Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), widest / 2, widest));
+    if (!UIToolsOld::IsConformInput(name, widest, Legion().myLegionInfoData.LegionName)) return;
+    GameMsg::LegionChangeLegionNameRequest request;
+    request.NewName = name;
+    if (!LegionRequests::Send(Id::LegionChangeLegionName, request)) return;
+    Legion().fnChangeNameCallback = [name] {
+        Legion().myLegionInfoData.LegionName = name;
+        Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    };
+}
+void Manage::BuyCard() {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    const ShopItem* const goods = shop.GetTypeShopItemById(GoodsType::OtherProp, renameCard);
+    if (!goods) {   // it may not have told yet what it has
+        if (!std::exchange(requiresGoods_, true)) shop.QueryShopStoreItemsData(GoodsType::OtherProp);
+        return;
+    }
+    requiresGoods_ = false;
+    const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(renameCard);
+    if (!card) return;
+    const auto buy = [goods = *goods](int buyType, int count) {
+        if (buyType != BuyType::Diamond) return;
+        ShopBusiness::Buy(
+            Id::StoreBuyPreferentialStoreItem,
+            {.id = goods.id,
+             .num = count,
+             .buyType = BuyServerType::Diamond,
+             .storeType = GoodsType::OtherProp,
+             .action = [=] {
+                 LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, goods.id, count}});
+                 AnySDK::Instance().OnShopItemBuy(goods, count, BuyServerType::Diamond);
+             }});
+    };
+    MessageBox::MessageBuyBox(*card, goods, {.buyTypeFlg = BuyType::Diamond}, buy);
+}
+void Manage::OnGoods(GoodsType store) {
+    if (store != GoodsType::OtherProp || !requiresGoods_) return;
+    if (ShopItemManager::Instance().GetTypeShopItemById(store, renameCard)) return BuyCard();
+    requiresGoods_ = false;   // it isn't sold
+}
+
+using Ranks = LobbyLegionMoreLadderLevelPanel;
+
+void Ranks::LobbyLegionMoreLadderLevelUIListItemBusiness::OnRefresh() {
+    Text->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(Index()));
+    ImageSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
+}
+void Ranks::OnShow() {
+    list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);
+    list->SelectAtIndex(GetIntentValue<int>("SelectedIndex"));
+}
+void Ranks::OnOk() {
+    Raise(E::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());
+    CloseUI();
+}
+}   // namespace GameUI

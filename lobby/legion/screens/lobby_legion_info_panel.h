@@ -1,0 +1,126 @@
+#pragma once
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/forms/ui_switch.h"
+#include "lobby/legion/screens/legion_parts.h"
+
+enum class GoodsType : int;
+
+namespace GameUI {
+// The player's legion at a glance.
+class LobbyLegionInfoPanel final : public LegionPanel {
+    using This = LobbyLegionInfoPanel;
+    Ctl<UIImage> ImgBadge{this, "ImgBadge"}, LevelUpRedImage{this, "LevelUpRedImage"};
+    Ctl<UIText> TxtLegionName{this, "TxtLegionName"}, TxtLegionLev{this, "TxtLegionLev"},
+        TxtLegionRes{this, "TxtLegionRes"}, TxtReqLadderLevel{this, "TxtReqLadderLevel"},
+        TxtMemberCount{this, "TxtMemberCount"}, TxtWeekActive{this, "TxtWeekActive"},
+        TxtInRank{this, "TxtInRank"}, TxtDeclaration{this, "TxtDeclaration"}, TxtAnnou{this, "TxtAnnou"},
+        TxtLegionResQQ{this, "TxtLegionResQQ"}, TxtLegionResWC{this, "TxtLegionResWC"};
+    Ctl<UINameBar> TxtCommander{this, "TxtCommander"};
+    Ctl<UIFxImage> FxImgLevelUp{this, "FxImgLevelUp"};
+    Ctl<UIButton> BtnEditDeclaration{this, "BtnEditDeclaration", click<&This::OnEditDeclaration>},
+        BtnEditAnnou{this, "BtnEditAnnou", click<&This::OnEditAnnou>},
+        BtnLevelUp{this, "BtnLevelUp", click<&This::OnLevelUp>},
+        BtnManager{this, "BtnManager", click<&This::OnManage>},
+        BtnDonate{this, "BtnDonate", click<&This::OnDonate>}, BtnHelp{this, "BtnHelp", click<&This::OnHelp>};
+    void OnShow() override;
+    void OnHide() override;
+    void Refresh();
+    void RefreshLevel();
+    void ShowLevel(bool celebrates);
+    void OnLevelTime() { ShowLevel(true); }
+    void RefreshAnnou();
+    void RefreshDeclaration();
+    void OnActivity(std::int64_t gain);
+    void OnRedImage(int tag, int);
+    bool HasNextLevel() const;
+    void OnEditDeclaration();
+    void OnEditAnnou();
+    void OnLevelUp();
+    void OnManage();
+    void OnDonate();
+    void OnHelp();
+    Ref<ITimer> lvUpEffTimer_;
+    int shownLevel_ = 0;   // 0: none yet
+};
+
+// What the next level brings and costs.
+class LobbyLegionLevelUpPanel final : public LegionPanel {
+    using This = LobbyLegionLevelUpPanel;
+    Ctl<UIImage> ImgBadge{this, "ImgBadge"};
+    Ctl<UIText> TxtLegionName{this, "TxtLegionName"}, TxtLegionLev{this, "TxtLegionLev"},
+        TxtEffectCount{this, "TxtEffectCount"}, TxtEffectBattle{this, "TxtEffectBattle"},
+        TxtNeedMoney{this, "TxtNeedMoney"}, TxtNeedActive{this, "TxtNeedActive"};
+    Ctl<UIButton> BtnLevelUp{this, "BtnLevelUp", click<&This::OnLevelUp>},
+        close{this, "CloseButton", click<&This::CloseUI>};
+    void OnShow() override;
+    void OnLevelUp();
+};
+
+// Diamonds for its funds.
+class LobbyLegionDonatePanel final : public LegionPanel {
+    using This = LobbyLegionDonatePanel;
+    Ctl<UIInputField> InputField{this, "InputField"};
+    Ctl<UIText> TxtCurent{this, "TxtCurent"};
+    Ctl<UIButton> Minus{this, "Minus", click<&This::OnStep<-10>>}, Add{this, "Add", click<&This::OnStep<10>>},
+        AddMax{this, "AddMax", click<&This::OnStep<100>>}, BtnSend{this, "BtnSend", click<&This::OnSend>},
+        close{this, "CloseButton", click<&This::CloseUI>};
+    static constexpr int least = 10;
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnTyped(const std::string& text);
+    template <int step> void OnStep() { SetAmount(step); }
+    void SetAmount(int more);
+    void OnSend();
+    void OnDone();
+    static int Bounded(int amount);
+};
+
+// What its leaders change: the name, the badge, who may come in.
+class LobbyLegionManagePanel final : public LegionPanel {
+    using This = LobbyLegionManagePanel;
+    Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>},
+        BtnOk{this, "BtnOk", click<&This::CloseUI>}, BtnBadge{this, "BtnBadge", click<&This::OnBadge>},
+        BtnName{this, "BtnName", click<&This::OnName>},
+        BtnReqLadderLevelMore{this, "BtnReqLadderLevelMore", click<&This::OnMore>},
+        BtnReqLadderLevelDown{this, "BtnReqLadderLevelDown", click<&This::OnStep<-1>>},
+        BtnReqLadderLevelUp{this, "BtnReqLadderLevelUp", click<&This::OnStep<1>>};
+    Ctl<UISwitch> SwitchButtonCheck{this, "SwitchButtonCheck"}, SwitchButtonApply{this, "SwitchButtonApply"};
+    Ctl<UIImage> ImgBadge{this, "ImgBadge"};
+    Ctl<UIText> TxtLegionLev{this, "TxtLegionLev"}, TxtLegionName{this, "TxtLegionName"},
+        TxtReqLadderLevel{this, "TxtReqLadderLevel"};
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void Refresh();
+    void ShowRank();
+    template <int step> void OnStep() { AskRank(RankNow() + step); }
+    int RankNow() const;
+    void AskRank(int level);
+    void OnRank();
+    void OnApplySwitch(int position, bool on) { OnSwitch(LegionSwitchFlagTag::CloseApply, position, on); }
+    void OnCheckSwitch(int position, bool on) { OnSwitch(LegionSwitchFlagTag::CloseCheck, position, on); }
+    void OnSwitch(int flag, int position, bool on);
+    void OnMore();
+    void OnBadge();
+    void OnName();
+    void Rename(const std::string& name);
+    void BuyCard();
+    void OnGoods(GoodsType store);
+    int recordRank_ = -1;          // that was asked for; -1: none
+    bool requiresGoods_ = false;   // the shop is telling what it has
+};
+
+// All levels of the ladder, and none at all: "SelectedIndex" is the present one.
+class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
+    using This = LobbyLegionMoreLadderLevelPanel;
+    class LobbyLegionMoreLadderLevelUIListItemBusiness final : public UIListItemBusiness {
+        Ctl<UIImage> ImageSelected{this, "ImageSelected"};
+        Ctl<UIText> Text{this, "Text"};
+        void OnRefresh() override;
+        void OnSelected(bool selected) override { ImageSelected->SetActive(selected); }
+    };
+    Ctl<UIList> list{this, "ListScrollViewContent", rows<LobbyLegionMoreLadderLevelUIListItemBusiness>};
+    Ctl<UIButton> BtnOk{this, "BtnOk", click<&This::OnOk>}, close{this, "CloseButton", click<&This::CloseUI>};
+    void OnShow() override;
+    void OnOk();
+};
+}   // namespace GameUI

@@ -1,0 +1,345 @@
+#include "lobby/legion/screens/lobby_legion_list_panel.h"
+#include "base/game_time.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/legion/legion_requests.h"
+#include "net/messages/legions.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using Id = GameMsg::ELobbyMsgProto;
+using Pages = LegionPages;
+constexpr const char* blocker = "QuickTouchPanel";   // nobody chooses anything while a page is coming
+
+namespace {
+template <class List> auto FindLegion(List& list, const std::string& id) {
+    const auto found = std::ranges::find(list, id, &LegionRowData::LegionId);
+    return id.empty() || found == list.end() ? nullptr : &*found;
+}
+// Hours, rounded up; empty: the time is over.
+std::string TimeLeft(int until) {
+    constexpr int hour = 3600;
+    const int seconds = int(until - Clocks::Lobby().Now() / 1000);
+    return seconds < 1
+               ? ""
+               : StringHelper::Format(LocalText("LobbyLegionPrep.RemainTime"), (seconds + hour - 1) / hour);
+}
+std::string Supporters(int count) { return Format("{0}/{1}", count, LegionPrepareListItemData::Target); }
+}   // namespace
+
+// ---- Legions that take members
+
+using Legions = LobbyLegionListPanel;
+
+void Legions::LegionListBusiness::OnRefresh() {
+    const auto& legions = Legion().lstLegionListItemData;
+    Bgmark->SetActive(Index() % 2 == 0);
+    if (Index() >= int(legions.size())) return;
+    const LegionListItemData& legion = legions[std::size_t(Index())];
+    ImgRegionIcon->SetSpriteAsync(legion.LegionIconPath());
+    TxtLv->SetText("Lv." + std::to_string(legion.LegionLevel));
+    ImgRedTip->SetActive(legion.isApply);
+    NameText->SetText(legion.LegionName);
+    LeaderText->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    WeekActiveText->SetText(std::to_string(legion.WeekActive));
+    CountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
+    RankRequireText->SetText(legion.DonRankName());
+    Checkmark->SetActive(legion.LegionId == panel_.selected_);
+    if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
+}
+void Legions::LegionListBusiness::OnSelected(bool selected) {
+    const auto& legions = Legion().lstLegionListItemData;
+    Checkmark->SetActive(selected);
+    if (!selected || Index() >= int(legions.size())) return;
+    panel_.selected_ = legions[std::size_t(Index())].LegionId;
+    Raise(E::LEGION_LIST_REFRESH_INFO);
+}
+
+void Legions::OnInit(UIPanel& panel) {
+    search_ = make<LegionSearchPart>(*this, "BtnNameText", bind<&Legions::OnSearch>(this));
+    search_->Init(panel);
+    detail.info->SetActive(false);
+}
+void Legions::OnShow() {
+    Listen<&Legions::ShowInfo>(E::LEGION_LIST_REFRESH_INFO);
+    Listen<&Legions::OnList>(E::LEGION_LIST_REFRESH_LIST);
+    Listen<&Legions::OnFound>(E::LEGION_LIST_REFRESH_LIST_SEARCH);
+    Listen<&Legions::QueryApplications>(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
+    Listen<&Legions::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
+    Listen<&Legions::OnJoined>(E::LEGION_LIST_REFRESH_JoinCallBack);
+    Listen<&Legions::HideBlocker>(E::QuickTouchEvent);
+    NoMore->SetActive(false);
+    NoMoreSeach->SetActive(false);
+    QueryApplications();
+}
+void Legions::OnHide() {
+    list->SetCount(0);
+    detail.info->SetActive(false);
+    search_->Clear();
+    selected_.clear();
+    HideBlocker();
+}
+void Legions::HideBlocker() { Core()->UI().Hide(blocker); }
+void Legions::QueryApplications() {   // the first page follows them
+    LegionRequests::Send(Id::LegionQueryApplyLegionListInfo, GameMsg::LegionQueryApplyLegionListInfoRequest(),
+                         false);
+}
+void Legions::OnSearch(const std::string& name) {
+    list->SetCount(0);
+    ListScrollView->ScrollToTop();
+    list->rectTransform().SetAnchoredPosition({});   // at once: what is found may be short
+    detail.info->SetActive(false);
+    selected_.clear();
+    if (name.empty()) return QueryApplications();
+    Legion().BeginPages(Pages::Formed, name);
+    Legion().QueryPage(Pages::Formed);
+}
+void Legions::OnNextPage() {
+    if (Legion().QueryPage(Pages::Formed)) Core()->UI().Show(blocker);
+}
+
+void Legions::OnList() {
+    const bool none = Legion().lstLegionListItemData.empty();
+    NoMore->SetActive(none);
+    Content->SetActive(!none);
+    NoMoreSeach->SetActive(false);
+    ShowList();
+}
+void Legions::OnFound() {
+    NoMoreSeach->SetActive(Legion().lstLegionListItemData.empty());
+    ShowList();
+}
+void Legions::ShowList() {
+    HideBlocker();
+    const auto& legions = Legion().lstLegionListItemData;
+    if (!Selected() && !legions.empty()) selected_ = legions[0].LegionId;
+    list->SetCount(int(legions.size()));
+    ShowInfo();
+}
+LegionListItemData* Legions::Selected() const {
+    return FindLegion(Legion().lstLegionListItemData, selected_);
+}
+void Legions::ShowInfo() {
+    const LegionListItemData* const legion = Selected();
+    detail.info->SetActive(legion);
+    if (!legion) return;
+    detail.Show(*legion);
+    BtnJoin->SetActive(!legion->isApply);
+    BtnCanelJoin->SetActive(legion->isApply);
+}
+
+void Legions::OnJoin() {
+    if (const LegionListItemData* const legion = Selected()) LegionRequests::Apply(legion->LegionId);
+}
+void Legions::OnCancelJoin() {
+    const LegionListItemData* const legion = Selected();
+    if (!legion) return;
+    GameMsg::LegionClearMyApplyRequest request;
+    request.LegionId = legion->LegionId;
+    LegionRequests::Send(Id::LegionClearMyApply, request, false);
+}
+void Legions::OnJoined(bool applied) {
+    if (LegionListItemData* const legion = Selected()) legion->isApply = applied;
+    list->RefreshAll();
+}
+void Legions::OnOneKeyJoin() {
+    const int rank = UserInfoManager::Instance().RankLevel.Value();
+    for (const LegionListItemData& legion : Legion().lstLegionListItemData) {
+        if (legion.isApply || legion.DonRank > rank) continue;
+        selected_ = legion.LegionId;
+        list->RefreshAll();
+        ShowInfo();
+        return LegionRequests::Apply(selected_, UserInfoManager::Instance().RoleId);
+    }
+    Window::Hint("LobbyLegionMember.NoLegionToApply");
+}
+void Legions::OnHead() {
+    if (const LegionListItemData* const legion = Selected()) PlayerRow::ShowNameplate(legion->LeaderRoleId);
+}
+
+// ---- Legions that are being founded
+
+using Founding = LobbyLegionPrepareListPanel;
+
+void Founding::PrepareListBusiness::OnRefresh() {
+    const bool supporting = panel_.IsSupporting();
+    Bgmark->SetActive(Index() % 2 == 0);
+    legion->SetActive(!supporting);
+    member->SetActive(supporting);
+    supporting ? ShowMember() : ShowLegion();
+}
+void Founding::PrepareListBusiness::ShowMember() {
+    const auto& members = Legion().lstLegionMemberListItemData;
+    Checkmark->SetActive(false);
+    if (Index() >= int(members.size())) return;
+    const LegionMemberListItemData& shown = *members[std::size_t(Index())];
+    TxtLevel->SetText(std::to_string(shown.Level));
+    TxtDonRank->SetText(shown.DonRankName());
+    TxtNameMember->SetPlayer(shown.PlayerUID, shown.PlayerName, shown.PlayerVip, shown.PlayerHeadgear);
+    ShowFace(*ImageUserHead, *HeadBoxImage1, shown.PlayerIconPath, shown.PlayerHeadBoxPath);
+}
+void Founding::PrepareListBusiness::ShowLegion() {
+    const auto& legions = Legion().lstLegionPrepareListItemData;
+    if (Index() >= int(legions.size())) return;
+    const LegionPrepareListItemData& shown = legions[std::size_t(Index())];
+    ImgRegionIcon->SetSpriteAsync(shown.LegionIconPath());
+    TxtLv->SetText("Lv." + std::to_string(shown.LegionLevel));
+    TxtName->SetText(shown.LegionName);
+    LeaderText->SetPlayer(shown.LeaderRoleId, shown.LeaderName, shown.LeaderVip, shown.LeaderHeadgear);
+    CountText->SetText(Supporters(shown.CountNow));
+    TimeText->SetText(TimeLeft(shown.RemainTime));
+    Checkmark->SetActive(shown.LegionId == panel_.selected_);
+    if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
+}
+void Founding::PrepareListBusiness::OnSelected(bool selected) {
+    const auto& legions = Legion().lstLegionPrepareListItemData;
+    if (panel_.IsSupporting()) return;
+    Checkmark->SetActive(selected);
+    if (!selected || Index() >= int(legions.size())) return;
+    panel_.selected_ = legions[std::size_t(Index())].LegionId;
+    panel_.ShowInfo();
+}
+void Founding::PrepareListBusiness::OnHead() {
+    const auto& members = Legion().lstLegionMemberListItemData;
+    if (!panel_.IsSupporting() || Index() >= int(members.size())) return;
+    const std::string& uid = members[std::size_t(Index())]->PlayerUID;
+    if (uid != UserInfoManager::Instance().RoleId) PlayerRow::ShowNameplate(uid);
+}
+
+void Founding::OnInit(UIPanel& panel) {
+    search_ = make<LegionSearchPart>(*this, "TextBtnName", bind<&Founding::OnSearch>(this));
+    search_->Init(panel);
+    friends_ = make<LegionFriendsPart>(LegionPanelState::LobbyLegionPrepareListPanel);
+    friends_->Init(panel);
+    detail.info->SetActive(false);
+}
+void Founding::OnShow() {
+    Listen<&Founding::ShowInfo>(E::LEGION_LIST_PREPARE_REFRESH_INFO);
+    Listen<&Founding::ShowFounding>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Listen<&Founding::OnList>(E::LEGION_LIST_PREPARE_REFRESH_LIST);
+    Listen<&Founding::OnList>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&Founding::OnFound>(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
+    Listen<&Founding::AskSupporters>(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREAPRE);
+    Listen<&Founding::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
+    Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO_MANTIFASTO);
+    Listen<&Founding::HideBlocker>(E::QuickTouchEvent);
+    Listen<&Founding::ShowFriends>(E::FRIEND_REFRESH);
+    NoMore->SetActive(false);
+    NoMoreSeach->SetActive(false);
+    if (IsSupporting())
+        AskSupporters();
+    else
+        OnSearch("");
+    ShowFriends();
+}
+void Founding::OnHide() {
+    list->SetCount(0);
+    detail.info->SetActive(false);
+    search_->Clear();
+    selected_.clear();
+    HideBlocker();
+    friends_->SlideOut();
+}
+void Founding::HideBlocker() { Core()->UI().Hide(blocker); }
+bool Founding::IsSupporting() const { return Legion().IsInLegion && !Legion().IsFormed(); }
+void Founding::AskSupporters() {
+    if (Legion().myLegionInfoData.Type == LegionType::Formed) return;
+    list->SetCount(0);
+    LegionRequests::QueryMembers();
+    LegionRequests::QueryMyLegion();
+}
+void Founding::OnSearch(const std::string& name) {
+    list->SetCount(0);
+    ListScrollView->ScrollToTop();
+    list->rectTransform().SetAnchoredPosition({});   // at once: what is found may be short
+    detail.info->SetActive(false);
+    selected_.clear();
+    Legion().BeginPages(Pages::Founding, name);
+    QueryPage();
+}
+void Founding::QueryPage() {
+    if (!IsSupporting() && Legion().QueryPage(Pages::Founding)) Core()->UI().Show(blocker);
+}
+
+void Founding::ShowList(bool found) {
+    HideBlocker();
+    const bool supporting = IsSupporting();
+    const auto& legions = Legion().lstLegionPrepareListItemData;
+    const bool none = !supporting && legions.empty();
+    Titles->SetActive(!supporting);
+    SearchBg->SetActive(!supporting);
+    Titles_Member->SetActive(supporting);
+    NoMore->SetActive(none && !found);
+    NoMoreSeach->SetActive(none && found);
+    ContentPanel->SetActive(!none);
+    if (!supporting && !Selected() && !none) selected_ = legions[0].LegionId;
+    list->SetCount(int(supporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));
+    supporting ? ShowMine() : ShowInfo();
+}
+const LegionPrepareListItemData* Founding::Selected() const {
+    return FindLegion(Legion().lstLegionPrepareListItemData, selected_);
+}
+void Founding::ShowInfo() {
+    if (IsSupporting()) return;
+    const LegionPrepareListItemData* const legion = Selected();
+    detail.info->SetActive(legion);
+    if (legion) detail.Show(*legion);
+    ShowFounding();
+}
+void Founding::ShowFounding() {
+    const bool supporting = IsSupporting();
+    const LegionInfoData& mine = Legion().myLegionInfoData;
+    BtnResponse->SetActive(!supporting);
+    BtnCanelResponse->SetActive(supporting);
+    BtnInvate->SetActive(supporting);
+    ResponsingInfo->SetActive(supporting);
+    BtnAnnou->SetActive(supporting && !mine.LegionId.empty() &&
+                        Legion().myMemberInfoData.LegionJob == LegionJobType::MainLeader);
+    if (!supporting) return;
+    TextBtnCanelResponse->SetText(LocalText(mine.LeaderUID == UserInfoManager::Instance().RoleId
+                                                ? "Legion.CancelCreate"
+                                                : "Legion.CancelResponse"));
+    if (const std::string left = TimeLeft(mine.EndPrepareTime); !left.empty()) TextTime->SetText(left);
+    TextNum->SetText(Supporters(int(Legion().lstLegionMemberListItemData.size())));
+}
+void Founding::ShowMine() {
+    if (!IsSupporting()) return;
+    const LegionInfoData& mine = Legion().myLegionInfoData;
+    detail.info->SetActive(true);
+    ShowFounding();
+    detail.declaration->SetText(mine.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
+                                                         : mine.Declaration);
+    detail.name->SetPlayer(mine.LeaderUID, mine.LeaderName, mine.LeaderVip, mine.LeaderHeadgear);
+    ShowFace(*detail.head, *detail.headBox, LegionFace::HeadPath(mine.LeaderLookFace),
+             LegionFace::HeadBoxPath(mine.LeaderLookFaceFrame));
+    if (const auto leader = Legion().GetMyLegionMember(mine.LeaderUID))
+        detail.level->SetText(std::to_string(leader->Level));
+}
+
+void Founding::OnSupport() {
+    const LegionPrepareListItemData* const legion = Selected();
+    if (!legion) return;
+    GameMsg::LegionResponseLegionPrepareRequest request;
+    request.LegionId = legion->LegionId;
+    LegionRequests::Send(Id::LegionResponseLegionPrepare, request);
+}
+void Founding::OnLeave() {
+    Window::Confirm("Legion.ExitPrepare", {.okCallback = [](bool yes) {
+                        if (yes)
+                            LegionRequests::Send(Id::LegionQuitLegionPrepare,
+                                                 GameMsg::LegionQuitLegionPrepareRequest());
+                    }});
+}
+void Founding::OnEdit() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
+void Founding::OnHead() {
+    const LegionPrepareListItemData* const legion = Selected();
+    const std::string leader = IsSupporting() ? Legion().myLegionInfoData.LeaderUID
+                               : legion       ? legion->LeaderRoleId
+                                              : "";
+    if (!leader.empty() && leader != UserInfoManager::Instance().RoleId) PlayerRow::ShowNameplate(leader);
+}
+}   // namespace GameUI

@@ -1,0 +1,245 @@
+#include "lobby/legion/screens/lobby_legion_member_panel.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/time_helper.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legions.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using Id = GameMsg::ELobbyMsgProto;
+using Field = EMemberListSortField;
+namespace {
+bool IsMe(const LegionMemberListItemData& member) {
+    return member.PlayerUID == UserInfoManager::Instance().RoleId;
+}
+std::string StateOf(const LegionMemberListItemData& member) {
+    switch (member.OnlineState) {
+    case SummonerState::Free: return LocalText("FriendState.Free");
+    case SummonerState::Teaming: return LocalText("FriendState.Team");
+    case SummonerState::Matching: return LocalText("FriendState.Match");
+    case SummonerState::Battle: return StringHelper::Format(LocalText("FriendState.Battle"), "");
+    case SummonerState::SoonPlay: return LocalText("Friend.Fighting");
+    case SummonerState::OutLine: break;
+    default: return "";
+    }
+    const int left = member.summonerInfo->LastLogout;
+    return LocalText("FriendState.OutLine") +
+           (left ? LobbyTimerFormat::SetElapsedTimeFormat(int(Clocks::Lobby().Now() / 1000) - left) : "");
+}
+}   // namespace
+
+using Panel = LobbyLegionMemberPanel;
+
+void Panel::MemberListBusiness::OnRefresh() {
+    const auto& members = Legion().GetMemberList();
+    const bool there = Index() < int(members.size());
+    Item()->SetActive(there);
+    if (!there) return;
+    const LegionMemberListItemData& member = *members[std::size_t(Index())];
+    Bgmark->SetActive(Index() % 2 == 0);
+    ActivePointText->SetText(std::to_string(member.totalActiveness));
+    WeekActiveText->SetText(std::to_string(member.thisWeekActiveness));
+    DonRankText->SetText(member.DonRankName());
+    JobText->SetText(member.Job());
+    OnlineText->SetText(StateOf(member));
+    Text_Lv->SetText(std::to_string(member.Level));
+    NameBar->SetPlayer(member.PlayerUID, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
+    ShowFace(*ImageUserHead, *HeadBoxImage1, member.PlayerIconPath, member.PlayerHeadBoxPath);
+    UITools::SetGray(*ImageUserHead, member.IsAway());
+    UITools::SetGray(*HeadBoxImage1, member.IsAway());
+    const Color color = IsMe(member)      ? Color{1, 1, 0, 1}
+                        : member.IsAway() ? Color{0.5f, 0.5f, 0.5f, 1}
+                                          : Color{1, 1, 1, 1};
+    for (const auto* const text : {&ActivePointText, &WeekActiveText, &DonRankText, &JobText, &OnlineText})
+        (*text)->SetColor(color);
+}
+void Panel::MemberListBusiness::OnOperate() {
+    const auto& members = Legion().GetMemberList();
+    if (Index() >= int(members.size())) return;
+    const float down = -(Item()->UiRect().PositionLocal().y + panel_.list->UiRect().PositionLocal().y),
+                height = panel_.ListScrollView->UiRect().Rect().h;
+    Core()->UI().Show("LobbyLegionMemberListOperationPanel",
+                      {{"Member", members[std::size_t(Index())]},
+                       {"IsUpResult", height > 0 && down / height > 0.4f},
+                       {"ItemY", Item()->UiRect().PositionWorld().y}});
+}
+
+void Panel::OnInit(UIPanel& panel) {
+    friends_ = make<LegionFriendsPart>(LegionPanelState::LobbyLegionMemberPanel);
+    friends_->Init(panel);
+}
+void Panel::OnShow() {
+    if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
+    Titles->SelectRadio("Online");
+    Legion().MemberListSortType.AddListener(whileShown.bind<&Panel::OnSortType>(this));
+    Listen<&Panel::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&Panel::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
+    Listen<&Panel::ShowOut>(E::LEGION_LIST_SHOW_OUT);
+    Listen<&Panel::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
+    ShowFriends();
+    ShowButtons();
+    LegionRequests::QueryMembers();
+}
+void Panel::OnHide() {
+    list->SetCount(0);
+    friends_->SlideOut();
+}
+void Panel::ShowMembers() {
+    TxtMemberCount->SetText(StringHelper::Format(LocalText("LobbyLegionMember.MemberCount.Online.Total"),
+                                                 Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
+    list->SetCount(int(Legion().lstLegionMemberListItemData.size()));
+    ShowButtons();
+}
+void Panel::ShowButtons() {
+    const LegionJobType job = Legion().myMemberInfoData.LegionJob;
+    const bool leads = LegionRights::May(job, LegionRight::Lead);
+    BtnEmail->SetActive(leads);
+    BtnRecuit->SetActive(leads);
+    // The leader hands it over first, unless he is alone.
+    BtnExitLegion->SetActive(job != LegionJobType::MainLeader ||
+                             Legion().lstLegionMemberListItemData.size() < 2);
+}
+void Panel::ShowOut() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
+
+// ---- The order
+
+void Panel::OnColumn(UIRadio& title) {
+    static constexpr std::pair<std::string_view, Field> columns[] = {{"Job", Field::def},
+                                                                     {"DonRank", Field::DonRank},
+                                                                     {"WeekActive", Field::WeekActive},
+                                                                     {"ActivePoint", Field::TotalActive},
+                                                                     {"Online", Field::OnLineState}};
+    Raise(E::LEGION_MEMBER_RESET_SORTTYPE);
+    for (const auto& [key, field] : columns)
+        if (title.Key == key) Legion().MemberListSortField.SetValue(field);
+    ShowMembers();
+}
+void Panel::OnDirection(UICheckBox&, bool down) {
+    Legion().MemberListSortType.SetValue(down ? EMemberListSortType::Down : EMemberListSortType::Up);
+    ShowMembers();
+}
+void Panel::OnSortType(EMemberListSortType type, EMemberListSortType) {
+    const auto column = std::size_t(Legion().MemberListSortField.Value());
+    if (column < std::size(checks)) checks[column]->Set(type == EMemberListSortType::Down, false);
+}
+
+// ---- The buttons
+
+void Panel::OnEmail() { Core()->UI().Show("LobbyLegionSendEmailPanel"); }
+void Panel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
+void Panel::OnExit() {
+    Window::Confirm("LobbyLegionMember.ExitTip",
+                    {.title = "Message.Title", .okCallback = [](bool yes) {
+                         if (yes)
+                             LegionRequests::Send(Id::LegionQuitLegion, GameMsg::LegionQuitLegionRequest());
+                     }});
+}
+void Panel::OnRecruit() {
+    if (Legion().myLegionInfoData.SwitchFlag & LegionSwitchFlagTag::CloseApply)
+        return Window::Hint("Legion.CloseApplyCantShare");
+    Raise(E::LOBBY_SetTypeAhead, Legion().GetRecordShareString());
+    ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::Legion);
+}
+
+// ---- One member
+
+using Operations = LobbyLegionMemberListOperationPanel;
+
+void Operations::OnShow() {
+    member_ = GetIntentValue<Ref<LegionMemberListItemData>>("Member");
+    OperateList->SetActive(bool(member_));
+    if (!member_) return;
+    constexpr float above = 140, below = -20;
+    UIRect area = OperateList->UiRect();
+    const Vector3 place = area.PositionWorld();
+    area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
+    area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
+    JoinInfoText->SetText(TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime"));
+    ShowButtons();
+}
+void Operations::ShowButtons() {
+    const LegionJobType mine = Legion().myMemberInfoData.LegionJob, his = member_->JobType;
+    const std::string& uid = member_->PlayerUID;
+    const bool other = !IsMe(*member_);
+    int shown = 0;
+    const auto show = [&](const Ctl<UIButton>& button, bool may) {
+        button->SetActive(other && may);
+        shown += other && may;
+    };
+    show(BtnTransfer, LegionRights::May(mine, LegionRight::Transfer, his));
+    show(BtnAppoint, LegionRights::May(mine, LegionRight::Appoint, his));
+    show(BtnDisAppoint, LegionRights::May(mine, LegionRight::Dismiss, his));
+    show(BtnOut, LegionRights::May(mine, LegionRight::Evict, his));
+    show(BtnPlayerInfo, true);
+    show(BtnFriend, !SummonerMgr::Instance().IsContiansFirend(uid));
+    const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(uid);
+    UITools::SetButtonGray(BtnFriend.get(), met && met->isRequestFriend);
+    UIRect area = OperateList->UiRect();
+    area.SetSize({124 + 100 * float(shown), area.Size().y});
+}
+template <class Request> void Operations::Ask(int id) {
+    Request request;
+    request.ToMember = member_->PlayerUID;
+    LegionRequests::Send(id, request);
+    CloseUI();
+}
+void Operations::OnAppoint() {
+    Ask<GameMsg::LegionAssignViceCommanderRequest>(Id::LegionAssignViceCommander);
+}
+void Operations::OnDisAppoint() {
+    Ask<GameMsg::LegionRelinguishViceCommanderRequest>(Id::LegionRelinguishViceCommander);
+}
+void Operations::OnTransfer() {
+    UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {{"LegionLeaderCheckParam", member_}});
+    CloseUI();
+}
+void Operations::OnOut() {
+    Raise(E::LEGION_LIST_SHOW_OUT);
+    Raise(E::LEGION_OUTMEMBER_SEND_REASON, member_->PlayerUID);
+    CloseUI();
+}
+void Operations::OnPlayerInfo() {
+    PlayerRow::ShowNameplate(member_->PlayerUID);
+    CloseUI();
+}
+void Operations::OnFriend() {
+    AskToBeFriend(member_->PlayerUID, member_->PlayerName);
+    CloseUI();
+}
+
+using Out = LobbyLegionOutMemberPanel;
+
+void Out::OnShow() {
+    Listen<&Out::OnMember>(E::LEGION_OUTMEMBER_SEND_REASON);
+    Listen<&Out::OnDone>(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
+}
+void Out::OnHide() {
+    InputReason->SetText("");
+    RadioGroup->SelectRadio(0);
+}
+void Out::OnCommit() {
+    GameMsg::LegionEvictMemberRequest request;
+    request.ToMember = roleId_;
+    std::string reason = InputReason->Text();
+    for (std::size_t i = 0; i < labels.size(); ++i)
+        if (toggles[i]->Selected()) reason = labels[i]->text();
+    request.Reason = reason.empty() ? LocalText("LobbyLegionMember.OutMember.NoReason") : reason;
+    LegionRequests::Send(Id::LegionEvictMember, request);
+}
+void Out::OnDone() {
+    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    CloseUI();
+}
+}   // namespace GameUI

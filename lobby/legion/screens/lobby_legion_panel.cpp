@@ -1,0 +1,94 @@
+#include "lobby/legion/screens/lobby_legion_panel.h"
+#include "core/events/lobby.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
+
+namespace GameUI {
+using This = LobbyLegionPanel;
+using Style = UINavigationStyle;
+
+void This::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText("Title.Legion"));
+    navigation_->SetStyle(Style::NormalStyle);
+    panel.AddChild(navigation_.get(), "CommonBg");
+}
+void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void This::OnShow() {
+    Listen<&This::OnRebuild>(LobbyEvent::LEGION_REBUILD_LEGION_PANEL_VIEW);
+    Listen<&This::OnRebuild>(LobbyEvent::LEGION_INFOPANEL_REFRESH_INFO);
+    Legion().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
+    RebuildView({});
+}
+
+// ---- The tabs that there are
+
+void This::ShowTab(std::string_view name, bool shown) {
+    if (UIRadio* const tab = (*mUITab)[name]) tab->SetActive(shown);
+}
+void This::initShowToggle() {
+    const bool inLegion = Legion().IsInLegion, formed = Legion().IsFormed();
+    for (const std::string_view name : togglesName_NotIn)
+        ShowTab(name, !inLegion || (!formed && name == "LegionPrepareList"));
+    for (const std::string_view name : togglesName_In) ShowTab(name, formed);
+}
+void This::OnRebuild(const EventArg& argument) {
+    const int* const index = argument.As<int>();
+    RebuildView(index ? std::optional(*index) : std::nullopt);
+}
+void This::RebuildView(std::optional<int> index) {
+    initShowToggle();
+    const UIRadio* const tab = mUITab->SelectedRadio();
+    const bool founding = Legion().IsInLegion && !Legion().IsFormed(),
+               unknown = Legion().IsInLegion && Legion().myLegionInfoData.LegionId.empty();
+    if (!index && tab && tab->Active() && !founding && !unknown) return;
+    if (founding)
+        SelectTab({"LegionPrepareList"}, 0, "togglesName_NotIn");
+    else if (Legion().IsInLegion)
+        SelectTab(togglesName_In, index.value_or(0), "togglesName_In");
+    else
+        SelectTab(togglesName_NotIn, index.value_or(0), "togglesName_NotIn");
+}
+bool This::SelectTab(const TabNames& names, int index, const char* list) {
+    if (index < 0 || index >= int(names.size())) {
+        GameLogging::Info("Legion RebuildView Fail No ToggleName Match {0} Index {1}", list, index);
+        return false;
+    }
+    const UIRadio* const tab = mUITab->SelectedRadio();
+    if (!tab || tab->Key != names[std::size_t(index)]) mUITab->SelectRadio(names[std::size_t(index)]);
+    return true;
+}
+void This::OnTab(UIRadio& tab) {
+    const bool buys = tab.Key == "LegionShop" || tab.Key == "LegionWelfare";
+    if (navigation_) navigation_->SetStyle(Style::NormalStyle | (buys ? Style::LegionGold : 0));
+    BtnRule->SetActive(tab.Key != "LegionRequireList" && tab.Key != "LegionLog");
+}
+
+void This::OnRedImage(int tag, int) {
+    const LegionUIDataMgr& legion = Legion();
+    welfareRedImage->SetActive(legion.IsFormed() && tag & LegionRedImageType::SignIn);
+    LegionRequireListRedImage->SetActive(legion.IsFormed() && tag & LegionRedImageType::ApplyNew);
+    LegionInfoRedImage->SetActive(legion.IsFormed() && tag & LegionRedImageType::LevelUp);
+}
+void This::OnRule() {
+    static constexpr std::pair<std::string_view, ELegionRuleType> rules[] = {
+        {"LegionList", ELegionRuleType::CREATE},        {"LegionCreate", ELegionRuleType::CREATE},
+        {"LegionPrepareList", ELegionRuleType::CREATE}, {"LegionMember", ELegionRuleType::JOB},
+        {"LegionShop", ELegionRuleType::SHOP},          {"LegionWelfare", ELegionRuleType::MONEY}};
+    const UIRadio* const tab = mUITab->SelectedRadio();
+    const auto* const rule = std::ranges::find(rules, tab ? std::string_view(tab->Key) : "",
+                                               &std::pair<std::string_view, ELegionRuleType>::first);
+    LegionRuleDataMgr::ShowRules(rule == std::end(rules) ? ELegionRuleType::LEVEL : rule->second);
+}
+
+// ---- For members who look at other legions
+
+void LobbyLookLegionListPanel::initShowToggle() {
+    for (const std::string_view name : togglesName_NotIn) ShowTab(name, true);
+    for (const std::string_view name : togglesName_In) ShowTab(name, false);
+}
+void LobbyLookLegionListPanel::RebuildView(std::optional<int> index) {
+    initShowToggle();
+    SelectTab(togglesName_NotIn, index ? *index : GetIntentValue<int>("ShowIndex"), "togglesName_NotIn");
+}
+}   // namespace GameUI

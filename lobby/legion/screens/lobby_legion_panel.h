@@ -1,0 +1,60 @@
+#pragma once
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/legion/screens/legion_parts.h"
+
+namespace GameUI {
+// The legion's screen: its pages, or the way into one for who has none.
+class LobbyLegionPanel : public LegionPanel {
+    using This = LobbyLegionPanel;
+
+protected:
+    using TabNames = std::vector<std::string_view>;
+    LobbyLegionPanel(TabNames outside, TabNames inside)
+        : togglesName_NotIn(std::move(outside)), togglesName_In(std::move(inside)) {}
+    virtual void initShowToggle();
+    virtual void RebuildView(std::optional<int> index);
+    void ShowTab(std::string_view name, bool shown);
+    bool SelectTab(const TabNames& names, int index, const char* list);   // false: there is no such one
+    const TabNames togglesName_NotIn, togglesName_In;
+    Ctl<UITab> mUITab{this, "TabGrounp",
+                      keys("LegionInfo=LobbyLegionInfoPanel", "LegionMember=LobbyLegionMemberPanel",
+                           "LegionShop=LobbyLegionShopPanel", "LegionWelfare=LobbyLegionWelfarePanel",
+                           "LegionRequireList=LobbyLegionRequireListPanel", "LegionLog=LobbyLegionLogPanel",
+                           "LegionList=LobbyLegionListPanel", "LegionPrepareList=LobbyLegionPrepareListPanel",
+                           "LegionCreate=LobbyLegionCreatePanel"),
+                      click<&This::OnTab>};
+
+public:
+    LobbyLegionPanel()
+        : LobbyLegionPanel({"LegionList", "LegionPrepareList", "LegionCreate"},
+                           {"LegionInfo", "LegionMember", "LegionShop", "LegionWelfare", "LegionRequireList",
+                            "LegionLog"}) {}
+
+private:
+    Ctl<UIImage> welfareRedImage{this, "WelfareRedImage"}, LegionInfoRedImage{this, "LegionInfoRedImage"},
+        LegionRequireListRedImage{this, "LegionRequireListRedImage"};
+    Ctl<UIButton> BtnRule{this, "BtnRule", click<&This::OnRule>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnTab(UIRadio& tab);
+    void OnRebuild(const EventArg& index);
+    void OnRedImage(int, int);
+    void OnRule();
+    Ref<UINavigation> navigation_;
+};
+
+// For members who look at other legions.
+class LobbyLookLegionListPanel final : public LobbyLegionPanel {
+    void initShowToggle() override;
+    void RebuildView(std::optional<int> index) override;
+
+public:
+    LobbyLookLegionListPanel()
+        : LobbyLegionPanel({"LegionList", "LegionPrepareList"},
+                           {"LegionCreate", "LegionInfo", "LegionMember", "LegionShop", "LegionWelfare",
+                            "LegionRequireList", "LegionLog"}) {}
+};
+}   // namespace GameUI

@@ -1,0 +1,340 @@
+#include "lobby/legion/screens/lucky_money_panels.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/legion_envelopes.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using Envelope = LegionLuckyMoneyInfoData;
+using Range = Envelope::Range;
+static void ShowRules() {
+    UIHelper::ShowPanel("LobbyCommonRuleDesPanel", {{"RuleIndex", int(ERuleType::LegionLuckyMoney)}});
+}
+
+void SenderView::Show(const LegionLuckyMoneyPlayerName& player) const {
+    ShowFace(*head, *frame, LegionFace::HeadPath(player.LookFace), LegionFace::HeadBoxPath(player.HeadFrame));
+    name->SetPlayer(player.Name, player.VipLev, player.Headgear, player.Sex, player.Auth);
+}
+
+// ---- Making one
+
+using Sending = LobbySendLuckyMoneyPanel;
+
+static void Allow(UIButton& down, UIButton& up, Range range) {
+    UITools::SetButtonGray(&down, range == Range::Lowest || range == Range::NoChoice);
+    UITools::SetButtonGray(&up, range == Range::Highest || range == Range::NoChoice);
+}
+void Sending::Value::Show(const std::string& value, Range range) const {
+    text->SetText(value);
+    Allow(*down, *up, range);
+    UITools::SetButtonGray(more.get(), range == Range::Highest || range == Range::NoChoice);
+}
+
+void Sending::OnShow() {
+    Listen<&Sending::OnRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Begin(LuckyMoneyType::EMoney);
+}
+void Sending::Begin(LuckyMoneyType type) {
+    info_ = Envelope::CreateDefault(type);
+    InputMessage->SetText(info_->Blessings);
+    const bool diamonds = type == LuckyMoneyType::EMoney;
+    icon.Show(type);
+    back.Show(type);
+    UITools::SetGray(*ImgEmoney, !diamonds);
+    UITools::SetGray(*ImgCmoney, diamonds);
+    (diamonds ? ImgEmoney : ImgCmoney)->UiRect().SiblingAsLast();
+    Refresh();
+}
+void Sending::OnChangeType() {
+    Begin(info_->LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? LuckyMoneyType::Pebble
+                                                               : LuckyMoneyType::EMoney);
+}
+void Sending::Change(int& number, int by) {
+    number += by;
+    Refresh();
+}
+void Sending::Refresh() {
+    Envelope& envelope = *info_;
+    const Range sums = envelope.CheckSumNum();   // the shares depend on it
+    sum.Show(std::to_string(envelope.SumNum), sums);
+    const auto* const limits =
+        LegionLuckyMoneyLimitConfigDataMgr::Instance().GetItemData(envelope.LuckyMoneyTypeValue);
+    TxtGetLegionActive->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.WillChangeToActive"),
+                                                     (limits ? limits->toActive : 0) * envelope.SumNum));
+    const Range counts = envelope.CheckCount();
+    pieces.Show(StringHelper::Format(LocalText("Legion.LuckyMoney.LimitPieceCount"), envelope.PieceNum),
+                counts);
+    const Range levels = envelope.CheckLevel();
+    TxtReqLevel->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.LimitLv"), envelope.Level));
+    Allow(*BtnReqLevelDown, *BtnReqLevelUp, levels);
+    const Range activities = envelope.CheckActive();
+    active.Show(std::to_string(envelope.WeeklyActivity), activities);
+    const Range ranks = envelope.CheckLadderLv();
+    TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(envelope.RankLevel));
+    Allow(*BtnReqLadderLevelDown, *BtnReqLadderLevelUp, ranks);
+
+    const int left = envelope.CheckSendState();
+    const bool never = envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney &&
+                       UserInfoManager::Instance().vipLevel.Value() < 1;
+    TxtRemainTime->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
+    UITools::SetButtonGray(BtnSend.get(), left < 1);
+    TxtCountDown->SetActive(left < 1 && !never);
+}
+void Sending::OnUpdate() {
+    if (!TxtCountDown->Active()) return;
+    const int seconds = LobbyTimerFormat::GetSecondsToHour(Clocks::Lobby().Now() / 1000, 24);
+    TxtCountDown->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.CountDown"),
+                                               LobbyTimerFormat::SetClockFormat(std::int64_t(seconds))));
+}
+void Sending::OnRanks() {
+    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", info_->RankLevel}});
+}
+void Sending::OnRank(int level) {
+    if (level >= 0) info_->RankLevel = level;
+    Refresh();
+}
+void Sending::OnRule() { ShowRules(); }
+void Sending::OnSend() {
+    const std::string& words = InputMessage->Text();
+    if (words.find_first_not_of(' ') == words.npos) return Window::Hint("LobbyLegionCreate.NeedName");
+    if (!IsFit(words)) return;
+    if (info_->SumNum < info_->PieceNum) return Window::Hint("Legion.LuckyMoney.NumLessThanPiece");
+    info_->Blessings = words;
+    Raise(E::LEGION_RED_OnSendLuckyMoney, info_);
+    CloseUI();
+}
+
+// ---- Opening one
+
+using Opening = LobbyGetLuckyMoneyPanel;
+
+void Opening::UISelectReplyBusiness::OnSelected(int index) {
+    const std::string reply = LegionLuckyMoneyReplyDataMgr::Content(index + 1);
+    txt_name->SetText(reply);
+    panel_.InputMessage->SetText(reply);
+}
+void Opening::OnInit(UIPanel&) {
+    Limit(InputMessage, 30);
+    replies->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
+    replies->SetUiSelectBusiness(make<UISelectReplyBusiness>(*this));
+    replies->SetCount(std::max(0, LegionLuckyMoneyReplyDataMgr::Instance().GetItemCount()));
+}
+void Opening::OnShow() {
+    Listen<&Opening::ShowResult>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
+    Listen<&Opening::OnDetail>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&Opening::Next>(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
+    Listen<&Opening::Next>(E::LEGION_RED_OnPushNewRed_ShowRed);
+    UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&Opening::OnUserState>(this));
+    ResultAndReply->SetActive(false);
+    const auto got = GetIntentValue<Ref<Envelope>>("InfoData");
+    info_ = got ? Legion().FindLuckyMoney(got->RedId) : nullptr;
+    info_ ? ShowResult(*got) : Next();
+}
+void Opening::OnUserState(UIEnum::UserState now, UIEnum::UserState) {
+    if (now == UIEnum::UserState::Lobby_SureMatch) CloseUI();
+}
+void Opening::Next() {
+    if (ResultAndReply->Active()) return;
+    auto& waiting = Legion().lstLegionLuckyMoneyShowReadyToGet;
+    while (!waiting.empty() && waiting.back()->IsSelfGet) waiting.pop_back();
+    if (waiting.empty()) return CloseUI();
+    info_ = waiting.back();
+    closed.Show(info_->LuckyMoneyTypeValue);
+    UACompo->SetActive(true);
+    if (auto* const action = UACompo->GetTool<UAComponent>()) action->Play(1);
+}
+void Opening::OnOpen() {
+    if (!info_) return;
+    std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
+    info_->CheckGetLimit() ? Raise(E::LEGION_RED_OnSendGetLuckyMoney, info_->RedId) : Next();
+}
+void Opening::OnSkip() {
+    std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
+    Next();
+}
+void Opening::ShowResult(const Envelope& got) {
+    UACompo->SetActive(false);
+    ResultAndReply->SetActive(true);
+    replies->SelectIndex(0);
+    num->SetText(std::to_string(got.SumNum));
+    result.Show(got.LuckyMoneyTypeValue);
+    icon.Show(got.LuckyMoneyTypeValue);
+    if (!info_) return;
+    TxtBlessing->SetText(info_->Blessings);
+    sender.Show(info_->Name);
+}
+bool Opening::Reply() {
+    const std::string& words = InputMessage->Text();
+    if (!IsFit(words) || !info_) return false;
+    GameMsg::LegionReplyRedEnvelopeRequest request;
+    request.RedId = info_->RedId;
+    request.ReplyContent = words;
+    LegionRequests::Send(LegionRequests::Id::LegionReplyRedEnvelope, request);
+    return true;
+}
+void Opening::OnReply() {
+    if (Reply()) OnCloseResult();
+}
+void Opening::OnLook() {
+    if (!Reply()) return;
+    ResultAndReply->SetActive(false);
+    Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
+}
+void Opening::OnCloseResult() {
+    ResultAndReply->SetActive(false);
+    Next();
+}
+
+// ---- All of them
+
+using History = LobbyLegionRedListPanel;
+
+void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnRefresh() {
+    const auto& history = LegionUIDataMgr::Instance().lstLegionLuckyMoneyInfosInHistory;
+    if (Index() >= int(history.size())) return;
+    data_ = history[std::size_t(Index())];
+    const LuckyMoneyGetType state = data_->GetType;
+    open.Hide();
+    closed.Hide();
+    (data_->IsSelfGet ? open : closed).Show(data_->LuckyMoneyTypeValue);
+    const bool has = state == LuckyMoneyGetType::NoGet;
+    ImgTip_Open->SetActive(has && !data_->IsSelfGet);
+    ImgTip_IsGet->SetActive(has && data_->IsSelfGet);
+    ImgTip_Close->SetActive(state == LuckyMoneyGetType::DrawOver);
+    ImgTip_OutOfData->SetActive(state == LuckyMoneyGetType::OutOfData);
+    TxtBlessing->SetText(data_->Blessings);
+    sender.Show(data_->Name);
+}
+void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem() {
+    if (!data_) return;
+    if (data_->IsSelfGet || data_->GetType != LuckyMoneyGetType::NoGet)
+        return Raise(E::LEGION_RED_OnQueryInfo, data_->RedId);
+    if (!data_->CheckGetLimit()) return;
+    Core()->UI().Hide("LobbyGetLuckyMoneyPanel");
+    Raise(E::LEGION_RED_OnSendGetLuckyMoney, data_->RedId);
+}
+void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnHead() {
+    if (data_ && !data_->SenderUID.empty()) PlayerRow::ShowNameplate(data_->SenderUID);
+}
+
+void History::OnInit(UIPanel& panel) {
+    InfoPageView->ValueMaxCallback = bind<&History::OnPulled>(this);
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText("Title.LegionLuckyMoney"));
+    navigation_->SetStyle(UINavigationStyle::NormalStyle);
+    panel.AddChild(navigation_.get(), "CommonBg");
+}
+void History::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void History::OnShow() {
+    Listen<&History::ShowList>(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
+    Listen<&History::ShowList>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&History::OnGot>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
+    Listen<&History::Rebuild>(E::LEGION_RED_OnSendLuckyMoneyCallback);
+    Listen<&History::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
+    NoMore->SetActive(false);
+    Rebuild();
+}
+void History::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
+void History::Rebuild() {
+    const MemberInfoData& me = Legion().myMemberInfoData;
+    TxtLastDay->SetText(
+        StringHelper::Format(LocalText("Legion.LuckyMoney.LastDayActiveness"), me.LastDayActiveness));
+    TxtToDay->SetText(
+        StringHelper::Format(LocalText("Legion.LuckyMoney.CurDayActiveness"), me.CurrDayActiveness));
+    list->SetCount(0);
+    constexpr int soon = 60;   // after what the lobby is busy with
+    Core()->Timer().RemoveTimer(asking_);
+    asking_ = Core()->Timer().AddTimer(soon, bind<&History::OnAsk>(this));
+}
+void History::OnAsk() {
+    asking_ = nullptr;
+    Raise(E::LEGION_RED_OnQueryList);
+}
+void History::ShowList() {
+    const auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
+    list->SetCount(int(history.size()));
+    NoMore->SetActive(history.empty());
+}
+void History::OnPulled(const Vector2& value) {
+    constexpr float end = 1.01f;
+    if (std::max(value.x, value.y) > end) Raise(E::LEGION_RED_OnEndDragRefresh);
+}
+void History::OnGot(const Ref<Envelope>& got) {
+    if (!Core()->UI().IsShow("LobbyGetLuckyMoneyPanel"))
+        Core()->UI().Show("LobbyGetLuckyMoneyPanel", {{"InfoData", got}});
+    Rebuild();
+}
+void History::OnLegion() { Core()->UI().Show("LobbyLegionPanel", {{"ShowIndex", 0}}); }
+void History::OnSend() {
+    constexpr int level = 20;
+    UserInfoManager::Instance().Level.Value() >= level ? Core()->UI().Show("LobbySendLuckyMoneyPanel")
+                                                       : Window::Hint("Legion.LuckyMoney.NeedLevelToSend");
+}
+void History::OnRule() { ShowRules(); }
+
+// ---- One of them
+
+using Detail = LobbyLuckyMoneyInfoPanel;
+
+void Detail::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
+    if (!panel_.info_ || Index() >= int(panel_.info_->GottenPlayers.size())) return;
+    const LegionLuckyMoneyGottenPlayer& taker = panel_.info_->GottenPlayers[std::size_t(Index())];
+    Name->SetText(taker.Name.Name);
+    Reply->SetText(taker.Reply);
+    num->SetText(std::to_string(taker.Num));
+    ImgBest->SetActive(taker.BestGet);
+    icon.Show(panel_.info_->LuckyMoneyTypeValue);
+}
+void Detail::OnShow() {
+    Listen<&Detail::ShowEnvelope>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    ShowEnvelope(GetIntentValue<std::string>("RedId"));
+}
+void Detail::ShowEnvelope(const std::string& redId) {
+    info_ = Legion().FindLuckyMoney(redId);
+    if (redId.empty()) return GameLogging::Error("RedId is null");
+    if (!info_) return GameLogging::Error("lstLegionLuckyMoneyInfosInHistory not exists redid = {0}", redId);
+    sender.Show(info_->Name);
+    TxtBlessing->SetText(info_->Blessings);
+    const bool mine = info_->SenderUID == UserInfoManager::Instance().RoleId;
+    reminds_ = mine && info_->IsSelfGet && info_->GetType != LuckyMoneyGetType::DrawOver;
+    BtnSendText->SetText(LocalText(!mine      ? "Legion.LuckyMoney.SendAgainNeedSendNew"
+                                   : reminds_ ? "Legion.LuckyMoney.Resend"
+                                              : "Legion.LuckyMoney.OnceMore"));
+    BaseInfo->SetActive(false);
+    DetailInfo->SetActive(true);
+    TxtTime->SetActive(info_->SpendTime > 0);
+    TxtTime->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.UseTime"),
+                                          LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
+    takers->SetCount(int(info_->GottenPlayers.size()));
+}
+void Detail::OnDetail() {
+    if (!info_) return;
+    BaseInfo->SetActive(true);
+    DetailInfo->SetActive(false);
+    TxtCount->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.GetProgress"), info_->GottenPieceNum,
+                                           info_->PieceNum));
+    num->SetText(std::to_string(info_->SumNum));
+    icon.Show(info_->LuckyMoneyTypeValue);
+    TxtReqActValue->SetText(std::to_string(info_->WeeklyActivity));
+    TxtReqLvValue->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.InfoReqLv"), info_->Level));
+    TxtReqDonValue->SetText(
+        StringHelper::Format(LocalText("Legion.LuckyMoney.InfoReqDon"),
+                             UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel)));
+}
+void Detail::OnSend() {
+    reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : Core()->UI().Show("LobbySendLuckyMoneyPanel");
+    CloseUI();
+}
+void Detail::OnHead() {
+    if (info_ && !info_->SenderUID.empty()) PlayerRow::ShowNameplate(info_->SenderUID);
+}
+}   // namespace GameUI

@@ -1,0 +1,77 @@
+#include "lobby/rooms/screens/lobby_invite_legion_member_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/legion/legion_requests.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace GameUI {
+using This = LobbyInviteLegionMemberPanel;
+using E = LobbyEvent;
+static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
+static std::string StateOf(const LegionMemberListItemData& member) {
+    return SummonerHelper::GetSummonStateString(member.OnlineState, *member.summonerInfo);
+}
+
+void This::LobbyLegionMemberSlotIndex::OnRefresh() {
+    const auto& members = Legion().ShownOthers();
+    if (Index() >= int(members.size())) return;
+    member_ = members[std::size_t(Index())];
+    Show({.uid = member_->PlayerUID,
+          .name = member_->PlayerName,
+          .headPath = member_->PlayerIconPath,
+          .headBoxPath = member_->PlayerHeadBoxPath,
+          .vip = member_->PlayerVip,
+          .headgear = member_->PlayerHeadgear,
+          .ladderLevel = member_->DonRank,
+          .ladderStatusFlag = member_->LadderStatusFlag,
+          .state = member_->OnlineState,
+          .stateText = StateOf(*member_)});
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const bool may = player && (player->IsMaster() || player->SummonerInfo->InvitePermission);
+    inviteButton->SetActive(may);
+    UITools::SetButtonGray(inviteButton.get(),
+                           member_->OnlineState != SummonerState::Free || panel_.startMatch_);
+}
+void This::LobbyLegionMemberSlotIndex::OnUpdate(float elapse) {
+    if ((elapsed_ += elapse) <= 1) return;
+    elapsed_ = 0;
+    if (member_) ShowState(StateOf(*member_));
+}
+
+void This::OnShow() {
+    if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
+        startMatch_ = room->RoomInfo->States == MobaRoom::RoomStates::Matching;
+    for (const int event : {E::ROOM_SUBSTITUTION_MASTER_VIEW, E::LEGION_MEMBER_STATE_UPDATE,
+                            E::LEGION_LIST_MEMBERS_REFRESH_LIST})
+        Listen<&This::ShowMembers>(event);
+    Listen<&This::OnPermission>(E::OPEN_INVITE_PERMISSION);
+    Listen<&This::OnMatching>(E::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    if (Legion().IsInLegion && Legion().lstLegionMemberListItemData.size() < 2)
+        LegionRequests::QueryMembers();
+    ShowMembers();
+    Legion().isLockOrder = true;
+    SummonerArenaManager::Instance().Clear();
+}
+void This::OnHide() { Legion().isLockOrder = false; }
+void This::ShowMembers() {
+    const int others = int(Legion().GetMemberListNotIncludeMine().size());
+    NoLegion->SetActive(!Legion().IsInLegion);
+    list->SetCount(others);
+    const int there = Legion().IsInLegion ? std::max(0, Legion().QueryMemOnlineNum - 1) : 0;
+    TitleText->SetText(
+        StringHelper::Format(LocalText("Title.LegionMemberList"), Format("({0}/{1})", there, others)));
+}
+void This::OnPermission() {
+    Window::Hint("Room.GetInvitePremission");
+    list->RefreshAll();
+}
+void This::OnMatching(bool matching) {
+    startMatch_ = matching;
+    list->RefreshAll();
+}
+}   // namespace GameUI

@@ -1,0 +1,31 @@
+#pragma once
+#include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/rooms/screens/invitee_row.h"
+
+namespace GameUI {
+// Members of the player's legion, whom he can ask into his room.
+class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
+    using This = LobbyInviteLegionMemberPanel;
+    class LobbyLegionMemberSlotIndex final : public InviteeRow {
+    public:
+        explicit LobbyLegionMemberSlotIndex(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnUpdate(float elapse) override;
+        This& panel_;
+        Ref<LegionMemberListItemData> member_;
+        float elapsed_ = 0;
+    };
+    Ctl<UIList> list{this, "Content", rows<LobbyLegionMemberSlotIndex>};
+    Ctl<UIText> TitleText{this, "TitleText"};
+    Ctl<UIComponent> NoLegion{this, "NoLegion"};
+
+    void OnShow() override;
+    void OnHide() override;
+    void ShowMembers();
+    void OnPermission();
+    void OnMatching(bool matching);
+    bool startMatch_ = false;   // opponents are being looked for: nobody can be asked
+};
+}   // namespace GameUI

@@ -1,0 +1,157 @@
+#include "lobby/runeshop/lobby_rune_compose_panel.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/runes/rune_helper.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/runes.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+static auto& Places() { return RuneComposeDataMgr::Instance().RuneCompose; }
+constexpr const char* blocker = "QuickTouchPanel";
+
+void LobbyRuneComposePanel::OnInit(UIPanel&) {
+    for (const auto& place : SubIndex) place->SetBusiness(make<RuneComposeIndex>(*this));
+    AutoSet->Set(true, false);
+}
+void LobbyRuneComposePanel::OnShow() {
+    open_ = -1;
+    Listen<&This::Refresh>(LobbyEvent::VIEW_RUNE_ComposeRuneRefresh);
+    Listen<&This::OnComposed>(LobbyEvent::VIEW_RUNE_OnComposeSuccess);
+    Listen<&This::OnTouch>(LobbyEvent::QuickTouchEvent);
+    Listen<&This::OnReconnected>(LobbyEvent::Lobby_AllMsg_Done);
+    Listen<&This::Refresh>(LobbyEvent::VIEW_RUNE_Change);
+    RunePageMgr::Instance().HasResponseRunePage.AddListener(whileShown.bind<&This::Refresh>(this));
+}
+void LobbyRuneComposePanel::OnHide() {
+    RuneComposeDataMgr::Instance().ResetRuneCompose();
+    playing_ = false;
+    Core()->UI().Hide(blocker);
+}
+
+void LobbyRuneComposePanel::Refresh() {
+    for (std::size_t i = 0; i < SubIndex.size(); ++i) SubIndex[i]->Refresh(int(i));
+    MainRuneHint->SetText(LocalText(Places()[0].rune ? "RuneCompose_HasMainRuneHint" : "RuneCompose_Hint"));
+    Raise(LobbyEvent::RUNE_ComposeBagCategory);   // fills them
+    RuneComposeBagCategory* const before = Open();
+    bags_.clear();
+    for (const int level : {1, 2, 3, 4, 5, 0})
+        if (auto* const bag = RuneBagCategoryMgr::Instance().GetComposeBag(level); bag && bag->Num > 0)
+            bags_.push_back(bag);
+    const auto still = std::ranges::find(bags_, before);
+    open_ = still == bags_.end() ? -1 : int(still - bags_.begin());
+    ShowLists();
+}
+RuneComposeBagCategory* LobbyRuneComposePanel::Open() const {
+    return std::size_t(open_) < bags_.size() ? bags_[std::size_t(open_)] : nullptr;
+}
+void LobbyRuneComposePanel::ShowLists() {
+    BagLevelCategoryList->SetCount(Open() ? 1 : int(bags_.size()));
+    BagLevelCategoryList->RefreshAll();
+    RuneList->SetCount(Open() ? int(Open()->lstRunes.size()) : 0);
+    RuneList->RefreshAll();
+}
+
+// ---- Places
+
+void LobbyRuneComposePanel::RuneComposeIndex::OnRefresh() {
+    const RuneComposeBagItem& place = Places()[std::size_t(Index())];
+    titleBg->SetActive(!place.rune);
+    imgIco->SetActive(bool(place.rune));
+    txtLevel->SetText(place.rune ? std::to_string(place.rune->Data->level) : "");
+    txtDesc->SetText(place.rune ? RuneHelper::GetRuneAttributeDes(*place.rune) : "");
+    txtInlayBagTip->SetText(place.InComposeInlayBag ? LocalText("Rune.InlaySign") : "");
+    if (place.rune) imgIco->SetSpriteAsync(place.rune->Data->iconPath);
+}
+void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {
+    RuneComposeDataMgr& data = RuneComposeDataMgr::Instance();
+    Index() == 0 ? data.ResetRuneCompose() : data.RemoveRuneCompose(Index());
+    panel.Refresh();
+}
+
+// ---- Bags
+
+void LobbyRuneComposePanel::RuneComposeBagListItem::OnRefresh() {
+    const RuneComposeBagCategory* bag = panel.Open();
+    Checkmark->UiRect().SetRotation({0, 0, bag ? -90.f : 0.f});
+    if (!bag && std::size_t(Index()) < panel.bags_.size()) bag = panel.bags_[std::size_t(Index())];
+    Text->SetText(bag ? bag->NameText() : "");
+    RedNumber->SetText(bag ? Format(LocalText("Text.GE"), bag->Num) : "");
+    RedImage->SetActive(bag && bag->HasNew);
+}
+void LobbyRuneComposePanel::RuneComposeBagListItem::OnClick() {
+    panel.open_ = panel.Open() ? -1 : Index();
+    panel.ShowLists();
+}
+void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnRefresh() {
+    const RuneComposeBagCategory* const bag = panel.Open();
+    if (!bag || std::size_t(Index()) >= bag->lstRunes.size()) return;
+    const Rune& rune = *bag->lstRunes[std::size_t(Index())];
+    Show(rune, bag->CountOf(rune));
+    if (bag->IsInlayBagCategory()) NameText->SetText(NameText->text() + LocalText("Rune.InlaySign"));
+}
+void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
+    const RuneComposeBagCategory* const bag = panel.Open();
+    if (!bag || std::size_t(Index()) >= bag->lstRunes.size()) return;
+    const Ref<Rune> rune = bag->lstRunes[std::size_t(Index())];
+    rune->IsNew = false;
+    constexpr int highest = 5;
+    if (rune->Data->level >= highest) return Window::Hint("Rune.MainRuneMaxLevel");
+    RuneComposeArgs chosen{rune, panel.AutoSet->isOn(), bag->IsInlayBagCategory()};
+    Raise(LobbyEvent::RUNE_ComposeRuneData, EventArg::Record(chosen));
+}
+
+// ---- Combining
+
+void LobbyRuneComposePanel::OnCompose() {
+    const auto& places = Places();
+    if (std::ranges::any_of(places, [](const auto& place) { return !place.rune; }))
+        return Window::Hint("Rune.CountNotEnough");
+    if (std::any_of(places.begin() + 1, places.end(),
+                    [](const auto& place) { return place.InComposeInlayBag; }))
+        return Window::Confirm("Rune.ComposeTip",
+                               {.okCallback = [send = Answer<>(bind<&This::Send>(this))](bool ok) {
+                                   if (ok) send();
+                               }});
+    Send();
+    WwiseHelper::PostUISoundEvent("ui_fuwen_hecheng_kaishi");
+}
+void LobbyRuneComposePanel::Send() {
+    GameMsg::RuneSynthesizeRequest request;
+    decltype(&request.MainRune) const slots[] = {&request.MainRune, &request.SubRune1, &request.SubRune2,
+                                                 &request.SubRune3, &request.SubRune4};
+    for (std::size_t i = 0; i < std::size(slots); ++i) {
+        if (!Places()[i].rune) return;   // it was sold meanwhile
+        slots[i]->Id = Places()[i].rune->RuneID;
+        slots[i]->Pos = Places()[i].InComposeInlayBag;
+    }
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RuneSynthesizeRune, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyRuneComposePanel::OnComposed(int tableId) {
+    composed_ = tableId;
+    playing_ = true;
+    constexpr int merging = 1144;
+    FxComposeUp->SetActive(true);
+    FxComposeUp->Play(merging, false);
+    Core()->UI().Show(blocker);   // a touch ends it
+    Refresh();
+}
+void LobbyRuneComposePanel::OnTouch() {
+    if (playing_) FxComposeUp->Stop();
+}
+void LobbyRuneComposePanel::OnUpdate() {
+    if (!playing_ || FxComposeUp->IsPlaying()) return;
+    playing_ = false;
+    Core()->UI().Hide(blocker);
+    if (RuneItemDataMgr::Instance().GetRuneItemData(composed_))
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                             .itemData = {{GetItemDataGoodsType::Rune, composed_, 1, {}, {}}}});
+}
+void LobbyRuneComposePanel::OnReconnected() {
+    Core()->UI().Hide(blocker);
+    Refresh();
+}

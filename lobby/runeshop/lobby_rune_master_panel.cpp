@@ -1,0 +1,198 @@
+#include "lobby/runeshop/lobby_rune_master_panel.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/red_point_mgr.h"
+
+using namespace GameUI;
+
+static RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
+constexpr const char* blocker = "QuickTouchPanel";
+enum Effect { Enter = 1145, Idle, Drawing, Flash, Glow, Line = 1151, Ground };
+
+// ---- The two halves
+
+LobbyRuneMasterPanel::Section::Section(This* panel, const std::string& name)
+    : name(name),
+      gold(name == "Gold"),
+      TxtFreeTime(panel, name + "RuneTxtFreeTime"),
+      TxtTip(panel, name + "TxtTip"),
+      TxtPrice1(panel, name + "TxtPrice1"),
+      TxtPrice2(panel, name + "Price2Text"),
+      TxtDayLimit(panel, name + "RuneTxtDayLimit"),
+      NotFreeInfoLayer(panel, name + "NotFreeInfoLayer"),
+      IsFreeInfoLayer(panel, name + "IsFreeInfoLayer"),
+      BtnOne(panel, name + "BtnOne", click<&This::OnDraw>),
+      BtnTen(panel, name + "BtnTen", click<&This::OnDraw>) {}
+RuneMasterUIData& LobbyRuneMasterPanel::Section::Data() const {
+    return gold ? Master().MoneyUIData : Master().CMoneyUIData;
+}
+void LobbyRuneMasterPanel::Section::Show() {
+    const RuneMasterUIData& data = Data();
+    TxtPrice1->SetText(std::to_string(data.oneTimePrice));
+    TxtPrice2->SetText(std::to_string(data.tenTimePrice));
+    const std::string key = "LobbyRuneMaster." + name;
+    TxtTip->SetText(data.remainTimeMustGet < 2
+                        ? LocalText(key + "TipMustGet")
+                        : Format(LocalText(key + "TipRemain"), data.remainTimeMustGet));
+    ShowFree();
+    const int left = std::max(0, data.dayLimitNumMax - data.dayLimitNum);
+    constexpr int many = 5;
+    UITools::SetButtonGray(BtnOne.get(), left == 0 && data.ClockTime() >= 1000);
+    UITools::SetButtonGray(BtnTen.get(), left < many);
+    TxtDayLimit->SetText(Format(LocalText("LobbyRuneMaster.DayLimit"), left));
+}
+void LobbyRuneMasterPanel::Section::ShowFree() {
+    const std::int64_t wait = Data().ClockTime();
+    IsFreeInfoLayer->SetActive(RedPointMgr::Instance().GetRedTypeState(
+        gold ? RedPointType::RuneMasterGoldRedPoint : RedPointType::RuneMasterCMoneyRedPoint));
+    NotFreeInfoLayer->SetActive(wait >= 1000);
+    if (auto* const clock = TxtFreeTime->Owner().Get<UIClockText>(); clock && wait >= 1000) {
+        clock->SetClock(wait / 1000, ClockType::HourMinSec);
+        clock->StartClock();
+    }
+}
+
+// ---- The screen
+
+void LobbyRuneMasterPanel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (navigation_) {
+        navigation_->SetTitle(LocalText("Title.RuneMaster"));
+        navigation_->SetStyle(UINavigationStyle::NormalStyle);
+        panel.AddChild(navigation_.get(), "");
+    }
+    ResultLayer->UiRect().SiblingAsLast();
+    ResultLayerItem->SetBusiness(make<ResultSlot>());
+    for (const auto& slot : ResultLayerItems) slot->SetBusiness(make<ResultSlot>());
+}
+void LobbyRuneMasterPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void LobbyRuneMasterPanel::OnShow() {
+    Listen<&This::OnState>(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL);
+    Listen<&This::ShowFree>(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH);
+    Listen<&This::OnTouch>(LobbyEvent::QuickTouchEvent);
+    Listen<&This::ShowMain>(LobbyEvent::RUNEMASTER_FAIL);
+    Listen<&This::ShowMain>(LobbyEvent::Lobby_AllMsg_Done);
+    ShowMain();
+    Play(*FxImgBg, Enter);
+    WwiseHelper::PostUISoundEvent("ui_fushidashi_enter");
+    if (Master().MoneyUIData.oneTimePrice == 0) Master().AskForPrices();
+}
+void LobbyRuneMasterPanel::OnHide() {
+    // What he has drawn is shown all the same.
+    Core()->Coroutine().Stop(drawing_);
+    if (!Master().resultRuneItems.empty()) ShowReward();
+    isPlayingEff_ = false;
+    FxImgFront->Stop();
+    WwiseHelper::PostUISoundEvent("ui_fushidashi_exit");
+    Block(false);
+}
+void LobbyRuneMasterPanel::OnUpdate() {
+    if (!isPlayingEff_ && !FxImgBg->IsPlaying()) Play(*FxImgBg, Idle);
+}
+void LobbyRuneMasterPanel::Play(UIFxImage& image, int effect) {
+    image.SetActive(true);
+    image.Play(effect, false);
+}
+void LobbyRuneMasterPanel::Block(bool block) {
+    block ? void(Core()->UI().Show(blocker)) : Core()->UI().Hide(blocker);
+}
+void LobbyRuneMasterPanel::ShowMain() {
+    ResultLayer->SetActive(false);
+    for (Section& section : sections_) section.Show();
+    Block(false);
+}
+void LobbyRuneMasterPanel::ShowFree() {
+    for (Section& section : sections_) section.ShowFree();
+}
+
+// ---- A draw
+
+void LobbyRuneMasterPanel::OnDraw(UIButton& button) {
+    if (Core()->UI().IsShow(blocker)) return;
+    Master().buyType = &button == sections_[0].BtnOne.get()   ? Type::GoldOne
+                       : &button == sections_[0].BtnTen.get() ? Type::GoldTen
+                       : &button == sections_[1].BtnOne.get() ? Type::PebbleOne
+                                                              : Type::PebbleTen;
+    Block(true);
+    Master().SendRuneMasterBuy();
+}
+void LobbyRuneMasterPanel::OnState(bool drawn) {
+    if (!drawn) return isPlayingEff_ ? ShowFree() : ShowMain();
+    WwiseHelper::PostUISoundEvent("ui_fuwenlianzhi_start");
+    for (Section& section : sections_) section.Show();
+    FxImgFront->Stop();
+    Play(*FxImgBg, Drawing);
+    isPlayingEff_ = true;
+    Core()->Coroutine().Stop(drawing_);
+    drawing_ = Core()->Coroutine().Start([](This& panel) -> Routine {
+        co_await Seconds{5};
+        panel.ShowResult();
+        co_await Seconds{IsMany(Master().buyType) ? 3.f : 2.f};
+        panel.ShowReward();
+        panel.Block(false);
+    }(*this));
+}
+void LobbyRuneMasterPanel::OnTouch() {   // he won't wait
+    if (!isPlayingEff_) return;
+    const bool many = IsMany(Master().buyType);
+    Core()->Coroutine().Stop(drawing_);
+    ShowResult();
+    Play(*FxImgBg, Idle);
+    WwiseHelper::PostUISoundEvent(many ? "ui_fuwenlianzhi_fifth_end" : "ui_fuwenlianzhi_once_end");
+    drawing_ = Core()->Coroutine().Start([](This& panel, float wait) -> Routine {
+        co_await Seconds{wait};
+        panel.ShowReward();
+        panel.Block(false);
+    }(*this, many ? 3.f : 2.f));
+}
+void LobbyRuneMasterPanel::ShowResult() {
+    isPlayingEff_ = false;
+    Play(*FxImgFront, Flash);
+    ResultLayer->SetActive(true);
+    const bool many = IsMany(Master().buyType);
+    OneResult->SetActive(!many);
+    TenResult->SetActive(many);
+    if (!many) ResultLayerItem->Refresh(0);
+    constexpr int appears = 1150;   // of the first one
+    for (std::size_t i = 0; many && i < ResultLayerItems.size(); ++i) {
+        if (auto* const action = ResultLayerItems[i]->Owner().Get<UAComponent>())
+            action->Play(appears + int(i), 1);
+        ResultLayerItems[i]->Refresh(int(i));
+    }
+    WwiseHelper::PostUISoundEvent(many ? "ui_runemaster_five" : "ui_runemaster_one");
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
+    const auto& runes = Master().resultRuneItems;
+    const RuneItemData* const rune =
+        std::size_t(Index()) < runes.size()
+            ? RuneItemDataMgr::Instance().GetRuneItemData(runes[std::size_t(Index())])
+            : nullptr;
+    Item()->SetActive(rune != nullptr);
+    if (!rune) return;
+    ImgIcon->SetSpriteAsync(rune->iconPath);
+    TxtName->SetText(rune->Name());
+    TxtLv->SetText(std::to_string(rune->level));
+    TxtAttr->SetText(rune->Description());
+    for (UIFxImage* const effect : {RuneEff.get(), RuneEffLine.get(), RuneEffBg.get()})
+        effect->SetActive(false);
+    Core()->Coroutine().Start([](Ref<ResultSlot> slot, bool great) -> Routine {
+        co_await Seconds{0.2f * float(slot->Index() + 1)};
+        Play(*slot->RuneEff, Glow);
+        Play(*slot->RuneEffLine, Line);
+        if (!great) co_return;
+        co_await Seconds{0.4f};
+        Play(*slot->RuneEffBg, Ground);
+    }(this, rune->runeType == RuneType::Essence));
+}
+void LobbyRuneMasterPanel::ShowReward() {
+    std::vector<GetItemData> runes;
+    for (const int id : std::exchange(Master().resultRuneItems, {}))
+        runes.push_back({GetItemDataGoodsType::Rune, id, 1, {}, {}});
+    if (!runes.empty())
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(runes)});
+}

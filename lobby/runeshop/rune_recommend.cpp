@@ -1,0 +1,261 @@
+#include "lobby/runeshop/rune_recommend.h"
+#include "base/numbers.h"
+#include "core/events/lobby.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/runes/rune_helper.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/messages/runes.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+using Tab = PanelRuneRecommendTabType;
+
+static RuneShareMgr& State() { return RuneShareMgr::Instance(); }
+
+// ---- The heroes
+
+void LobbyRuneRecommendTabPanel::OnShow() {
+    Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    HaveToggle->Set(true, false);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
+    ShowAll(false);
+}
+void LobbyRuneRecommendTabPanel::OnHide() {
+    State().runeRuneRecommendHeroId = State().runeRuneGreatShareHeroId = 0;
+    role_ = {};
+}
+void LobbyRuneRecommendTabPanel::OnGoods(GoodsType store) {
+    if (store == GoodsType::Hero) Fill();
+}
+int& LobbyRuneRecommendTabPanel::Remembered() {
+    return State().OpenPanelType == Tab::RuneRuneGreatShare ? State().runeRuneGreatShareHeroId
+                                                            : State().runeRuneRecommendHeroId;
+}
+void LobbyRuneRecommendTabPanel::OnTab(UIRadio& tab) {
+    if (tab.Key != "RuneRecommend" && tab.Key != "GreatShare") return;
+    State().OpenPanelType = tab.Key == "RuneRecommend" ? Tab::RuneRecommend : Tab::RuneRuneGreatShare;
+    Fill();
+}
+void LobbyRuneRecommendTabPanel::OnHave() { Fill(); }
+void LobbyRuneRecommendTabPanel::OnRole(UIRadio& radio) {
+    ParseField(shapeOf<Role>, radio.Key, &role_);
+    Fill();
+}
+void LobbyRuneRecommendTabPanel::ShowAll(bool all) {
+    all_ = all;
+    comFullHeroPanel->SetActive(all);
+    RuneHeroListPanel->SetActive(!all);
+    ExpandButton->SetActive(!all);
+    Fill();
+}
+void LobbyRuneRecommendTabPanel::Fill() {
+    heroes_ = ShopItemManager::Instance().GetHeroItemData(all_ ? role_ : Role{});
+    if (HaveToggle->isOn())
+        std::erase_if(heroes_, [](const HeroItemData* hero) {
+            const auto* const known =
+                SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
+            return !known || !known->IsOwn;
+        });
+    UIList& list = all_ ? *lstFullHero : *lstHero;
+    list.SetCount(int(heroes_.size()));
+    list.UnScelect();
+    list.RefreshAll();
+    const auto chosen = std::ranges::find(heroes_, Remembered(), &HeroItemData::heroID);
+    if (chosen != heroes_.end()) return list.SelectAtIndex(int(chosen - heroes_.begin()));
+    if (!all_ && !heroes_.empty() && Remembered() < 1) list.SelectAtIndex(0);
+}
+void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
+    if (std::size_t(Index()) >= panel.heroes_.size()) return;
+    const HeroItemData& hero = *panel.heroes_[std::size_t(Index())];
+    ImageHead->SetSpriteAsync(hero.squareHeadPath);
+    name->SetText(hero.Name());
+    const auto* const known = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroID);
+    LockImage->SetActive(known && !known->IsOwn);
+}
+void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
+    SelectBg->SetActive(selected);
+    if (!selected || std::size_t(Index()) >= panel.heroes_.size()) return;
+    Remembered() = panel.heroes_[std::size_t(Index())]->heroID;
+    Raise(State().OpenPanelType == Tab::RuneRuneGreatShare ? LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO
+                                                           : LobbyEvent::RUNE_RECOMMEND_SET_DATA,
+          Remembered());
+}
+
+// ---- What goes well with him
+
+void LobbyRuneRecommendPanel::OnStart() {
+    auto& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::RUNE_RECOMMEND_SET_DATA, listening_.bind<&This::OnHero>(this));
+    events.AddEventListener(LobbyEvent::RUNE_REFRESH_RUNE_RECOMMEND_HAVE_NUMBER,
+                            listening_.bind<&This::OnBought>(this));
+    if (State().runeRuneRecommendHeroId) OnHero(State().runeRuneRecommendHeroId);
+}
+void LobbyRuneRecommendPanel::OnShow() {
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Rune);
+}
+void LobbyRuneRecommendPanel::OnHero(int heroId) {
+    const auto* const data = RuneRecommendItemDataMgr::Instance().GetRuneRecommendItemData(heroId);
+    if (!data) return;
+    data_ = data;
+    const auto sets = data->Sets();
+    for (std::size_t i = 0; i < sets.size(); ++i) {
+        txtFixed[i]->SetText(LocalTextOr(sets[i].name));
+        Fixed[i]->SetActive(!sets[i].name.empty());
+    }
+    rgFixed->SetSelectedRadio(*Fixed[0]);
+    ShowSet(0);
+}
+void LobbyRuneRecommendPanel::OnSet(UIRadio& radio) {
+    for (std::size_t i = 0; i < Fixed.size(); ++i)
+        if (Fixed[i].get() == &radio) ShowSet(i);
+}
+void LobbyRuneRecommendPanel::ShowSet(std::size_t set) {
+    if (!data_) return;
+    const auto [name, runes] = data_->Sets()[set];
+    txtRecommTitle->SetText(
+        Format(LocalText("RuneRecommendDesHint"), LocalTextOr(data_->heroName), LocalTextOr(name)));
+    runes_ = runes;
+    lstRecomm->SetCount(int(runes_.size()));
+    lstRecomm->RefreshAll();
+}
+const RuneItemData* LobbyRuneRecommendPanel::Row::Shown() const {
+    return RuneItemDataMgr::Instance().GetRuneItemData(panel.runes_[std::size_t(Index())]);
+}
+// Copies of runes of that kind that improve the same, of a level or of all.
+static int Owned(const RuneItemData& data, int level) {
+    int count = 0;
+    for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
+        if (rune->Data && rune->Data->runeType == data.runeType &&
+            rune->Data->runeMainAttribute.attributeType == data.runeMainAttribute.attributeType &&
+            (level == 0 || rune->Data->level == level))
+            count += rune->StackNum;
+    return count;
+}
+void LobbyRuneRecommendPanel::Row::OnRefresh() {
+    const RuneItemData* const rune = Shown();
+    if (!rune) return;
+    txtName->SetText(rune->Name());
+    txtDesc->SetText(rune->MainDescription());
+    imgIco->SetSpriteAsync(rune->iconPath);
+    const int owned = Owned(*rune, 0), holes = rune->runeType == RuneType::Essence ? 7 : 8;
+    txtHave->SetText(
+        Format(LocalText(owned >= holes ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint"), owned));
+}
+
+// ---- Buying one
+
+static const ShopItem* Sold(const RuneItemData& rune) {
+    return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Rune, rune.id);
+}
+static void BuyRecommended(int id, int buyType, int count) {
+    const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
+    if (!rune || ToServer(buyType) == BuyServerType::None || buyType == BuyType::Coin) return;
+    const ShopItem* const sold = Sold(*rune);
+    Purchase purchase{.id = id, .num = count, .buyType = ToServer(buyType)};
+    purchase.action = [id, buyType, count, item = sold ? *sold : ShopItem{.id = id}] {
+        LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Rune, id, count, {}, {}}});
+        Raise(LobbyEvent::RUNE_REFRESH_RUNE_RECOMMEND_HAVE_NUMBER);
+        if (buyType == BuyType::Diamond)
+            AnySDK::Instance().OnShopItemBuy(item, count, BuyServerType::Diamond);
+    };
+    if (buyType == BuyType::Diamond && sold && rune->level == 1 && rune->runeType != RuneType::Essence)
+        return Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, EventArg::Record(purchase));
+    GameMsg::RuneQuicklyBuyRuneRequest request;
+    request.RuneType = id;
+    request.Num = count;
+    request.BuyType = int(purchase.buyType);
+    ShopBusiness::Buy(GameMsg::ELobbyMsgProto::RuneQuicklyBuyRune, request, purchase.action);
+}
+static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
+    const bool great = rune.runeType == RuneType::Essence;
+    constexpr int onlyChips = 4;   // from this level on for great runes
+    const int currencies = !great                   ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
+                           : rune.level < onlyChips ? BuyType::Diamond | BuyType::RuneChip
+                                                    : int(BuyType::RuneChip);
+    BuyItemParameter offer;
+    offer.Init(rune, Sold(rune), currencies, PreferentialType::NewHand);
+    offer.Desc = rune.MainDescription();
+    offer.Level = rune.level;
+    offer.HaveRuneNum = owned;
+    offer.runeChipType = ChipsFor(rune.runeType);
+    offer.type = PreferentialType::Rune;
+    offer.BuyAction = [id = rune.id](int buyType, int count) { BuyRecommended(id, buyType, count); };
+    return offer;
+}
+void LobbyRuneRecommendPanel::Row::OnClick() {
+    if (const RuneItemData* const rune = Shown())
+        MessageBox::MessageRuneRecommondBox(Offer(*rune, Owned(*rune, 0)));
+}
+void MessageRuneRecommBuyPanel::OnShow() {
+    MessageBuyItemPanel::OnShow();
+    first_ = parameter ? parameter->PropId : 0;
+    radioGroup->SelectRadio("1");
+}
+void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
+    const int level = parseNumber<int>(radio.Key).value_or(1);
+    constexpr int toNext = 10;   // between the ids of a rune's levels
+    const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(first_ + toNext * (level - 1));
+    if (rune) ShowOffer(Offer(*rune, Owned(*rune, level)));
+}
+
+// ---- Pages of great players
+
+void LobbyRuneGreatSharePanel::OnStart() {
+    using This = LobbyRuneGreatSharePanel;
+    auto& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO,
+                            listening_.bind<&This::Ask>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_ONREFRESH_GREAT_VIEW_SHARE,
+                            listening_.bind<&This::Refresh>(this));
+    if (State().runeRuneGreatShareHeroId) Ask(State().runeRuneGreatShareHeroId);
+}
+void LobbyRuneGreatSharePanel::Ask(int heroId) {
+    RuneGreatShareMgr::Instance().curHeroId = heroId;
+    GameMsg::RuneQueryHeroSupriorityTopRunePageRequest request;
+    request.HeroId = heroId;
+    NetManager::Instance().SendToServerLobbyProtocol(
+        GameMsg::ELobbyMsgProto::RuneQueryHeroSupriorityTopRunePage, request, PackageType::PKG_DATA, true);
+}
+void LobbyRuneGreatSharePanel::Refresh() {
+    const auto& pages = RuneGreatShareMgr::Instance().pages;
+    lstRecomm->SetCount(int(pages.size()));
+    lstRecomm->RefreshAll();
+    PanelSearchTip->SetActive(pages.empty());
+    ScrollView->ScrollToTop();
+}
+const RuneGreatShareData* LobbyRuneGreatSharePanel::Row::Shown() const {
+    const auto& pages = RuneGreatShareMgr::Instance().pages;
+    return std::size_t(Index()) < pages.size() ? &pages[std::size_t(Index())] : nullptr;
+}
+void LobbyRuneGreatSharePanel::Row::OnRefresh() {
+    const RuneGreatShareData* const page = Shown();
+    if (!page) return;
+    const double odds = page->totalTimes ? 100.0 * page->winTimes / page->totalTimes : 0;
+    TxtWins->SetText(Format(LocalText("Lobby_RuneGreatShareWinsHint"), page->winTimes));
+    TxtOdds->SetText(Format(LocalText("Lobby_RuneGreatShareOddsHint"), Format("{0:F0}", odds)));
+    TxtRuneLevelCount->SetText(Format(LocalText("Lobby_RuneGreatShareRuneLevelHint"), page->totalLevel));
+    NameBar->SetPlayer(page->name, page->vipLevel, page->headgear, page->sex, page->auth);
+    RunePageAttrList->SetCount(int(page->pageAttrs.size()));
+    RunePageAttrList->RefreshAll();
+    constexpr int medals = 3;
+    const bool medal = page->rank >= 1 && page->rank <= medals;
+    ImgIcon->SetActive(medal);
+    if (const auto* const pictures = ImgIcon->Owner().Get<UISpriteSet>(); medal && pictures)
+        ImgIcon->SetUISpriteSetIndex(*pictures, page->rank - 1);
+    TxtRank->SetActive(!medal);
+    TxtRank->SetText(std::to_string(page->rank));
+}
+void LobbyRuneGreatSharePanel::Row::RuneGreateRunePageAttrItem::OnRefresh() {
+    const RuneGreatShareData* const page = row.Shown();
+    if (!page || std::size_t(Index()) >= page->pageAttrs.size()) return;
+    const RunePageAttr& sum = page->pageAttrs[std::size_t(Index())];
+    Name->SetText(sum.RuneAttrName());
+    Value->SetText(sum.RuneAttrValue());
+}
+void LobbyRuneGreatSharePanel::Row::OnView() {
+    if (const RuneGreatShareData* const page = Shown())
+        RuneShareBusiness::AskForPage(page->roleId, page->runePageId);
+}

@@ -1,0 +1,132 @@
+#include "lobby/seasons/screens/ladder_rows.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/runes/rune_tables.h"
+#include "net/messages/ladder.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
+
+namespace {
+constexpr int rewardFault = 3096, battleFault = 3095;
+
+// Cards of heroes and skins are drawn larger than other items.
+bool IsCard(const PropItemData& item) {
+    return item.itemType >= PropItemType::HeroTaste && item.itemType <= PropItemType::SkinExchange;
+}
+}   // namespace
+
+void LobbyArenaRankRewardIndex::OnInit() { text->SetText(LocalText("Activity.Receive")); }
+void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
+    rewardIndex_ = index;
+    const LadderRewardInfo* const told = Ladder().GetRewardInfo(index);
+    rewardInfo_ = told ? std::optional(*told) : std::nullopt;
+    if (!rewardInfo_)
+        return GameLogging::Warn(
+            "LobbyArenaRankRewardIndex.Refresh: ladder reward info is null, index is {0}", index);
+    if (rewardInfo_->rewardItems.empty())
+        return GameLogging::Warn(
+            "LobbyArenaRankRewardIndex.Refresh: ladder reward item is null, index is {0}", index);
+    ShowItem(rewardInfo_->rewardItems[0]);
+    desc->SetText(StringHelper::Format(
+        LocalText("Ladder.LadderReward"),
+        UserRankNameIconDataMgr::Instance().GetRankNameForDesc(rewardInfo_->ladderLevel)));
+    RefreshState();
+}
+LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
+    const auto face = [](const BaseItemData& data) {
+        return LadderRewardFace{data.iconPath, data.Name(), data.Description(), "", data.icoScale};
+    };
+    if (item.type == int(ShopItemType::Hero)) {
+        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data);
+        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.5f} : LadderRewardFace();
+    }
+    if (item.type == int(ShopItemType::Rune)) {
+        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
+        if (!rune) return {};
+        LadderRewardFace shown = face(*rune);
+        shown.runeLevel = std::to_string(rune->level);
+        return shown;
+    }
+    const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item.data);
+    if (!prop) return {};
+    LadderRewardFace shown = face(*prop);
+    if (IsCard(*prop)) shown.scale = cardScale;
+    return shown;
+}
+void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
+    const LadderRewardFace face = FaceOf(item, 0.5f);
+    if (!face.path.empty()) tip->SetText(face.name, face.description);
+    level->SetText(face.runeLevel);
+    count->SetText(std::to_string(item.num));
+    count->SetActive(item.num > 1);
+    if (face.path.empty())
+        return GameLogging::Fatal(
+            rewardFault,
+            "LobbyArenaRankRewardIndex.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
+            item.type, item.data);
+    icon->SetSpriteAsync(face.path, true, {});
+    icon->UiRect().SetScale({face.scale, face.scale, face.scale});
+}
+void LobbyArenaRankRewardIndex::RefreshState() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    isEnableReceive_ = user.maxRankLevel.Value() >= rewardInfo_->ladderLevel;
+    isRankActive_ = UserRankNameIconDataMgr::GetStatusFlag(user.LadderStatusFlag.Value());
+    const bool open = isEnableReceive_ && isRankActive_ && Ladder().ReachRankTimes,
+               taken = open && Ladder().IsReceived(rewardIndex_);
+    if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
+        return GameLogging::Fatal(
+            rewardFault, "LobbyArenaRankRewardIndex.RefreshState: rankIconData is null, ladder level is {0}",
+            rewardInfo_->ladderLevel);
+    receiveBtn->SetActive(!taken);
+    UITools::SetButtonGray(receiveBtn.get(), !open);
+    receiveBtn->SetInteractable(true);   // it says why not
+    state->SetText(taken ? LocalText("RankRoom.IsRecevied") : "");
+}
+void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
+    if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
+    Ladder().RewardIndex = rewardIndex_;   // whose items are shown when the answer comes
+    GameMsg::GetLadderRewardRequest request;
+    request.LadderLev = rewardInfo_->ladderLevel;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetLadderReward, request,
+                                                     PackageType::PKG_DATA, true);
+    Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
+}
+
+void LobbyArenaRankBattleIndex::OnRefresh() {
+    if (records_.empty()) return GameLogging::Warn("RankBattleRecords is null");
+    if (Index() >= int(records_.size()))
+        return GameLogging::Fatal(
+            battleFault, "LobbyArenaRankBattleIndex.Refresh: RankBattleRecords is null, index is {0}",
+            Index());
+    const BattleRecordsData& battle = *records_[std::size_t(Index())];
+    const auto mine = std::ranges::find(battle.records, SummonerMgr::Instance().PlayerUid,
+                                        &BattleRecordsData::RecordData::uid);
+    const bool known = mine != battle.records.end(), won = !known || mine->camp == battle.winCamp;
+    constexpr int best = 1, notShown = 1 << 11 | 1 << 14;   // honours
+    iconMvp->SetActive(known && won && (mine->honor & best) && !(mine->honor & notShown));
+    if (const HeroItemData* const hero =
+            known ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
+        icon->SetSpriteAsync(hero->squareHeadPath);
+    state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
+    state->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
+    desc->SetText(streak > 1 ? StringHelper::Format(LocalText("RankRoom.WinNum"), streak) : "");
+    const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);
+    date->SetText(StringHelper::Format(LocalText("Email.MonthDay"), began.Month(), began.Day()));
+    time->SetText(Format("{0:D2}:{1:D2}", began.Hour(), began.Minute()));
+}
+}   // namespace GameUI
