@@ -60,6 +60,7 @@ int Pay(World& world, Role role, int lottery, int draws, const Goods& price) {
 
 constexpr int jackpotItem = 103200;
 constexpr Goods nothing{Kind::Gold, 0, 0};
+// Nobody wins what he pays with: clients hold back one change of a balance until the draw was shown.
 constexpr Goods poison[] = {{Kind::Item, jackpotItem},
                             {Kind::Gold, 0, 500},
                             {Kind::Item, HeroChip, 10},
@@ -70,7 +71,7 @@ constexpr Goods poison[] = {{Kind::Item, jackpotItem},
                             {Kind::Hero, 1012},
                             {Kind::Item, GoldStone, 5},
                             {Kind::Item, SkinChip, 10},
-                            {Kind::Diamonds, 0, 60},
+                            {Kind::Pebbles, 0, 60},
                             {Kind::Skin, 100201}};
 constexpr Goods trainee[] = {{Kind::Hero, 1008},
                              {Kind::Gold, 0, 300},
@@ -82,7 +83,7 @@ constexpr Goods trainee[] = {{Kind::Hero, 1008},
                              {Kind::Rune, 602210},
                              {Kind::Item, GoldStone, 2},
                              {Kind::Item, HeroChip, 5},
-                             {Kind::Pebbles, 0, 60},
+                             {Kind::Diamonds, 0, 20},
                              {Kind::Item, ExpCard}};
 constexpr struct Ring {
     int type, lottery;
