@@ -318,6 +318,11 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         << Story();
     Wait(10);
     Picture("ready");
+    server.Do([&](World& world) { world.rooms.Match(*world.rooms.Of(*bob->role)); });
+    ASSERT_TRUE(Until([&] { return Visible(two, "CancelMatchBtn"); })) << Story();
+    EXPECT_FALSE(Visible(two, "ReadyBtn"));
+    server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.Of(*bob->role)); });
+    EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
     Press(two, "BackButton");
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 
