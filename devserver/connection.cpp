@@ -11,16 +11,17 @@ constexpr int protocolVersion = 1015, minute = 60 * 1000;
 
 const Service* FindService(Connection::Port port, int id) {
     static constexpr ServiceTable *login[] = {LoginServices},
-                                  *lobby[] = {EntryServices,      SettingsServices,   LooksServices,
-                                              PlayersServices,    BattlesServices,    RoomsServices,
-                                              FriendsServices,    ItemsServices,      HeroesServices,
-                                              StoreServices,      PaymentsServices,   RunesServices,
-                                              MatesServices,      LotteriesServices,  PresaleServices,
-                                              ChatServices,       MailServices,       LadderServices,
-                                              RanksServices,      NameplatesServices, AchievementsServices,
-                                              TasksServices,      TeamsServices,      RecruitingServices,
-                                              DevelopersServices, ActivitiesServices, SigninServices,
-                                              LegionServices,     LegionGoodsServices};
+                                  *lobby[] = {EntryServices,      SettingsServices,    LooksServices,
+                                              PlayersServices,    BattlesServices,     RoomsServices,
+                                              FriendsServices,    ItemsServices,       HeroesServices,
+                                              StoreServices,      PaymentsServices,    RunesServices,
+                                              MatesServices,      LotteriesServices,   PresaleServices,
+                                              ChatServices,       MailServices,        LadderServices,
+                                              RanksServices,      NameplatesServices,  AchievementsServices,
+                                              TasksServices,      TeamsServices,       RecruitingServices,
+                                              DevelopersServices, ActivitiesServices,  SigninServices,
+                                              LegionServices,     LegionGoodsServices, GamesServices,
+                                              BetsServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

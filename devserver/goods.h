@@ -33,6 +33,7 @@ enum Item {
     OldKey = 3,
     GiftBox = 4,
     SealedChest = 5,   // opening it costs gold
+    Token = 100100,    // for bets
     GoldCard = 101000,
     ExpCard = 102020,
     RenameCard = 103000,
@@ -44,6 +45,8 @@ enum Item {
     GoldStone = 103032,   // a balance of the role, not in the bag
     RuneChip = 104080,
     RuneEssence = 104090,
+    Die = 105000,   // of the dice board, as the next
+    StarShard = 105001,
     HandLamp = 170001,   // eye skins; everybody has the first
     StormLamp = 170002
 };

@@ -6,6 +6,7 @@
 #include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/gameroom/gameroom_module.h"
+#include "lobby/games/games_module.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
@@ -53,6 +54,7 @@ void RegisterLobby() {
     RegisterTeams();
     RegisterAchievements();
     RegisterTasks();
+    RegisterGames();
     RegisterActivities();
     RegisterSignin();
     RegisterLogin();

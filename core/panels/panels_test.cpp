@@ -23,10 +23,10 @@ struct Telling : UIPanelBusinessBase {
     const std::string name;
 };
 // Two pages and a panel on them, by the names of real ones.
-struct LobbyRichBossPanel : Telling {
-    LobbyRichBossPanel() : Telling("Bag") {}
-    Ctl<UIButton> back{this, "BackButton", click<&LobbyRichBossPanel::BackUI>};
-    Ctl<UIButton> open{this, "OpenButton", click<&LobbyRichBossPanel::OnOpen>};
+struct LobbyTrainingArenaGroupPanel : Telling {
+    LobbyTrainingArenaGroupPanel() : Telling("Bag") {}
+    Ctl<UIButton> back{this, "BackButton", click<&LobbyTrainingArenaGroupPanel::BackUI>};
+    Ctl<UIButton> open{this, "OpenButton", click<&LobbyTrainingArenaGroupPanel::OnOpen>};
     void OnOpen() { Core()->UI().Show("LobbyEvaluatePanel", {{"Number", 7}}); }
 };
 struct LobbyPetPanel : Telling {
@@ -38,7 +38,7 @@ struct LobbyEvaluatePanel : Telling {
 };
 
 struct Screens : testing::Test, PanelStage {
-    Screens() { PanelClasses::Add<LobbyRichBossPanel, LobbyPetPanel, LobbyEvaluatePanel>(); }
+    Screens() { PanelClasses::Add<LobbyTrainingArenaGroupPanel, LobbyPetPanel, LobbyEvaluatePanel>(); }
     ~Screens() override { said.clear(); }
     static std::string Said() { return std::exchange(said, {}); }
     int Order(const char* name) { return panels.FindUI(name)->Order(); }
@@ -47,7 +47,7 @@ struct Screens : testing::Test, PanelStage {
 };
 
 TEST_F(Screens, OpenAndCloseOnTheirPages) {
-    panels.Show("LobbyRichBossPanel", nullptr, {{"Number", 3}});
+    panels.Show("LobbyTrainingArenaGroupPanel", nullptr, {{"Number", 3}});
     Frames(2);
     EXPECT_EQ(Said(), "Bagi Bags Bag+3 ");
     Tap("OpenButton");
@@ -63,7 +63,7 @@ TEST_F(Screens, OpenAndCloseOnTheirPages) {
     Frames(2);
     EXPECT_EQ(Said(), "Bag- Eval- Peti Pets Pet+0 ");
     EXPECT_TRUE(panels.IsFocus("LobbyPetPanel"));
-    EXPECT_FALSE(panels.IsFocus("LobbyRichBossPanel"));
+    EXPECT_FALSE(panels.IsFocus("LobbyTrainingArenaGroupPanel"));
     panels.Show("LobbyPetPanel", nullptr, {{"Number", 5}});   // it is open
     UI("LobbyPetPanel").Close();
     EXPECT_EQ(Said(), "Pet- Bag+0 ");
@@ -74,7 +74,7 @@ TEST_F(Screens, OpenAndCloseOnTheirPages) {
 
     SceneUniverseMgr::Instance().FocusScene()->UnloadNotimportantPages();
     EXPECT_EQ(Said(), "Bage Bagx Evale Evalx ");
-    EXPECT_FALSE(panels.HasPanel("LobbyRichBossPanel"));
+    EXPECT_FALSE(panels.HasPanel("LobbyTrainingArenaGroupPanel"));
 }
 
 TEST_F(Screens, AreOrderedInTheirLayers) {
@@ -91,10 +91,10 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
 }
 
 TEST_F(Screens, HoldOthersAsTheirParts) {
-    panels.Show("LobbyRichBossPanel");
+    panels.Show("LobbyTrainingArenaGroupPanel");
     Frames();
     Said();
-    UIUniverse& bag = UI("LobbyRichBossPanel");
+    UIUniverse& bag = UI("LobbyTrainingArenaGroupPanel");
     UIUniverse* const part = bag.ShowUI("LobbyEvaluatePanel", "Back", {{"Number", 1}});
     EXPECT_EQ(part->View()->Owner().Parent(), &Object("Back"));
     EXPECT_FALSE(part->View()->IsRoot());
@@ -106,19 +106,19 @@ TEST_F(Screens, HoldOthersAsTheirParts) {
     EXPECT_EQ(Said(), "Evali Evals Eval+0 ");
     EXPECT_TRUE(panels.Destroy("LobbyEvaluatePanel"));   // the hidden one
     EXPECT_EQ(Said(), "Evale Evalx ");
-    UI("LobbyRichBossPanel").Destroy();
+    UI("LobbyTrainingArenaGroupPanel").Destroy();
 }
 
 // A part that several panels have one after the other is one panel, with one view.
 TEST_F(Screens, PartsOutliveTheirPanels) {
-    panels.Show("LobbyRichBossPanel");
+    panels.Show("LobbyTrainingArenaGroupPanel");
     panels.Show("LobbyPetPanel");
     Frames();
     auto& pet = Logic<LobbyPetPanel>("LobbyPetPanel");
     const Weak<UIUniverse> part = pet.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 1}});
     pet.HideSub(part.get());
-    panels.BackPage("LobbyRichBossPanel", SceneUniverseMgr::Instance().FocusScene());
-    auto& bag = Logic<LobbyRichBossPanel>("LobbyRichBossPanel");
+    panels.BackPage("LobbyTrainingArenaGroupPanel", SceneUniverseMgr::Instance().FocusScene());
+    auto& bag = Logic<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
     EXPECT_EQ(bag.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 2}}), part.get());
     bag.HideSub(part.get());
     Said();
@@ -128,7 +128,7 @@ TEST_F(Screens, PartsOutliveTheirPanels) {
     EXPECT_EQ(Said(), "Bag- Pet+0 Eval+0 ");
     panels.Destroy("LobbyPetPanel");
     EXPECT_EQ(Said(), "Eval- Pet- Pete Petx ");
-    panels.BackPage("LobbyRichBossPanel", SceneUniverseMgr::Instance().FocusScene());
+    panels.BackPage("LobbyTrainingArenaGroupPanel", SceneUniverseMgr::Instance().FocusScene());
     bag.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 3}});
     EXPECT_EQ(Said(), "Bag+0 Eval+3 ");
 }
@@ -140,7 +140,7 @@ TEST_F(Screens, MayLoadOverSeveralFrames) {
         void On(UIUniverse& universe) { heard += universe.View() != nullptr; }
     };
     const auto ear = make<Ear>();
-    auto& bag = Open<LobbyRichBossPanel>("LobbyRichBossPanel");
+    auto& bag = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
     const ViewOptions later{.asyncView = true, .asyncAction = bind<&Ear::On>(ear.get())};
     for (int i = 1; i <= 3; ++i) {
         const Weak<UIUniverse> part = bag.ShowSub("WindowHintPanel", "", {}, later);

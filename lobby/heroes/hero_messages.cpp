@@ -3,11 +3,11 @@
 #include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/games/bet/bet_game.h"
 #include "lobby/heroes/hero_recom_args.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/ports/games.h"
 #include "net/messages/heroes.h"
 
 // What the lobby tells of the player's heroes and skins, and of the equipment that he has chosen for them.
@@ -21,9 +21,9 @@ template <class Args> void Tell(int event, Args args) {
 }
 
 void RefreshExchangeShop() {   // which sells other things for heroes and skins that the player has
-    if (!Ports::BetGameExchangeShop::IsOpen()) return;
-    Ports::BetGameExchangeShop::UpdateSpecialGoodsState();
-    Ports::BetGameExchangeShop::JudgeHaveGoodToExchange(true);
+    BetGameDataMgr& bets = BetGameDataMgr::Instance();
+    if (bets.StateNow() != BetGameDataMgr::InDoin) return;
+    bets.ExchangeShop.unseen = true;
     Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 

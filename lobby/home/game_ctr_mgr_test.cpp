@@ -52,20 +52,20 @@ TEST_F(ModuleSwitches, LetTheLegionFailTwice) {
 
 // Controls that follow a module.
 TEST_F(ModuleSwitches, ChangeAPanel) {
-    struct LobbyRichBossPanel : UIPanelBusinessBase {
+    struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
         Ctl<UIButton> sell{this, "SellButton"};
         Ctl<UIText> hint{this, "HintText"};
         void OnSell() { said += "sold "; }
         void OnClosed() { said += "closed "; }
         std::string said;
     };
-    PanelClasses::Add<LobbyRichBossPanel>();
-    auto& panel = Open<LobbyRichBossPanel>("LobbyRichBossPanel");
+    PanelClasses::Add<LobbyTrainingArenaGroupPanel>();
+    auto& panel = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
     const auto hint = make<HideAndShowGroup>();
     hint->RegisterUIComponent({panel.hint.get()});
     const auto sell = make<ButtonInteractionGroup>();
-    sell->RegisterButtonClick(*panel.sell, bind<&LobbyRichBossPanel::OnSell>(&panel),
-                              bind<&LobbyRichBossPanel::OnClosed>(&panel));
+    sell->RegisterButtonClick(*panel.sell, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
+                              bind<&LobbyTrainingArenaGroupPanel::OnClosed>(&panel));
     ModelCtrMediator& mediator = ModelCtrMediator::Instance();
     mediator.RegisterPanelGroup(panel, Mail, hint);
     mediator.RegisterPanelGroup(panel, GoldShop, sell);

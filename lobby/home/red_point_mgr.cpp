@@ -8,9 +8,9 @@
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/games/bet/bet_game.h"
 #include "lobby/home/notices.h"
 #include "lobby/mail/email_data_mgr.h"
-#include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/info/credit.h"
@@ -29,6 +29,7 @@ using enum RedPointType;
 namespace Guide = Ports::FunctionGuideDataMgr;
 
 ActivityManager& Activities() { return ActivityManager::Instance(); }
+BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
 const Ref<RunePage>& CurrentPage() { return RunePageMgr::Instance().CurRunePage(); }
 int DailyRewards() { return int(TaskDataMgr::Instance().TaskItemNumber.size()); }
@@ -121,12 +122,12 @@ constexpr struct {
     {BattleTeamInfo, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
     {BattleTeamInfoMgr, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
     {BattleTeamInfoMgrApply, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
-    {BetGame, LIT(Ports::BetGameDataMgr::IsShowActiveRedPoint())},
-    {BetGameTask, LIT(Ports::BetGameDataMgr::IsShowTaskRedPoint())},
-    {BetGameShop, LIT(Ports::BetGameDataMgr::IsShowShopRedPoint())},
-    {BetGameRecord, LIT(Ports::BetGameDataMgr::IsShowRecordRedPoint())},
-    {BetGameDailyRecord, LIT(Ports::BetGameDataMgr::IsShowDailyRecordRedPoint())},
-    {BetGameChampionRecord, LIT(Ports::BetGameDataMgr::IsShowChampionRecordRedPoint())},
+    {BetGame, LIT(Bets().IsShowActiveRedPoint())},
+    {BetGameTask, LIT(Bets().IsShowTaskRedPoint())},
+    {BetGameShop, LIT(Bets().IsShowShopRedPoint())},
+    {BetGameRecord, LIT(Bets().IsShowRecordRedPoint())},
+    {BetGameDailyRecord, LIT(Bets().RecordCache.DailyNew)},
+    {BetGameChampionRecord, LIT(Bets().RecordCache.ChampionNew)},
     {BattleTeamTournamentRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowRedPoint())},
     {BattleTeamTournamentMsgRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowMsgRedPoint())},
 };

@@ -6,11 +6,13 @@
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/exhibition/hero_booking.h"
+#include "lobby/games/bet/bet_game.h"
+#include "lobby/games/dice_board.h"
+#include "lobby/games/shooter.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
 #include "lobby/ports/activities.h"
-#include "lobby/ports/games.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/shop/discounts.h"
@@ -35,7 +37,7 @@ void EventButtons::OnStart() {
                                                            LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
     Follow<&EventButtons::QuestionnaireState>(whileStarted, &QuestionMgr::Instance().questionnaireBtnState);
     Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
-                                                Ports::LobbyPowerfulShooterDataMgr::ActivityBtn());
+                                                &LobbyPowerfulShooterDataMgr::Instance().model->ActivityBtn);
     Follow<&EventButtons::OnLuckyDialBtn>(whileStarted,
                                           &LobbyLuckyDialDataMgr::Instance().model->ActivityBtn);
     Follow<&EventButtons::OnAdRewardBtn>(whileStarted, Ports::LobbyAdRewardDataMgr::ActivityBtn());
@@ -70,9 +72,7 @@ void EventButtons::OnShow() {
     HeroBookinAndFullSullTaskActive();
     OnRefreshDiscountBtn();
     OnShowDiscountRedPoint();
-    const DateTime now = DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
-    betGameButton->SetActive(now >= Ports::BetGameDataMgr::ActiveOpenDateTime() &&
-                             now < Ports::BetGameDataMgr::ActiveCloseDateTime());
+    betGameButton->SetActive(BetGameDataMgr::Instance().StateNow() == BetGameDataMgr::InDoin);
     OnBetGameRedpointRefresh();
     Ports::TournamentSettingMsgMgr::StartRedPointTimeMachine();
     OnTournamentDataPrepare();
@@ -82,7 +82,7 @@ void EventButtons::OnShow() {
 void EventButtons::OnHide() { Ports::TournamentSettingMsgMgr::EndRedPointTimeMachine(); }
 void EventButtons::OnUpdate() {
     QuestionMgr::Instance().GetState();
-    if (const bool open = Ports::RichBossDataMgr::IsActiveOpen(); open != richBossButton->Active())
+    if (const bool open = RichBossDataMgr::Instance().IsActiveOpen(); open != richBossButton->Active())
         richBossButton->SetActive(open);
     Ports::TaskBindActiveDataMgr::TickState();
     HeroBookingDataMgr::Instance().TickState();
@@ -126,7 +126,7 @@ void EventButtons::OnClickHeroBooking() {
 }
 
 void EventButtons::OnBetGameActiveState() {
-    betGameButton->SetActive(Ports::BetGameDataMgr::ActiveState() == Ports::BetGameDataMgr::InDoin);
+    betGameButton->SetActive(BetGameDataMgr::Instance().ActiveState == BetGameDataMgr::InDoin);
 }
 void EventButtons::OnClickBetGame() {
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryBetGameGuessing,
@@ -141,11 +141,13 @@ void EventButtons::OnEasterEggBtnState(int state, int) {
 void EventButtons::OnClickEasterEgg() {
     Open(DefineConfigMgr::IsOpenEasterEgg ? "LobbyEasterEggActivePanel" : "LobbyBestWizardActivePanel");
 }
-void EventButtons::OnClickShooter() { AskFor(Ports::PowerFulShooterHelper::ShowPanel); }
+void EventButtons::OnClickShooter() {
+    PowerFulShooterHelper::Notification(PowerfulShooterAction::SHOW_LobbyPowerfulShooterPanel);
+}
 void EventButtons::OnClickLuckyDial() { LobbyLuckyDialHelper::Notification(LuckyDialAction::SHOW_PANEL); }
 
 void EventButtons::SetRichBossState() {
-    richBossButton->SetActive(Ports::RichBossDataMgr::IsActiveOpen());
+    richBossButton->SetActive(RichBossDataMgr::Instance().IsActiveOpen());
     OnRichBossTaskReset();
 }
 void EventButtons::OnRichBoss(bool isOpen) {
@@ -156,9 +158,8 @@ void EventButtons::OnRichBoss(bool isOpen) {
 }
 void EventButtons::OnRichBossTaskReset() {
     if (richBossButton->Active())
-        richBossRedImg->SetActive(Ports::RichBossDataMgr::CurrentHaveDice() <
-                                      Ports::RichBossDataMgr::DiceNumLimit() &&
-                                  Ports::RichBossDataMgr::IsHaveTaskCanGot());
+        richBossRedImg->SetActive(RichBossDataMgr::Instance().MayGetDice() &&
+                                  RichBossDataMgr::Instance().IsHaveTaskCanGot());
 }
 
 void EventButtons::OnRefreshDiscountBtn() {

@@ -3,6 +3,9 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/exhibition/hero_booking.h"
+#include "lobby/games/bet/bet_game.h"
+#include "lobby/games/dice_board.h"
+#include "lobby/games/shooter.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
@@ -12,7 +15,6 @@
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
-#include "lobby/ports/games.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
@@ -237,10 +239,8 @@ TEST_F(LobbyMain, EventsComeAndGo) {
     static TSimpleNotifier<int> eggs;
     Ports::TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };
     Ports::TaskBindActiveDataMgr::BestWizardActiveState = [] { return &eggs; };
-    Ports::BetGameDataMgr::ActiveOpenDateTime = [] {
-        return DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
-    };
-    Ports::BetGameDataMgr::ActiveCloseDateTime = [] { return DateTime::Latest(); };
+    BetGameDataMgr::Instance().ActiveOpenDateTime = {};
+    BetGameDataMgr::Instance().ActiveCloseDateTime = DateTime::Latest();
     Open("LobbyMainNewPanel");
     EXPECT_TRUE(Active("BetGameButton"));
     for (const auto& [state, shown, red] : {std::tuple(PanelActiveState::Open, true, false),
@@ -263,12 +263,15 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     static TSimpleNotifier<bool> on{true};
     on.SetValue(true);
     const auto open = [] { return &on; };
-    Ports::LobbyPowerfulShooterDataMgr::ActivityBtn = open;
+    LobbyPowerfulShooterDataMgr::Instance().model->ActivityBtn.SetValue(true);
     LobbyLuckyDialDataMgr::Instance().model->ActivityBtn.SetValue(true);
     Ports::LobbyAdRewardDataMgr::ActivityBtn = open;
     Ports::LobbyAdRewardDataMgr::isRedPoint = open;
     QuestionMgr::Instance().Announce({0, 1LL << 40});
-    Ports::RichBossDataMgr::IsActiveOpen = [] { return true; };
+    RichBossDataMgr::RichMan board{};
+    board.StartTime = 20000101;
+    board.EndTime = 20990101;
+    RichBossDataMgr::Instance().SetDynamicData(board);
     Tell(
         "QueryDiscountShopInfoResponse",
         R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,

@@ -125,6 +125,7 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<Id::QueryBetGameActivity, QueryBetGameActivityRequest>,
     Ask<Id::QueryBetGameExchangeShopGoods, QueryBetGameExchangeShopRequest>,
     Ask<Id::QueryBetGameTask, QueryBetGameTaskRequest>,
+    Ask<Id::QueryRichManInfo, QueryRichManInfoRequest>,
 };
 
 // What may have changed while the connection was lost.

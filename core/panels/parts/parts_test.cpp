@@ -244,16 +244,16 @@ TEST_F(Parts, PanelsForEitherHand) {
 }
 
 TEST_F(Parts, ButtonsThatLockThemselves) {
-    struct LobbyRichBossPanel : UIPanelBusinessBase {
-        Ctl<UIButton> buy{this, "BuyButton", click<&LobbyRichBossPanel::OnBuy>};
+    struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
+        Ctl<UIButton> buy{this, "BuyButton", click<&LobbyTrainingArenaGroupPanel::OnBuy>};
         void OnBuy() { Parts::Say("bought"), Lock(2000); }
         void Lock(int milliseconds) { DelayedBtn(*buy, milliseconds); }
     };
-    PanelClasses::Add<LobbyRichBossPanel>();
-    Open("LobbyRichBossPanel");
+    PanelClasses::Add<LobbyTrainingArenaGroupPanel>();
+    Open("LobbyTrainingArenaGroupPanel");
     Tap("BuyButton"), Tap("BuyButton");
     EXPECT_EQ(Said(), "bought ");
-    Logic<LobbyRichBossPanel>("LobbyRichBossPanel").Lock(4000);
+    Logic<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel").Lock(4000);
     Seconds(3);
     Tap("BuyButton");   // the later delay counts
     EXPECT_EQ(Said(), "");

@@ -31,6 +31,7 @@ void This::OnInit(UIPanel& panel) {
 }
 void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
 void This::OnShow() {
+    agreed_ = false;
     Listen<&This::OnUpdateViewBeRefloat>(Mates::UpdateViewBeRefloat);
     Listen<&This::OnRequestRefloaterPhotoWallData>(Social::RequestRefloaterPhotoWallData);
     Listen<&This::OnRefreshVaFans>(Social::RefreshFocusCountView);
@@ -51,7 +52,6 @@ RefloatTeammatesData* This::Inviter() {
 }
 void This::OnUpdateViewBeRefloat() {
     StopTimer();
-    agreed_ = false;
     SetInfo();
     if (!Inviter()) return;
     ShowSeconds(RefloatTeammatesMgr::ComfirmTime);

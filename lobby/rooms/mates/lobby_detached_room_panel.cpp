@@ -218,7 +218,7 @@ void This::OnMatchStateChange(bool matching) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (startButton) startButton->SetActive(!matching && IsMaster());
     if (cancelMatchBtn) cancelMatchBtn->SetActive(matching);
-    RefreshDownAreaBtns();
+    readyBtn->SetActive(!matching && !IsMaster());   // the room itself may not have left that state yet
     if (matching && IsMaster()) {   // nobody is waited for any more
         player->SummonerInfo->StartWaitRefloatTime = 0;
         catching_->RefreshTimerState();

@@ -174,7 +174,7 @@ void This::OnRefreshFocusCountView(const FocusVaArgs& follow) {
     if (mate == mates_.end()) return;
     mate->Focus = follow.focus;
     mate->FocusCount = follow.vaFansNum;
-    mateList->RefreshAll();
+    mateList->RefreshAtIndex(int(mate - mates_.begin()));
 }
 
 // ---- A card

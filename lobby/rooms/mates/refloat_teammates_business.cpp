@@ -83,8 +83,8 @@ void This::OnGetInviterDataCallback(const EventArg& argument) {
         Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(inviter, ETypeRefloatType::From_Doc));
         AutoRefuseLastInviter();
         if (!Mates().CurInviterUid.empty() && Mates().CurInviterUid == *inviter.RoleId)
-            return Raise(Event::UpdateViewBeRefloat);
-        Raise(Event::RefreshDetachRoomView);
+            Raise(Event::UpdateViewBeRefloat);
+        Raise(Event::RefreshDetachRoomView);   // he may have been refused once, and sit there now
     }
 }
 void This::AutoRefuseLastInviter() {

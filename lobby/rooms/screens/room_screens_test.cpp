@@ -1,5 +1,6 @@
 #include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -226,6 +227,10 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     server.Do([&](World&) { bob = nullptr; });
 }
 
+struct Ear : Object {
+    bool heard = false;
+    void Hear() { heard = true; }
+};
 // Ann catches Bob, who comes and gets ready. Then he catches her.
 TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     using namespace DevServer;
@@ -310,6 +315,12 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         server.Do([&](World&) { told = bob->out.find(refusal) != std::string::npos; });
         return told;
     })) << Story();
+    // Whom she refused may sit with her after a battle: his card is filled all the same.
+    const auto room = make<Ear>();
+    UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::RefreshDetachRoomView,
+                                                bind<&Ear::Hear>(room.get()));
+    Raise(RefloatMateEventDefine::RequestCaughtDoc, bobs);
+    EXPECT_TRUE(Until([&] { return room->heard; }));
     ASSERT_TRUE(catchAnn()) << Story();
     Press("LobbyBeRefloatPanel", "AgreeBtn");
     ASSERT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
@@ -318,6 +329,11 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         << Story();
     Wait(10);
     Picture("ready");
+    server.Do([&](World& world) { world.rooms.Match(*world.rooms.Of(*bob->role)); });
+    ASSERT_TRUE(Until([&] { return Visible(two, "CancelMatchBtn"); })) << Story();
+    EXPECT_FALSE(Visible(two, "ReadyBtn"));
+    server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.Of(*bob->role)); });
+    EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
     Press(two, "BackButton");
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 

@@ -1,0 +1,348 @@
+#include "base/date_time.h"
+#include "base/system_time.h"
+#include "devserver/bets.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "net/messages/bet_game.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, champion = 1, mostBets = 20,
+              firstTokens = 300, notNow = 1;
+enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
+
+// The server's clock, wherever this machine stands.
+DateTime Now() {
+    return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + std::chrono::hours(8);
+}
+int DayOf(DateTime time) { return std::stoi(time.ToString("yyyyMMdd")); }
+std::string Written(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }
+int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
+
+// What was staked on an outcome already makes it worth less.
+float OddsOf(World& world, int playing, int team) {
+    const int bets = Number(
+        world.database.Query("SELECT count(*) FROM bets WHERE playing = ? AND guess = ?", playing, team));
+    const float start = team == draw ? 3.1f : 1.2f + float((playing + team * 7) % 13) / 10;
+    return std::max(start - 0.05f * float(bets), 1.05f);
+}
+template <class List> void DescribeOdds(World& world, int playing, List& list) {
+    const auto add = [&](int team) {
+        auto& told = AddTo(list);
+        told.TeamId = team;
+        told.Odds = OddsOf(world, playing, team);
+    };
+    if (playing == champion) {
+        for (int team = firstTeam; team < firstTeam + teamCount; ++team) add(team);
+        return;
+    }
+    const Match match = MatchOf(playing / 10, playing % 10);
+    for (const int team : match.teams) add(team);
+    add(draw);
+}
+bool IsOpen(int playing) {
+    return playing == champion || (playing / 10 == DayOf(Now()) && playing % 10 < matchesADay);
+}
+
+int Tokens(World& world, Role role) {
+    world.database.Do("INSERT OR IGNORE INTO betTokens (role, count) VALUES (?, ?)", role, firstTokens);
+    return Number(world.database.Query("SELECT count FROM betTokens WHERE role = ?", role));
+}
+bool TakeTokens(World& world, Role role, int count) {
+    return count > 0 && Tokens(world, role) >= count &&
+           world.database.Do("UPDATE betTokens SET count = count - ? WHERE role = ?", count, role);
+}
+template <class M> void DescribeBet(const Rows& bet, M& told) {
+    const int playing = int(bet.Number(0)), guess = int(bet.Number(1)), won = int(bet.Number(4));
+    const bool over = bet.Number(5);
+    const bool onChampion = playing == champion;
+    const auto write = [&](auto& record) {
+        record.Type = over ? (onChampion ? WonChampion : WonMatch) : onChampion ? OnChampion : OnMatch;
+        record.PlayingId = playing;
+        record.Guessing = guess;
+        record.Jeton = int(bet.Number(2));
+        record.Odds = float(bet.Number(3)) / 100;
+        record.Rewards = won;
+        record.CreateAt = bet.Number(6);
+        if constexpr (requires { record.Teams; }) {
+            const Match match = MatchOf(playing / 10, playing % 10);
+            record.Teams = {match.teams[0], match.teams[1]};
+            record.Goal = {int(bet.Number(7)), int(bet.Number(8))};
+        }
+    };
+    onChampion ? write(AddTo(told.WinnerRecord)) : write(AddTo(told.DailyRecord));
+}
+constexpr const char* columns =
+    "SELECT playing, guess, jeton, odds, won, over, time, first, second FROM betRecords WHERE ";
+template <class M> void DescribeStakes(World& world, Role role, M& told) {
+    for (Rows sum =
+             world.database.Query("SELECT playing, guess, sum(jeton), count(*) FROM bets WHERE role = ? "
+                                  "GROUP BY playing, guess",
+                                  role);
+         sum.Next();) {
+        const auto write = [&](auto& group) {
+            group.PlayingId = int(sum.Number(0));
+            auto& staked = AddTo(group.Statistic);
+            staked.TeamId = int(sum.Number(1));
+            staked.Jeton = int(sum.Number(2));
+            staked.Times = int(sum.Number(3));
+            staked.HasJeton = staked.HasTimes = true;
+        };
+        write(sum.Number(0) == champion ? AddTo(told.WinnerStatistic) : AddTo(told.DailyStatistic));
+    }
+}
+void Keep(World& world, Role role, int playing, int guess, int jeton, float odds, int won, bool over,
+          int first = 0, int second = 0) {
+    world.database.Do(
+        "INSERT INTO betRecords (role, playing, guess, jeton, odds, won, over, time, first, second) "
+        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        role, playing, guess, jeton, int(odds * 100 + 0.5f), won, int(over), SystemTime::Utc() / 1000, first,
+        second);
+    const std::int64_t id = world.database.LastId();
+    PushBetGameActivityUpsert push;
+    push.Clear();
+    push.Jeton = Tokens(world, role);
+    push.HasJeton = true;
+    if (Rows record = world.database.Query((std::string(columns) + "id = ?").c_str(), id); record.Next())
+        DescribeBet(record, push);
+    DescribeStakes(world, role, push);
+    Push(world, role, Id::PushBetGameActivityUpsert, push);
+}
+
+int QueryActivity(World& world, Connection& client, const QueryBetGameActivityRequest&,
+                  QueryBetGameActivityResponse& answer) {
+    using std::chrono::days;
+    auto& told = answer.Res;
+    told.Id = 1;
+    told.StartTime = Written(Now().Date() + days(-3));
+    told.EndTime = Written(Now().Date() + days(25));
+    told.Jeton = Tokens(world, *client.role);
+    for (Rows record =
+             world.database.Query((std::string(columns) + "role = ? ORDER BY time").c_str(), *client.role);
+         record.Next();)
+        DescribeBet(record, told);
+    DescribeStakes(world, *client.role, told);
+    return Done;
+}
+int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
+               QueryBetGameGuessingResponse& answer) {
+    using std::chrono::days;
+    using std::chrono::hours;
+    const DateTime today = Now().Date();
+    auto& daily = answer.Res.DailyGuessing;
+    auto& last = answer.Res.WinnerGuessing;
+    daily.StartTime = last.StartTime = Written(today + days(-3));
+    daily.EndTime = last.EndTime = Written(today + days(25));
+    for (int i = 0; i < matchesADay; ++i) {
+        const Match match = MatchOf(DayOf(today), i);
+        auto& told = AddTo(daily.Guessing);
+        told.PlayingId = match.id;
+        told.Type = match.stage;
+        told.StartTime = Written(today);
+        told.EndTime = told.PlayingStart = Written(today + hours(24));
+        told.PlayingEnd = Written(today + hours(25));
+        DescribeOdds(world, match.id, told.Guessings);
+    }
+    last.PlayingId = champion;
+    last.OutTeam = {firstTeam + teamCount - 1};
+    DescribeOdds(world, champion, last.Guessings);
+    return Done;
+}
+int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdRequest& request,
+               QueryBetGameGuessingByPlayingIdResponse& answer) {
+    for (const int playing : request.PlayingIds) {
+        auto& told = AddTo(answer.Res);
+        told.PlayingId = playing;
+        if (playing == champion) told.OutTeam = {firstTeam + teamCount - 1};
+        DescribeOdds(world, playing, told.Guessings);
+    }
+    return Done;
+}
+int QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request,
+             QueryOneTeamLinesResponse& answer) {
+    answer.PlayingId = request.PlayingId;
+    answer.TeamId = request.TeamId;
+    answer.Odds = OddsOf(world, request.PlayingId, request.TeamId);
+    return Done;
+}
+
+// ---- What brings tokens
+
+constexpr const char* battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2";
+constexpr struct {
+    int id;
+    const char* progress;
+    int target, tokens;
+} tasks[] = {{1, "SELECT 1 FROM roles WHERE id = ?1 AND ?2", 1, 100},
+             {2, "SELECT count(*) FROM bets WHERE role = ?1 AND ?2", 1, 50},
+             {3, "SELECT count(*) FROM bets WHERE role = ?1 AND ?2", 5, 150},
+             {4, battlesToday, 1, 100},
+             {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 150},
+             {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 50}};
+constexpr int firstTask = 14000;   // among all rewards that were taken
+template <class List> void DescribeTasks(World& world, Role role, List& list) {
+    enum { waits = 1, taken };
+    for (const auto& task : tasks) {
+        auto& told = AddTo(list);
+        told.Id = task.id;
+        told.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
+        const bool had = world.database
+                             .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?", role,
+                                    Today(), firstTask + task.id)
+                             .Next();
+        told.Flag = had ? taken : told.Num >= task.target ? waits : 0;
+        told.HasId = told.HasNum = told.HasFlag = true;
+    }
+}
+int QueryTasks(World& world, Connection& client, const QueryBetGameTaskRequest&,
+               QueryBetGameTaskResponse& answer) {
+    DescribeTasks(world, *client.role, answer.Tasks);
+    return Done;
+}
+void TellBetTasks(World& world, Role role) {
+    PushBetGameTaskUpsert push;
+    push.Clear();
+    DescribeTasks(world, role, push.WorldCupTasks);
+    Push(world, role, Id::PushBetGameTaskUpdate, push);
+}
+int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& request,
+             RewardBetGameTaskResponse& answer) {
+    const Role role = *client.role;
+    const auto* const task = std::ranges::find(tasks, request.Id, [](const auto& row) { return row.id; });
+    if (task == std::end(tasks) ||
+        Number(world.database.Query(task->progress, role, Today())) < task->target ||
+        !world.database.Do("INSERT OR IGNORE INTO tasksTaken (role, day, task) VALUES (?, ?, ?)", role,
+                           Today(), firstTask + task->id))
+        return NothingToDo;
+    GiveTokens(world, role, task->tokens);
+    Describe(Goods{GoodsKind::Item, Token, task->tokens}, AddTo(answer.Rewards));
+    TellBetTasks(world, role);
+    return Done;
+}
+int Bet(World& world, Connection& client, const BetOperationRequest& request, BetOperationResponse& answer) {
+    const Role role = *client.role;
+    const int playing = request.PlayingId, team = request.Guessing;
+    const Match match = MatchOf(playing / 10, playing % 10);
+    const bool known = playing == champion ? team >= firstTeam && team < firstTeam + teamCount - 1
+                                           : team == draw || team == match.teams[0] || team == match.teams[1];
+    const int bets = Number(world.database.Query(
+        "SELECT count(*) FROM bets WHERE role = ? AND playing = ? AND guess = ?", role, playing, team));
+    if (!known || !IsOpen(playing) || bets >= mostBets || !TakeTokens(world, role, request.Jeton))
+        return notNow;
+    answer.Odds = OddsOf(world, playing, team);
+    world.database.Do("INSERT INTO bets (role, playing, guess, jeton, odds) VALUES (?, ?, ?, ?, ?)", role,
+                      playing, team, request.Jeton, int(answer.Odds * 100 + 0.5f));
+    Keep(world, role, playing, team, request.Jeton, answer.Odds, 0, false);
+    TellBetTasks(world, role);
+    return Done;
+}
+
+// ---- What tokens buy, by the client's numbers
+
+constexpr struct {
+    int id, price, times;   // 0: any number
+    Goods goods;
+} shop[] = {{1, 400, 1, {GoodsKind::Skin, 100701}},  {2, 20, 0, {GoodsKind::Item, BagOfGold}},
+            {3, 30, 3, {GoodsKind::Item, GoldCard}}, {4, 15, 5, {GoodsKind::Item, PetStone, 10}},
+            {5, 60, 2, {GoodsKind::Item, GiftBox}},  {6, 40, 4, {GoodsKind::Rune, 600110}}};
+template <class Record> void DescribeGoods(World& world, Role role, int id, Record& told) {
+    Rows had =
+        world.database.Query("SELECT times, alert FROM betGoods WHERE role = ? AND goods = ?", role, id);
+    const bool some = had.Next();
+    told.ItemId = id;
+    told.Times = some ? int(had.Number(0)) : 0;
+    told.Flag = some ? int(had.Number(1)) : 0;
+    told.HasTimes = told.HasFlag = true;
+}
+int QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
+              QueryBetGameExchangeShopResponse& answer) {
+    for (const auto& row : shop) DescribeGoods(world, *client.role, row.id, AddTo(answer.Exchange));
+    return Done;
+}
+int Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequest& request,
+             RewardExchangeShopGoodsResponse& answer) {
+    const Role role = *client.role;
+    const auto* const row =
+        std::ranges::find(shop, request.ItemId, [](const auto& known) { return known.id; });
+    if (row == std::end(shop) || request.Num != 1) return Refused;
+    const int times = Number(
+        world.database.Query("SELECT times FROM betGoods WHERE role = ? AND goods = ?", role, row->id));
+    if ((row->times && times >= row->times) || !TakeTokens(world, role, row->price)) return Refused;
+    world.database.Do("INSERT INTO betGoods (role, goods, times) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "
+                      "times = times + 1",
+                      role, row->id);
+    Give(world, role, row->goods);
+    Describe(row->goods, AddTo(answer.Rewards));
+    PushBetGameExchangeShopUpsert push;
+    push.Clear();
+    DescribeGoods(world, role, row->id, AddTo(push.Items));
+    Push(world, role, Id::PushBetGameShopUpsert, push);
+    GiveTokens(world, role, 0);
+    return Done;
+}
+int SetAlert(World& world, Connection& client, const SetExchangeShopItemStateRequest& request,
+             SetExchangeShopItemStateResponse& answer) {
+    if (std::ranges::none_of(shop, [&](const auto& row) { return row.id == request.ItemId; })) return Refused;
+    answer.ItemId = request.ItemId;
+    answer.Flag = request.Flag == 1;
+    world.database.Do(
+        "INSERT INTO betGoods (role, goods, alert) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET "
+        "alert = ?3",
+        *client.role, request.ItemId, answer.Flag);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryActivity>(Id::QueryBetGameActivity),
+    On<QueryOffer>(Id::QueryBetGameGuessing),
+    On<Bet>(Id::BetOperation),
+    On<QueryTasks>(Id::QueryBetGameTask),
+    On<TakeTask>(Id::RewardBetGameTask),
+    On<Exchange>(Id::ExchangeBetGameShopGoods),
+    On<QueryShop>(Id::QueryBetGameExchangeShopGoods),
+    On<SetAlert>(Id::SetExchangeShopGoodsState),
+    On<QueryLines>(Id::QueryBetGameGussingByPlayingId),
+    On<QueryOne>(Id::QueryBetGameOneTeamLines),
+};
+}   // namespace
+
+std::span<const Service> BetsServices() { return services; }
+
+Match MatchOf(int day, int number) {
+    constexpr int stages = 4;
+    const int first = (day + number * 2) % teamCount, second = (first + 1 + number) % teamCount;
+    return {day * 10 + number, 1 + day % stages, {firstTeam + first, firstTeam + second}};
+}
+void GiveTokens(World& world, Role role, int count) {
+    Tokens(world, role);
+    world.database.Do("UPDATE betTokens SET count = count + ? WHERE role = ?", count, role);
+    PushBetGameActivityUpsert push;
+    push.Clear();
+    push.Jeton = Tokens(world, role);
+    push.HasJeton = true;
+    Push(world, role, Id::PushBetGameActivityUpsert, push);
+}
+void EndMatch(World& world, int match, int first, int second) {
+    const Match played = MatchOf(match / 10, match % 10);
+    const int outcome = first == second ? draw : played.teams[first > second ? 0 : 1];
+    struct Paid {
+        Role role;
+        int guess, jeton, odds;
+    };
+    std::vector<Paid> bets;
+    for (Rows bet = world.database.Query(
+             "SELECT role, guess, jeton, odds FROM bets WHERE playing = ? AND NOT over", match);
+         bet.Next();)
+        bets.push_back({bet.Number(0), int(bet.Number(1)), int(bet.Number(2)), int(bet.Number(3))});
+    world.database.Do("UPDATE bets SET over = 1 WHERE playing = ?", match);
+    for (const auto& [role, guess, jeton, odds] : bets) {
+        const int won = guess == outcome ? jeton * odds / 100 : -jeton;
+        if (won > 0) world.database.Do("UPDATE betTokens SET count = count + ? WHERE role = ?", won, role);
+        Keep(world, role, match, guess, jeton, float(odds) / 100, won, true, first, second);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,289 @@
+#include "devserver/goods.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "devserver/tasks.h"
+#include "net/messages/dice_board.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <random>
+
+// The shooter and the dice board. Both are open all the time.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+constexpr int noDiamonds = 9266;
+
+int Dice(int sides) {
+    static std::minstd_rand random{std::random_device()()};
+    return int(random() % unsigned(sides));
+}
+int Number(Rows row, int column = 0) { return row.Next() ? int(row.Number(column)) : 0; }
+
+// ---- The shooter
+
+constexpr struct {
+    int goals;
+    bool big, again;
+    Goods goods;
+} ring[] = {{0, false, true, {GoodsKind::Gold, 0, 100}},    {1, false, true, {GoodsKind::Pebbles, 0, 10}},
+            {0, false, true, {GoodsKind::Item, GoldCard}},  {3, true, false, {GoodsKind::Hero, 1013}},
+            {0, false, true, {GoodsKind::Gold, 0, 300}},    {1, false, true, {GoodsKind::Item, PetStone, 5}},
+            {0, false, true, {GoodsKind::Item, Horn}},      {2, false, true, {GoodsKind::Diamonds, 0, 10}},
+            {0, false, true, {GoodsKind::Item, BagOfGold}}, {1, false, true, {GoodsKind::Pebbles, 0, 30}},
+            {0, false, true, {GoodsKind::Item, ExpCard}},   {2, false, true, {GoodsKind::Item, GiftBox}}};
+constexpr struct {
+    int draws, price;
+    float discount;
+} draws[] = {{1, 10, 0}, {5, 45, 9}, {10, 80, 8}};
+constexpr int drawsADay = 30, mostSkill = 50;
+
+struct Shooter {
+    int goals, draws, today, won;
+};
+Shooter ShooterOf(World& world, Role role) {
+    Rows row = world.database.Query(
+        "SELECT goals, draws, iif(day = ?2, today, 0), won FROM shooter WHERE role = ?1", role, Today());
+    if (!row.Next()) return {};
+    return {int(row.Number(0)), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))};
+}
+int QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequest&,
+                 QueryForteShotInfoResponse& answer) {
+    const Shooter shooter = ShooterOf(world, *client.role);
+    auto& info = answer.Res;
+    info.StartTime = Season::begin;
+    info.EndTime = Season::end;
+    info.MaxSkillNum = mostSkill;
+    info.SkillNum = std::min(shooter.draws, mostSkill);
+    info.GoalsNum = shooter.goals;
+    info.MaxDrawNum = drawsADay;
+    info.DayDrawNum = shooter.today;
+    for (const auto& draw : draws) {
+        auto& told = AddTo(info.Draw);
+        told.Num = draw.draws;
+        told.Emoney = draw.price;
+        told.Discount = draw.discount;
+    }
+    for (int id = 0; const auto& place : ring) {
+        auto& told = AddTo(info.Grids);
+        told.Id = ++id;
+        told.GoalsNum = place.goals;
+        told.BigReward = place.big;
+        told.RepeatReward = place.again;
+        Describe(place.goods, AddTo(told.Reward));
+        if (shooter.won >> (id - 1) & 1) info.HadRewards.push_back(id);
+    }
+    return Done;
+}
+int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest&,
+                  QueryForteShotRankListResponse& answer) {
+    for (Rows best = world.database.Query(
+             "SELECT role, goals FROM shooter WHERE goals > 0 ORDER BY goals DESC LIMIT 50");
+         best.Next();)
+        if (const auto player = FindPlayer(world.database, best.Number(0))) {
+            auto& row = AddTo(answer.Res);
+            Describe(*player, row);
+            row.GoalsNum = int(best.Number(1));
+        }
+    return Done;
+}
+int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& request,
+          StartDrawForteShotResponse& answer) {
+    const Role role = *client.role;
+    Shooter shooter = ShooterOf(world, role);
+    const auto* const draw = std::ranges::find(draws, request.Num, [](const auto& row) { return row.draws; });
+    if (draw == std::end(draws) || shooter.today + draw->draws > drawsADay) return Refused;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, draw->price})) return noDiamonds;
+    for (int i = 0; i < draw->draws; ++i) {
+        int place = Dice(int(std::size(ring)));
+        if (!ring[place].again && shooter.won >> place & 1) place = 0;
+        shooter.won |= 1 << place;
+        shooter.goals += ring[place].goals;
+        Give(world, role, ring[place].goods);
+        AddTo(answer.RewardGrids).Id = place + 1;
+    }
+    world.database.Do(
+        "INSERT OR REPLACE INTO shooter (role, goals, draws, day, today, won) VALUES (?, ?, ?, ?, ?, ?)",
+        role, shooter.goals, shooter.draws + draw->draws, Today(), shooter.today + draw->draws, shooter.won);
+    answer.GoalsNum = shooter.goals;
+    answer.SkillNum = std::min(shooter.draws + draw->draws, mostSkill);
+    answer.DayDrawNum = shooter.today + draw->draws;
+    return Done;
+}
+
+// ---- The dice board. What lies on its places, by the client's numbers.
+
+constexpr int start = 1, doubles = 7, nothing = 8, forward = 9, back = 10, byMove = 2;
+constexpr struct {
+    int event;
+    Goods goods;
+} places[] = {{2, {GoodsKind::Gold, 0, 100}},    {3, {GoodsKind::Pebbles, 0, 10}},
+              {4, {GoodsKind::Item, StarShard}}, {5, {GoodsKind::Diamonds, 0, 10}},
+              {6, {GoodsKind::Item, GiftBox}},   {11, {GoodsKind::Item, GoldCard}},
+              {12, {GoodsKind::Exp, 0, 200}}};
+constexpr int board[] = {start, 2, 4, 3, forward, 2, 4, 6, doubles, 12, 4, back, nothing, 11, 4, 5};
+constexpr int length = int(std::size(board)), mostDice = 20, buysADay = 10, dicePrice = 20, exchange = 1,
+              shards = 6;
+constexpr Goods forPassing{GoodsKind::Gold, 0, 500}, forShards{GoodsKind::Skin, 100501};
+constexpr struct {
+    int id;
+    const char* progress;
+    int target, dice;
+} diceTasks[] = {{1, "SELECT 1 FROM roles WHERE id = ?1 AND ?2", 1, 3},
+                 {2, "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2", 1, 2},
+                 {3, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 3},
+                 {4, "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2", 3, 3},
+                 {5, "SELECT total(assists) FROM fought WHERE role = ?1 AND day = ?2", 10, 2}};
+
+struct Piece {
+    int place = 0, dice = 3, doubled = 0, bought = 0, exchanged = 0;
+    int tasks = 0;   // a bit for each whose dice were taken today
+};
+Piece PieceOf(World& world, Role role) {
+    Rows row = world.database.Query("SELECT place, dice, doubled, iif(day = ?2, bought, 0), exchanged, "
+                                    "iif(day = ?2, tasks, 0) FROM diceBoard WHERE role = ?1",
+                                    role, Today());
+    if (!row.Next()) return {};
+    const auto number = [&](int column) { return int(row.Number(column)); };
+    return {number(0), number(1), number(2), number(3), number(4), number(5)};
+}
+void Keep(World& world, Role role, const Piece& piece) {
+    world.database.Do(
+        "INSERT OR REPLACE INTO diceBoard (role, place, dice, doubled, day, bought, exchanged, tasks) "
+        "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+        role, piece.place, piece.dice, piece.doubled, Today(), piece.bought, piece.exchanged, piece.tasks);
+}
+template <class List> void DescribeTasks(World& world, Role role, const Piece& piece, List& list) {
+    enum { finished = 1, taken };
+    for (const auto& task : diceTasks) {
+        auto& told = AddTo(list);
+        told.Id = task.id;
+        told.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
+        told.Flag = (told.Num >= task.target ? finished : 0) | (piece.tasks >> task.id & 1 ? taken : 0);
+    }
+}
+int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
+               QueryRichManInfoResponse& answer) {
+    const Piece piece = PieceOf(world, *client.role);
+    auto& man = answer.RichMan;
+    man.StartTime = Season::begin;
+    man.EndTime = Season::end;
+    for (const int event : board) AddTo(man.Grids).Id = event;
+    man.DiceLimit = mostDice;
+    man.DiceEMoney = dicePrice;
+    man.DiceDayBuyLimit = buysADay;
+    man.DiceDayBuyNum = piece.bought;
+    man.DiceNum = piece.dice;
+    man.Pos = piece.place;
+    man.MultiEffect = piece.doubled;
+    man.ExchangeStore.Id = exchange;
+    man.ExchangeStore.ReqType = StarShard;
+    man.ExchangeStore.ReqNum = shards;
+    Describe(forShards, man.ExchangeStore.Item);
+    DescribeTasks(world, *client.role, piece, man.Tasks);
+    if (piece.exchanged) {
+        auto& item = AddTo(man.Items);
+        item.Id = exchange;
+        item.Num = piece.exchanged;
+    }
+    return Done;
+}
+void TellDice(World& world, Role role, const Piece& piece) {
+    PushRichManDiceUpdate push;
+    push.DiceNum = piece.dice;
+    push.DiceDayBuyNum = piece.bought;
+    push.HasDiceNum = push.HasDiceDayBuyNum = true;
+    Push(world, role, Id::PushRichManDicUpdate, push);
+}
+void Present(World& world, Role role, Goods goods, bool twice, auto& list) {
+    if (twice) goods.count *= 2;
+    Give(world, role, goods);
+    auto& told = AddTo(list);
+    Describe(goods, told);
+    told.Multi = twice ? 2 : 1;
+}
+int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichManResponse& answer) {
+    const Role role = *client.role;
+    Piece piece = PieceOf(world, role);
+    if (piece.dice < 1) return Refused;
+    --piece.dice;
+    answer.BeginPos = piece.place;
+    answer.DicePoint = 1 + Dice(6);
+    const int reached = piece.place + answer.DicePoint;
+    piece.place = reached % length;
+    if (reached >= length) {
+        piece.doubled = 0;
+        Present(world, role, forPassing, false, answer.FinishReward);
+    }
+    if (board[piece.place] == forward) piece.place += byMove;
+    if (board[piece.place] == back) piece.place -= byMove;
+    if (board[piece.place] == doubles) piece.doubled = 1;
+    for (const auto& [event, goods] : places)
+        if (event == board[piece.place]) Present(world, role, goods, piece.doubled, answer.GridReward);
+    answer.EndPos = piece.place;
+    answer.MultiEffect = piece.doubled;
+    answer.DiceNum = piece.dice;
+    answer.HasDiceNum = true;
+    Keep(world, role, piece);
+    return Done;
+}
+int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& request, BuyRichManDiceResponse&) {
+    const Role role = *client.role;
+    Piece piece = PieceOf(world, role);
+    if (request.Num < 1 || request.Num > std::min(buysADay - piece.bought, mostDice - piece.dice))
+        return Refused;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, dicePrice * request.Num})) return noDiamonds;
+    piece.dice += request.Num;
+    piece.bought += request.Num;
+    Keep(world, role, piece);
+    TellDice(world, role, piece);
+    return Done;
+}
+int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& request,
+             RewardRichManTaskResponse& answer) {
+    const Role role = *client.role;
+    Piece piece = PieceOf(world, role);
+    const auto* const task =
+        std::ranges::find(diceTasks, request.TaskId, [](const auto& row) { return row.id; });
+    if (task == std::end(diceTasks) || piece.tasks >> task->id & 1 || piece.dice >= mostDice ||
+        Number(world.database.Query(task->progress, role, Today())) < task->target)
+        return NothingToDo;
+    piece.tasks |= 1 << task->id;
+    piece.dice = std::min(piece.dice + task->dice, mostDice);
+    answer.RewardDiceNum = task->dice;
+    Keep(world, role, piece);
+    PushRichManTaskUpsert push;
+    push.Clear();
+    DescribeTasks(world, role, piece, push.RichManTasks);
+    Push(world, role, Id::PushRichManTaskUpsert, push);
+    TellDice(world, role, piece);
+    return Done;
+}
+int Exchange(World& world, Connection& client, const ExchangeRichManItemRequest& request,
+             ExchangeRichManItemResponse& answer) {
+    const Role role = *client.role;
+    Piece piece = PieceOf(world, role);
+    if (request.Id != exchange || piece.exchanged || !Take(world, role, {GoodsKind::Item, StarShard, shards}))
+        return NothingToDo;
+    piece.exchanged = 1;
+    Keep(world, role, piece);
+    Give(world, role, forShards);
+    Describe(forShards, answer);
+    PushRichManItemUpdte push;
+    push.Id = exchange;
+    push.Num = 1;
+    push.HasId = push.HasNum = true;
+    Push(world, role, Id::PushRichManItemUpdate, push);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryShooter>(Id::QueryForteShotInfo), On<QueryShooters>(Id::QueryForteShotRankList),
+    On<Shoot>(Id::StartDrawForteShot),        On<QueryBoard>(Id::QueryRichManInfo),
+    On<Roll>(Id::QueryRollRichMan),           On<BuyDice>(Id::QueryBuyRichManDice),
+    On<TakeDice>(Id::QueryRewardRichManTask), On<Exchange>(Id::QueryExchangeRichManItem),
+};
+}   // namespace
+
+std::span<const Service> GamesServices() { return services; }
+}   // namespace DevServer

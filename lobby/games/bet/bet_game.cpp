@@ -1,0 +1,78 @@
+#include "lobby/games/bet/bet_game.h"
+#include "core/app/core_util.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/home/red_point_mgr.h"
+#include <cmath>
+
+using This = BetGameDataMgr;
+
+BetGameTeamGroup::State BetGameTeamGroup::GetState() const {
+    const DateTime now = ActivityHelper::ServerNow();
+    return now < OpenDateTime ? State::NotOpen : now < CloseDateTime ? State::Open : State::Close;
+}
+BetGameTeamMsg* BetGameTeamGroup::GetTeam(int teamId) {
+    const auto found = std::ranges::find(teams, teamId, &BetGameTeamMsg::TeamId);
+    return found == teams.end() ? nullptr : &*found;
+}
+const BetGameTeamMsg* BetGameTeamGroup::Side(int side) const {
+    for (const BetGameTeamMsg& team : teams)
+        if (team.TeamId != draw && side-- == 0) return &team;
+    return nullptr;
+}
+
+float This::FixedLines(float odds) { return float(std::ceil(double(odds) * 100 - 0.5) / 100); }
+
+void This::OnLoad() {
+    using enum RedPointType;
+    for (const RedPointType type :
+         {BetGame, BetGameShop, BetGameTask, BetGameRecord, BetGameDailyRecord, BetGameChampionRecord})
+        RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
+}
+void This::Clear() {
+    ActiveOpenDateTime = ActiveCloseDateTime = {};
+    ActiveState = NotOpen;
+    HaveMoney = 0;
+    DailyBet = {};
+    ChampionBet = {};
+    situations_.clear();
+    RecordCache = {};
+    TaskDataCache = {};
+    ExchangeShop = {};
+}
+This::BetGameActiveState This::StateNow() const {
+    const DateTime now = ActivityHelper::ServerNow();
+    return now < ActiveOpenDateTime ? NotOpen : now < ActiveCloseDateTime ? InDoin : Close;
+}
+BetGameTeamGroup* This::GetGroup(int playingId) {
+    if (playingId == ChampionBet.PlayingId) return &ChampionBet;
+    const auto found = std::ranges::find(DailyBet.groups, playingId, &BetGameTeamGroup::PlayingId);
+    return found == DailyBet.groups.end() ? nullptr : &*found;
+}
+std::vector<BetGameTeamGroup*> This::GetTeamGroupInTime() {
+    std::vector<BetGameTeamGroup*> open, all;
+    for (BetGameTeamGroup& group : DailyBet.groups) {
+        all.push_back(&group);
+        if (group.GetState() == BetGameTeamGroup::State::Open) open.push_back(&group);
+    }
+    std::vector<BetGameTeamGroup*>& shown = open.empty() ? all : open;
+    std::ranges::sort(shown, {}, [](const BetGameTeamGroup* group) {
+        return std::tuple(group->OpenDateTime, group->CloseDateTime, -group->PlayingId);
+    });
+    return shown;
+}
+
+void BetGameBusiness::OnStart() {
+    constexpr int often = 2000;
+    timer_ = Core().Timer().AddTimer(often, bind<&BetGameBusiness::BetGameActiveTimeListener>(this), true);
+}
+void BetGameBusiness::OnEnd() {
+    if (timer_) Core().Timer().RemoveTimer(timer_);
+    timer_ = nullptr;
+}
+void BetGameBusiness::BetGameActiveTimeListener() {
+    This& bets = This::Instance();
+    if (std::exchange(bets.ActiveState, bets.StateNow()) != bets.ActiveState)
+        Raise(LobbyEvent::LOBBY_BETGAME_STATE_CHANGE);
+}

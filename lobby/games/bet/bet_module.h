@@ -1,0 +1,8 @@
+#pragma once
+#include <span>
+
+namespace GameMsg {
+struct Receiver;
+}
+std::span<const GameMsg::Receiver> BetReceivers();
+void RegisterBets();

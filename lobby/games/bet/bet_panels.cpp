@@ -1,0 +1,546 @@
+#include "lobby/games/bet/bet_panels.h"
+#include "base/string_helper.h"
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/games/bet/bet_module.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/shop/tabs/look.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/receivers.h"
+
+namespace GameUI {
+using E = LobbyEvent;
+using GameMsg::ELobbyMsgProto;
+using State = BetGameTeamGroup::State;
+namespace {
+constexpr int draw = BetGameTeamGroup::draw;
+BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
+BetGameTableDataCache& Tables() { return BetGameTableDataCache::Instance(); }
+void Send(int id, const GameMsg::Message& request, bool wait = true) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+}
+std::string Text(const char* key, const auto&... values) {
+    return StringHelper::Format(LocalText(key), values...);
+}
+std::string DateText(DateTime date, const char* pattern) { return date.ToString(LocalText(pattern)); }
+std::string Period(const char* format, DateTime from, DateTime to) {
+    return Text(format, DateText(from, "BetGameRecordDateFormat"), DateText(to, "BetGameRecordDateFormat"));
+}
+void ShowOdds(UIText& text, float odds) {
+    text.SetText(Text("BetGameLinesFormat", Format("{0:F2}", odds)));
+    text.SetColor(odds >= 1 ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+}
+void ShowGot(const auto& rewards) {
+    const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
+    if (!items.empty())
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
+}
+// It can be tapped all the same, and says why not.
+void SetLit(UIButton& button, bool lit) {
+    UITools::SetButtonGray(&button, !lit);
+    button.SetInteractable(true);
+}
+void AskForLines(const std::vector<int>& matches) {
+    GameMsg::QueryBetGameGuessingByPlayingIdRequest request;
+    request.PlayingIds = matches;
+    Send(ELobbyMsgProto::QueryBetGameGussingByPlayingId, request, false);
+}
+}   // namespace
+
+// ---- The screen
+
+void LobbyBetGamePanel::OnInit(UIPanel&) {
+    if (const PropItemData* const token = PropItemDataMgr::Instance().Get(Tables().All().CostType))
+        costTip->SetText(token->Name(), token->Description());
+    BetRecordList->GetCellSizeByIndex = [this](int index) {
+        constexpr float width = 560, heading = 52, line = 58;
+        const auto& days = Days();
+        if (index >= int(days.size())) return Vector2{width, heading};
+        return Vector2{width, heading + line * float(std::next(days.begin(), index)->second.size())};
+    };
+}
+void LobbyBetGamePanel::OnShow() {
+    Listen<&This::OnStage>(E::LOBBYDAILY_TITLEUPDATE);
+    Listen<&This::ShowMoney>(E::LOBBY_BETGAME_FOOTBALLNUM_UPDATE);
+    Listen<&This::ShowMoney>(E::LOBBY_BETGAME_BALLREFRESH);
+    Listen<&This::OnState>(E::LOBBY_BETGAME_STATE_CHANGE);
+    Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    RecordRoot->SetActive(Switch->isOn());
+    Mask->SetActive(Switch->isOn());
+    ShowMoney();
+    ShowTitle();
+    ShowRedPoints();
+}
+void LobbyBetGamePanel::ShowMoney() { NumberText->SetText(Text("BetGameBallNumFormat", Bets().HaveMoney)); }
+bool LobbyBetGamePanel::IsChampion(const UIRadioGroup& tabs, std::string_view key) const {
+    const UIRadio* const chosen = tabs.SelectedRadio();
+    return chosen && chosen->Key == key;
+}
+void LobbyBetGamePanel::ShowTitle() {
+    const bool champion = IsChampion(*TabRoot, "ChampionTab");
+    GameSessionTitle->SetText(champion ? LocalText("BetGameChampionTitle")
+                                       : Text("BetGameDailyTitle", stage_));
+    BetDateText->SetText(champion ? Period("BetGameChampionBetDateTimeFormat",
+                                           Bets().ChampionBet.OpenDateTime, Bets().ChampionBet.CloseDateTime)
+                                  : Period("BetGameDailyBetDateTimeFormat", Bets().DailyBet.OpenDateTime,
+                                           Bets().DailyBet.CloseDateTime));
+}
+void LobbyBetGamePanel::OnStage(const std::string& stage) {
+    stage_ = stage;
+    ShowTitle();
+}
+void LobbyBetGamePanel::ShowRedPoints() {
+    using enum RedPointType;
+    const auto lit = [](RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); };
+    openTaskRedPoint->SetActive(lit(BetGameTask));
+    openShopRedPoint->SetActive(lit(BetGameShop));
+    recordRedPoint->SetActive(lit(BetGameRecord));
+    DailyRecordRedPoint->SetActive(lit(BetGameDailyRecord));
+    ChampiomRecordRedPoint->SetActive(lit(BetGameChampionRecord));
+}
+void LobbyBetGamePanel::OnState() {
+    if (Bets().ActiveState != BetGameDataMgr::Close) return;
+    Window::Hint("BetGameActiveOver");
+    for (const char* const panel :
+         {"LobbyBetOpearationPanel", "LobbyBetExchangeShopPanel", "LobbyBetGameTaskPanel"})
+        if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
+    BackUI();
+}
+void LobbyBetGamePanel::OnRules() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BetGameRule}});
+}
+void LobbyBetGamePanel::OnTasks() { Core()->UI().Show("LobbyBetGameTaskPanel"); }
+void LobbyBetGamePanel::OnShop() { Core()->UI().Show("LobbyBetExchangeShopPanel"); }
+void LobbyBetGamePanel::OnBuy() {
+    constexpr int moreTokens = 3141;
+    UIHelper::UISkip(moreTokens);
+}
+
+const BetGameRecordCache::Days& LobbyBetGamePanel::Days() const {
+    const BetGameRecordCache& records = Bets().RecordCache;
+    return IsChampion(*RecordTabGroup, "ChaimpionRecordTab") ? records.champion : records.daily;
+}
+void LobbyBetGamePanel::OnSwitch() {
+    RecordRoot->SetActive(Switch->isOn());
+    Mask->SetActive(Switch->isOn());
+    if (Switch->isOn()) ShowRecords();
+}
+void LobbyBetGamePanel::ShowRecords() {
+    if (!Switch->isOn()) return;
+    (IsChampion(*RecordTabGroup, "ChaimpionRecordTab") ? Bets().RecordCache.ChampionNew
+                                                       : Bets().RecordCache.DailyNew) = false;
+    BetRecordList->SetCount(int(Days().size()));
+    BetRecordList->RefreshLayout();
+    BetRecordList->RefreshAll();
+    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+}
+void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
+    const auto& days = panel_.Days();
+    if (Index() >= int(days.size())) return;
+    const auto& [day, records] = *std::next(days.begin(), Index());
+    DateTitle->SetText(Text("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
+    std::string lines;
+    for (const BetRecord& record : records)
+        lines += (lines.empty() ? "" : "\n") + record.CreateOneStrRecord();
+    MsgContent->SetText(lines);
+}
+
+// ---- An outcome
+
+BetOutcomeView::BetOutcomeView(ControlOwner* owner, const std::string& team, const std::string& button)
+    : name{owner, team + "NameText"},
+      who{owner, team + "WhoText"},
+      lines{owner, team + "LineText"},
+      staked{owner, team + "BetNumText"},
+      flag{owner, team + "Flag"},
+      button{owner, button} {}
+bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* outcome, bool open) const {
+    button->SetActive(outcome != nullptr);
+    lines->SetActive(outcome != nullptr);
+    staked->SetActive(false);
+    if (!outcome) return false;
+    ShowOdds(*lines, outcome->Lines);
+    const BetSituation& situation = Bets().Situation(group.PlayingId, outcome->TeamId);
+    staked->SetActive(situation.BetNum > 0);
+    staked->SetText(Text("BetGameBetNumFormat", situation.BetNum));
+    SetLit(*button, open && !outcome->isOut);
+    const BetGameTeamData* const team = Tables().GetTeamData(outcome->TeamId);
+    flag->SetActive(team != nullptr);
+    who->SetText(outcome->TeamId == draw ? LocalText("BetGameEqual")
+                 : team                  ? Text("BetGameWhoWinFormat", team->TeamName())
+                                         : "");
+    if (!team) return true;
+    name->SetText(team->TeamName());
+    flag->SetSpriteAsync(team->teamFlag);
+    return true;
+}
+static void OpenBet(CoreUtil& core, const BetGameTeamGroup& group, int team) {
+    core.UI().Show("LobbyBetOpearationPanel", {{"PlayingId", group.PlayingId}, {"TeamId", team}});
+}
+
+// ---- The matches
+
+void LobbyBetGameTeamGroupPanel::OnShow() {
+    Listen<&This::Refresh>(E::LOBBY_DAILY_LINEUPDATE);
+    Listen<&This::Refresh>(E::LOBBY_BETGAME_REFRESHLIST);
+    matches_.clear();
+    for (const BetGameTeamGroup* const match : Bets().GetTeamGroupInTime())
+        matches_.push_back(match->PlayingId);
+    TeamGroupList->SetCount(int(matches_.size()));
+    GroupPageScroll->SetPageCount(int(matches_.size()));
+    page_ = std::clamp(GroupPageScroll->GetPageNum(), 0, std::max(int(matches_.size()) - 1, 0));
+    Refresh();
+    ShowPage();
+    if (!matches_.empty()) AskForLines(matches_);
+}
+void LobbyBetGameTeamGroupPanel::Refresh() { TeamGroupList->RefreshAll(); }
+void LobbyBetGameTeamGroupPanel::OnUpdate() {   // a finger turns pages, too
+    if (matches_.empty() || GroupPageScroll->GetPageNum() == page_) return;
+    page_ = std::clamp(GroupPageScroll->GetPageNum(), 0, int(matches_.size()) - 1);
+    ShowPage();
+}
+void LobbyBetGameTeamGroupPanel::ShowPage() {
+    const int count = int(matches_.size());
+    for (UIButton* const arrow : {LeftGroupButton.get(), RightGroupButton.get()}) arrow->SetActive(count > 1);
+    SetLit(*LeftGroupButton, page_ > 0);
+    SetLit(*RightGroupButton, page_ + 1 < count);
+    const BetGameTeamGroup* const match = count ? Bets().GetGroup(matches_[std::size_t(page_)]) : nullptr;
+    SessionMsgText->SetActive(match != nullptr);
+    BetEndTimeText->SetActive(match != nullptr);
+    if (!match) return;
+    const BetGameSessionData* const session = Tables().GetSessionData(match->SessionType);
+    const std::string stage = session ? session->SessionDes() : "";
+    SessionMsgText->SetText(
+        Text("BetGameGroupGameDesFormat", DateText(match->GameStartDateTime, "BetGameMDDateFormat"), stage));
+    BetEndTimeText->SetText(
+        Text("BetGameDailyFinishMsgFormat", DateText(match->CloseDateTime, "BetGameFullDateTimeFormat")));
+    Raise(E::LOBBYDAILY_TITLEUPDATE, stage);
+}
+void LobbyBetGameTeamGroupPanel::Turn(int by) {
+    const int page = page_ + by;
+    if (page < 0 || page >= int(matches_.size())) return Window::Hint("BetGroupNoMore");
+    GroupPageScroll->SetCurrentPage(page);
+}
+void LobbyBetGameTeamGroupPanel::MatchRow::OnInit() {
+    for (const BetOutcomeView* const view : {&blue, &red, &equal})
+        view->button->onClick.Add(bind<&MatchRow::OnBet>(this));
+}
+void LobbyBetGameTeamGroupPanel::MatchRow::OnRefresh() {
+    BetGameTeamGroup* const match = Index() < int(panel_.matches_.size())
+                                        ? Bets().GetGroup(panel_.matches_[std::size_t(Index())])
+                                        : nullptr;
+    if (!match) return;
+    const bool open = match->GetState() == State::Open;
+    blue.Show(*match, match->Side(0), open);
+    red.Show(*match, match->Side(1), open);
+    equal.Show(*match, match->GetTeam(draw), open);
+}
+void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
+    BetGameTeamGroup* const match = Bets().GetGroup(panel_.matches_[std::size_t(Index())]);
+    if (!match) return;
+    switch (match->GetState()) {
+    case State::NotOpen: return Window::Hint("BetGameDailyBetDateOfOneGroupNotOpenAlertMsg");
+    case State::Close: return Window::Hint("BetGameDailyBetDataOfOneGroupCloseAlertMsg");
+    case State::Open: break;
+    }
+    const BetGameTeamMsg* const team = &button == blue.button.get()  ? match->Side(0)
+                                       : &button == red.button.get() ? match->Side(1)
+                                                                     : match->GetTeam(draw);
+    if (team) OpenBet(*Core(), *match, team->TeamId);
+}
+
+// ---- The champion
+
+void LobbyBetGameChampionBetPanel::OnShow() {
+    Listen<&This::Refresh>(E::LOBBY_CHAMPION_LINEUPDATE);
+    Listen<&This::Refresh>(E::LOBBY_BETGAME_REFRESHLIST);
+    EndDateDesText->SetText(Text("BetGameChampionBetEndDateDesFormat",
+                                 DateText(Bets().ChampionBet.CloseDateTime, "BetGameFullDateTimeFormat")));
+    AskForLines({Bets().ChampionBet.PlayingId});
+}
+void LobbyBetGameChampionBetPanel::Refresh() {
+    teams_ = Bets().ChampionBet.teams;
+    std::ranges::sort(teams_, {}, [](const BetGameTeamMsg& team) {
+        return std::tuple(team.isOut, team.Lines, -team.TeamId);
+    });
+    state_ = Bets().ChampionBet.GetState();
+    Content->SetCount(int(teams_.size()));
+    Content->RefreshAll();
+}
+void LobbyBetGameChampionBetPanel::OnUpdate() {
+    if (!teams_.empty() && Bets().ChampionBet.GetState() != state_) Refresh();
+}
+void LobbyBetGameChampionBetPanel::TeamRow::OnInit() {
+    team.button->onClick.Add(bind<&TeamRow::OnBet>(this));
+}
+void LobbyBetGameChampionBetPanel::TeamRow::OnRefresh() {
+    constexpr int favourites = 2;
+    if (Index() >= int(panel_.teams_.size())) return;
+    HotTag->SetActive(Index() < favourites);
+    team.Show(Bets().ChampionBet, &panel_.teams_[std::size_t(Index())], panel_.state_ == State::Open);
+}
+void LobbyBetGameChampionBetPanel::TeamRow::OnBet() {
+    const BetGameTeamMsg& chosen = panel_.teams_[std::size_t(Index())];
+    const State state = Bets().ChampionBet.GetState();
+    if (state == State::NotOpen) return Window::Hint("BetGameChampionDateNotOpenAlertMsg");
+    if (state == State::Close) return Window::Hint("BetGameChampionDateCloseAlertMsg");
+    if (chosen.isOut) return Window::Hint("BetGameChampionTeamOut");
+    OpenBet(*Core(), Bets().ChampionBet, chosen.TeamId);
+}
+
+// ---- A bet
+
+void LobbyBetOpearationPanel::OnInit(UIPanel&) {
+    for (const auto& stake : stakes) stake->onClick.Add(bind<&This::OnStake>(this));
+}
+void LobbyBetOpearationPanel::OnShow() {
+    Listen<&This::OnLines>(E::LOBBYBETGAME_NewLineResponse);
+    Listen<&This::OnSuccess>(E::LOBBYBETGAME_BETSUCCESS);
+    playingId_ = GetIntentValue<int>("PlayingId");
+    teamId_ = GetIntentValue<int>("TeamId");
+    BallNumber->SetText(Text("BetGameBallNumFormat", Bets().HaveMoney));
+    const BetGameTeamData* const team = Tables().GetTeamData(teamId_);
+    TeamName->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");
+    TeamEqualFlag->SetActive(teamId_ == draw);
+    TeamFlag->SetActive(team != nullptr);
+    if (team) TeamFlag->SetSpriteAsync(team->teamFlag);
+    BetGameTeamGroup* const group = Bets().GetGroup(playingId_);
+    const BetGameTeamMsg* const outcome = group ? group->GetTeam(teamId_) : nullptr;
+    ShowLines(outcome ? outcome->Lines : 0);
+    const std::vector<int>& amounts = Tables().All().CostLevel;
+    for (std::size_t i = 0; i < stakes.size(); ++i) {
+        stakes[i]->SetActive(i < amounts.size());
+        if (i >= amounts.size()) continue;
+        prices[i]->SetText(std::to_string(amounts[i]));
+        SetLit(*stakes[i], Bets().HaveMoney >= amounts[i]);
+    }
+}
+void LobbyBetOpearationPanel::ShowLines(float odds) {
+    lines_ = odds;
+    ShowOdds(*TeamLines, odds);
+}
+void LobbyBetOpearationPanel::OnStake(UIButton& button) {
+    if (stake_) return;   // one bet at a time
+    const std::vector<int>& amounts = Tables().All().CostLevel;
+    const auto place = std::size_t(
+        std::ranges::find(stakes, &button, [](const auto& known) { return known.get(); }) - stakes.begin());
+    if (place >= amounts.size()) return;
+    if (Bets().HaveMoney < amounts[place]) return Window::Hint("BetGameNotEnoughBallToBet");
+    if (Bets().Situation(playingId_, teamId_).BetTimes >= Tables().All().BetTimesLimit)
+        return Window::Hint("BetGameBetTimesOut");
+    GameMsg::QueryOneTeamLinesRequest request;
+    request.PlayingId = playingId_;
+    request.TeamId = teamId_;
+    if (NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryBetGameOneTeamLines, request,
+                                                         PackageType::PKG_DATA, true))
+        stake_ = amounts[place];
+}
+void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& answer) {
+    constexpr int wait = 60;
+    if (answer.Code != 0) stake_ = 0;
+    if (!stake_ || answer.PlayingId != playingId_ || answer.TeamId != teamId_) return;
+    const float now = BetGameDataMgr::FixedLines(answer.Odds);
+    const bool changed = std::abs(now - lines_) > 0.000001f;
+    ShowLines(now);
+    if (!changed) return Send();
+    Window::Confirm(Text("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
+                    {.okCallback = bind<&This::OnAgreed>(this), .timeout = wait, .defaultConfirm = false});
+}
+void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
+    if (agreed) return Send();
+    stake_ = 0;
+    Raise(E::LOBBY_BETGAME_REFRESHLIST);
+}
+void LobbyBetOpearationPanel::Send() {
+    if (!stake_) return;   // the screen was closed meanwhile
+    enum { match = 1, champion };
+    GameMsg::BetOperationRequest request;
+    request.Type = playingId_ == Bets().ChampionBet.PlayingId ? champion : match;
+    request.PlayingId = playingId_;
+    request.Guessing = teamId_;
+    request.Jeton = std::exchange(stake_, 0);
+    GameUI::Send(ELobbyMsgProto::BetOperation, request, false);
+}
+void LobbyBetOpearationPanel::OnSuccess() {
+    Window::Hint("BetGameBetSuccess");
+    CloseUI();
+}
+
+// ---- Tasks
+
+void LobbyBetGameTaskPanel::OnShow() {
+    Listen<&This::OnReward>(E::LOBBY_BETGAME_TASKREWARD);
+    Listen<&This::Refresh>(E::LOBBY_BETGAME_TASKUPDATE);
+    Refresh();
+}
+void LobbyBetGameTaskPanel::Refresh() {
+    tasks_ = Bets().TaskDataCache.Sorted();
+    Content->SetCount(int(tasks_.size()));
+    Content->RefreshAll();
+}
+void LobbyBetGameTaskPanel::OnReward(const GameMsg::RewardBetGameTaskResponse& answer) {
+    ShowGot(answer.Rewards);
+}
+void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
+    using TaskState = BetGameTaskCache::TaskState;
+    task_ = Index() < int(panel_.tasks_.size()) ? Tables().GetTaskData(panel_.tasks_[std::size_t(Index())])
+                                                : nullptr;
+    if (!task_) return;
+    const auto known = Bets().TaskDataCache.Get(task_->taskId);
+    IconImage->SetSpriteAsync(task_->taskIcon);
+    Text1->SetText(
+        StringHelper::Format(LocalTextOr(task_->taskName), known.CurrentNum, task_->finishCondition));
+    Text2->SetText(LocalTextOr(task_->taskDes));
+    RewardNumText->SetText(LocalTextOr(task_->rewardNum));
+    const PropItemData* const reward = PropItemDataMgr::Instance().GetPropItemById(task_->rewardItem);
+    RewardIcon->SetActive(reward != nullptr);
+    if (reward) RewardIcon->SetSpriteAsync(reward->iconPath);
+    GetButton->SetActive(known.State == TaskState::CanGot);
+    StartButton->SetActive(known.State == TaskState::InDoing && task_->skipId);
+    OverImage->SetActive(known.State == TaskState::HaveGot);
+}
+void LobbyBetGameTaskPanel::TaskRow::OnStart() {
+    if (task_) UIHelper::UISkip(task_->skipId);
+}
+void LobbyBetGameTaskPanel::TaskRow::OnGet() {
+    if (!task_) return;
+    GameMsg::RewardBetGameTaskRequest request;
+    request.Id = task_->taskId;
+    Send(ELobbyMsgProto::RewardBetGameTask, request);
+}
+
+// ---- The shop
+
+static GoodsTypeData GotFrom(const BetGameExchangeShopData& goods) {
+    constexpr ShopItemType kinds[] = {ShopItemType::None, ShopItemType::Skin, ShopItemType::Hero,
+                                      ShopItemType::Prop, ShopItemType::Rune};
+    const auto kind = std::size_t(goods.exchangeGotType);
+    return GoodsTypeHelp::GetGoodsTypeData(kind < std::size(kinds) ? kinds[kind] : ShopItemType::None,
+                                           goods.exchangeGotItem);
+}
+static void Exchange(const BetGameExchangeShopData& goods) {
+    GameMsg::RewardExchangeShopGoodsRequest request;
+    request.ItemId = goods.exchangeId;
+    request.Num = 1;
+    Send(ELobbyMsgProto::ExchangeBetGameShopGoods, request);
+}
+void LobbyBetExchangeShopPanel::OnShow() {
+    Listen<&This::OnReward>(E::LOBBY_BETGAME_REWARDSHOPGOODS);
+    Listen<&This::ShowSpecialGoods>(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
+    Listen<&This::ShowNormalGoods>(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
+    goods_ = Bets().ExchangeShop.NormalExchangeGoods();
+    ShowSpecialGoods();
+    ShowNormalGoods();
+    DateTimeText->SetText(
+        Period("BetGameExchageDateFormat", Bets().ActiveOpenDateTime, Bets().ActiveCloseDateTime));
+    Seen();
+}
+void LobbyBetExchangeShopPanel::Seen() {
+    if (std::exchange(Bets().ExchangeShop.unseen, false)) Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+}
+void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
+    const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
+    const GoodsState state = goods ? Bets().ExchangeShop.StateOf(*goods) : GoodsState::WaitGot;
+    const bool had = state == GoodsState::HaveGot;
+    SpeExBtn->SetActive(!had);
+    SpecialPriceText->SetActive(!had);
+    HaveText->SetActive(had);
+    SetLit(*SpeExBtn, state == GoodsState::CanGot);
+    if (!goods) return;
+    SpecialPriceText->SetText(std::to_string(goods->exchangeCostItemNum));
+    const SkinItemData* const skin = goods->exchangeGotType == BetGameShopExchangeGoodsType::Skin
+                                         ? SkinItemDataMgr::Instance().GetSkinItemData(goods->exchangeGotItem)
+                                         : nullptr;
+    const HeroItemData* const hero =
+        HeroItemDataMgr::Instance().GetHeroItemData(skin ? skin->heroID : goods->exchangeGotItem);
+    if (!hero) return;
+    SpecialRewardImg->SetTextureAsync(skin ? skin->skinCardPath : hero->heroCardPath, false);
+    SpecialRewardText1->SetText(skin ? Text("BetGameShopSpecialRewardNameFormat", hero->Name(), skin->Name())
+                                     : hero->Name());
+}
+void LobbyBetExchangeShopPanel::ShowNormalGoods() {
+    ListContent->SetCount(int(goods_.size()));
+    ListContent->RefreshAll();
+}
+void LobbyBetExchangeShopPanel::OnSpecial() {
+    const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
+    if (!goods) return;
+    if (Bets().ExchangeShop.StateOf(*goods) != GoodsState::CanGot)
+        return Window::Hint("BetGameShopNotEnoughMoney");
+    Window::Confirm(Text("BetGameExchangeAlertMsg", goods->exchangeCostItemNum, SpecialRewardText1->text()),
+                    {.okCallback = bind<&This::OnAgreed>(this)});
+}
+void LobbyBetExchangeShopPanel::OnAgreed(bool agreed) {
+    if (const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special(); goods && agreed)
+        Exchange(*goods);
+}
+void LobbyBetExchangeShopPanel::OnLook() {
+    if (const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special())
+        Look::Open(goods->exchangeGotType == BetGameShopExchangeGoodsType::Hero ? ShopItemType::Hero
+                                                                                : ShopItemType::Skin,
+                   goods->exchangeGotItem);
+}
+void LobbyBetExchangeShopPanel::OnReward(const GameMsg::RewardExchangeShopGoodsResponse& answer) {
+    const BetGameExchangeShopData* const special = BetGameExchangeShop::Special();
+    if (!answer.Rewards.empty() && special && answer.Rewards[0].Data == special->exchangeGotItem &&
+        special->exchangeGotType == BetGameShopExchangeGoodsType::Skin)
+        return Window::GetHeroSkinHint(special->exchangeGotItem);
+    ShowGot(answer.Rewards);
+}
+
+void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
+    goods_ = Index() < int(panel_.goods_.size()) ? panel_.goods_[std::size_t(Index())] : nullptr;
+    if (!goods_) return;
+    const BetGameExchangeShop& shop = Bets().ExchangeShop;
+    const int money = Bets().HaveMoney, price = goods_->exchangeCostItemNum;
+    if (const PropItemData* const cost =
+            PropItemDataMgr::Instance().GetPropItemById(goods_->exchangeCostItem)) {
+        FromWhatImg->SetSpriteAsync(cost->iconPath);
+        FromTip->SetText(cost->Name(), cost->Description());
+    }
+    const GoodsTypeData got = GotFrom(*goods_);
+    ToWhatImg->SetSpriteAsync(got.iconPath);
+    ToTip->SetText(got.name, got.des);
+    CostNum->SetText(Format(money < price ? "<color=#ff0000ff>{0}</color>/{1}" : "{0}/{1}", money, price));
+    RewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
+    const auto known = shop.goods.find(goods_->exchangeId);
+    const auto had = known == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : known->second;
+    TimesText->SetActive(goods_->exchangeTimesLimit != -1);
+    TimesText->SetText(Text("BetGameExchangeLeftTimes", had.ExchangeTimes, goods_->exchangeTimesLimit));
+    SelectCheckBox->Set(had.ShowAlertSwitch, false);
+    SetLit(*RewardBtn, shop.StateOf(*goods_) == GoodsState::CanGot);
+}
+void LobbyBetExchangeShopPanel::GoodsRow::OnAlert() {
+    if (!goods_) return;
+    GameMsg::SetExchangeShopItemStateRequest request;
+    request.ItemId = goods_->exchangeId;
+    request.Flag = SelectCheckBox->isOn();
+    Send(ELobbyMsgProto::SetExchangeShopGoodsState, request);
+}
+void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
+    if (!goods_) return;
+    switch (Bets().ExchangeShop.StateOf(*goods_)) {
+    case GoodsState::TimeExhaust: return Window::Hint("BetGameShopExchangeTimeOver");
+    case GoodsState::CanGot: return Exchange(*goods_);
+    default: return Window::Hint("BetGameShopNotEnoughMoney");
+    }
+}
+}   // namespace GameUI
+
+void RegisterBets() {
+    GameMsg::Receivers::Add(BetReceivers());
+    UniverseClasses::AddData<BetGameDataMgr>("BetGameDataMgr");
+    UniverseClasses::AddBusiness<BetGameBusiness>("BetGameBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbyBetGamePanel, LobbyBetGameTeamGroupPanel, LobbyBetGameChampionBetPanel,
+                      LobbyBetOpearationPanel, LobbyBetGameTaskPanel, LobbyBetExchangeShopPanel>();
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "base/fields.h"
+#include "base/singleton.h"
+#include <string>
+#include <vector>
+
+// What the client knows of the bets: teams, stages, tasks and goods. Texts are keys, which their functions
+// read in the player's language.
+
+struct BetGameTeamData {
+    int teamID = 0;   // never 1: that is the draw
+    std::string teamName, teamFlag;
+    HAS_FIELDS;
+    std::string TeamName() const;
+};
+struct BetGameSessionData {   // a stage of the competition
+    int sessionId = 0;
+    std::string sessionDes;
+    HAS_FIELDS;
+    std::string SessionDes() const;
+};
+struct BetGameBindTaskData {
+    int taskId = 0;
+    std::string taskName;   // {0} of {1}
+    std::string taskDes, taskIcon;
+    int rewardType = 0, rewardItem = 0;   // an item; its kind is 1
+    std::string rewardNum;                // how many, as a text
+    float rewardShowScale = 1;
+    int finishCondition = 0;
+    int skipId = 0;   // the jump to where it is done
+    HAS_FIELDS;
+};
+enum class BetGameShopEachangeCategory : int { SpecialReward = 1, NormalReward };
+enum class BetGameShopExchangeGoodsType : int { Skin = 1, Hero, Prop, Rune };
+struct BetGameExchangeShopData {
+    int exchangeId = 0;
+    BetGameShopEachangeCategory cateGory{};   // there is one special reward
+    int exchangeCostItem = 0, exchangeCostItemNum = 0;
+    float exchangeCostShowScale = 1;
+    int exchangeGotItem = 0, exchangeGotItemNum = 0;
+    float exchangeGotShowScale = 1;
+    BetGameShopExchangeGoodsType exchangeGotType{};
+    int exchangeTimesLimit = -1;   // -1: none
+    HAS_FIELDS;
+};
+struct BetGameSerializableObject {
+    std::vector<::BetGameTeamData> BetGameTeamData;
+    std::vector<BetGameBindTaskData> BindTaskData;
+    std::vector<BetGameExchangeShopData> ExchangeShopData;
+    std::vector<BetGameSessionData> SessionData;
+    int BetTimesLimit = 200;      // bets on one outcome
+    std::vector<int> CostLevel;   // stakes, the lowest first
+    int CostType = 100100;        // the tokens, as an item
+    HAS_FIELDS;
+};
+
+class BetGameTableDataCache : public TDataSingleton<BetGameTableDataCache> {
+public:
+    const BetGameSerializableObject& All();   // read when somebody first asks
+    // Null: there is none.
+    const ::BetGameTeamData* GetTeamData(int teamId);
+    const BetGameBindTaskData* GetTaskData(int taskId);
+    const BetGameExchangeShopData* GetShopData(int goodsId);
+    const BetGameSessionData* GetSessionData(int sessionId);
+
+protected:
+    void OnUnload() override { read_ = false; }
+
+private:
+    bool read_ = false;
+    BetGameSerializableObject table_;
+};

@@ -1,0 +1,93 @@
+#include "lobby/games/dice_board.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/items/prop_manager.h"
+
+using This = RichBossDataMgr;
+
+namespace {
+template <class Record> Record& Known(GameMsg::Records<Record>& records, int id) {   // or a new one
+    for (Record& record : records)
+        if (record.Id == id) return record;
+    Record& added = records.emplace_back();
+    added = {};
+    added.Id = id;
+    return added;
+}
+}   // namespace
+
+bool This::IsActiveOpen() const {
+    const int today = ActivityHelper::Today();
+    return activeOpen_ && board_.StartTime <= today && today <= board_.EndTime;
+}
+std::string This::GetActiveDateFormat() const {
+    const auto twoDigits = [](int number) { return Format("{0:D2}", number % 100); };
+    return StringHelper::Format(LocalText("RichBossDateFormat"), board_.StartTime / 10000,
+                                twoDigits(board_.StartTime / 100), twoDigits(board_.StartTime),
+                                twoDigits(board_.EndTime / 100), twoDigits(board_.EndTime));
+}
+int This::HaveCollectNum() const {
+    return PropManager::Instance().GetPropCountByItemId(board_.ExchangeStore.ReqType);
+}
+const RichBossEvent* This::EventAt(int place) const {
+    return place >= 0 && place < Places()
+               ? RichBossEventData::Instance().GetRichBossEvent(board_.Grids[std::size_t(place)].Id)
+               : nullptr;
+}
+const RichBossEvent* This::GetDefaultEvent() {
+    return RichBossEventData::Instance().GetRichBossEvent(RichBossEvent::start);
+}
+
+This::Task This::GetTaskState(int id) const {
+    const auto known = std::ranges::find(board_.Tasks, id, &Task::Id);
+    if (known != board_.Tasks.end()) return *known;
+    Task untouched{};
+    untouched.Id = id;
+    return untouched;
+}
+std::vector<const RichBossTaskItem*> This::ClientTaskItem() const {
+    std::vector<const RichBossTaskItem*> tasks;
+    for (const RichBossTaskItem& task : RichBossTaskData::Instance().Tasks()) tasks.push_back(&task);
+    std::ranges::stable_sort(tasks, {}, [&](const RichBossTaskItem* task) {
+        const int flag = GetTaskState(task->id).Flag;
+        return flag & TaskFlag::beGot ? 2 : flag & TaskFlag::beFinish ? 0 : 1;
+    });
+    return tasks;
+}
+bool This::IsHaveTaskCanGot() const {
+    return std::ranges::any_of(board_.Tasks, [](const Task& task) {
+        return task.Flag & TaskFlag::beFinish && !(task.Flag & TaskFlag::beGot);
+    });
+}
+
+void This::SetDynamicData(const RichMan& board) {
+    board_ = board;
+    activeOpen_ = true;
+}
+void This::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
+    if (push.HasDiceNum) board_.DiceNum = push.DiceNum;
+    if (push.HasDiceDayBuyNum) board_.DiceDayBuyNum = push.DiceDayBuyNum;
+}
+void This::UpdateRichBossTask(const GameMsg::PushRichManTaskUpsert& push) {
+    for (const auto& told : push.RichManTasks) {
+        Task& task = Known(board_.Tasks, told.Id);
+        task.Num = told.Num;
+        task.Flag = told.Flag;
+    }
+}
+void This::UpdateCollectItem(const GameMsg::PushRichManItemUpdte& push) {
+    Known(board_.Items, push.Id).Num = push.Num;
+    board_.HasItems = true;
+}
+void This::ResetDay(const GameMsg::PushRichManDailyReset& push) {
+    board_.DiceDayBuyNum = push.DiceDayBuyNum;
+    if (push.HasTasks) board_.Tasks.clear();
+}
+void This::SetRollRoundData(const Roll& roll) {
+    board_.MultiEffect = roll.MultiEffect;
+    board_.Pos = roll.EndPos;
+    if (roll.HasDiceNum) diceNum_ = roll.DiceNum;
+    gridReward_ = roll.GridReward;
+    finishReward_ = roll.FinishReward;
+}

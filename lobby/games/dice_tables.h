@@ -1,0 +1,89 @@
+#pragma once
+#include "core/assets/table_mgr.h"
+
+// What the dice board's places, tasks and talk look like. What happens there the lobby decides.
+
+struct RichBossActive {
+    int id = 0;
+    std::string activeName, activeDes;   // keys; see below
+    int diceNumLimit = 0, collectNumLimit = 0;
+    HAS_FIELDS;
+    std::string Name() const;   // in the player's language
+    std::string Des() const;
+};
+struct RichBossActiveObj {
+    std::vector<RichBossActive> staticData;
+    std::vector<std::string> language;   // what the mascot says, as keys
+    HAS_FIELDS;
+};
+class RichBossActiveData : public TSingleton<RichBossActiveData> {
+public:
+    const RichBossActive* GetActive(int id);   // null: there is none
+    std::string GetRandomLanguage();
+
+private:
+    const RichBossActiveObj& Table();
+    std::optional<RichBossActiveObj> table_;
+};
+
+enum class BoxType : int {
+    None = -1,
+    Normal,
+    Special,      // a great prize
+    Multi = 10,   // doubles what lies ahead
+    GiveBack,     // nothing
+    MoveForward,
+    MoveBack
+};
+enum class BoxItemBelong : int { Default, Prop, Rune };   // in which table its item stands
+struct RichBossEvent {                                    // a kind of place
+    static constexpr int start = 1;
+
+    int id = 0;
+    std::string name, description;   // keys; see below
+    BoxType type{};
+    int num = 0;          // so many places on, or back
+    bool multi = false;   // it can be doubled
+    int prop = 0;         // that is shown there; at the start the die itself
+    BoxItemBelong belong{};
+    std::string boxPath;    // its background
+    int effectID = 0;       // when the piece stops there; 0: none
+    float effectTime = 0;   // seconds until the reward
+    float scale = 1;        // of the item
+    int replaceProp = 0;    // shown at the start once the piece has left it
+    float replaceScale = 1;
+    HAS_FIELDS;
+    std::string Name() const;   // in the player's language
+    std::string Description() const;
+};
+struct RichBossEventObj {
+    std::vector<RichBossEvent> dataList;
+    HAS_FIELDS;
+};
+struct RichBossEventData : TableMgr<RichBossEventData, &RichBossEventObj::dataList, &RichBossEvent::id> {
+    static constexpr const char *path =
+                                    "Assets/EditorResources/configs/RichBoss/Event/AllRichBossEvent.asset",
+                                *missing = "The dice board has no places {0}";
+    const RichBossEvent* GetRichBossEvent(int id);   // null: there is none
+};
+
+struct RichBossTaskItem {   // brings dice
+    int id = 0;
+    std::string name, descripts;   // keys; see below
+    std::string iconPath;
+    int function = 0;                    // the jump to where it is done; 0: there is none
+    int activeAward = 0, expAward = 0;   // dice; no experience yet
+    int condition = 0;                   // so often
+    HAS_FIELDS;
+    std::string Name() const;   // in the player's language
+    std::string Descripts() const;
+};
+struct RichBossTaskObj {
+    std::vector<RichBossTaskItem> taskItem;
+    HAS_FIELDS;
+};
+struct RichBossTaskData : TableMgr<RichBossTaskData, &RichBossTaskObj::taskItem, &RichBossTaskItem::id> {
+    static constexpr const char *path = "Assets/EditorResources/configs/RichBoss/Task/AllRichBossTask.asset",
+                                *missing = "The dice board has no tasks {0}";
+    const std::vector<RichBossTaskItem>& Tasks();
+};

@@ -1,0 +1,84 @@
+#include "lobby/games/games_module.h"
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "lobby/games/bet/bet_module.h"
+#include "lobby/games/dice_board.h"
+#include "lobby/games/lobby_powerful_shooter_panel.h"
+#include "lobby/games/lobby_rich_boss_panel.h"
+#include "lobby/games/shooter.h"
+#include "net/messages/events.h"
+#include "net/receivers.h"
+
+namespace {
+using namespace GameMsg;
+using E = LobbyEvent;
+RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
+// The dice board's errors are hints, with a text of their own.
+bool Refused(int code) {
+    if (code) GameUI::Window::Hint(std::to_string(code));
+    return code != 0;
+}
+
+void OnBoard(const QueryRichManInfoResponse& answer) {
+    if (Refused(answer.Code)) return;
+    answer.HasRichMan ? Board().SetDynamicData(answer.RichMan) : Board().ResetDynamiceData();
+    Raise(E::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
+}
+void OnTaskReward(const RewardRichManTaskResponse& answer) {
+    if (!Refused(answer.Code)) Raise(E::LOBBY_TASKREWAD_SUCCESSS, answer.RewardDiceNum);
+}
+void OnBought(const BuyRichManDiceResponse& answer) {
+    if (!Refused(answer.Code)) Raise(E::LOBBY_RICHBOSS_BUYDICSUCCESS);
+}
+void OnExchanged(ExchangeRichManItemResponse& answer) {
+    if (!Refused(answer.Code)) Raise(E::LOBBY_EXCHANGEREWARD, &answer);
+}
+void OnRoll(RollRichManResponse& answer) {
+    if (Refused(answer.Code)) return;
+    Board().SetRollRoundData(answer);
+    Raise(E::LOBBY_RICHBOSS_PlAYROUND, &answer);
+}
+void OnTasks(const PushRichManTaskUpsert& push) {
+    Board().UpdateRichBossTask(push);
+    Raise(E::LOBBY_RICHBOSS_TASK_UPSERT);
+}
+void OnDice(const PushRichManDiceUpdate& push) {
+    Board().UpdateDice(push);
+    if (push.HasDiceNum) Raise(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
+    if (push.HasDiceDayBuyNum) Raise(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
+}
+void OnCollected(const PushRichManItemUpdte& push) { Board().UpdateCollectItem(push); }
+void OnNewDay(const PushRichManDailyReset& push) {
+    Board().ResetDay(push);
+    Raise(E::LOBBY_RICHBOSS_TASKRESET);
+}
+
+constexpr Receiver rows[] = {
+    Receive<QueryForteShotInfoResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
+    Receive<PushForteShotReset>().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
+    Receive<QueryForteShotRankListResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_RANKLIST),
+    Receive<StartDrawForteShotResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_STARTDRAW),
+    Receive<QueryRichManInfoResponse>().Call<OnBoard>(),
+    Receive<RewardRichManTaskResponse>().Call<OnTaskReward>(),
+    Receive<BuyRichManDiceResponse>().Call<OnBought>(),
+    Receive<ExchangeRichManItemResponse>().Call<OnExchanged>(),
+    Receive<RollRichManResponse>().Call<OnRoll>(),
+    Receive<PushRichManTaskUpsert>().Call<OnTasks>(),
+    Receive<PushRichManDiceUpdate>().Call<OnDice>(),
+    Receive<PushRichManItemUpdte>().Call<OnCollected>(),
+    Receive<PushRichManDailyReset>().Call<OnNewDay>(),
+};
+}   // namespace
+
+void RegisterGames() {
+    Receivers::Add(rows);
+    UniverseClasses::AddData<LobbyPowerfulShooterDataMgr>("LobbyPowerfulShooterDataMgr");
+    UniverseClasses::AddBusiness<PowerfulShooterBusiness>("PowerfulShooterBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbyPowerfulShooterPanel, LobbyRichBossPanel, LobbyRichBossBuyDicePanel,
+                      LobbyRichBossTaskPanel, LobbyRichBossRulePanel>();
+    RegisterBets();
+}

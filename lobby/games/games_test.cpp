@@ -1,0 +1,126 @@
+#include "devserver/bets.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "lobby/games/bet/bet_game.h"
+#include "lobby/games/dice_board.h"
+#include "lobby/games/shooter.h"
+#include "lobby/login/screens/road_test.h"
+
+namespace {
+const std::string board = "LobbyRichBossPanel", shooter = "LobbyPowerfulShooterPanel",
+                  bets = "LobbyBetGamePanel", matches = "LobbyBetGameTeamGroupPanel",
+                  stake = "LobbyBetOpearationPanel", shop = "LobbyBetExchangeShopPanel";
+
+class GamesThreadsTest : public RoadTest {
+protected:
+    GamesThreadsTest() {
+        GameUI::Window::reader = [this](const std::string& message) { told = message; };
+    }
+    ~GamesThreadsTest() override { GameUI::Window::reader = nullptr; }
+
+    void Enter(const char* button) {
+        StandInLobby();
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", button); })) << button << Story();
+        Press("LobbyMainNewPanel", button);
+    }
+    template <class Action> void Do(Action action) {
+        server.Do([&](DevServer::World& world) { action(world, world.accounts.RoleOf("ann")); });
+    }
+    bool CloseRewards() {
+        if (!Shown("WindowGetItemPanel")) return false;
+        Wait(60);
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+        return Until([] { return !Shown("WindowGetItemPanel"); });
+    }
+    void PressInRow(const std::string& panel, std::string_view list, int row, std::string_view button) {
+        const auto* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
+        ASSERT_TRUE(item) << panel << " " << list;
+        finger.Tap(MiddleOf(*item->Owner().Find(button)->Get<GameUI::UIButton>()));
+        Wait(4);
+    }
+    std::string told;
+};
+
+TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
+    Enter("RichBossButton");
+    ASSERT_TRUE(Until([&] { return Visible(board, "PlayBtn"); })) << Story();
+    Wait(20);
+    Picture("dice");
+    RichBossDataMgr& data = RichBossDataMgr::Instance();
+    for (int dice = data.CurrentHaveDice(); dice-- > 0;) {
+        Press(board, "PlayBtn");
+        ASSERT_TRUE(Until([&] {
+            CloseRewards();
+            return data.CurrentHaveDice() == dice;
+        })) << Story();
+        auto* const place = In(board, "BoxList")->Get<GameUI::UIList>()->GetListItemAtIndex(data.BeginPos());
+        EXPECT_EQ(place->UiRect().PositionWorld(),
+                  In(board, "Piece")->Get<GameUI::UIImage>()->UiRect().PositionWorld());
+    }
+    Picture("dice_thrown");
+    Press(board, "PlayBtn");
+    EXPECT_EQ(told, "RichBossDiceNotEnough");
+    Press(board, "GetBtn");
+    ASSERT_TRUE(Until([] { return Shown("LobbyRichBossTaskPanel"); })) << Story();
+    Wait(20);
+    Picture("dice_tasks");
+    PressInRow("LobbyRichBossTaskPanel", "Content", 0, "GetButton");
+    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    EXPECT_EQ(data.CurrentHaveDice(), 3);
+}
+
+TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {
+    Enter("PowerfulShooterButton");
+    ASSERT_TRUE(Until([&] { return Visible(shooter, "Btn1_btn"); })) << Story();
+    Wait(20);
+    Picture("shooter");
+    const PowerfulShooterModel& model = *LobbyPowerfulShooterDataMgr::Instance().model;
+    Press(shooter, "Btn1_btn");
+    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    EXPECT_EQ(model.DayDrawNum, 1);
+    Press(shooter, "Btn10_btn");
+    ASSERT_TRUE(Until([&] { return model.RewardList.size() == 5; })) << Story();
+    Picture("shooting");
+    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    EXPECT_EQ(model.RewardList.size(), 10u);
+    EXPECT_EQ(model.DayDrawNum, 11);
+    Wait(20);
+    Picture("shot");
+}
+
+TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {
+    Enter("BetGameButton");
+    ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
+    Wait(20);
+    Picture("bets");
+    BetGameDataMgr& data = BetGameDataMgr::Instance();
+    const BetGameTeamGroup match = *data.GetTeamGroupInTime()[0];
+    const int tokens = data.HaveMoney;
+    PressInRow(matches, "TeamGroupList", 0, "BetBlueTeamBtn");
+    ASSERT_TRUE(Until([&] { return Visible(stake, "Level2Btn"); })) << Story();
+    Wait(20);
+    Picture("stake");
+    Press(stake, "Level2Btn");
+    ASSERT_TRUE(Until([&] { return !Shown(stake.c_str()); })) << Story();
+    EXPECT_EQ(data.HaveMoney, tokens - 50);
+    EXPECT_EQ(data.Situation(match.PlayingId, match.teams[0].TeamId).BetNum, 50);
+
+    Do([&](DevServer::World& world, DevServer::Role) { DevServer::EndMatch(world, match.PlayingId, 2, 0); });
+    ASSERT_TRUE(Until([&] { return data.HaveMoney > tokens; })) << Story();
+    Press(bets, "Switch");
+    Wait(20);
+    Picture("bet_records");
+    Press(bets, "Mask");
+
+    Do([](DevServer::World& world, DevServer::Role ann) { DevServer::GiveTokens(world, ann, 400); });
+    Press(bets, "OpenShopBtn");
+    ASSERT_TRUE(Until([&] { return Visible(shop, "ListContent"); })) << Story();
+    Wait(20);
+    Picture("bet_shop");
+    PressInRow(shop, "ListContent", 0, "RewardBtn");
+    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    GameUI::UIHelper::ShowPanel("LobbyBetGameTaskPanel");
+    Wait(20);
+    Picture("bet_tasks");
+}
+}   // namespace

@@ -1,0 +1,115 @@
+#include "lobby/games/lobby_powerful_shooter_panel.h"
+#include "base/string_helper.h"
+#include "core/settings/time_helper.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/items/optional_reward.h"
+
+namespace GameUI {
+using This = LobbyPowerfulShooterPanel;
+static PowerfulShooterModel& Model() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
+const std::vector<GetItemData>& This::Rewards() const { return Model().RewardList; }
+
+void This::OnInit(UIPanel&) {
+    for (const DrawButton& draw : draws) draw.button->onClick.Add(bind<&This::OnDraw>(this));
+    reel_ = curve->Owner().Get<RotateSelected>();
+    if (!reel_) return GameLogging::Error("TigetMachine init ERROR !!! ");
+    reel_->IndexEvent = bind<&This::OnPlace>(this);
+    reel_->CompleteEvent = bind<&This::OnLanded>(this);
+}
+void This::OnShow() {
+    PowerfulShooterModel& model = Model();
+    model.Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
+    model.Shooting.AddListener(whileShown.bind<&This::OnShooting>(this));
+    model.shootNum.AddListener(whileShown.bind<&This::OnShootNum>(this));
+}
+void This::OnHide() {
+    if (reel_) reel_->StopRotate();
+    WwiseHelper::PostUISoundEvent("ui_shoot_del");
+}
+
+void This::Refresh() {
+    const PowerfulShooterModel& model = Model();
+    if (!model.StartTime) return;   // the lobby hasn't told yet
+    const DateTime from = TimeHelper::CreateClientDataTime(model.StartTime),
+                   to = TimeHelper::CreateClientDataTime(model.EndTime);
+    desTime->SetText(StringHelper::Format(LocalText("Discount_Shop_Time"), from.Year(), from.Month(),
+                                          from.Day(), to.Year(), to.Month(), to.Day()));
+    SkillNumberText->SetText(std::to_string(model.SkillNum));
+    SkillFill->SetFillAmount(float(model.SkillNum) / float(std::max(model.MaxSkillNum, 1)));
+    RewardNumberText->SetText(
+        StringHelper::Format(LocalText("ShopRewardNumberHint"), model.remainderDrawNum()));
+    const auto fill = [](UIList& list, std::size_t count) {
+        list.SetCount(int(count));
+        list.RefreshAll();
+    };
+    fill(*tigetMachineList, model.TigetMachineList.size());
+    fill(*RewardList, model.RewardList.size());
+    fill(*uiList, model.RankList.size());
+    fill(*playerList, 1);
+    if (!model.RewardList.empty()) RewardList->SelectAtIndex(int(model.RewardList.size()) - 1);
+    for (std::size_t i = 0; i < std::size(draws); ++i) {
+        const DrawButton& draw = draws[i];
+        if (i >= model.BtnList.size()) continue;
+        const PowerfulShooterBtnData& data = model.BtnList[i];
+        draw.price->SetText(std::to_string(data.Emoney));
+        draw.sign->SetActive(data.Discount > 0);
+        draw.discount->SetText(StringHelper::Format(LocalText("item.discount"), data.Discount));
+        UITools::SetButtonGray(draw.button.get(), model.Shooting.Value() || !model.CanDraw(data));
+        draw.button->SetInteractable(!model.Shooting.Value());   // the lobby says why not
+    }
+}
+void This::OnShooting(bool shooting, bool) {
+    const bool several = shooting && Model().rewardGrids.size() > 1;
+    btnView->SetActive(!several);
+    rewardView->SetActive(several);
+    Refresh();
+}
+void This::OnShootNum(int shown, int) {
+    const auto& won = Model().rewardGrids;
+    if (!reel_) return;
+    if (shown >= int(won.size())) return reel_->StopRotate();
+    reel_->totalCount = int(Model().TigetMachineList.size());
+    reel_->rotateCount = shown == 0 ? 3 : 1;
+    reel_->selectedIndex = won[std::size_t(shown)];
+    reel_->PlayRotate();
+}
+void This::OnDraw(UIButton& button) {
+    constexpr Action actions[] = {Action::BTN_NUM_ONE, Action::BTN_NUM_FIVE, Action::BTN_NUM_TEN};
+    for (std::size_t i = 0; i < std::size(draws); ++i)
+        if (draws[i].button.get() == &button) PowerFulShooterHelper::Notification(actions[i]);
+}
+
+void This::TigetMachineItem::OnRefresh() {
+    const auto& ring = Model().TigetMachineList;
+    if (Index() >= int(ring.size())) return;
+    const TigetMachineData& place = ring[std::size_t(Index())];
+    enum BgType { regular, bigReward, hasGoalsNum };
+    if (const auto* const looks = bgskin->Owner().Get<UISpriteSet>())
+        bgskin->SetUISpriteSetIndex(*looks, place.BigReward       ? bigReward
+                                            : place.GoalsNum >= 1 ? hasGoalsNum
+                                                                  : regular);
+    isHad->SetActive(place.IsHad);
+    if (place.Reward.empty()) return;
+    const RewardItem& reward = place.Reward[0];
+    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(reward.Type), reward.Data);
+    uiName->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
+    uiIcon->SetSpriteAsync(goods.iconPath);
+}
+
+const PowerfulShooterRankData* This::PowerfulShooterRankItem::Data() const {
+    const auto& list = Model().RankList;
+    return Index() >= 0 && Index() < int(list.size()) ? &list[std::size_t(Index())] : nullptr;
+}
+const PowerfulShooterRankData* This::OwnRankItem::Data() const { return &Model().PlayerRankData; }
+void This::PowerfulShooterRankItem::OnRefresh() {
+    const PowerfulShooterRankData* const row = Data();
+    if (!row) return;
+    ShowPlayer(*row);
+    GoalNum->SetText(std::to_string(row->GoalsNum));
+}
+void This::PowerfulShooterRankItem::OnClick() {
+    if (const PowerfulShooterRankData* const row = Data())
+        PowerFulShooterHelper::Notification(Action::INFO_Observer, row->uid);
+}
+}   // namespace GameUI

@@ -1,0 +1,80 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/rotate_selected.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/games/shooter.h"
+#include "lobby/ranks/screens/rank_rows.h"
+#include "lobby/windows/window_get_item_panel.h"
+
+namespace GameUI {
+// The ring of prizes, the draws, what the present one has won, and who has the most goals.
+class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
+    using This = LobbyPowerfulShooterPanel;
+    using Action = PowerfulShooterAction;
+
+    class TigetMachineItem final : public UIListItemBusiness {
+        Ctl<UIText> uiName{this, "uiName"};
+        Ctl<UIImage> SelectedImg{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
+            isHad{this, "isHad"};
+        void OnRefresh() override;
+        void OnSelected(bool selected) override { SelectedImg->SetActive(selected); }
+    };
+    class PowerfulShooterRankItem : public RankRow {
+    public:
+        PowerfulShooterRankItem() = default;
+
+    protected:
+        virtual const PowerfulShooterRankData* Data() const;
+
+    private:
+        Ctl<UIText> GoalNum{this, "GoalNum"};
+        void OnRefresh() override;
+        void OnClick() override;
+    };
+    class OwnRankItem final : public PowerfulShooterRankItem {
+        const PowerfulShooterRankData* Data() const override;
+    };
+    struct DrawButton {
+        DrawButton(ControlOwner* owner, const std::string& name)
+            : button{owner, name + "_btn"},
+              price{owner, name + "_text"},
+              discount{owner, name + "_SignText"},
+              sign{owner, name + "_sign"} {}
+        Ctl<UIButton> button;
+        Ctl<UIText> price, discount;
+        Ctl<UIImage> sign;
+    };
+
+    Ctl<UIList> tigetMachineList{this, "tigetMachineList", rows<TigetMachineItem>},
+        RewardList{this, "RewardList", rows<GetItemBusiness>},
+        uiList{this, "uiList", rows<PowerfulShooterRankItem>},
+        playerList{this, "playerList", rows<OwnRankItem>};
+    Ctl<UIComponent> curve{this, "curve"};   // with what runs around the ring
+    Ctl<UIComponent> btnView{this, "PowerfulShooterBtnView"}, rewardView{this, "PowerfulShooterRewardView"},
+        rankView{this, "PowerfulShooterRankView"};
+    Ctl<UIText> SkillNumberText{this, "SkillNumberText"}, desTime{this, "desTime"},
+        RewardNumberText{this, "RewardNumberText"};
+    Ctl<UIImage> SkillFill{this, "SkillFill"};
+    DrawButton draws[3]{{this, "Btn1"}, {this, "Btn5"}, {this, "Btn10"}};
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::OnClose>},
+        desBtn{this, "desBtn", click<&This::OnRules>},
+        rewardBtn{this, "rewardBtn", click<&This::OnRankRules>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void Refresh();
+    void OnShootNum(int shown, int);
+    void OnShooting(bool shooting, bool);
+    void OnPlace(int place) { tigetMachineList->SelectAtIndex(place); }
+    void OnLanded() { PowerFulShooterHelper::Notification(Action::FINISH); }
+    void OnDraw(UIButton& button);
+    void OnClose() { PowerFulShooterHelper::Notification(Action::HIDE_LobbyPowerfulShooterPanel); }
+    void OnRules() { PowerFulShooterHelper::Notification(Action::SHOW_RULE); }
+    void OnRankRules() { PowerFulShooterHelper::Notification(Action::SHOW_RANK_RULE); }
+    RotateSelected* reel_ = nullptr;   // the layout's; null: it has none
+
+public:
+    const std::vector<GetItemData>& Rewards() const;
+};
+}   // namespace GameUI

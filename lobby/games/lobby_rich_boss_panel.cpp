@@ -1,0 +1,357 @@
+#include "lobby/games/lobby_rich_boss_panel.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "engine/engine.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/runes/rune_tables.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using This = LobbyRichBossPanel;
+using E = LobbyEvent;
+using GameMsg::ELobbyMsgProto;
+static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
+static void Send(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+
+// ---- A place
+
+void This::UIChessCell::OnRefresh() {
+    const RichBossEvent* const event = Board().EventAt(Index());
+    if (!event) return;
+    boxBarImg->SetSpriteAsync(event->boxPath);
+    const bool isSpecial = event->type >= BoxType::Multi, isStart = event->id == RichBossEvent::start;
+    specialText->SetActive(isSpecial);
+    specialText->SetText(event->Name());
+    nameText->SetActive(!isSpecial);
+    nameText->SetText(event->Name());
+    bigPriceEffect->SetActive(event->type == BoxType::Special);
+    mulImg->SetActive(event->multi && panel_.doubledFrom_ >= 0 && Index() >= panel_.doubledFrom_);
+    tipComponent->SetText(event->Name(), event->Description());
+
+    const bool left = isStart && event->replaceProp && Board().BeginPos() != 0;
+    const int id = left ? event->replaceProp : event->prop;
+    const float scale = left ? event->replaceScale : event->scale;
+    const BaseItemData* const item =
+        event->belong == BoxItemBelong::Prop ? PropItemDataMgr::Instance().Get(id)
+        : event->belong == BoxItemBelong::Rune
+            ? static_cast<const BaseItemData*>(RuneItemDataMgr::Instance().GetRuneItemData(id))
+            : nullptr;
+    iconImg->SetActive(!isSpecial && item);
+    if (!item) return;
+    iconImg->SetSpriteAsync(item->iconPath);
+    iconImg->UiRect().SetScale({scale, scale, scale});
+}
+
+// ---- The screen
+
+void This::OnInit(UIPanel&) { diceColor_ = haveDiceNumText->color(); }
+void This::OnShow() {
+    constexpr int activity = 300001;
+    Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASK_UPSERT);
+    Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASKRESET);
+    Listen<&This::ShowDice>(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
+    Listen<&This::ShowBuying>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
+    Listen<&This::OnRoll>(E::LOBBY_RICHBOSS_PlAYROUND);
+    Listen<&This::OnCollected>(E::LOBBY_EXCHANGEREWARD);
+    const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
+    if (!texts) return GameLogging::Error("==> Can not Find Rich Boss : {0}", activity);
+    DirectReward();
+    TopDiceNumText->SetText(std::to_string(Board().DiceNumLimit()));
+    DateText->SetText(Board().GetActiveDateFormat());
+    ShowDice();
+    ShowBuying();
+    doubledFrom_ = Board().MultiState() ? Board().BeginPos() : -1;
+    BoxList->SetCount(Board().Places());
+    BoxList->RefreshAll();
+    PutPiece(Board().BeginPos());
+    SetCollectRewardState();
+    Talk(texts->Des());
+}
+void This::OnHide() {
+    round_ = Round::None;
+    way_.clear();
+    waits_ = false;
+}
+void This::ShowDice() {
+    const int dice = Board().CurrentHaveDice();
+    haveDiceNumText->SetText(std::to_string(dice));
+    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : Color{1, 0, 0, 1});
+    ShowTasks();
+}
+void This::ShowTasks() { TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice()); }
+void This::ShowBuying() {
+    UITools::SetButtonGray(BuyBtn.get(), Board().CostBuyNum() >= Board().DayBuyDiceLimit());
+}
+void This::SetCollectRewardState() {
+    const int have = Board().HaveCollectNum(), wanted = std::max(Board().CollectNumLimit(), 1);
+    const bool got = Board().IsHaveGotCollectReward(), full = !got && have >= wanted;
+    Received->SetActive(got);
+    CollectRewardGotBtn->SetActive(full);
+    CollectNumRoot->SetActive(!got && !full);
+    FillSlider->SetDegree(got ? 1 : std::min(float(have) / float(wanted), 1.f));
+    NowCollectNumText->SetText(StringHelper::Format(LocalText("RichBossCollectFormat"), have, wanted));
+}
+void This::PutPiece(int place) {
+    if (UIListItem* const cell = BoxList->GetListItemAtIndex(place))
+        piece->UiRect().SetPositionWorld(cell->UiRect().PositionWorld());
+}
+void This::Talk(const std::string& words) {
+    talk_ = 0;
+    TalkDesText->SetText(words);
+    TalkBubble->SetActive(true);
+    WwiseHelper::PostUISoundEvent("dog_bark");
+}
+
+// ---- Its buttons
+
+bool This::IsFree() const {
+    if (round_ != Round::None) Window::Hint("RichBossInRound");
+    return round_ == Round::None;
+}
+void This::OnPlay() {
+    if (!IsFree()) return;
+    if (Board().CurrentHaveDice() <= 0) return Window::Hint("RichBossDiceNotEnough");
+    Send(ELobbyMsgProto::QueryRollRichMan, GameMsg::RollRichManRequest());
+}
+void This::OnBuy() {
+    if (!IsFree()) return;
+    if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
+    if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
+    Core()->UI().Show("LobbyRichBossBuyDicePanel");
+}
+void This::OnTasks() {
+    if (IsFree()) Core()->UI().Show("LobbyRichBossTaskPanel");
+}
+void This::OnRules() {
+    if (IsFree()) Core()->UI().Show("LobbyRichBossRulePanel");
+}
+void This::OnClose() {
+    DirectReward();
+    BackUI();
+}
+void This::OnCollect() {
+    GameMsg::ExchangeRichManItemRequest request;
+    request.Id = Board().ExchangeStoreID();
+    Send(ELobbyMsgProto::QueryExchangeRichManItem, request);
+}
+void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
+    SetCollectRewardState();
+    if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {*item}});
+}
+
+// ---- A round
+
+void This::OnRoll(const RichBossDataMgr::Roll& roll) {
+    constexpr float rolling = 1;
+    const int places = Board().Places();
+    if (places < 1) return;
+    way_.clear();
+    int place = roll.BeginPos;
+    for (int i = 0; i < roll.DicePoint; ++i) way_.push_back({place = (place + 1) % places, nullptr});
+    // From there some places send it on, to the end that the lobby has told.
+    for (int moves = 0; place != roll.EndPos && moves < places; ++moves) {
+        const RichBossEvent* const event = Board().EventAt(place);
+        if (!event || (event->type != BoxType::MoveForward && event->type != BoxType::MoveBack)) break;
+        const bool back = event->type == BoxType::MoveBack;
+        for (int i = 0; i < event->num; ++i) {
+            place = (place + (back ? places - 1 : 1)) % places;
+            way_.push_back({place, i      ? nullptr
+                                   : back ? "RichBossMoveBackAlert"
+                                          : "RichBossMoveForwardAlert"});
+        }
+    }
+    if (place != roll.EndPos) {
+        GameLogging::Error("==> 走不到节点 beginPos = {0},endPos = {1},Num = {2}", roll.BeginPos, roll.EndPos,
+                           roll.DicePoint);
+        way_.push_back({roll.EndPos, nullptr});
+    }
+    end_ = roll.EndPos;
+    points_ = roll.DicePoint;
+    pause_ = rolling;
+    round_ = Round::Rolling;
+    WwiseHelper::PostUISoundEvent("ui_yaoshaizi");
+}
+void This::OnUpdate() {
+    constexpr float saysFor = 2, silentFor = 5;
+    const float elapse = Engine::Get().DeltaTime();
+    talk_ += elapse;
+    if (talk_ > saysFor && TalkBubble->Active()) TalkBubble->SetActive(false);
+    if (talk_ > saysFor + silentFor) OnMascot();
+    if (round_ == Round::None || waits_) return;
+    pause_ -= elapse;
+    if (round_ == Round::Rolling) PointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
+    if (pause_ <= 0) Walk();
+}
+void This::Walk() {
+    constexpr float step = 0.3f;
+    if (round_ == Round::Ending) return;
+    PointText->SetText(std::to_string(points_));
+    round_ = Round::Walking;
+    if (way_.empty()) return OnArrived();
+    pause_ = step;
+    const Step next = way_.front();
+    way_.pop_front();
+    OnStep(next);
+}
+void This::OnStep(const Step& step) {
+    if (step.hint) Window::Hint(step.hint);
+    PutPiece(step.place);
+    WwiseHelper::PostUISoundEvent("ui_yaoshaizi_choujiang");
+    const RichBossEvent* const event = Board().EventAt(step.place);
+    if (!event || event->id != RichBossEvent::start) return;
+    doubledFrom_ = -1;
+    BoxList->RefreshAll();
+    if (way_.empty()) return;   // it has arrived
+    waits_ = true;
+    ShowReward(Board().FinalReward(), &This::GoOn);
+}
+void This::OnArrived() {
+    round_ = Round::Ending;
+    const RichBossEvent* const event = Board().EventAt(end_);
+    if (event && event->type == BoxType::Multi) {
+        Window::Hint("RichBossGotDouble");
+        doubledFrom_ = end_;
+    }
+    if (event && event->type == BoxType::GiveBack) Window::Hint("RichBossDontGiveUp");
+    const bool atStart = event && event->id == RichBossEvent::start;
+    ShowReward(atStart ? Board().FinalReward() : Board().GridReward(), &This::OnRoundOver);
+}
+void This::ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)()) {
+    const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
+    if (items.empty()) return (this->*then)();
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                         .itemData = items,
+                         .okCallBack = [panel = Weak<This>(this), then] {
+                             if (panel) (panel.get()->*then)();
+                         }});
+}
+void This::OnRoundOver() {
+    round_ = Round::None;
+    if (const auto dice = Board().TakeDiceNum()) Board().SetDiceNum(*dice);
+    ShowDice();
+    SetCollectRewardState();
+    BoxList->RefreshAll();
+}
+// What a walk that was broken off still owes him.
+void This::DirectReward() {
+    way_.clear();
+    waits_ = false;
+    RichBossDataMgr::Rewards rewards = Board().GridReward();
+    for (const auto& reward : Board().FinalReward()) rewards.push_back(reward);
+    ShowReward(rewards, &This::OnRoundOver);
+}
+
+// ---- Buying
+
+int LobbyRichBossBuyDicePanel::Most() const {
+    return std::min(Board().DiceNumLimit() - Board().CurrentHaveDice(),
+                    Board().DayBuyDiceLimit() - Board().CostBuyNum());
+}
+void LobbyRichBossBuyDicePanel::OnShow() {
+    Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICSUCCESS);
+    Listen<&LobbyRichBossBuyDicePanel::ShowLimit>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
+    const RichBossEvent* const start = Board().GetDefaultEvent();
+    const PropItemData* const die =
+        start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
+    if (!die) return;
+    ItemImage->SetSpriteAsync(die->iconPath);
+    NameText->SetText(die->Name());
+    AttriText->SetText(die->Description());
+    LevelText->SetText(std::to_string(Board().CurrentHaveDice()));
+    SetCount(1);
+    ShowLimit();
+}
+void LobbyRichBossBuyDicePanel::ShowLimit() {
+    LimitText->SetText(Format("/{0}", Most()));
+    buyNumLimitText->SetText(StringHelper::Format(LocalText("RichBossBuyNumLimitFormat"),
+                                                  Board().CostBuyNum(), Board().DayBuyDiceLimit()));
+}
+void LobbyRichBossBuyDicePanel::SetCount(int count) {
+    count_ = std::max(std::min(count, Most()), 1);
+    CountText->SetText(std::to_string(count_));
+    PriceText->SetText(std::to_string(count_ * Board().DiceEmoney()));
+    for (UIButton* const more : {Add.get(), AddMax.get()}) UITools::SetButtonGray(more, count_ >= Most());
+    UITools::SetButtonGray(Minus.get(), count_ < 2);
+}
+void LobbyRichBossBuyDicePanel::OnBuy() {
+    if (UserInfoManager::Instance().EMoney.Value() < Board().DiceEmoney() * count_)
+        return Window::Hint("Shop.NotEnoughEMoney");
+    if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
+    if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
+    GameMsg::BuyRichManDiceRequest request;
+    request.Num = count_;
+    Send(ELobbyMsgProto::QueryBuyRichManDice, request);
+}
+void LobbyRichBossBuyDicePanel::OnBought() {
+    Window::Hint("RichBossDiceBuySuccess");
+    CloseUI();
+}
+
+// ---- Tasks
+
+void LobbyRichBossTaskPanel::OnShow() {
+    Listen<&LobbyRichBossTaskPanel::Refresh>(E::LOBBY_RICHBOSS_TASK_UPSERT);
+    Listen<&LobbyRichBossTaskPanel::Refresh>(E::LOBBY_RICHBOSS_TASKRESET);
+    Listen<&LobbyRichBossTaskPanel::OnReward>(E::LOBBY_TASKREWAD_SUCCESSS);
+    Refresh();
+}
+void LobbyRichBossTaskPanel::Refresh() {
+    taskContentList->SetCount(int(RichBossTaskData::Instance().Tasks().size()));
+    taskContentList->RefreshAll();
+}
+void LobbyRichBossTaskPanel::OnReward(int dice) {
+    const RichBossEvent* const start = Board().GetDefaultEvent();
+    if (!start) return;
+    if (const auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), start->prop, dice))
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {*item}});
+}
+void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
+    using Flag = RichBossDataMgr::TaskFlag;
+    const auto tasks = Board().ClientTaskItem();
+    task_ = Index() < int(tasks.size()) ? tasks[std::size_t(Index())] : nullptr;
+    if (!task_) return;
+    const auto state = Board().GetTaskState(task_->id);
+    Text1->SetText(Format("{0}({1}/{2})", task_->Name(), state.Num, task_->condition));
+    Text2->SetText(task_->Descripts());
+    IconImage->SetSpriteAsync(task_->iconPath);
+    const RichBossEvent* const start = Board().GetDefaultEvent();
+    if (const PropItemData* const die = start ? PropItemDataMgr::Instance().Get(start->prop) : nullptr) {
+        RewardIcon->SetSpriteAsync(die->iconPath);
+        RewardNumText->SetText(Format("+{0}", task_->activeAward));
+    }
+    const bool got = state.Flag & Flag::beGot, waits = !got && state.Flag & Flag::beFinish;
+    OverImage->SetActive(got);
+    GetButton->SetActive(waits);
+    StartButton->SetActive(!got && !waits && task_->function);
+    UITools::SetButtonGray(GetButton.get(), !Board().MayGetDice());
+    GetButton->SetInteractable(true);   // it says why not
+}
+void LobbyRichBossTaskPanel::TaskITemBusiness::OnStart() {
+    if (task_ && task_->function) UIHelper::UISkip(task_->function);
+}
+void LobbyRichBossTaskPanel::TaskITemBusiness::OnGet() {
+    if (!task_) return;
+    if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowGot");
+    GameMsg::RewardRichManTaskRequest request;
+    request.TaskId = task_->id;
+    Send(ELobbyMsgProto::QueryRewardRichManTask, request);
+}
+
+void LobbyRichBossRulePanel::OnShow() {
+    const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RichBoss);
+    if (!rule) return;
+    RuleTitle->SetText(rule->Title());
+    ruleContentText->SetText(rule->Content());
+}
+}   // namespace GameUI

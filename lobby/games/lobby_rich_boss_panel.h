@@ -1,0 +1,138 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/games/dice_board.h"
+#include <deque>
+
+namespace GameUI {
+// The dice board: the die is thrown, the piece walks, and what it finds is the player's.
+class LobbyRichBossPanel final : public UIPanelBusinessBase {
+    using This = LobbyRichBossPanel;
+
+    class UIChessCell final : public UIListItemBusiness {
+    public:
+        explicit UIChessCell(const This& panel) : panel_(panel) {}
+
+    private:
+        Ctl<UIImage> boxBarImg{this, "boxBarImg"}, iconImg{this, "iconImg"}, mulImg{this, "mulImg"},
+            bigPriceEffect{this, "bigPriceEffect"};
+        Ctl<UIText> nameText{this, "nameText"}, specialText{this, "specialText"};
+        Ctl<UITipItem> tipComponent{this, "tipComponent"};
+        void OnRefresh() override;
+        const This& panel_;
+    };
+
+    Ctl<UIText> haveDiceNumText{this, "haveDiceNumText"}, TopDiceNumText{this, "TopDiceNumText"},
+        TalkDesText{this, "TalkDesText"}, DateText{this, "DateText"},
+        NowCollectNumText{this, "NowCollectNumText"}, PointText{this, "PointText"};
+    Ctl<UICustomSlider> FillSlider{this, "FillSlider"};
+    Ctl<UIList> BoxList{this, "BoxList", rows<UIChessCell>};
+    Ctl<UIImage> piece{this, "Piece"}, CollectNumRoot{this, "CollectNumRoot"}, TalkBubble{this, "TalkBubble"},
+        TaskRedPoint{this, "TaskRedPoint"}, TouZiImg{this, "TouZiImg"};
+    Ctl<UIComponent> Received{this, "Received"};
+    Ctl<UIButton> RuleBtn{this, "RuleBtn", click<&This::OnRules>},
+        CloseBtn{this, "CloseBtn", click<&This::OnClose>}, PlayBtn{this, "PlayBtn", click<&This::OnPlay>},
+        GetBtn{this, "GetBtn", click<&This::OnTasks>}, BuyBtn{this, "BuyBtn", click<&This::OnBuy>},
+        CollectRewardGotBtn{this, "CollectRewardGotBtn", click<&This::OnCollect>},
+        DogButton{this, "DogButton", click<&This::OnMascot>};
+
+    struct Step {
+        int place;
+        const char* hint;   // why the piece goes there; null: the die says so
+    };
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+    void ShowDice();
+    void ShowTasks();
+    void ShowBuying();
+    void SetCollectRewardState();
+    void PutPiece(int place);
+
+    bool IsFree() const;   // else a hint says that the piece is walking
+    void OnPlay();
+    void OnBuy();
+    void OnTasks();
+    void OnRules();
+    void OnClose();
+    void OnCollect();
+    void OnCollected(const GameMsg::ExchangeRichManItemResponse& answer);
+    void OnMascot() { Talk(RichBossActiveData::Instance().GetRandomLanguage()); }
+    void Talk(const std::string& words);
+
+    // A round: the die turns, the piece walks, and each reward waits until the player has seen it.
+    void OnRoll(const RichBossDataMgr::Roll& roll);
+    void Walk();
+    void OnStep(const Step& step);
+    void OnArrived();
+    void ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)());
+    void GoOn() { waits_ = false; }
+    void OnRoundOver();
+    void DirectReward();
+
+    enum class Round { None, Rolling, Walking, Ending } round_ = Round::None;
+    std::deque<Step> way_;
+    int end_ = 0, points_ = 0;
+    int doubledFrom_ = -1;   // places from here to the start bring twice as much; -1: none do
+    float pause_ = 0;        // seconds until the next step
+    bool waits_ = false;     // for the player
+    float talk_ = 0;         // seconds since the mascot last said something
+    Color diceColor_;
+};
+
+// Buys dice. "Data" is the price of one.
+class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
+    using This = LobbyRichBossBuyDicePanel;
+    Ctl<UIImage> ItemImage{this, "ItemImage"};
+    Ctl<UIText> NameText{this, "NameText"}, AttriText{this, "AttriText"}, LevelText{this, "LevelText"},
+        PriceText{this, "Text"}, LimitText{this, "LimitText"}, buyNumLimitText{this, "buyNumLimitText"},
+        CountText{this, "CountText"};
+    Ctl<UIButton> Add{this, "Add", click<&This::OnAdd>}, Minus{this, "Minus", click<&This::OnMinus>},
+        AddMax{this, "AddMax", click<&This::OnAddMax>}, BuyButton{this, "BuyButton", click<&This::OnBuy>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+
+    void OnShow() override;
+    int Most() const;   // that he may buy now
+    void SetCount(int count);
+    void OnAdd() { SetCount(count_ + 1); }
+    void OnMinus() { SetCount(count_ - 1); }
+    void OnAddMax() { SetCount(Most()); }
+    void OnBuy();
+    void OnBought();
+    void ShowLimit();
+    int count_ = 1;
+};
+
+// What brings dice.
+class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
+    using This = LobbyRichBossTaskPanel;
+    class TaskITemBusiness final : public UIListItemBusiness {
+        Ctl<UIImage> IconImage{this, "IconImage"}, OverImage{this, "OverImage"},
+            RewardIcon{this, "RewardIcon"};
+        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"}, RewardNumText{this, "RewardNumText"};
+        Ctl<UIButton> StartButton{this, "StartButton", click<&TaskITemBusiness::OnStart>},
+            GetButton{this, "GetButton", click<&TaskITemBusiness::OnGet>};
+        void OnRefresh() override;
+        void OnStart();
+        void OnGet();
+        const RichBossTaskItem* task_ = nullptr;
+    };
+    Ctl<UIList> taskContentList{this, "Content", rows<TaskITemBusiness>};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>};
+
+    void OnShow() override;
+    void Refresh();
+    void OnReward(int dice);
+};
+
+class LobbyRichBossRulePanel final : public UIPanelBusinessBase {
+    Ctl<UIText> RuleTitle{this, "RuleTitle"}, ruleContentText{this, "ruleContentText"};
+    Ctl<UIButton> BtnBack{this, "BtnBack", click<&LobbyRichBossRulePanel::CloseUI>};
+    void OnShow() override;
+};
+}   // namespace GameUI

@@ -1,0 +1,226 @@
+#include "lobby/games/shooter.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/main/client_day.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+using This = PowerfulShooterBusiness;
+using Model = PowerfulShooterModel;
+using Action = PowerfulShooterAction;
+using Event = LobbyEvent;
+
+static constexpr const char* panel = "LobbyPowerfulShooterPanel";
+static Model& Data() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
+static void Ask(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
+}
+static void Sound(const char* name) { WwiseHelper::PostUISoundEvent(name); }
+
+bool Model::CanDraw(const PowerfulShooterBtnData& button) const {
+    return remainderDrawNum() >= button.Num && UserInfoManager::Instance().EMoney.Value() >= button.Emoney;
+}
+void Model::OnRefresh() {
+    const int place = PlayerRankData.rank;
+    PlayerRankData.TakeMyself();
+    PlayerRankData.rank = place;
+    PlayerRankData.GoalsNum = GoalsNum;
+    Refresh.SetValue(!Refresh.Value());
+}
+void Model::Clear() {
+    for (auto* const flag : {&ActivityBtn, &Shooting, &Refresh}) flag->SetValue(false);
+    shootNum.SetValue(idle);
+    TigetMachineList.clear();
+    BtnList.clear();
+    RankList.clear();
+    PlayerRankData = {};
+    RewardList.clear();
+    rewardGrids.clear();
+    StartTime = EndTime = MaxSkillNum = SkillNum = GoalsNum = MaxDrawNum = DayDrawNum = 0;
+}
+void PowerFulShooterHelper::Notification(Action action, const std::string& player) {
+    PowerfulShooterArgs args{action, player};
+    Raise(BattleEvent::BATTLE_TIGER_MACHINE_ACTION, EventArg::Record(args));
+}
+
+// ---- Whether it is open, and what there is to win
+
+void This::OnStart() {
+    Listen<&This::OnAction>(BattleEvent::BATTLE_TIGER_MACHINE_ACTION);
+    Listen<&This::OnInfo>(Event::LOBBY_POWERFULSHOOTER_INFO);
+    Listen<&This::OnRankList>(Event::LOBBY_POWERFULSHOOTER_RANKLIST);
+    Listen<&This::OnStartDraw>(Event::LOBBY_POWERFULSHOOTER_STARTDRAW);
+    UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::QueryActivityInfo>(this));
+    ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
+}
+void This::QueryActivityInfo() {
+    if (!UserInfoManager::Instance().IsInLobby()) return;
+    if (!std::exchange(LobbyPowerfulShooterDataMgr::Instance().queryed, true))
+        Ask(ELobbyMsgProto::QueryForteShotInfo, QueryForteShotInfoRequest());
+}
+static void ShowOpen() {
+    const int today = ActivityHelper::Today();
+    Data().ActivityBtn.SetValue(Data().StartTime <= today && today <= Data().EndTime);
+}
+void This::OnDay(int day, int last) {
+    if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
+    Data().StartTime > 0 ? ShowOpen() : QueryActivityInfo();
+}
+
+static std::vector<RewardItem> Rewards(const auto& list) {
+    std::vector<RewardItem> rewards;
+    for (const auto& told : list) rewards.push_back({told.Type, told.Data, told.Num});
+    return rewards;
+}
+void This::OnInfo(const EventArg& told) {
+    Model& model = Data();
+    if (const auto* const reset = told.As<PushForteShotReset>()) {
+        model.DayDrawNum = reset->DayDrawNum;
+        return model.OnRefresh();
+    }
+    const auto* const answer = told.As<QueryForteShotInfoResponse>();
+    if (!answer) return;
+    if (!answer->HasRes) return model.ActivityBtn.SetValue(false);
+    const auto& info = answer->Res;
+    model.StartTime = info.StartTime;
+    model.EndTime = info.EndTime;
+    model.MaxSkillNum = info.MaxSkillNum;
+    model.SkillNum = info.SkillNum;
+    model.GoalsNum = info.GoalsNum;
+    model.MaxDrawNum = info.MaxDrawNum;
+    model.DayDrawNum = info.DayDrawNum;
+    model.BtnList.clear();
+    for (const auto& draw : info.Draw) model.BtnList.push_back({draw.Num, draw.Emoney, draw.Discount});
+    model.TigetMachineList.clear();
+    for (const auto& place : info.Grids)
+        model.TigetMachineList.push_back(
+            {place.Id, place.GoalsNum, place.BigReward == 1, place.RepeatReward != 0,
+             std::ranges::count(info.HadRewards, place.Id) > 0, Rewards(place.Reward)});
+    ShowOpen();
+    model.OnRefresh();
+}
+void This::OnRankList(const QueryForteShotRankListResponse& answer) {
+    Model& model = Data();
+    model.RankList.clear();
+    for (const auto& told : answer.Res) {
+        PowerfulShooterRankData& row = model.RankList.emplace_back();
+        row.TakePlayer(told);
+        row.GoalsNum = told.GoalsNum;
+        row.rank = int(model.RankList.size());
+        if (row.IsMe()) model.PlayerRankData.rank = row.rank;
+    }
+    model.OnRefresh();
+}
+
+// ---- A draw
+
+void This::OnAction(const PowerfulShooterArgs& args) {
+    const auto rules = [&](ERuleType type) { Core().UI().Show("LobbyRuleDesPanel", {{"ruleType", type}}); };
+    switch (args.action) {
+    case Action::BTN_NUM_ONE:
+    case Action::BTN_NUM_FIVE:
+    case Action::BTN_NUM_TEN: {
+        if (Data().Shooting.Value()) return;
+        Data().RewardList.clear();
+        StartDrawForteShotRequest request;
+        request.Num = int(args.action);
+        // One at a time: another tap before the answer isn't sent.
+        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StartDrawForteShot, request,
+                                                         PackageType::PKG_DATA, true);
+        return;
+    }
+    case Action::FINISH: return OnLanded();
+    case Action::HIDE_LobbyPowerfulShooterPanel:
+        Core().UI().Hide(panel);
+        if (Data().Shooting.Value()) OnFinishDraw();
+        return;
+    case Action::SHOW_LobbyPowerfulShooterPanel:
+        Ask(ELobbyMsgProto::QueryForteShotRankList, QueryForteShotRankListRequest());
+        Data().OnRefresh();
+        Core().UI().Show(panel);
+        return Sound("ui_shoot");
+    case Action::SHOW_RULE: return rules(ERuleType::PowerFulShooter_Rule);
+    case Action::SHOW_RANK_RULE: return rules(ERuleType::PowerFulShooter_RankRule);
+    case Action::INFO_Observer: return Observe(args.player);
+    default: return;
+    }
+}
+void This::Observe(const std::string& player) {
+    if (player == UserInfoManager::Instance().UID.Value()) return;
+    if (!CrossServerDataMgr::Instance().IsServerVersionEqual(player))
+        return Window::Hint("CrossServerData.VersionDiffForbitMsg");
+    Raise(SocialityEventDefine::ObserverNpInfoRequest, player);
+}
+
+static std::optional<GameUI::GetItemData> PrizeOf(int place) {
+    const auto& ring = Data().TigetMachineList;
+    if (place < 0 || place >= int(ring.size()) || ring[std::size_t(place)].Reward.empty()) {
+        GameLogging::Error("RewardItem is null ID = {0}", place + 1);
+        return {};
+    }
+    const RewardItem& reward = ring[std::size_t(place)].Reward[0];
+    return ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num);
+}
+void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
+    Model& model = Data();
+    model.RewardList.clear();
+    model.rewardGrids.clear();
+    for (const auto& won : answer.RewardGrids) {
+        const auto place = std::ranges::find(model.TigetMachineList, won.Id, &TigetMachineData::Id);
+        if (place == model.TigetMachineList.end()) continue;   // it isn't on this ring
+        model.rewardGrids.push_back(int(place - model.TigetMachineList.begin()));
+        place->IsHad = !place->RepeatReward;
+    }
+    if (answer.HasGoalsNum) model.GoalsNum = answer.GoalsNum;
+    if (answer.HasSkillNum) model.SkillNum = answer.SkillNum;
+    if (answer.HasDayDrawNum) model.DayDrawNum = answer.DayDrawNum;
+    model.OnRefresh();
+    if (model.rewardGrids.empty()) return;
+    model.shootNum.SetValue(0);
+    model.Shooting.SetValue(true);
+    Sound("ui_shoot_choujiang");
+}
+void This::OnLanded() {
+    constexpr int pause = 800;   // until the next one
+    Model& model = Data();
+    const std::size_t shown = std::size_t(model.shootNum.Value());
+    if (shown >= model.rewardGrids.size()) return;
+    const int place = model.rewardGrids[shown];
+    Core().Timer().AddTimer(pause, bind<&This::OnTime>(this));
+    const auto prize = PrizeOf(place);
+    if (!prize) return;
+    model.RewardList.push_back(*prize);
+    Sound(model.TigetMachineList[std::size_t(place)].BigReward ? "ui_shoot_bighuode" : "ui_shoot_smallhuode");
+    model.OnRefresh();
+}
+void This::OnTime() {
+    Model& model = Data();
+    if (!model.Shooting.Value()) return;   // the screen was closed meanwhile
+    if (model.shootNum.Value() + 1 >= int(model.rewardGrids.size())) return OnFinishDraw();
+    model.shootNum.SetValue(model.shootNum.Value() + 1);
+    Sound("ui_shoot_choujiang_2");
+}
+void This::OnFinishDraw() {
+    Model& model = Data();
+    std::vector<GameUI::GetItemData> won;
+    for (const int place : std::exchange(model.rewardGrids, {}))
+        if (auto prize = PrizeOf(place)) won.push_back(std::move(*prize));
+    model.shootNum.SetValue(Model::idle);
+    model.Shooting.SetValue(false);
+    if (won.empty()) return;
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = won});
+    if (Core().UI().IsShow(panel))
+        Ask(ELobbyMsgProto::QueryForteShotRankList, QueryForteShotRankListRequest());
+}

@@ -1,0 +1,102 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/panels/base_model.h"
+#include "core/panels/windows/window_structs.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/ranks/ranked_player.h"
+#include <vector>
+
+namespace GameMsg {
+struct PushForteShotReset;
+struct QueryForteShotInfoResponse;
+struct QueryForteShotRankListResponse;
+struct StartDrawForteShotResponse;
+}   // namespace GameMsg
+
+// The shooter: for some days players draw prizes from a ring. A light runs around it and stops at those that
+// the lobby has drawn, one after the other. Some count as goals, by which players are ranked.
+
+struct TigetMachineData {   // a place on the ring
+    int Id = 0, GoalsNum = 0;
+    bool BigReward = false, RepeatReward = false;
+    bool IsHad = false;               // it was won, and can't be won again
+    std::vector<RewardItem> Reward;   // the first one counts
+};
+struct PowerfulShooterBtnData {
+    int Num = 0, Emoney = 0;   // so many draws, for so many diamonds
+    float Discount = 0;        // 0: none
+};
+struct PowerfulShooterRankData : RankedPlayer {
+    int GoalsNum = 0;
+};
+
+class PowerfulShooterModel final : public GameData::BaseModel {
+public:
+    static constexpr int idle = 100;
+    TSimpleNotifier<bool> ActivityBtn;     // it is open
+    TSimpleNotifier<bool> Shooting;        // prizes are being shown
+    TSimpleNotifier<int> shootNum{idle};   // which of rewardGrids
+    TSimpleNotifier<bool> Refresh;         // changes when something else has
+    std::vector<TigetMachineData> TigetMachineList;
+    std::vector<PowerfulShooterBtnData> BtnList;
+    std::vector<PowerfulShooterRankData> RankList;
+    PowerfulShooterRankData PlayerRankData;        // the player's own row
+    std::vector<GameUI::GetItemData> RewardList;   // those of the draw that were shown
+    std::vector<int> rewardGrids;                  // all that the draw has won: places on the ring, from 0
+    int StartTime = 0, EndTime = 0;                // its first and last day; 0: the lobby hasn't told yet
+    int MaxSkillNum = 0, SkillNum = 0;             // skill grows with each draw
+    int GoalsNum = 0, MaxDrawNum = 0, DayDrawNum = 0;
+
+    int remainderDrawNum() const { return std::max(MaxDrawNum - DayDrawNum, 0); }   // today
+    bool CanDraw(const PowerfulShooterBtnData& button) const;
+    void OnRefresh();
+    void Clear() override;
+};
+
+class LobbyPowerfulShooterDataMgr final : public TDataSingleton<LobbyPowerfulShooterDataMgr>, public IClear {
+public:
+    const Ref<PowerfulShooterModel> model = make<PowerfulShooterModel>();
+    bool queryed = false;   // the lobby was asked
+    void Clear() override {
+        model->Clear();
+        queryed = false;
+    }
+
+protected:
+    void OnUnload() override { Clear(); }
+};
+
+enum class PowerfulShooterAction : int {
+    NONE,
+    BTN_NUM_ONE,
+    BTN_NUM_FIVE = 5,
+    BTN_NUM_TEN = 10,
+    FINISH,   // the light has stopped
+    HIDE_LobbyPowerfulShooterPanel,
+    SHOW_LobbyPowerfulShooterPanel,
+    SHOW_RULE,
+    SHOW_RANK_RULE,
+    INFO_Observer   // of a player in the list
+};
+struct PowerfulShooterArgs {   // BATTLE_TIGER_MACHINE_ACTION
+    PowerfulShooterAction action{};
+    std::string player;   // his uid
+};
+struct PowerFulShooterHelper {
+    static void Notification(PowerfulShooterAction action, const std::string& player = {});
+};
+
+class PowerfulShooterBusiness final : public BaseSceneBusiness {
+    using This = PowerfulShooterBusiness;
+    void OnStart() override;
+    void QueryActivityInfo();
+    void OnDay(int day, int last);
+    void OnInfo(const EventArg& told);
+    void OnRankList(const GameMsg::QueryForteShotRankListResponse& answer);
+    void OnStartDraw(const GameMsg::StartDrawForteShotResponse& answer);
+    void OnAction(const PowerfulShooterArgs& args);
+    void OnLanded();
+    void OnTime();
+    void OnFinishDraw();
+    static void Observe(const std::string& player);
+};
