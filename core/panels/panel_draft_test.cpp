@@ -10,13 +10,13 @@
 namespace {
 using namespace GameUI;
 
-struct MessageImgPanel : UIPanelBusinessBase {
+struct RunScenePanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
 };
 // A page with the words of its buttons in texts of their own.
-struct LobbyEmailPanel : UIPanelBusinessBase {
+struct LobbyFriendRequestPanel : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         Ctl<UIImage> icon{this, "IconImage"};
         Ctl<UIText> sender{this, "SenderText"}, day{this, "DayText"};
@@ -30,7 +30,7 @@ struct LobbyEmailPanel : UIPanelBusinessBase {
     Ctl<UIRadioGroup> kinds{this, "Kinds", keys("All", "Legion")};
     Ctl<UIText> title{this, "TitleText"}, from{this, "FromText"}, time{this, "TimeText"},
         content{this, "ContentText"}, getWords{this, "GetText"};
-    Ctl<UICheckBox> read{this, "ReadBox", click<&LobbyEmailPanel::OnRead>};
+    Ctl<UICheckBox> read{this, "ReadBox", click<&LobbyFriendRequestPanel::OnRead>};
     void OnRead() { readTicked = !readTicked; }
     bool readTicked = false;
     void OnInit(UIPanel&) override { letters->SetCount(8); }
@@ -44,7 +44,7 @@ struct BattleWatchStatisticsPanel : UIPanelBusinessBase {
     CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
     CtlRow<UIButton> skills{this, "Skill{0}Button", 6};
 };
-struct LobbyActivityPanel : UIPanelBusinessBase {
+struct LobbySelectHeroPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
     CtlRow<UIText> texts{this, "Text{0}Value", 30};
     CtlRow<UIButton> buttons{this, "Menu{0}Button", 12};
@@ -54,10 +54,10 @@ struct LobbyActivityPanel : UIPanelBusinessBase {
 // All that a screen declares is there, on the screen, can be read, and can be hit.
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
-        for (const char* name :
-             {"MessageImgPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleWatchStatisticsPanel"}) {
+        for (const char* name : {"RunScenePanel", "LobbyFriendRequestPanel", "LobbySelectHeroPanel",
+                                 "BattleWatchStatisticsPanel"}) {
             PanelStage stage(size);
-            PanelClasses::Add<MessageImgPanel, LobbyEmailPanel, LobbyActivityPanel,
+            PanelClasses::Add<RunScenePanel, LobbyFriendRequestPanel, LobbySelectHeroPanel,
                               BattleWatchStatisticsPanel>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {
@@ -73,8 +73,8 @@ TEST(PanelDrafts, AreWholeScreens) {
 }
 TEST(PanelDrafts, HaveTabsThatCanBeChosen) {
     PanelStage stage;
-    PanelClasses::Add<LobbyEmailPanel>();
-    const auto& logic = stage.Open<LobbyEmailPanel>("LobbyEmailPanel");
+    PanelClasses::Add<LobbyFriendRequestPanel>();
+    const auto& logic = stage.Open<LobbyFriendRequestPanel>("LobbyFriendRequestPanel");
     stage.Tap("Legion");
     EXPECT_EQ(logic.kinds->SelectedRadio()->Key, "Legion");
 }

@@ -85,9 +85,9 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
     EXPECT_EQ(Order("MessageBroadPanel"), 2005);
     EXPECT_EQ(Order("MessageBuyPetPanel"), 2010);
     EXPECT_EQ(Order("MessageImgPanel"), 2015);
-    // They have no class yet, and so no view; they run all the same.
+    // They have no class here, and so no view; they run all the same.
     EXPECT_TRUE(panels.IsShow("MessageImgPanel"));
-    EXPECT_THAT(log.Lines(), Contains(HasSubstr("MessageImgPanel isn't built yet")));
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("GetIUIPanel is Null:MessageImgPanel")));
 }
 
 TEST_F(Screens, HoldOthersAsTheirParts) {
