@@ -54,7 +54,10 @@ protected:
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
         SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion = false;
     }
-    ~ActivitiesThreadsTest() override { GameUI::Window::reader = nullptr; }
+    ~ActivitiesThreadsTest() override {
+        GameUI::Window::reader = nullptr;
+        GameUI::Window::player = nullptr;
+    }
 
     template <class A> static A* Running(EActivityType type) {
         return ActivityManager::Instance().GetActivity<A>(int(type));
@@ -111,6 +114,10 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
     EXPECT_EQ(Gold(), gold + 200);
 
     // Her connection breaks, and she comes back at a quarter past eleven of the next day.
+    // If her client finds first that the server was silent for hours, it asks her.
+    GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
+        if (asked.okCallback) asked.okCallback(true);
+    };
     server.Do([this](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
         world.Find(ann)->closed = true;
@@ -118,6 +125,7 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
         world.accounts.KeepToken(ann);
     });
     ASSERT_TRUE(Until([&] { return login() && login()->LoginNum == 2; })) << Story();
+    GameUI::Window::player = nullptr;
     GameUI::UIHelper::HidePanel(panel);
     Open(EActivityType::LimitedLogin);
     Tap(content, "ReceiveBtn");
