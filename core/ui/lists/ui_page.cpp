@@ -29,7 +29,8 @@ void UIPage::SetPageContent(RectObject* content) {
 void UIPage::CountPages() {
     constexpr float tolerance = 0.1f;   // of a page, that doesn't make another one
     recordSize_ = Content()->Size();
-    const float pages = recordSize_.x / ViewPort().Size().x, whole = std::floor(pages);
+    const float width = ViewPort().Size().x;   // nothing, until the page was laid out
+    const float pages = width > 0 ? recordSize_.x / width : 0, whole = std::floor(pages);
     int count = 0;
     if (recordSize_.x > 0) count = int(pages - whole < tolerance ? whole : whole + 1);
     if (count > 0 && pages != whole && float(count) == whole) GameLogging::Info("出现误差{0}", whole - pages);
