@@ -36,11 +36,15 @@ Drawn DrawnBy(World& world, Role role, int lottery) {
         Today());
     return row.Next() ? Drawn{int(row.Number(0)), int(row.Number(1))} : Drawn();
 }
-// Takes the price, if he may draw; the reason why not.
-int Pay(World& world, Role role, int lottery, int draws, const Goods& price) {
+// Takes the price, if he may draw; the reason why not. Diamonds that he wins come with it: clients hold back
+// one change of a balance until the draw was shown.
+int Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
     Drawn drawn = DrawnBy(world, role, lottery);
     if (drawn.today + draws > drawsADay) return DayIsOver;
-    if (!Take(world, role, price)) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
+    if (Owned(world, role, price) < price.count) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
+    if (wonDiamonds)
+        world.database.Do("UPDATE roles SET emoney = emoney + ? WHERE id = ?", wonDiamonds, role);
+    if (!Take(world, role, price)) return Refused;
     drawn = {drawn.today + draws, (drawn.luck + draws) % 101};
     world.database.Do(
         "INSERT OR REPLACE INTO lotteries (role, lottery, today, day, luck) VALUES (?, ?, ?, ?, ?)", role,
@@ -60,7 +64,7 @@ int Pay(World& world, Role role, int lottery, int draws, const Goods& price) {
 
 constexpr int jackpotItem = 103200;
 constexpr Goods nothing{Kind::Gold, 0, 0};
-// Nobody wins what he pays with: clients hold back one change of a balance until the draw was shown.
+// Nobody wins what he pays with, but for the jackpot.
 constexpr Goods poison[] = {{Kind::Item, jackpotItem},
                             {Kind::Gold, 0, 500},
                             {Kind::Item, HeroChip, 10},
@@ -172,31 +176,32 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
     const Ring* const ring = RingOf(request.Type);
     const auto size = request.Num == 1 ? 0u : request.Num == 5 ? 1u : 2u;
     if (!ring || (size == 2 && request.Num != 10)) return Refused;
-    const Role role = *client.role;
-    if (const int refusal =
-            Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}))
-        return refusal;
-    if (ring->lottery == Poison) world.database.Do("UPDATE jackpot SET draws = draws + ?", request.Num);
+    std::vector<Goods> prizes;
+    int wonDiamonds = 0;
     for (int i = 0; i < request.Num; ++i) {
         Goods prize = nothing;
         const auto great = [&] {
             return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == jackpotItem;
         };
-        while (!prize.count || (great() && Dice(20)))
+        while (!prize.count || (great() && (wonDiamonds || Dice(20))))
             prize = ring->prizes[std::size_t(Dice(int(ring->prizes.size())))];
+        if (prize.id == jackpotItem) wonDiamonds = JackpotNow(world).diamonds;
+        prizes.push_back(prize);
+    }
+    const Role role = *client.role;
+    if (const int refusal =
+            Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}, wonDiamonds))
+        return refusal;
+    for (const Goods& prize : prizes) {
         Tell(prize, AddTo(answer.Items));
-        if (prize.id != jackpotItem) {
-            Give(world, role, prize);
-            continue;
-        }
-        const Jackpot won = JackpotNow(world);
+        if (prize.id != jackpotItem) Give(world, role, prize);
+    }
+    if (wonDiamonds) {
         world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
-                          won.period, role, won.diamonds, SystemTime::Utc() / 1000);
+                          JackpotNow(world).period, role, wonDiamonds, SystemTime::Utc() / 1000);
         world.database.Do("UPDATE jackpot SET draws = 0");
-        Give(world, role, {Kind::Diamonds, 0, won.diamonds});
         const auto winner = FindPlayer(world.database, role);
-        answer.RewardJackPot += won.diamonds;
-        answer.RewardMoney = won.diamonds;
+        answer.RewardJackPot = answer.RewardMoney = wonDiamonds;
         answer.RoleName = winner->name;
         answer.LookFace = winner->lookFace;
         answer.HeadFrame = winner->headFrame;
@@ -204,6 +209,7 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
         answer.HasRewardJackPot = answer.HasRewardMoney = answer.HasRoleName = true;
         answer.HasLookFace = answer.HasHeadFrame = answer.HasVipLev = true;
     }
+    if (ring->lottery == Poison) world.database.Do("UPDATE jackpot SET draws = draws + ?", request.Num);
     answer.Jackpot = JackpotNow(world).diamonds;
     return Done;
 }

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
 #include "engine/template.h"
+#include <thread>
 
 namespace GameUI {
 // A phone without a display, for tests of screens:
@@ -29,6 +30,14 @@ struct TestStage {
     }
     void Frames(int count = 1) {
         while (count-- > 0) engine.Frame(0.02f);
+    }
+    // Pages load beside the frames.
+    void Await(std::string_view name) {
+        for (int i = 0; i < 5000 && !engine.Root().Find(name); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            Frames();
+        }
+        Frames(3);
     }
     SceneObject& Object(std::string_view name) {
         SceneObject* found = engine.Root().Find(name);

@@ -352,8 +352,7 @@ TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     Enter();
     heroes.SetHeroPutOnSkin(1001, 100101);
     Open("LobbyHeroHallPanel");
-    for (int i = 0; i < 100 && !engine.Root().Find("lstHero"); ++i) Frames();
-    Frames(3);
+    Await("lstHero");
     const auto& list = Find<UIList>("lstHero");
     const auto card = [&](int index) {   // name, picture, sign, how to get him, number
         const ComponentDictionary& controls = list.GetListItemAtIndex(index)->DicComponent();

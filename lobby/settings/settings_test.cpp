@@ -13,7 +13,6 @@
 #include "lobby/settings/setting_views.h"
 #include "net/battle/aux_heart_beat.h"
 #include <gtest/gtest.h>
-#include <thread>
 
 namespace {
 using namespace GameUI;
@@ -47,10 +46,7 @@ TEST_F(SettingsScreens, EachTabHasItsPage) {
         Frames(3);
         Picture(tab);
     }
-    for (int i = 0; i < 1000 && !engine.Root().Find("Btn_TestStart"); ++i) {   // pages load beside the frames
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        Frames();
-    }
+    Await("Btn_TestStart");
     EXPECT_TRUE(Find<UIButton>("Btn_TestStart").Visiable());
 }
 

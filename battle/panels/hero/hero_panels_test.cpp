@@ -16,7 +16,6 @@
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include <gtest/gtest.h>
-#include <thread>
 
 namespace {
 using namespace GameUI;
@@ -210,13 +209,6 @@ TEST_F(Deaths, AreToldInDetail) {
 }
 
 struct Records : HeroPanels {
-    // The pages of tabs come a bit later.
-    void Await(std::string_view name) {
-        for (int i = 0; i < 200 && !engine.Root().Find(name); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            PanelStage::Frames();
-        }
-    }
     // Of a row on that page's list.
     std::string Says(const char* list, std::string_view text) {
         return Find<UIList>(list).GetListItemAtIndex(0)->Owner().Find(text)->Get<UIText>()->text();

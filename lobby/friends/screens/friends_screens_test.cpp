@@ -11,7 +11,6 @@
 #include "lobby/profile/name_bar.h"
 #include "lobby/profile/profile_module.h"
 #include "platform/device/device_module.h"
-#include <thread>
 
 namespace {
 using namespace GameUI;
@@ -22,14 +21,6 @@ protected:
         RegisterTopBar();
         RegisterDevice();
         RegisterProfile();
-    }
-    // Screens in tabs come in over several frames.
-    void Await(const char* control) {
-        for (int i = 0; i < 1000 && !engine.Root().Find(control); ++i) {
-            Frames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        Frames(3);
     }
     // SHOW=folder draws the screens there.
     void Picture(const char* name) {
