@@ -12,6 +12,7 @@
 #include "engine/render/window.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
+#include "native/voice/room_voices.h"
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -82,7 +83,10 @@ int Run(const Options& options) {
     PrefsDataManager::Open(folders.persistentData + "/settings");
     LoadTexts(Language());
     RegisterModules();
-    if (options.headless) WwiseController::Instance().InitWwise(false);
+    if (options.headless)
+        WwiseController::Instance().InitWwise(false);
+    else
+        VoiceEngine::Create = [] { return std::make_unique<RoomVoices>(); };
     const GameApp* const app = GameLoader::GameAPP();
     if (!app || !app->Ready()) {
         EngineLog("The client couldn't start");

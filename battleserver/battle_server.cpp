@@ -1,6 +1,6 @@
 #include "battleserver/battle_server.h"
 #include "native/reliable_udp.h"
-#include "native/udp_relay.h"
+#include "native/udp_host.h"
 #include <atomic>
 #include <chrono>
 #include <enet/enet.h>
@@ -36,10 +36,10 @@ struct BattleServer::Work {
         Table* table = nullptr;
     };
 
+    Work(const std::string& listenAt, int port) : host(listenAt, port, mostClients) {}
     ~Work() {
         ending = true;
         if (thread.joinable()) thread.join();
-        enet_host_destroy(host);
     }
 
     void Handle(const ENetEvent& event) {
@@ -120,8 +120,8 @@ struct BattleServer::Work {
 
     void Update(int pause) {
         ENetEvent event;
-        for (int more = enet_host_service(host, &event, enet_uint32(pause)); more > 0;
-             more = enet_host_service(host, &event, 0)) {
+        for (int more = enet_host_service(host.Get(), &event, enet_uint32(pause)); more > 0;
+             more = enet_host_service(host.Get(), &event, 0)) {
             const std::lock_guard lock(mutex);
             Handle(event);
         }
@@ -135,8 +135,7 @@ struct BattleServer::Work {
         Close();
     }
 
-    std::unique_ptr<UdpRelay> relay;   // when it listens at an IPv6 address
-    ENetHost* host = nullptr;
+    const UdpHost host;
     std::mutex mutex;   // of all below
     std::list<Table> tables;
     std::list<Guest> guests;
@@ -145,22 +144,8 @@ struct BattleServer::Work {
     std::thread thread;
 };
 
-BattleServer::BattleServer(const std::string& listenAt, int port) : work_(std::make_unique<Work>()) {
-    static const bool ready = enet_initialize() == 0;
-    const bool ipv6 = listenAt.find(':') != listenAt.npos;
-    ENetAddress address{.host = 0, .port = enet_uint16(ipv6 ? 0 : port)};
-    if (ready && enet_address_set_host_ip(&address, ipv6 ? "127.0.0.1" : listenAt.c_str()) == 0)
-        work_->host = enet_host_create(&address, mostClients, 1, 0, 0);
-    if (!work_->host) throw std::runtime_error("The battle server can't listen on " + listenAt);
-    work_->host->maximumPacketSize = work_->host->maximumWaitingData = 1 << 16;   // of what players send
-    ENetAddress bound{};
-    enet_socket_get_address(work_->host->socket, &bound);
-    port_ = bound.port;
-    if (!ipv6) return;
-    work_->relay =
-        std::make_unique<UdpRelay>(SocketAddress(listenAt, port), SocketAddress("127.0.0.1", port_));
-    port_ = work_->relay->Port();
-}
+BattleServer::BattleServer(const std::string& listenAt, int port)
+    : work_(std::make_unique<Work>(listenAt, port)), port_(work_->host.Port()) {}
 BattleServer::~BattleServer() = default;
 
 void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,

@@ -4,6 +4,8 @@
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "native/aes.h"
+#include "native/base64.h"
 #include "net/messages/connection.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -19,6 +21,19 @@ void TellNameplate(World& world, Role role, GameMsg::EnterEnterResponse::_RoleIn
 namespace {
 using namespace GameMsg;
 
+// How the client gets to the live voices of his rooms: each time with another key.
+void DescribeVoices(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
+    const std::string appKey = RandomText(16);
+    world.voices.Admit(*info.Uid, appKey);
+    std::string key = std::to_string(role);
+    key.resize(32, '0');
+    const auto enciphered = [&](const std::string& text) {
+        return ToBase64(Aes(AesMode::ECB, AesDirection::Encipher, text, key).value());
+    };
+    info.Gvoice.AppId = enciphered("dev");
+    info.Gvoice.AppKey = enciphered(appKey);
+    info.Gvoice.Url = world.voices.Url();
+}
 void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     const auto player = FindPlayer(world.database, id);
     if (!player) return;   // he has yet to create his role
@@ -52,6 +67,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
+    DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
     TellNameplate(world, id, info);

@@ -11,6 +11,7 @@ A login server and a lobby on this machine, until it is interrupted. Players reg
   --login-port PORT   (7001; 0: any free one)
   --lobby-port PORT   (7002)
   --battle-port PORT  (7003)
+  --voice-port PORT   (7004)
   --queue SECONDS     that each player in the queue takes (0)
   --storage ADDRESS   of a web server that takes and shows players' photos (none)
 )";
@@ -31,7 +32,7 @@ int Run(const DevServer::Options& options) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::Options options{.loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003};
+    DevServer::Options options{.loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004};
     int queue = 0;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
@@ -39,6 +40,7 @@ int main(int count, char** arguments) {
                        {"--login-port", options.loginPort},
                        {"--lobby-port", options.lobbyPort},
                        {"--battle-port", options.battlePort},
+                       {"--voice-port", options.voicePort},
                        {"--queue", queue},
                        {"--storage", options.storage}},
                       [&] {

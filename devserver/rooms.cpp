@@ -2,6 +2,7 @@
 #include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "devserver/digests.h"
 #include "devserver/draft.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
@@ -125,6 +126,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.Password = room.password;
     info.RoomType = room.type;
     info.Status = room.status;
+    info.Conferenceid = room.voices;
     info.MaxPlayerNum = room.maxPlayerNum;
     if (room.draft) {
         info.HasBpMatchInfo = true;
@@ -155,6 +157,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
 
 void Rooms::Open(Room opened) {
     opened.id = ++last_;
+    opened.voices = RandomText(16);
     for (int i = Room::players; i < int(opened.seats.size()); ++i) opened.seats[i].locked = true;
     Room& room = rooms_[last_] = std::move(opened);
     Enter(room, 0, room.master);
@@ -181,6 +184,7 @@ void Rooms::Leave(Room& room, Role player, Action how) {
     }
     const int seat = room.SeatOf(player);
     TellSeat(room, how, seat, player);
+    EndVoices(room, player);
     room.seats[seat] = {};
     const auto next = std::ranges::find_if(room.seats, [](const Room::Seat& other) { return other.player; });
     if (next == room.seats.end()) return void(rooms_.erase(room.id));
@@ -317,11 +321,19 @@ void Rooms::OpenMatch(Room& team) {
     for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
+void Rooms::EndVoices(const Room& room, Role player) const {
+    PushRoomLeaveVoice news;
+    news.Conferenceid = room.voices;
+    news.Roomid = std::to_string(room.id);
+    Push(world_, player, Id::PushRoomLeaveVoice, news);
+}
 void Rooms::Close(const Room& room, int why) {
     PushRoomExit news;
     news.RoomId = room.id;
     news.Code = why;
     Tell(room, Id::PushRoomExit, news);
+    if (!room.team)
+        for (const Room::Seat& seat : room.seats) EndVoices(room, seat.player);
     rooms_.erase(news.RoomId);
 }
 // Who has fought alone has no team to come back to.

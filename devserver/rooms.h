@@ -43,7 +43,7 @@ struct Room {
 
     std::int64_t id = 0;
     int type = 0, instance = 0, maxPlayerNum = 0;
-    std::string password;
+    std::string password, voices;   // `voices`: the name of the room where its members talk
     Role master = 0;
     Status status = Teaming;
     std::int64_t until = 0;   // when it ends by itself; 0: it doesn't
@@ -135,6 +135,7 @@ private:
     int AnyHero(const Room& room, bool first = false) const;   // whom nobody has; else the last
     void Next(Room& room);                                     // stage
     void OpenMatch(Room& team);
+    void EndVoices(const Room& room, Role player) const;   // he doesn't talk there any more
     void Close(const Room& room, int why);
     void CloseMatch(const Room& match, int why);
 

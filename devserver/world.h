@@ -3,6 +3,7 @@
 #include "devserver/battles.h"
 #include "devserver/queue.h"
 #include "devserver/rooms.h"
+#include "native/voice/voice_relay.h"
 #include <functional>
 #include <map>
 #include <set>
@@ -18,6 +19,7 @@ struct Options {
     int heartbeat = 10;                                 // seconds between those of a client in the lobby
     float queueRate = 0;                                // seconds that each player in the queue takes
     bool favours = true;                                // developers' commands; see developers_services.cpp
+    int voicePort = 0;                                  // of live voices
     int queueAhead = 0;                                 // how many seem to stand there before the first
     std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };
@@ -32,6 +34,7 @@ struct World {
     Queue queue;
     Rooms rooms{*this};
     Battles battles{*this};
+    VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
     std::map<Role, int> known;      // what those in the lobby do, as their friends were told
     std::map<Role, int> channels;   // in which public one each player talks

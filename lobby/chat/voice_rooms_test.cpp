@@ -1,8 +1,11 @@
 #include "core/app/app_universe.h"
 #include "core/events/social.h"
+#include "core/settings/define_config_mgr.h"
 #include "lobby/chat/voice_rooms.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/rooms/messages/args.h"
+#include "lobby/rooms/room_mgr.h"
+#include "native/voice/room_voices.h"
 #include "platform/sdk/encryption.h"
 
 namespace {
@@ -45,6 +48,7 @@ struct VoiceRoomsThreadsTest : RoadTest {
     ~VoiceRoomsThreadsTest() override {
         GameUI::Window::reader = nullptr;
         VoiceEngine::Create = nullptr;
+        DefineConfigMgr::SupportVoip = false;
     }
     void Start() {
         EnterLobby("Ann");
@@ -93,6 +97,25 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     Raise(E::QJCHAT_OPEN_VOIP);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::FAIL; })) << Story();
     EXPECT_EQ(hint, "VoipSDK.InitFail");
+}
+// By the small server. A test's machine has no loudspeaker: nothing is opened, but the player is in the room.
+TEST_F(VoiceRoomsThreadsTest, ARoomOfTheServerHasItsVoices) {
+    const QJChatManager& voices = QJChatManager::Instance();
+    VoiceEngine::Create = [] { return std::make_unique<RoomVoices>(); };
+    DefineConfigMgr::SupportVoip = true;
+    Start();
+    ASSERT_TRUE(voices.IsInited) << Story();
+    server.Do([](DevServer::World& world) {
+        world.rooms.Open({.type = int(MobaRoom::RoomType::Match5V5), .master = world.accounts.RoleOf("ann")});
+    });
+    ASSERT_TRUE(Until([&] { return !voices.ConferenceID.empty(); })) << Story();
+    Raise(E::QJCHAT_OPEN_VOIP);
+    ASSERT_TRUE(Until([&] { return voices.IsInConference(); })) << Story();
+    server.Do([](DevServer::World& world) {
+        const DevServer::Role ann = world.accounts.RoleOf("ann");
+        world.rooms.Leave(*world.rooms.Of(ann), ann);
+    });
+    EXPECT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
 }
 TEST_F(VoiceRoomsThreadsTest, WithoutAnEngineItSaysSo) {
     Start();

@@ -2,7 +2,7 @@
 #include "core/app/port.h"
 #include <string>
 
-// TODO(voice): asked of the voices in rooms, see core/app/port.h.
+// Asked of the voices in rooms, see core/app/port.h.
 namespace Ports {
 PORT(QJChatManager, IsVoipOpened, bool());   // the room's voices are heard
 PORT(QJChatManager, IsMicrophoneOpened, bool());

@@ -8,7 +8,7 @@
 // well. What comes later is told by the functions below, from within Poll().
 class VoiceEngine {
 public:
-    // TODO(voice): one that records, sends and plays. Until then, and on devices that can't, there is none.
+    // RoomVoices; without one nobody is heard.
     static inline std::function<std::unique_ptr<VoiceEngine>()> Create;
 
     struct Member {

@@ -1,0 +1,25 @@
+#include "native/udp_host.h"
+#include <enet/enet.h>
+#include <stdexcept>
+
+UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients) {
+    static const bool ready = enet_initialize() == 0;
+    const bool ipv6 = listenAt.find(':') != listenAt.npos;
+    ENetAddress address{.host = 0, .port = enet_uint16(ipv6 ? 0 : port)};
+    if (ready && enet_address_set_host_ip(&address, ipv6 ? "127.0.0.1" : listenAt.c_str()) == 0)
+        host_ = enet_host_create(&address, mostClients, 1, 0, 0);
+    if (!host_) throw std::runtime_error("Nothing can listen on " + listenAt);
+    host_->maximumPacketSize = host_->maximumWaitingData = 1 << 16;   // of what clients send
+    ENetAddress bound{};
+    enet_socket_get_address(host_->socket, &bound);
+    port_ = bound.port;
+    if (!ipv6) return;
+    try {
+        relay_ = std::make_unique<UdpRelay>(SocketAddress(listenAt, port), SocketAddress("127.0.0.1", port_));
+    } catch (...) {
+        enet_host_destroy(host_);
+        throw;
+    }
+    port_ = relay_->Port();
+}
+UdpHost::~UdpHost() { enet_host_destroy(host_); }

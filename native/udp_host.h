@@ -1,0 +1,23 @@
+#pragma once
+#include "native/udp_relay.h"
+#include <memory>
+#include <string>
+
+struct _ENetHost;
+
+// Where clients with a ReliableUdp come to: a port at an address of either kind.
+class UdpHost {
+public:
+    UdpHost(const std::string& listenAt, int port, std::size_t mostClients);   // throws std::runtime_error
+    ~UdpHost();
+    UdpHost(const UdpHost&) = delete;
+
+    _ENetHost* operator->() const { return host_; }
+    _ENetHost* Get() const { return host_; }
+    int Port() const { return port_; }
+
+private:
+    _ENetHost* host_ = nullptr;
+    int port_ = 0;
+    std::unique_ptr<UdpRelay> relay_;   // when it listens at an IPv6 address
+};

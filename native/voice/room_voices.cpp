@@ -1,0 +1,287 @@
+#include "native/voice/room_voices.h"
+#include "base/numbers.h"
+#include "native/reliable_udp.h"
+#include "native/voice/voice_protocol.h"
+#include <SDL2/SDL.h>
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <opus/opus.h>
+#include <set>
+
+using namespace Voice;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+using Samples = std::deque<std::int16_t>;
+template <class T> using Codec = std::unique_ptr<T, void (*)(T*)>;
+
+// One who speaks. He is heard once a bit has come, so that a slow package leaves no gap.
+class Speaker {
+public:
+    void Receive(int package, std::string_view sound) {
+        constexpr int mostLost = 3;   // in a row, that are bridged
+        const int lost = last_ ? package - last_ - 1 : 0;
+        if (lost < 0) return;   // it comes too late
+        for (int i = 0; i < std::min(lost, mostLost); ++i) Decode({});
+        Decode(sound);
+        last_ = package;
+        while (samples_.size() > longest) samples_.pop_front();
+    }
+    void MixInto(std::span<std::int16_t> out) {
+        if (!speaks_ && samples_.size() < enough) return;
+        speaks_ = samples_.size() >= out.size();
+        for (std::int16_t& sample : out) {
+            if (samples_.empty()) return;
+            sample = std::int16_t(std::clamp(sample + samples_.front(), -32768, 32767));
+            samples_.pop_front();
+        }
+    }
+
+private:
+    void Decode(std::string_view sound) {
+        std::int16_t decoded[frame];
+        const auto* const bytes = reinterpret_cast<const unsigned char*>(sound.data());
+        const int count = opus_decode(decoder_.get(), sound.empty() ? nullptr : bytes, int(sound.size()),
+                                      decoded, frame, 0);
+        if (count > 0) samples_.insert(samples_.end(), decoded, decoded + count);
+    }
+    static constexpr std::size_t enough = 3 * frame, longest = 20 * frame;
+    Codec<OpusDecoder> decoder_{opus_decoder_create(rate, 1, nullptr), opus_decoder_destroy};
+    Samples samples_;
+    int last_ = 0;
+    bool speaks_ = false;
+};
+}   // namespace
+
+struct RoomVoices::Work {
+    static int Switch(RoomVoices* voices, SDL_AudioDeviceID& device, bool open, bool microphone) {
+        if (open == (device != 0)) return Done;
+        if (!open) return SDL_CloseAudioDevice(std::exchange(device, 0)), Done;
+        SDL_AudioSpec wanted{};
+        wanted.freq = rate;
+        wanted.format = AUDIO_S16SYS;
+        wanted.channels = 1;
+        wanted.samples = frame;
+        wanted.userdata = voices;
+        wanted.callback = [](void* self, Uint8* out, int size) {
+            static_cast<RoomVoices*>(self)->Play(
+                {reinterpret_cast<std::int16_t*>(out), std::size_t(size) / sizeof(std::int16_t)});
+        };
+        if (microphone)
+            wanted.callback = [](void* self, Uint8* in, int size) {
+                static_cast<RoomVoices*>(self)->Record(
+                    {reinterpret_cast<std::int16_t*>(in), std::size_t(size) / sizeof(std::int16_t)});
+            };
+        device = SDL_OpenAudioDevice(nullptr, microphone, &wanted, nullptr, 0);
+        if (!device) return NoDevice;
+        SDL_PauseAudioDevice(device, 0);
+        return Done;
+    }
+
+    void Connect() {
+        const std::lock_guard lock(line);
+        greeted = false;
+        server.Connect(address, port,
+                       {.onConnect = [this] { Put('C'); },
+                        .onConnectFail = [this] { Put('X'); },
+                        .onDisconnect = [this] { Put('X'); },
+                        .onRead = [this](std::string_view bytes) { Read(bytes); }});
+    }
+    // Sounds are decoded at once, all else waits for the next Poll().
+    void Put(char news) { Read({&news, 1}); }
+    void Read(std::string_view bytes) {
+        const std::lock_guard lock(mutex);
+        Reader told(bytes);
+        if (told.kind != Kind::Sound) return news.emplace_back(bytes), void();
+        const int member = told.Number(), package = told.Number();
+        const auto who = members.find(member);
+        if (who != members.end() && !muted.contains(who->second)) voices[member].Receive(package, told.rest);
+    }
+    void Ask(Kind kind, const std::string& room) { Send(Writer(kind) << room); }
+    void Send(const std::string& package) {
+        if (greeted) server.Send(package, PacketReliability::RELIABLE_ORDERED);
+    }
+
+    ReliableUdp server;
+    std::mutex line;   // while it connects, the microphone sends nothing
+    bool greeted = false;
+    std::string address;
+    int port = 0;
+    std::string appId, appKey, openId;
+    std::string room;   // where he is, or wants to be
+    struct Waiting {
+        Kind kind;
+        std::string room;
+        Clock::time_point until;
+    };
+    std::vector<Waiting> waiting;                         // for an answer
+    Clock::time_point again = Clock::time_point::max();   // then it connects anew
+    SDL_AudioDeviceID speaker = 0, microphone = 0;
+
+    std::mutex mutex;   // of all below
+    std::vector<std::string> news;
+    std::map<int, std::string> members;   // names by their numbers
+    std::set<std::string> muted;
+    std::map<int, Speaker> voices;
+
+    // Of the microphone's thread.
+    Codec<OpusEncoder> encoder{opus_encoder_create(rate, 1, OPUS_APPLICATION_VOIP, nullptr),
+                               opus_encoder_destroy};
+    std::vector<std::int16_t> recorded;
+    int packages = 0;
+    std::atomic<bool> speaks = false;   // somebody could hear it
+};
+
+RoomVoices::RoomVoices() : work_(std::make_unique<Work>()) {
+    SDL_InitSubSystem(SDL_INIT_AUDIO);   // without sound he is in the room all the same
+    opus_encoder_ctl(work_->encoder.get(), OPUS_SET_BITRATE(20'000));
+    opus_encoder_ctl(work_->encoder.get(), OPUS_SET_DTX(1));
+}
+RoomVoices::~RoomVoices() {
+    SetMic(false);
+    SetSpeaker(false);
+    work_->server.Disconnect();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+int RoomVoices::Init(const std::string& appId, const std::string& appKey, const std::string& openId,
+                     const std::string& url) {
+    const auto colon = std::min(url.rfind(':'), url.size());
+    const auto port = parseNumber<int>(url.substr(std::min(colon + 1, url.size())));
+    std::string address = url.substr(0, colon);
+    if (address.starts_with('[') && address.ends_with(']')) address = address.substr(1, address.size() - 2);
+    if (!port || address.empty()) return BadAddress;
+    work_->appId = appId, work_->appKey = appKey, work_->openId = openId;
+    work_->address = address, work_->port = *port;
+    work_->Connect();
+    return work_->server.Status() == RakNetStatus::None ? BadAddress : Done;
+}
+
+void RoomVoices::Poll() {
+    Work& work = *work_;
+    std::vector<std::string> news;
+    {
+        const std::lock_guard lock(work.mutex);
+        news.swap(work.news);
+    }
+    for (const std::string& package : news) {
+        Reader told(package);
+        if (package == "C") {
+            work.greeted = true;
+            work.Send(Writer(Kind::Hello) << work.appId << work.appKey << work.openId);
+            if (!work.room.empty()) work.Ask(Kind::Join, work.room);
+        } else if (package == "X") {
+            constexpr std::chrono::seconds pause(3);
+            work.again = Clock::now() + pause;
+            work.greeted = work.speaks = false;
+        } else if (told.kind == Kind::Members) {
+            std::map<int, std::string> members;
+            const bool here = told.Text() == work.room;
+            while (!told.rest.empty()) {
+                const int number = told.Number();
+                members[number] = told.Text();
+            }
+            const std::lock_guard lock(work.mutex);
+            if (here) work.members.swap(members);
+            std::erase_if(work.voices,
+                          [&](const auto& voice) { return !work.members.contains(voice.first); });
+        } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
+            const std::string room = told.Text();
+            const int code = told.Number(), member = told.Number();
+            if (told.kind == Kind::Join) work.speaks = code == Done;
+            const auto asked = std::ranges::find_if(
+                work.waiting, [&](const auto& each) { return each.kind == told.kind && each.room == room; });
+            if (asked == work.waiting.end()) continue;   // it joined anew by itself, or was given up
+            work.waiting.erase(asked);
+            (told.kind == Kind::Join ? OnJoined : OnQuit)(code, room, member);
+        }
+    }
+    const auto now = Clock::now();
+    if (now >= work.again) {
+        work.again = Clock::time_point::max();
+        work.Connect();
+    }
+    std::vector<Work::Waiting> late;
+    std::erase_if(work.waiting, [&](const auto& asked) {
+        if (now < asked.until) return false;
+        late.push_back(asked);
+        return true;
+    });
+    for (const auto& asked : late) (asked.kind == Kind::Join ? OnJoined : OnQuit)(TimedOut, asked.room, 0);
+}
+
+void RoomVoices::Pause() {
+    for (const SDL_AudioDeviceID device : {work_->speaker, work_->microphone})
+        if (device) SDL_PauseAudioDevice(device, 1);
+}
+void RoomVoices::Resume() {
+    for (const SDL_AudioDeviceID device : {work_->speaker, work_->microphone})
+        if (device) SDL_PauseAudioDevice(device, 0);
+}
+
+int RoomVoices::JoinTeamRoom(const std::string& room, int timeout) {
+    if (work_->server.Status() == RakNetStatus::None || room.empty()) return NotThere;
+    work_->room = room;
+    work_->waiting.push_back({Kind::Join, room, Clock::now() + std::chrono::milliseconds(timeout)});
+    work_->Ask(Kind::Join, room);   // or once it is connected
+    const std::lock_guard lock(work_->mutex);
+    work_->muted.clear();
+    return Done;
+}
+int RoomVoices::QuitRoom(const std::string& room, int timeout) {
+    if (work_->room != room) return NotThere;
+    work_->room.clear();
+    work_->speaks = false;
+    const std::lock_guard lock(work_->mutex);
+    work_->members.clear();
+    work_->voices.clear();
+    if (!work_->greeted) work_->news.push_back(Writer(Kind::Quit) << room << Done << 0);
+    work_->waiting.push_back({Kind::Quit, room, Clock::now() + std::chrono::milliseconds(timeout)});
+    work_->Ask(Kind::Quit, room);
+    return Done;
+}
+
+int RoomVoices::SetSpeaker(bool open) { return Work::Switch(this, work_->speaker, open, false); }
+int RoomVoices::SetMic(bool open) { return Work::Switch(this, work_->microphone, open, true); }
+
+std::vector<VoiceEngine::Member> RoomVoices::Members(const std::string& room) {
+    std::vector<Member> members;
+    const std::lock_guard lock(work_->mutex);
+    if (room == work_->room)
+        for (const auto& [number, openId] : work_->members) members.push_back({number, openId});
+    return members;
+}
+int RoomVoices::ForbidMemberVoice(int member, bool forbid, const std::string& room) {
+    const std::lock_guard lock(work_->mutex);
+    const auto who = work_->members.find(member);
+    if (room != work_->room || who == work_->members.end()) return NotThere;
+    forbid ? void(work_->muted.insert(who->second)) : void(work_->muted.erase(who->second));
+    if (forbid) work_->voices.erase(member);
+    return Done;
+}
+
+void RoomVoices::Record(std::span<const std::int16_t> samples) {
+    std::vector<std::int16_t>& recorded = work_->recorded;
+    recorded.insert(recorded.end(), samples.begin(), samples.end());
+    std::size_t at = 0;
+    for (; recorded.size() - at >= frame; at += frame) {
+        unsigned char sound[longestSound / 2];
+        const int size = opus_encode(work_->encoder.get(), recorded.data() + at, frame, sound, sizeof sound);
+        constexpr int silence = 2;   // bytes
+        if (size <= silence || !work_->speaks) continue;
+        const std::lock_guard lock(work_->line);
+        work_->server.Send((Writer(Kind::Sound) << ++work_->packages)
+                               .Append({reinterpret_cast<const char*>(sound), std::size_t(size)}),
+                           PacketReliability::UNRELIABLE_SEQUENCED);
+    }
+    recorded.erase(recorded.begin(), recorded.begin() + std::ptrdiff_t(at));
+}
+void RoomVoices::Play(std::span<std::int16_t> samples) {
+    std::ranges::fill(samples, std::int16_t(0));
+    const std::lock_guard lock(work_->mutex);
+    for (auto& [member, voice] : work_->voices) voice.MixInto(samples);
+}

@@ -1,0 +1,73 @@
+#include "native/voice/room_voices.h"
+#include "native/voice/voice_relay.h"
+#include <cmath>
+#include <gtest/gtest.h>
+#include <numbers>
+#include <thread>
+
+namespace {
+constexpr int frame = 320;
+struct Person {
+    Person(VoiceRelay& relay, const std::string& name, const std::string& key) {
+        relay.Admit(name, "key of " + name);
+        voices.OnJoined = [this](int code, const std::string& room, int) {
+            news += "in " + room + " " + std::to_string(code) + ". ";
+        };
+        voices.OnQuit = [this](int code, const std::string& room, int) {
+            news += "out of " + room + " " + std::to_string(code) + ". ";
+        };
+        EXPECT_EQ(voices.Init("app", key, name, relay.Url()), 0);
+    }
+    // How loud it is here.
+    int Hears() {
+        std::int16_t samples[frame];
+        voices.Play(samples);
+        return *std::ranges::max_element(samples);
+    }
+    RoomVoices voices;
+    std::string news;
+};
+}   // namespace
+
+struct RoomVoicesThreadsTest : testing::Test {
+    template <class Condition> bool Until(const Condition& condition) {
+        for (int i = 0; i < 2000 && !condition(); ++i) {
+            for (Person* const person : {&ann, &bob, &eve}) person->voices.Poll();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return condition();
+    }
+    void Speak(Person& person) {
+        std::int16_t tone[frame];
+        for (int i = 0; i < frame; ++i, ++time)
+            tone[i] = std::int16_t(9000 * std::sin(2 * std::numbers::pi * 440 * time / 16000));
+        person.voices.Record(tone);
+    }
+    int time = 0;
+    VoiceRelay relay{"127.0.0.1"};
+    Person ann{relay, "ann", "key of ann"}, bob{relay, "bob", "key of bob"}, eve{relay, "eve", "key of ann"};
+};
+
+TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
+    for (Person* const person : {&ann, &bob, &eve}) EXPECT_EQ(person->voices.JoinTeamRoom("r", 9000), 0);
+    ASSERT_TRUE(Until([&] { return !ann.news.empty() && !bob.news.empty() && !eve.news.empty(); }));
+    EXPECT_EQ(ann.news + bob.news, "in r 0. in r 0. ");
+    EXPECT_EQ(eve.news, "in r 5. ");   // who comes with another one's key stays outside
+    ASSERT_TRUE(Until([&] { return bob.voices.Members("r").size() == 2; }));
+
+    const auto heard = [&](Person& by) { return Speak(ann), by.Hears() > 3000; };
+    EXPECT_TRUE(Until([&] { return heard(bob); }));
+    EXPECT_EQ(ann.Hears() + eve.Hears(), 0);
+
+    const auto members = bob.voices.Members("r");
+    const auto whoIsAnn = std::ranges::find(members, "ann", &VoiceEngine::Member::openId);
+    EXPECT_EQ(bob.voices.ForbidMemberVoice(whoIsAnn->id, true, "r"), 0);
+    EXPECT_NE(bob.voices.ForbidMemberVoice(-1, true, "r"), 0);
+    for (int i = 0; i < 20; ++i) EXPECT_FALSE(heard(bob));
+    EXPECT_EQ(bob.voices.ForbidMemberVoice(whoIsAnn->id, false, "r"), 0);
+    EXPECT_TRUE(Until([&] { return heard(bob); }));
+
+    EXPECT_EQ(ann.voices.QuitRoom("r", 9000), 0);
+    EXPECT_TRUE(Until([&] { return ann.news.ends_with("out of r 0. "); }));
+    EXPECT_TRUE(Until([&] { return bob.voices.Members("r").size() == 1; }));
+}

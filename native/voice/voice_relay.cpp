@@ -1,0 +1,112 @@
+#include "native/voice/voice_relay.h"
+#include "native/udp_host.h"
+#include "native/voice/voice_protocol.h"
+#include <algorithm>
+#include <atomic>
+#include <enet/enet.h>
+#include <list>
+#include <map>
+#include <mutex>
+#include <thread>
+
+using namespace Voice;
+
+struct VoiceRelay::Work {
+    struct Guest {
+        int number;
+        ENetPeer* peer;
+        std::string openId, room;   // empty: he hasn't said who he is; he is nowhere
+    };
+
+    explicit Work(const std::string& listenAt, int port) : host(listenAt, port, mostGuests) {}
+
+    void Run() {
+        constexpr int pause = 5;   // milliseconds
+        while (!ending) {
+            ENetEvent event;
+            for (int more = enet_host_service(host.Get(), &event, pause); more > 0;
+                 more = enet_host_check_events(host.Get(), &event))
+                Handle(event);
+        }
+    }
+    void Handle(const ENetEvent& event) {
+        auto* const guest = static_cast<Guest*>(event.peer->data);
+        if (event.type == ENET_EVENT_TYPE_CONNECT) {
+            event.peer->data = &guests.emplace_back(Guest{++last, event.peer, "", ""});
+            enet_peer_timeout(event.peer, 0, 5000, 10'000);
+        } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+            if (guest)
+                Receive(*guest,
+                        {reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength});
+            enet_packet_destroy(event.packet);
+        } else if (event.type == ENET_EVENT_TYPE_DISCONNECT && guest) {
+            event.peer->data = nullptr;
+            const std::string room = std::move(guest->room);
+            guests.remove_if([&](const Guest& each) { return &each == guest; });
+            TellMembers(room);
+        }
+    }
+    void Receive(Guest& guest, std::string_view bytes) {
+        Reader told(bytes);
+        if (told.kind == Kind::Hello) {
+            told.Text();   // one service has one relay
+            const std::string key = told.Text(), openId = told.Text();
+            const std::lock_guard lock(mutex);
+            const auto known = admitted.find(openId);
+            guest.openId = known != admitted.end() && known->second == key ? openId : "";
+        } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
+            const std::string room = told.Text();
+            const bool joins = told.kind == Kind::Join;
+            int code = Done;
+            if (room.empty() || guest.openId.empty())
+                code = Refused;
+            else if (!joins && guest.room != room)
+                code = NotThere;
+            if (code == Done) TellMembers(std::exchange(guest.room, joins ? room : ""), &guest);
+            Send(guest, Writer(told.kind) << room << code << guest.number);
+            if (code == Done && joins) TellMembers(room);
+        } else if (told.kind == Kind::Sound && !guest.room.empty() && bytes.size() <= longestSound) {
+            const std::string sound = Writer(Kind::Sound).operator<<(guest.number).Append(told.rest);
+            for (Guest& other : guests)
+                if (&other != &guest && other.room == guest.room) Send(other, sound, 0);
+        }
+    }
+    void TellMembers(const std::string& room, const Guest* but = nullptr) {
+        if (room.empty()) return;
+        Writer members(Kind::Members);
+        members << room;
+        for (const Guest& guest : guests)
+            if (guest.room == room) members << guest.number << guest.openId;
+        const std::string& told = members;
+        for (Guest& guest : guests)
+            if (guest.room == room && &guest != but) Send(guest, told);
+    }
+    static void Send(Guest& guest, const std::string& bytes, enet_uint32 how = ENET_PACKET_FLAG_RELIABLE) {
+        ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), how);
+        if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
+    }
+
+    static constexpr std::size_t mostGuests = 256;
+    UdpHost host;
+    std::list<Guest> guests;
+    int last = 0;
+    std::mutex mutex;
+    std::map<std::string, std::string> admitted;   // keys by openId, under the mutex
+    std::atomic<bool> ending = false;
+    std::thread thread;
+};
+
+VoiceRelay::VoiceRelay(const std::string& listenAt, int port)
+    : work_(std::make_unique<Work>(listenAt, port)) {
+    url_ = (listenAt.find(':') == listenAt.npos ? listenAt : '[' + listenAt + ']') + ':' +
+           std::to_string(work_->host.Port());
+    work_->thread = std::thread([work = work_.get()] { work->Run(); });
+}
+VoiceRelay::~VoiceRelay() {
+    work_->ending = true;
+    work_->thread.join();
+}
+void VoiceRelay::Admit(const std::string& openId, const std::string& appKey) {
+    const std::lock_guard lock(work_->mutex);
+    work_->admitted[openId] = appKey;
+}
