@@ -130,7 +130,7 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
 void Manager::EnterTrainingRoom(SceneType scene) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
-    if (!map) return GameLogging::Error("Error!!");
+    if (!map) return GameLogging::Error("Terrain.MapData Error!!,type:{0}", ToString(scene));
     maps.CurSceneType = scene;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->TrainingId = map->LobbyMapId;
@@ -232,6 +232,8 @@ void RegisterOffline() {
     Asked::Dispose = [] { manager().Dispose(); };
     Asked::StopServer = [] { manager().StopServer(); };
     Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
+    Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
+    Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };
     Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };

@@ -9,6 +9,8 @@
 namespace Ports {
 PORT(LocalServerMgr, StopServer, void());
 PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // begins that training
+PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // it has failed to play the guide's battles
+PORT(LocalServerMgr, RecordSkipNewbieGuide, void(int step));
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 
