@@ -2,10 +2,10 @@
 #include "core/events/behavior.h"
 #include "engine/rect_object.h"
 
-// What guides tell the panels with which they speak to a beginner. Their texts are keys of NewbieTextDataMgr, or
-// texts as they stand.
-struct SetNoviceTouchUIArgs {   // SetNoviceTouchUI
-    bool raycast = false;       // only the target takes fingers
+// What guides tell the panels with which they speak to a beginner. Their texts are keys of NewbieTextDataMgr,
+// or texts as they stand.
+struct SetNoviceTouchUIArgs {       // SetNoviceTouchUI
+    bool raycast = false;           // only the target takes fingers
     Weak<RectObject> bottomLayer;   // the target; may be none
     bool effect = false;            // a finger points to it
     bool continubtn = false;
@@ -21,7 +21,7 @@ struct NoviceNoticeInfoArges {   // NOVICE_NOTICE_INFO
     ENoticePosition pos = ENoticePosition::Top;
     bool show = false;   // with a mask
 };
-struct NoviceProgressInfoArges {   // Novice_Progress_Info
+struct NoviceProgressInfoArges {    // Novice_Progress_Info
     int curStep = 0, maxStep = 0;   // 0: as before
     std::string subject;
 };
