@@ -32,7 +32,8 @@ int Run(const DevServer::Options& options) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::Options options{.loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004};
+    DevServer::Options options{.loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004,
+                               .beginners = true};
     int queue = 0;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},

@@ -21,6 +21,7 @@ struct Options {
     bool favours = true;                                // developers' commands; see developers_services.cpp
     int voicePort = 0;                                  // of live voices
     int queueAhead = 0;                                 // how many seem to stand there before the first
+    bool beginners = false;   // the guide leads new players; else they have been through it
     std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };
 

@@ -1,5 +1,6 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/bs_module.h"
+#include "battle/offline/hero_practice.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
@@ -233,6 +234,7 @@ void RegisterOffline() {
     Asked::StopServer = [] { manager().StopServer(); };
     Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) { manager().AddLSCommand(id, message); };
     Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
+    Asked::EnterHeroPractice = &EnterHeroPractice;
     Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
     Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };

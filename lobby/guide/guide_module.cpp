@@ -4,10 +4,10 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "lobby/guide/function_guide.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/guide/novice_panels.h"
 #include "lobby/guide/novice_touch_panel.h"
-#include "lobby/ports/guide.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "net/messages/tasks.h"
 #include "net/receivers.h"
@@ -25,11 +25,11 @@ static constexpr GameMsg::Receiver messages[] = {
 void RegisterGuide() {
     using namespace GameUI;
     GameMsg::Receivers::Add(messages);
+    RegisterFunctionGuides();
     UniverseClasses::AddBusiness<NoviceGuideManager>("NoviceGuideManager");
     PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel, NoviceBuildingDescPanel,
                       NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel, NoviceBattleJoyStickDescPanel,
                       NoviceBattleOperateDescPanel, NoviceRewardHeroPanel, NoviceRewardPetPanel,
                       NoviceRewardHonour>();
-    Ports::NoviceGuideManager::IsOpenGuide = &::NoviceGuideManager::IsOpenGuide;
     Ports::NoviceGuideManager::IsGuideFinished = &::NoviceGuideManager::IsGuideFinished;
 }

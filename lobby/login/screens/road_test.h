@@ -184,6 +184,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Type(role, "InputFieldAccount", name);
         Press(role, "Enter");
         ASSERT_TRUE(Until(InLobby)) << Story();
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);   // no window comes by itself
     }
     // The same, until the server has told everything.
     void StandInLobby() {
