@@ -27,6 +27,7 @@ void Panel::OnInit(UIPanel& panel) {
     add(make<SimpleCommonOptionsView>(), "SimpleCommonOptionsView");
 }
 void Panel::OnStart() {
+    OpenMenu->Set(true, false);
     ShowPart(*MainPanel, true);
     ShowBig(false);
     for (const auto& view : views_) view->model().SetContext(BattleTrainingDataMgr::Instance().Get());
