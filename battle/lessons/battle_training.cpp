@@ -25,7 +25,8 @@ void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID
 void BattleTrainingHelper::ExitTranining() { Lessons::Tell(MsgAction::actionExitIns); }
 
 void BattleTrainingModel::Clear() {
-    for (TSimpleNotifier<int>* const number : {&time, &total, &physics, &magic, &real, &average}) number->SetValue(0);
+    for (TSimpleNotifier<int>* const number : {&time, &total, &physics, &magic, &real, &average})
+        number->SetValue(0);
     uiPosition_X.SetValue(0);
     uiPosition_Y.SetValue(0);
     allyID = rivalID = 0;
@@ -46,7 +47,8 @@ void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
         ActorSkillHelper::AddSkill(*cur, SkillDefine::SKILL_Transfer, true);
 }
 void Business::OnActorCreate(const ActorCreateArgs& args) {
-    if (args.type == ActorCreateArgs::Player) BattleTrainingDataMgr::Instance().Get()->rivalID = args.info.mActorId;
+    if (args.type == ActorCreateArgs::Player)
+        BattleTrainingDataMgr::Instance().Get()->rivalID = args.info.mActorId;
 }
 
 DynamicCharactor* Business::Find(int actorID) const {
@@ -81,7 +83,8 @@ void Business::OnAction(const BattleTrainingArgs& args) {
     case BIGBOSSBUFF: return ToggleBuff(id, Define::BigBossBuffID, Define::param_2);
     case TRANSFER:
         if (DynamicCharactor* const actor = Find(id)) {
-            TarlentDeliverArgs wish{.SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQiuckMove = true};
+            TarlentDeliverArgs wish{
+                .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQiuckMove = true};
             Raise(BattleEvent::Battle_Start_TarlentDeliver, EventArg::Record(wish));
         }
         return;

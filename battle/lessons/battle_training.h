@@ -3,7 +3,8 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/effects/fx_actor_director.h"
 
-// The tools of who practises: what he wishes is an event, BATTLE_TRAINING_ACTION, and the battle server does it.
+// The tools of who practises: what he wishes is an event, BATTLE_TRAINING_ACTION, and the battle server does
+// it.
 enum class BattleTrainingAction {
     NONE,
     SMALLBOSSBUFF,
@@ -37,9 +38,10 @@ struct BattleTrainingHelper {
 
 // Who practises against whom, and the blows that a wooden hero takes one after the other.
 struct BattleTrainingModel : Object {
-    int allyID = 0, rivalID = 0;                                       // the player's hero, and his foe
-    TSimpleNotifier<int> time, total, physics, magic, real, average;   // seconds; damage; and that each second
-    TSimpleNotifier<float> uiPosition_X, uiPosition_Y;                 // where it is told, on the screen
+    int allyID = 0, rivalID = 0;   // the player's hero, and his foe
+    TSimpleNotifier<int> time, total, physics, magic, real,
+        average;                                         // seconds; damage; and that each second
+    TSimpleNotifier<float> uiPosition_X, uiPosition_Y;   // where it is told, on the screen
     void Clear();
 };
 class BattleTrainingDataMgr : public TDataSingleton<BattleTrainingDataMgr> {

@@ -60,7 +60,9 @@ void Hurt::OnSetContext(BattleTrainingModel* model) {
 void Hurt::OnTime(int seconds, int) { time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second"))); }
 void Hurt::OnPlace(float, float) {
     const BattleTrainingModel& shown = *model().Context();
-    if (mainPanel()) mainPanel()->OwnerRect().SetAnchoredPosition({shown.uiPosition_X.Value(), shown.uiPosition_Y.Value()});
+    if (mainPanel())
+        mainPanel()->OwnerRect().SetAnchoredPosition(
+            {shown.uiPosition_X.Value(), shown.uiPosition_Y.Value()});
 }
 
 void RegisterTrainingPanels() {

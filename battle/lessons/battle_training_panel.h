@@ -4,7 +4,8 @@
 #include "core/ui/base_view.h"
 #include "core/ui/forms/ui_check_box.h"
 
-// The player's wishes while he practises. Each view has a large and a simple form, whose controls are some of its.
+// The player's wishes while he practises. Each view has a large and a simple form, whose controls are some of
+// its.
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -26,7 +27,8 @@ private:
 
 // For the player's hero,
 class SimpleAllyOptionsView : public TrainingOptionsView {
-    Ctl<Button> AddGold{this, "AddGold", press<Action::ADDGOLD>}, UpLevel{this, "UpLevel", press<Action::UPLEVEL>};
+    Ctl<Button> AddGold{this, "AddGold", press<Action::ADDGOLD>},
+        UpLevel{this, "UpLevel", press<Action::UPLEVEL>};
     Ctl<Box> Invincible{this, "Invincible", tick<Action::INVINCIBLE>};
 
 protected:
@@ -35,7 +37,8 @@ protected:
 class AllyOptionsView : public SimpleAllyOptionsView {
     Ctl<Button> SmallBossBuff{this, "SmallBossBuff", press<Action::SMALLBOSSBUFF>},
         BigBossBuff{this, "BigBossBuff", press<Action::BIGBOSSBUFF>},
-        ResetGold{this, "ResetGold", press<Action::RESETGOLD>}, ResetLevel{this, "ResetLevel", press<Action::RESETLEVEL>},
+        ResetGold{this, "ResetGold", press<Action::RESETGOLD>},
+        ResetLevel{this, "ResetLevel", press<Action::RESETLEVEL>},
         ResetHP{this, "ResetHP", press<Action::RESETHP>}, ResetMP{this, "ResetMP", press<Action::RESETMP>};
 };
 // for his foe, whose skills cool down as they should,
@@ -52,16 +55,17 @@ class SimpleCommonOptionsView : public TrainingOptionsView {
 };
 class CommonOptionsView final : public SimpleCommonOptionsView {
     Ctl<Box> Soldiers{this, "Soldiers", tick<Action::SOLDIERS>};
-    Ctl<Button> BigBoss{this, "BigBoss", press<Action::BIGBOSS>}, SmallBoss{this, "SmallBoss", press<Action::SMALLBOSS>},
-        Animal{this, "Animal", press<Action::ANIMAL>}, ExitGame{this, "ExitGame", press<Action::EXITGAME>};
+    Ctl<Button> BigBoss{this, "BigBoss", press<Action::BIGBOSS>},
+        SmallBoss{this, "SmallBoss", press<Action::SMALLBOSS>}, Animal{this, "Animal", press<Action::ANIMAL>},
+        ExitGame{this, "ExitGame", press<Action::EXITGAME>};
 };
 
 // The menu of who practises with a hero.
 class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = BattleTrainingPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SimpleView{this, "SimpleView"}, BigView{this, "BigView"},
-        Tips{this, "Tips"};
+    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SimpleView{this, "SimpleView"},
+        BigView{this, "BigView"}, Tips{this, "Tips"};
     Ctl<GameUI::UIText> TipsText{this, "TipsText"};
     Ctl<GameUI::UICheckBox> OpenMenu{this, "OpenMenu", GameUI::click<&Panel::OnOpenMenu>};
     Ctl<GameUI::UIButton> ExitGame{this, "ExitGame", GameUI::click<&Panel::OnExitGame>},
@@ -84,8 +88,8 @@ class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
 // Over a wooden hero: what it takes.
 class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"}, magic{this, "magic"},
-        real{this, "real"}, average{this, "average"};
+    Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"},
+        magic{this, "magic"}, real{this, "real"}, average{this, "average"};
     void OnSetContext(BattleTrainingModel* model) override;
     void OnRemoveContext(BattleTrainingModel*) override { listening_.Clear(); }
     void OnTime(int seconds, int);

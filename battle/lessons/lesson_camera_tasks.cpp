@@ -80,7 +80,8 @@ struct CameraMove : SkillActorAction {
             Helper::SetPosition(to);
             return TaskStatus::Success;
         }
-        Helper::SetPosition(Between(from, to, passed > 3 ? mSpeed * Engine::Get().DeltaTime() / left : percent));
+        Helper::SetPosition(
+            Between(from, to, passed > 3 ? mSpeed * Engine::Get().DeltaTime() / left : percent));
         return TaskStatus::Running;
     }
 

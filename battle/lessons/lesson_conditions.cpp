@@ -72,7 +72,8 @@ struct IsBattleData : ComparingNode {
     bool Holds() override {
         BattleDataManager& battle = BattleDataManager::Instance();
         const auto kills = [&](TeamType team) { return battle.GetTeamStatics(team).m_KillRoles.Value(); };
-        return Compare(kills(key == BattleDataDefine::AllyKill ? battle.PlayerTeam.Value() : battle.EnmyTeam()), iValue);
+        return Compare(
+            kills(key == BattleDataDefine::AllyKill ? battle.PlayerTeam.Value() : battle.EnmyTeam()), iValue);
     }
 };
 struct IsGameTime : ComparingNode {
@@ -101,8 +102,8 @@ struct IsSkillLevel : ComparingNode {
     HAS_FIELDS;
     bool Holds() override {
         const ActorRef player = Player();
-        const auto skills = player ? ActorSkillHelper::GetSkillList(*player, skill)
-                                   : std::vector<Ref<HeroSkillModel>>();
+        const auto skills =
+            player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
         if (!skills.empty()) return Compare(skills.back()->Level.Value(), value);
         GameLogging::Error("Cannot Find SkillModel {0}", int(skill));
         return false;
@@ -157,15 +158,18 @@ struct IsCameraPosition : ComparingNode {
         const ActorRef player = playerPostion ? Player() : nullptr;
         if (playerPostion && !player)
             GameLogging::Fatal(3027, "IsCameraPosition.OnUpdate,Player Is Null!!!!!!!!!");
-        return Compare(Distance(BattleCameraHelper::BufferedPosition(), player ? player->Position() : postion, false),
-                       radius);
+        return Compare(
+            Distance(BattleCameraHelper::BufferedPosition(), player ? player->Position() : postion, false),
+            radius);
     }
 };
 struct IsCameraNearPosition : BaseNode {
     Vector3 postion;
     float radius = 0;
     HAS_FIELDS;
-    bool Holds() override { return Distance(BattleCameraHelper::BufferedPosition(), postion, false) < radius; }
+    bool Holds() override {
+        return Distance(BattleCameraHelper::BufferedPosition(), postion, false) < radius;
+    }
 };
 struct IsPlayerPosition : LessonNode {
     Vector3 position;
@@ -202,7 +206,9 @@ struct IsCanSeckillSoldier : LessonNode {   // one blow of his would be its end
 struct IsMoveJoystickState : BaseNode {
     MoveJoystickState state = MoveJoystickState::Idle;
     HAS_FIELDS;
-    bool Holds() override { return (MoveJoystick::Instance().fingerID != -1) == (state == MoveJoystickState::Activity); }
+    bool Holds() override {
+        return (MoveJoystick::Instance().fingerID != -1) == (state == MoveJoystickState::Activity);
+    }
 };
 struct IsPlayerSkillUserfull : PlayerSkillNode {
     bool Holds() override {
@@ -224,8 +230,8 @@ FIELDS_ON(IsBattleData, ComparingNode, FIELD(key), FIELD(iValue))
 FIELDS_ON(IsGameTime, ComparingNode, FIELD(timeType), FIELD(time))
 FIELDS_ON(IsPlayerAttribute, ComparingNode, FIELD(type), FIELD(value))
 FIELDS_ON(IsSkillLevel, ComparingNode, FIELD(skill), FIELD(value))
-FIELDS_ON(IsPlayerAttributeVariety, ComparingNode, FIELD(type), FIELD(left_const), FIELD(left_var), FIELD(calculate),
-          FIELD(right_const), FIELD(right_var))
+FIELDS_ON(IsPlayerAttributeVariety, ComparingNode, FIELD(type), FIELD(left_const), FIELD(left_var),
+          FIELD(calculate), FIELD(right_const), FIELD(right_var))
 FIELDS_ON(IsActorAttributeVariety, IsPlayerAttributeVariety, FIELD(actorId))
 FIELDS_ON(IsCameraPosition, ComparingNode, FIELD(postion), FIELD(playerPostion), FIELD(radius))
 FIELDS(IsCameraNearPosition, FIELD(postion), FIELD(radius))
@@ -237,8 +243,8 @@ FIELDS(IsMoveJoystickState, FIELD(state))
 
 void RegisterLessonConditions() {
     TreeTasks::Add<IsActivePlayer, IsPlayer, IsAlly, IsAllyB, IsPlayerB, IsReferee, IsTeamType>();
-    TreeTasks::Add<IsActorCount, IsBattleData, IsGameTime, IsPlayerAttribute, IsSkillLevel, IsPlayerAttributeVariety,
-                   IsActorAttributeVariety>();
+    TreeTasks::Add<IsActorCount, IsBattleData, IsGameTime, IsPlayerAttribute, IsSkillLevel,
+                   IsPlayerAttributeVariety, IsActorAttributeVariety>();
     TreeTasks::Add<IsCameraPosition, IsCameraNearPosition, IsPlayerPosition, IsPlayerNearActor>();
     TreeTasks::Add<IsCanSeckillSoldier, IsMoveJoystickState, IsPlayerSkillUserfull, IsWarnTower>();
 }

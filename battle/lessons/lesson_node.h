@@ -11,7 +11,8 @@ protected:
     DynamicCharactorDirector& Actors() const;
     static ActorRef Player();       // none: he has no hero now
     static ActorRef NeedPlayer();   // the same, with a line in the log
-    DynamicCharactor* NeedRole(int roleID) const;   // the first actor of that role; null, with a line in the log
+    DynamicCharactor*
+    NeedRole(int roleID) const;   // the first actor of that role; null, with a line in the log
 };
 
 // One that compares something of the battle with a number.

@@ -54,8 +54,8 @@ struct SetActorData : SkillActorAction {
     HAS_FIELDS;
     void EachTarget(DynamicCharactor& actor) override {
         if (fromStateNparam && !State()) return;
-        const int value = fromStateNparam ? State()->TargetInfo.nParam
-                                          : param + (SET ? 0 : actor.Value(actorDataType));
+        const int value =
+            fromStateNparam ? State()->TargetInfo.nParam : param + (SET ? 0 : actor.Value(actorDataType));
         actor.DynamicData.ModifyCurrentValue(actorDataType, value);
     }
 };
@@ -80,7 +80,8 @@ struct SetEnemyGestureType : LessonNode {   // the mark by which the player can 
         DynamicCharactor* enemy = nullptr;
         if (player)
             Actors().ForEach([&](DynamicCharactor& actor) {
-                if (!enemy && actor.Team != player->Team && actor.StaticData().RoleID == actorId) enemy = &actor;
+                if (!enemy && actor.Team != player->Team && actor.StaticData().RoleID == actorId)
+                    enemy = &actor;
             });
         if (enemy)
             enemy->GestureType.SetValue(gestureType);
@@ -117,8 +118,8 @@ struct SetPlayerSkill : PlayerSkillNode {
     HAS_FIELDS;
     void Do() override {
         if (!skillButton)
-            return GameLogging::Error("SetPlayerSkill GetSkillActor Is Null skillId = {0} skillType ={1}", skillID,
-                                      int(skillType));
+            return GameLogging::Error("SetPlayerSkill GetSkillActor Is Null skillId = {0} skillType ={1}",
+                                      skillID, int(skillType));
         if (Visiable != MyBool::None) SkillButtonActorHelper::Show(*skillButton, Visiable == MyBool::True);
         if (enableInput != MyBool::None) skillButton->EnableSkillInput(enableInput == MyBool::True);
         if (enableUplevel != MyBool::None)
@@ -130,15 +131,16 @@ struct UpgradeSkill : LessonNode {   // spends a point of his
     HAS_FIELDS;
     bool Holds() override {
         const ActorRef player = Player();
-        const auto skills = player ? ActorSkillHelper::GetSkillList(*player, skill)
-                                   : std::vector<Ref<HeroSkillModel>>();
+        const auto skills =
+            player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
         if (skills.empty()) {
             GameLogging::Error("Cannot Find SkillModel {0}", int(skill));
             return false;
         }
         using GameMsg::MsgUserSkill;
-        SkillButtonActorHelper::SkillLevelUp(skills, skills.back()->Level.Value() < 1 ? MsgUserSkill::Learn_Skill
-                                                                                      : MsgUserSkill::Upgrade_Skill);
+        SkillButtonActorHelper::SkillLevelUp(skills, skills.back()->Level.Value() < 1
+                                                         ? MsgUserSkill::Learn_Skill
+                                                         : MsgUserSkill::Upgrade_Skill);
         return true;
     }
 };
@@ -204,7 +206,8 @@ struct LoadVoiceBank : BaseNode {
     int type = 0;   // BankType
     HAS_FIELDS;
     void Do() override {
-        if (type >= 0 && type < int(BankType::Limit)) WwiseController::Instance().LoadBank(bank, BankType(type));
+        if (type >= 0 && type < int(BankType::Limit))
+            WwiseController::Instance().LoadBank(bank, BankType(type));
     }
 };
 
@@ -305,7 +308,8 @@ struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
 };
 
 FIELDS(AddAIActor, FIELD(ai), FIELD(self), FIELD(targets))
-FIELDS_ON(SetActorData, SkillActorAction, FIELD(param), FIELD(actorDataType), FIELD(fromStateNparam), FIELD(SET))
+FIELDS_ON(SetActorData, SkillActorAction, FIELD(param), FIELD(actorDataType), FIELD(fromStateNparam),
+          FIELD(SET))
 FIELDS_ON(SetDummy, SkillActorAction, FIELD(show), FIELD(dummy))
 FIELDS(SetEnemyGestureType, FIELD(actorId), FIELD(gestureType))
 FIELDS(SetDisableMoveGesture, FIELD(bDisable))
@@ -328,8 +332,8 @@ void RegisterLessonTasks() {
     TreeTasks::Add<AddAIActor, SetActorData, SetDummy, SetEnemyGestureType, DisableAllActor>();
     TreeTasks::Add<SetDisableMoveGesture, StopMoveJoystick, SetPlayerHold, SetPlayerSkill, UpgradeSkill,
                    ReleasePlayerSkill>();
-    TreeTasks::Add<RecordingBattleData, RequestBattleData, SendExitBattle, SendLocalInsSettle, StopLocalServer,
-                   ReturnLobby, EnterBattle>();
+    TreeTasks::Add<RecordingBattleData, RequestBattleData, SendExitBattle, SendLocalInsSettle,
+                   StopLocalServer, ReturnLobby, EnterBattle>();
     TreeTasks::Add<SetBusState, LoadVoiceBank, SetGuideCursor, RequestGuideCursor, SetCurrentWayPoint,
                    IsPlayerNearCurWayPoint, PlayWayGuideEffect>();
 }

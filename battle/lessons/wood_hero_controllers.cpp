@@ -10,7 +10,9 @@ static bool Concerns(const ActorDamageArgs& args, const DynamicCharactor& actor)
     return args.defender == actor.InstanceID() && args.power >= 0;
 }
 
-void HeroBeHitAnimatorController::OnEnable() { Listen<&HeroBeHitAnimatorController::_OnDamage>(Id::ELE_ACTOR_DAMAGE); }
+void HeroBeHitAnimatorController::OnEnable() {
+    Listen<&HeroBeHitAnimatorController::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
+}
 void HeroBeHitAnimatorController::_OnDamage(const ActorDamageArgs& args) {
     if (!Concerns(args, Actor())) return;
     const auto tell = [&](ActorStateAnimatorArgs motion) {
@@ -24,10 +26,10 @@ void HeroBeHitAnimatorController::_OnDamage(const ActorDamageArgs& args) {
     const Vector3 face = (Actor().Rotation() * Vector3{0, 0, 1}).Normalized(),
                   from = attacker->Position() - Actor().Position();
     const float ahead = Dot(face, from.Normalized());
-    const MotionDirection side = ahead > quarter                   ? Front
-                                 : ahead <= -quarter               ? Back
-                                 : (face.z > 0) == (from.x > 0)    ? Right
-                                                                   : Left;
+    const MotionDirection side = ahead > quarter                ? Front
+                                 : ahead <= -quarter            ? Back
+                                 : (face.z > 0) == (from.x > 0) ? Right
+                                                                : Left;
     tell({.action = AnimatorStateAction::SetInteger, .paramName = "skill03state", .paramInteger = side});
 }
 
@@ -65,7 +67,8 @@ void Statistics::OnUpdate(float elapse) {
     model.real.SetValue(real_);
     model.magic.SetValue(magic_);
     model.average.SetValue(timeLong_ ? total_ / timeLong_ : 0);
-    if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->AddRenderUI(this, *this);
+    if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance())
+        drawer->AddRenderUI(this, *this);
 }
 void Statistics::RenderUI() {
     const Vector3 middle = GetDummyPosition(Actor(), Dummy_middle_0);

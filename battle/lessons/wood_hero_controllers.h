@@ -12,7 +12,9 @@ class HeroBeHitAnimatorController final : public DynamicCharactorController {
 };
 
 // And it counts what it takes: from one blow to the next, until there is none for five seconds.
-class HeroHurtStatisticsController final : public DynamicCharactorController, public IUpdate, public IRenderUI {
+class HeroHurtStatisticsController final : public DynamicCharactorController,
+                                           public IUpdate,
+                                           public IRenderUI {
     void OnEnable() override;
     void OnDisabled() override;
     void OnUpdate(float elapse) override;
