@@ -27,6 +27,8 @@ public:
         way.GateIp = Address();
         way.GatePort = server_ ? server_->Port() : 0;
     }
+    // What those who watch ask for, such as "/frame?sid=7&name=36.f"; nothing: there is no such file.
+    std::optional<std::string> Watch(std::string_view target) const;
     void Hurry(int frames);    // for tests: without waiting for them
     void BreakConnections();   // and this
 
@@ -34,6 +36,8 @@ private:
     const std::string& Address() const;
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
+    std::map<std::int64_t, std::shared_ptr<Combat::Chronicle>>
+        chronicles_;   // by room; also of battles that are over
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex
     std::unique_ptr<Combat::BattleServer> server_;   // since the first battle; its thread uses the others
