@@ -17,6 +17,7 @@
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
+#include "battle/watching/watching_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
@@ -79,5 +80,6 @@ void RegisterBattle() {
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
+    RegisterWatching();
     RegisterOffline();
 }
