@@ -48,6 +48,7 @@ public:
     void Receive(Client& client, std::string_view packages);
 
     void Step();                                   // 20 times a second
+    void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
     const Setup& TheSetup() const { return setup_; }

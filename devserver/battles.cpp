@@ -114,6 +114,9 @@ const std::string& Battles::Address() const { return world_.options.address; }
 void Battles::BreakConnections() {
     if (server_) server_->BreakConnections();
 }
+void Battles::EndAll() {
+    if (server_) server_->EndAll();
+}
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);
 }

@@ -29,8 +29,10 @@ public:
     }
     // What those who watch ask for, such as "/frame?sid=7&name=36.f"; nothing: there is no such file.
     std::optional<std::string> Watch(std::string_view target) const;
-    void Hurry(int frames);    // for tests: without waiting for them
-    void BreakConnections();   // and this
+    // For tests.
+    void Hurry(int frames);    // without waiting for them
+    void EndAll();             // the second side gives up
+    void BreakConnections();
 
 private:
     const std::string& Address() const;
