@@ -75,6 +75,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     ASSERT_TRUE(Until([&] {
         return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
     })) << Story();
+    Wait(200);
     Picture("watches");
     const ActorRef first = Own();
     PressRow("BattleWatchMainPanel", "RedPlayerParticularList", 1);

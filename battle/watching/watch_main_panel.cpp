@@ -40,7 +40,9 @@ void Panel::OnStart() {
                                                 whileStarted_.bind<&Panel::OnChangeViewPlayer>(this));
     progress_ = ShowSub("BattleWatchProgressPanel", "MidViewPort");
     ListHeroes();
-    OnChangeViewPlayer(0);
+    constexpr int perSide = 5;
+    for (const int first : {0, perSide})
+        if (!sides_[first / perSide].ids.empty()) return OnChangeViewPlayer(first);
 }
 void Panel::OnShow() {
     for (const Side& side : sides_) {
