@@ -9,6 +9,7 @@
 #include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
 #include "battle/items/items_module.h"
+#include "battle/lessons/lessons_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/hero/hero_module.h"
 #include "battle/panels/team/team_module.h"
@@ -79,5 +80,6 @@ void RegisterBattle() {
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
+    RegisterLessons();
     RegisterOffline();
 }
