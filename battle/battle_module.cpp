@@ -18,6 +18,7 @@
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
+#include "battle/watching/watching_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
@@ -81,5 +82,6 @@ void RegisterBattle() {
     RegisterBattleScene();
     RegisterBattleResults();
     RegisterLessons();
+    RegisterWatching();
     RegisterOffline();
 }
