@@ -1,0 +1,22 @@
+#include "battle/lessons/lessons_module.h"
+#include "battle/actors/creators.h"
+#include "battle/lessons/battle_training.h"
+#include "battle/lessons/victory_requirement.h"
+#include "battle/lessons/wood_hero_controllers.h"
+#include "core/app/universe_classes.h"
+#include "lobby/ports/battle.h"
+
+void RegisterLessons() {
+    RegisterLessonConditions();
+    RegisterLessonTasks();
+    RegisterLessonCameraTasks();
+    RegisterTrainingPanels();
+    UniverseClasses::AddData<BattleTrainingDataMgr>("BattleTrainingDataMgr");
+    UniverseClasses::AddData<BattleVictoryRequirementDataMgr>("BattleVictoryRequirementDataMgr");
+    UniverseClasses::AddBusiness<BattleTrainingBusiness>("BattleTrainingBusiness");
+    UniverseClasses::AddBusiness<BattleTrainingPauseBusniess>("BattleTrainingPauseBusniess");
+    UniverseClasses::AddBusiness<BattleVictoryRequirementBusiness>("BattleVictoryRequirementBusiness");
+    Ports::BattleTrainingHelper::ExitTranining = &::BattleTrainingHelper::ExitTranining;
+    ActorCreators::Add<HeroBeHitAnimatorController>("HeroBeHitAnimatorController");
+    ActorCreators::Add<HeroHurtStatisticsController>("HeroHurtStatisticsController");
+}
