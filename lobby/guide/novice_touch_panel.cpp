@@ -37,6 +37,7 @@ void This::OnStart() {
 void This::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
     constexpr int patience = 10'000;
     view_ = args;
+    pointed_ = bool(args.bottomLayer);
     StopWaiting();
     if (args.raycast && args.effect)
         waitTimer_ = Core()->Timer().AddTimer(patience, bind<&This::OnLongWait>(this), true);
@@ -95,8 +96,12 @@ void This::OnUpdate() {
     Vector2 at;
     const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
     if (std::exchange(fingerDown_, down) != down) ReportFinger(at, down ? "Down" : "Up");
+    if (!pointed_) return;
     const RectObject* const target = view_.bottomLayer.get();
-    if (target && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
+    const bool seen = target && target->ActiveInHierarchy();   // the player may look at another page
+    effect->SetActive(view_.effect && seen);
+    noticeView->SetActive(!view_.notice.empty() && seen);
+    if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
 }
 void This::ReportFinger(const Vector2& at, const char* what) {
     if (!player_) return;

@@ -37,7 +37,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
     SetNoviceTouchUIArgs view_;
     Vector3 lastBottomPos_;
     NoviceBehaviorPlayer* player_ = nullptr;   // a tool of the scene that shows this
-    bool fingerDown_ = false;
+    bool pointed_ = false, fingerDown_ = false;   // the first: there was a target
     Ref<ITimer> waitTimer_;
     Subscriptions whileStarted_;
 };

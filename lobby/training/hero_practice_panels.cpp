@@ -54,9 +54,6 @@ void This::OnRefresh() {
     ShowButtons();
     self_->Refresh(choice.MyPlayer);
     enemy_->Refresh(choice.EnemyPlayer);
-    if (choice.State != SelectEnemyHero) return;
-    choice.State = SelectFinish;
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELCT_RANDOM);
 }
 void This::ShowHeroes() {
     IUIUtil& ui = Core()->UI();
@@ -102,7 +99,11 @@ static void GoTo(TrainingSeletState state) {
     Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
 }
 void This::OnConfirmMyHero() { GoTo(SelectMySkin); }
-void This::OnConfirmMySkin() { GoTo(SelectEnemyHero); }
+void This::OnConfirmMySkin() {   // the enemy is drawn, and may be changed
+    GoTo(SelectEnemyHero);
+    GoTo(SelectFinish);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELCT_RANDOM);
+}
 void This::OnConfirmEnemy() { GoTo(SelectFinish); }
 void This::OnEnter() { GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_ENTERBATTLE); }
 void This::OnBackStep() {
