@@ -82,14 +82,37 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     EXPECT_NE(Own(), first);
     EXPECT_EQ(Own()->Team, TeamA);
     Picture("follows another one");
+    Press("BattleWatchMainPanel", "BlueCheckBox");
+    Press("BattleWatchOptionsPanel", "CameraModel");
+    Picture("bags");
+    Press("BattleWatchOptionsPanel", "camera_hig");
+    Press("BattleWatchMainPanel", "BlueCheckBox");
+    Wait(60);
+    Picture("from above");
 
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-    for (int i = 0; i < 8000 && !Shown("BattleDetailsPanel_Watch"); ++i) {
-        for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than it happened
-        Wait(1);
-    }
-    ASSERT_TRUE(Shown("BattleDetailsPanel_Watch")) << Story();
+    const auto hurry = [this](auto until) {
+        for (int i = 0; i < 8000 && !until(); ++i) {
+            for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than it happened
+            Wait(1);
+        }
+        return until();
+    };
+    ASSERT_TRUE(hurry([] { return Timeline::Instance().Time() > 60'000; })) << Story();
+    Press("BattleWatchOptionsPanel", "StatisticsButton");
+    ASSERT_TRUE(Until([&] { return Visible("BattleRecordPanel", "MoneyTrend"); })) << Story();
+    Wait(20);
+    Picture("record");
+    Press("BattleRecordPanel", "ExpTrend");
+    Wait(150);
+    Picture("trend");
+    Press("BattleRecordPanel", "ButtonBack");
+    ASSERT_TRUE(hurry([] { return Shown("BattleDetailsPanel_Watch"); })) << Story();
     Picture("end");
+    Press("BattleDetailsPanel_Watch", "Analys");
+    Wait(20);
+    Picture("analysis");
+    UIUniverseManager::Instance().HideUI("LobbyBattleAnalysPanelNew");
     Press("BattleDetailsPanel_Watch", "Determine");
     EXPECT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
 }
