@@ -95,14 +95,15 @@ void Manager::RunBSCommand() {
 void Manager::RunLSCommand() {
     if (allLSCommand_.empty()) return;
     NetManager& net = NetManager::Instance();
+    const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (net.IsConnect(RemoteType::LOBBY, true)) {
+        if (!lobby->Ready()) return;   // it still has to shake hands
         isCheckedNet_ = false;
         const Command command = allLSCommand_.front();
         allLSCommand_.pop_front();
         net.SendToServerLobbyProtocol(command.id, *command.message);
         return;
     }
-    const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (!lobby || std::exchange(isCheckedNet_, true)) return;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
     ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
