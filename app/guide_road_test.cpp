@@ -36,7 +36,12 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Press("NoviceExitBattlePanel", "btnExit");
     ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    EXPECT_TRUE(Until([] { return Step() == 2; })) << Story();   // she needn't come back for it
+    ASSERT_TRUE(Until(InLobby)) << Story();
+    EXPECT_EQ(Step(), 2);
+    Listen("This is the lobby. From here you get to everything else.");
+    Listen("Now a whole battle, with a team beside you. Don't worry: the others are computers, too.");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    EXPECT_EQ(Step(), 4);
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 }

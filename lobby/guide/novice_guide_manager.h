@@ -15,6 +15,7 @@ public:
 
     // The device remembers how often the player has come into the lobby without getting on from a step.
     static void CountVisits(int step, int times);
+    static void CloseAllNoviceUI();   // but the way out of a lesson
 
 private:
     using This = NoviceGuideManager;
@@ -31,7 +32,6 @@ private:
     void StartSceneAi(const std::string& ai);
     Routine SkipNewbie(int step);
     Routine RuningNewPlayerScene(SceneType battle);
-    void CloseAllNoviceUI();
 
     void OnLobbyMsgAllDone();
     void OnBattleInStartEvent();
