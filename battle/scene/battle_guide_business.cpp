@@ -58,5 +58,5 @@ void This::OnMsgRecoredData(const MsgActionRecordDataArgs& data) {
 }
 void This::OnCancelSkill(const EventArg&, const EventArg& button) {
     const auto* const args = button.As<ActorSkillButtonArgs>();
-    if (player_ && args) player_->SetEvent(BehaviorEventDef::CanceledSkill, IdString(EnumTexts(args->action), int(args->action)));
+    if (player_ && args) player_->SetEvent(BehaviorEventDef::CanceledSkill, PrintField(shapeOf<SkillButtonAction>, &args->action));
 }

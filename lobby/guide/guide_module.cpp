@@ -26,6 +26,7 @@ void RegisterGuide() {
     using namespace GameUI;
     GameMsg::Receivers::Add(messages);
     RegisterFunctionGuides();
+    RegisterActivityListTasks();
     UniverseClasses::AddBusiness<NoviceGuideManager>("NoviceGuideManager");
     PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel, NoviceBuildingDescPanel,
                       NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel, NoviceBattleJoyStickDescPanel,
