@@ -1,6 +1,8 @@
 #include "lobby/profile/info/credit_panels.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
+#include "core/behavior/novice_args.h"
+#include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/profile/observe_user_info.h"
@@ -24,9 +26,24 @@ void CreditPage::ShowScore(int score) {
 
 void LobbyCreditPanel::OnShow() {
     CreditPage::OnShow();
-    // TODO(guide): a finger that points to StateDes while the player hasn't seen how it stands.
+    if (State().IsHaveShowRedPoint()) Highlight();
     UserInfoManager::Instance().Reputation.AddListener(whileShown.bind<&This::OnScore>(this));
     State().creditStatus.AddListener(whileShown.bind<&This::OnStatus>(this));
+}
+// A finger shows what is new, for a moment.
+void LobbyCreditPanel::Highlight() {
+    constexpr int moment = 900;
+    Core()->UI().Show("NoviceTouchPanel");
+    SetNoviceTouchUIArgs args{.bottomLayer = &StateDes->rectTransform(), .effect = true};
+    Raise(NormalEvent::SetNoviceTouchUI, EventArg::Record(args));
+    highlight_ = Core()->Timer().AddTimer(moment, whileShown.bind<&This::EndHighlight>(this));
+}
+void LobbyCreditPanel::EndHighlight(int) {
+    if (std::exchange(highlight_, nullptr)) Core()->UI().Hide("NoviceTouchPanel");
+}
+void LobbyCreditPanel::OnHide() {
+    Core()->Timer().RemoveTimer(highlight_);
+    EndHighlight(0);
 }
 void LobbyCreditPanel::OnStatus(CreditStatus status, CreditStatus) {
     shownTime_ = -1;
