@@ -158,8 +158,9 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
 
     // Back in the lobby, a finger points to what that brings.
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-    ASSERT_TRUE(Until([&] { return Visible("LobbyTrainingPanel", "GetButton") && Visible("NoviceTouchPanel", "txtNotice"); }))
-        << Story();
+    ASSERT_TRUE(Until([&] {
+        return Visible("LobbyTrainingPanel", "GetButton") && Visible("NoviceTouchPanel", "txtNotice");
+    })) << Story();
     Wait(20);
     Picture("training_reward");
     EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(2)->IsCurrent());

@@ -10,8 +10,10 @@ struct GuideRoadThreadsTest : BattleRoad {
     GuideRoadThreadsTest() : BattleRoad("127.0.0.1", true) {}
     static int Step() { return UserInfoManager::Instance().GuideStep; }
     void Listen(const char* words) {
-        ASSERT_TRUE(Until([&] { return Text("NoviceTalkPanel", "ContentText") == words && Visible("NoviceTalkPanel", "NextBtn"); }))
-            << words << Story();
+        ASSERT_TRUE(Until([&] {
+            return Text("NoviceTalkPanel", "ContentText") == words && Visible("NoviceTalkPanel", "NextBtn");
+        })) << words
+            << Story();
         Wait(4);
         Press("NoviceTalkPanel", "NextBtn");
     }
@@ -26,7 +28,8 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Picture("guide_hello");
     Listen("Good to see you, Ann! I am Vitta, and I show you round.");
     Listen("First a short lesson: how to walk, to attack and to use your skills.");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }))
+        << Story();
     EXPECT_EQ(Step(), 1);
     Wait(60);
     Picture("guide_lesson");

@@ -5,7 +5,8 @@
 #include "core/settings/setting_mgr.h"
 #include "net/transport/transporter_tcp.h"
 
-// TODO(battle/records): while one is played, PLAY_LOBBY for LOBBY, PLAY_LOGIN for LOGIN, PLAY_COMBAT for COMBAT.
+// TODO(battle/records): while one is played, PLAY_LOBBY for LOBBY, PLAY_LOGIN for LOGIN, PLAY_COMBAT for
+// COMBAT.
 RemoteType NetManager::SwitchRemoteType(RemoteType type) { return type; }
 
 void NetManager::Init() {

@@ -222,7 +222,8 @@ bool Remote::SendMsg(const Outgoing& message) try {
     if (SocketEventHandler::withTexts && builder_.debug && message.type != PackageType())
         GameLogging::Info("{0} Send route:{1} data:{2}", Name(), ELobbyMsgProto::GetIdString(message.id),
                           WithoutCredentials(message.body));
-    // TODO(battle/records): record it while the record switch is on, and what is received, without credentials.
+    // TODO(battle/records): record it while the record switch is on, and what is received, without
+    // credentials.
     return socket_->Send(std::move(*bytes));
 } catch (const MalformedMessage& error) {
     GameLogging::Error("Send msg error id = {0}: {1}", message.id, error.what());

@@ -10,8 +10,8 @@ using namespace GameUI;
 // Tasks that open an activity in the list of its family, after they have scrolled to it.
 namespace {
 struct ActivityListNode : ControlNode {
-    std::string key;      // the activity's kind, by which its row is called, too
-    std::string scroll;   // the control around the list
+    std::string key;       // the activity's kind, by which its row is called, too
+    std::string scroll;    // the control around the list
     int onPageCount = 4;   // rows that are seen without scrolling
     HAS_FIELDS;
 
@@ -29,9 +29,8 @@ protected:
         scrollCom_ = UIComponentHelper::FindUIComponet<UIScroll>(Panel(), {scroll});
         const auto data = [&](int id) -> const ActivityData& { return activities.GetActivity(id)->Data(); };
         std::ranges::stable_sort(open, {}, [&](int id) { return data(id).sortOrder; });
-        const auto wanted = std::ranges::find_if(open, [&](int id) {
-            return PrintField(shapeOf<EActivityType>, &data(id).type) == key;
-        });
+        const auto wanted = std::ranges::find_if(
+            open, [&](int id) { return PrintField(shapeOf<EActivityType>, &data(id).type) == key; });
         const auto index = wanted - open.begin();
         const bool all = scrollCom_ && scrollCom_.get()->VCProportion().y >= 1;   // of the list is seen
         waiting_ = wanted != open.end() && index >= onPageCount && !all;

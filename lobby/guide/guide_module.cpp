@@ -28,9 +28,9 @@ void RegisterGuide() {
     RegisterFunctionGuides();
     RegisterActivityListTasks();
     UniverseClasses::AddBusiness<NoviceGuideManager>("NoviceGuideManager");
-    PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel, NoviceBuildingDescPanel,
-                      NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel, NoviceBattleJoyStickDescPanel,
-                      NoviceBattleOperateDescPanel, NoviceRewardHeroPanel, NoviceRewardPetPanel,
-                      NoviceRewardHonour>();
+    PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel,
+                      NoviceBuildingDescPanel, NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel,
+                      NoviceBattleJoyStickDescPanel, NoviceBattleOperateDescPanel, NoviceRewardHeroPanel,
+                      NoviceRewardPetPanel, NoviceRewardHonour>();
     Ports::NoviceGuideManager::IsGuideFinished = &::NoviceGuideManager::IsGuideFinished;
 }

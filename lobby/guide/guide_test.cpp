@@ -15,7 +15,8 @@ TEST_F(GuidesThreadsTest, AnActivityIsScrolledToAndOpened) {
     const std::string panel = "LobbyActivityPanel", tabs = "TabList";
     StandInLobby();
     ActivityManager& activities = ActivityManager::Instance();
-    ASSERT_TRUE(Until([&] { return activities.GetOpenActivities(EActivityFamily::Daily).size() > 4; })) << Story();
+    ASSERT_TRUE(Until([&] { return activities.GetOpenActivities(EActivityFamily::Daily).size() > 4; }))
+        << Story();
     GameUI::UIHelper::ShowPanel(panel);
     ASSERT_TRUE(Until([&] { return Visible(panel, tabs); })) << Story();
     Wait(20);
@@ -27,8 +28,8 @@ TEST_F(GuidesThreadsTest, AnActivityIsScrolledToAndOpened) {
     tree.core = &SceneUniverseMgr::Instance().FocusScene()->Core();
     tree.Player = NoviceBehaviorPlayer::Focused();
     const Ref<BaseNode> task = TreeTasks::Create(
-        NodeText::Parse(Format("DailyActiveListSelect rootPanel={0} findSteps={1} scroll=TabView key={2}", panel, tabs,
-                            PrintField(shapeOf<EActivityType>, &last))),
+        NodeText::Parse(Format("DailyActiveListSelect rootPanel={0} findSteps={1} scroll=TabView key={2}",
+                               panel, tabs, PrintField(shapeOf<EActivityType>, &last))),
         tree);
     ASSERT_TRUE(Until([&] { return task->Tick() == TaskStatus::Success; })) << Story();
     const auto* const row = In(panel, tabs)->Get<GameUI::UIList>()->GetListItemAtIndex(int(open.size()) - 1);

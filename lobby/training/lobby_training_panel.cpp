@@ -22,7 +22,9 @@ using Panel = LobbyTrainingPanel;
 
 using View = Panel::TrainingItemView;
 
-const TrainingItemData& View::Data() const { return TrainingItemDataMgr::Instance().All()[std::size_t(Index())]; }
+const TrainingItemData& View::Data() const {
+    return TrainingItemDataMgr::Instance().All()[std::size_t(Index())];
+}
 void View::OnRefresh() {
     const TrainingItemData& item = Data();
     const bool waits = item.Opend && !item.Passed(), later = waits && !item.IsCurrent();
@@ -41,7 +43,8 @@ void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
 void View::OnGet() {
     GameMsg::RewardTrainingRequset request;
     request.TrainingId = Data().ID;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RewardTraining, request, PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RewardTraining, request,
+                                                     PackageType::PKG_DATA, true);
 }
 
 void Panel::OnInit(UIPanel& panel) {
@@ -83,7 +86,8 @@ void Panel::OnClickEnterBtn(const TrainingItemData& item) {
     }
     if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
     chosen_ = item.Scene;
-    Window::Confirm(Format(LocalText("Training.ConfirmEnter"), item.Name()), {.okCallback = bind<&Panel::OnConfirmed>(this)});
+    Window::Confirm(Format(LocalText("Training.ConfirmEnter"), item.Name()),
+                    {.okCallback = bind<&Panel::OnConfirmed>(this)});
 }
 void Panel::OnConfirmed(bool yes) {
     if (!yes) return;
@@ -91,10 +95,12 @@ void Panel::OnConfirmed(bool yes) {
     Ports::LocalServerMgr::EnterTrainingRoom(chosen_);
 }
 void Panel::OnResultCode(const ResultCodeArgs& result) {
-    if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0) maskView->SetActive(false);
+    if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0)
+        maskView->SetActive(false);
 }
 void Panel::OnGetReward(const RewardItemArgs& given) {
     if (auto items = ItemHelper::CreateItems(given.rewards); !items.empty())
-        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
 }
 }   // namespace GameUI
