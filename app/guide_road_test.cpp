@@ -1,6 +1,7 @@
 #include "app/battle_road.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/battle.h"
 #include "lobby/guide/novice_guide_manager.h"
 
@@ -65,5 +66,33 @@ TEST_F(GuideRoadThreadsTest, WhoKnowsSuchGamesIsLeftAlone) {
         });
         return kept == 10;
     })) << Story();
+}
+
+// After the lessons a finger points the way into the first match, and hinders nobody who knows it.
+TEST_F(GuideRoadThreadsTest, TheFirstMatchIsPointedOut) {
+    StandInLobby();
+    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
+    NoviceGuideManager::CloseAllNoviceUI();
+    UserInfoManager::Instance().GuideStep = 6;
+    Raise(NormalEvent::CheckGuideEvent, 6);
+    const auto points = [&](const char* words) {
+        return Until([&] {
+            return Visible("NoviceTouchPanel", "txtNotice") && Text("NoviceTouchPanel", "txtNotice") == words;
+        });
+    };
+    EXPECT_TRUE(points("Here your battles begin. Tap it!")) << Story();
+    Picture("guide_match");
+    Press("LobbyMainNewPanel", "5V5Button");
+    EXPECT_TRUE(points("Now look for a match.")) << Story();
+    Picture("guide_room");
+    Press("LobbyArenaMatchRoomPanel", "StartButton");
+    EXPECT_TRUE(points("A match! Accept it.")) << Story();
+    Picture("guide_accept");
+    Press("LobbyMatchSurePanel", "AcceptButton");
+    EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice1Panel"); })) << Story();
+    Picture("guide_heroes");
+    ChooseHero();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Step() == 8; })) << Story();
 }
 }   // namespace
