@@ -1,5 +1,6 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/bs_module.h"
+#include "battle/offline/hero_practice.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
@@ -131,7 +132,7 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
 void Manager::EnterTrainingRoom(SceneType scene) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
-    if (!map) return GameLogging::Error("Error!!");
+    if (!map) return GameLogging::Error("Terrain.MapData Error!!,type:{0}", ToString(scene));
     maps.CurSceneType = scene;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->TrainingId = map->LobbyMapId;
@@ -234,6 +235,9 @@ void RegisterOffline() {
     Asked::StopServer = [] { manager().StopServer(); };
     Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) { manager().AddLSCommand(id, message); };
     Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
+    Asked::EnterHeroPractice = &EnterHeroPractice;
+    Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
+    Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };
     Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };
