@@ -88,7 +88,8 @@ struct BattleServer::Work {
         for (Table& table : tables) {
             table.session.Step();
             const bool anybody =
-                std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; });
+                std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
+                std::ranges::all_of(table.session.TheSetup().players, &Player::computer);   // others watch them
             table.empty = anybody ? 0 : table.empty + 1;
         }
     }
@@ -168,6 +169,10 @@ const Session* BattleServer::Find(std::uint64_t id) const {
 void BattleServer::BreakConnections() {
     const std::lock_guard lock(work_->mutex);
     for (Work::Guest& guest : work_->guests) guest.client.closed = true;
+}
+void BattleServer::EndAll() {
+    const std::lock_guard lock(work_->mutex);
+    for (Table& table : work_->tables) table.session.GiveUp(1);
 }
 void BattleServer::Hurry(int frames) {
     const std::lock_guard lock(work_->mutex);
