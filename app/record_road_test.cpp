@@ -26,7 +26,7 @@ struct MapWatch : Object {
 
 // A client of a tester, from its start to its end. The next one finds its records.
 struct TestersClient : BattleRoad {
-    explicit TestersClient(const fs::path& records) : BattleRoad("127.0.0.1", Register), kept(records) {
+    explicit TestersClient(const fs::path& records) : BattleRoad("127.0.0.1", false, Register), kept(records) {
         for (const fs::path& run : fs::directory_iterator(kept))
             fs::copy(run, fs::path(std::string(folder / "cache")) / "Rec" / run.filename(),
                      fs::copy_options::recursive);

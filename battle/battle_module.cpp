@@ -82,8 +82,8 @@ void RegisterBattle() {
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
-    RegisterBattleRecords();
     RegisterLessons();
+    RegisterBattleRecords();
     RegisterWatching();
     RegisterOffline();
 }
