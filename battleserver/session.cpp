@@ -100,6 +100,10 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
       rates_(setup.players.size()) {
     for (std::size_t i = 0; i < setup.players.size(); ++i)
         if (setup.players[i].computer) loaded_[i] = true, rates_[i] = 100;
+    if (!setup_.chronicle) return;
+    TellPlayers(watcher_);
+    setup_.chronicle->Begin(std::exchange(watcher_.out, {}));
+    clients_.push_back(&watcher_);
 }
 Session::~Session() = default;
 
@@ -252,7 +256,7 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         answer.DwData2 = message.DwData2;
         Tell(General::_MSG_ACTION, answer, HeroOf(client).camp);
         break;
-    case MsgAction::actionSyncItem: TellBag(client); break;
+    case MsgAction::actionSyncItem: TellBag(client, HeroOf(client)); break;
     case MsgAction::actionRecordData: {
         constexpr std::size_t most = 1000;
         if (kept_.size() < most) kept_[key] = message.DwData2;
@@ -372,6 +376,13 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
 // ---- Frame by frame
 
 void Session::Step() {
+    if (IsOver()) return;
+    const bool runs = runs_;   // its first step only says that it begins
+    if (runs) KeepState();
+    StepBattle();
+    if (runs) KeepFrame();
+}
+void Session::StepBattle() {
     if (endsIn_ > 0 && --endsIn_ == 0) {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(battle_.Winner());

@@ -285,6 +285,70 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
 }
 
+// Reads the files of a chronicle.
+class Watcher : public Speaker {
+public:
+    // What packages one holds; none: it isn't there yet.
+    static std::vector<std::string> PackagesOf(std::string_view file) {
+        const auto number = [&](std::size_t at) {
+            std::uint32_t value = 0;
+            for (std::size_t i = 4; i--;) value = value << 8 | std::uint8_t(file[at + i]);
+            return value;
+        };
+        std::vector<std::string> packages;
+        for (std::size_t at = 12; number(0) == 0 && at < file.size(); at += number(at))
+            packages.emplace_back(file.substr(at + 4, number(at) - 4));
+        return packages;
+    }
+    void Play(const std::string& package) {
+        in_ = package;
+        Hear();
+    }
+
+private:
+    void Send(std::string) override {}
+    std::string Receive() override { return std::exchange(in_, {}); }
+    std::string in_;
+};
+
+TEST(Chronicles, ShowTheSameBattleLater) {
+    Session::Setup setup = TwoHeroes();
+    const Chronicle& chronicle = *(setup.chronicle = std::make_shared<Chronicle>());
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup};
+    Player1 ann{session};
+    ann.LogIn("7", "secret");
+    EXPECT_EQ(Watcher::PackagesOf(chronicle.LoadingInfo()).size(), 1u);
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(0)).empty()) << "she loads";
+    ann.Load();
+    session.Step();
+    constexpr int begin = 1000, end = 1250;
+    std::map<int, std::map<Id, Point>> places;
+    while (session.TheBattle().Frame() < end) {
+        session.Step();
+        for (const auto& [id, unit] : session.TheBattle().Units())
+            places[session.TheBattle().Frame()][id] = unit.mover.at;
+    }
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(12)).empty()) << "it isn't whole";
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(7)).empty());
+
+    Watcher bob;
+    bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateEvery)).at(0));
+    EXPECT_TRUE(bob.synced);
+    EXPECT_TRUE(bob.Take<MsgPlayer>(Fight::_MSG_PLAYER));
+    EXPECT_FALSE(bob.Take<MsgHero>(Fight::_MSG_HERO)) << "he has none";
+    EXPECT_TRUE(bob.Take<MsgItem>(Game::_MSG_ITEM));
+    int frame = begin;
+    for (const int block : {10, 11})
+        for (const std::string& package : Watcher::PackagesOf(chronicle.Frames(block))) {
+            bob.Play(package);
+            ASSERT_EQ(bob.map.Frame(), std::uint32_t(frame));
+            for (const auto& [id, place] : places[frame]) ASSERT_EQ(bob.map.Find(id)->at, place) << frame;
+            ++frame;
+        }
+    EXPECT_EQ(frame, 1200);
+}
+
 TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
     constexpr std::uint32_t smallBoss = 20001;
     const std::string ground = TestBattle::MapText("BattleScene5V5");

@@ -138,6 +138,7 @@ private:
     void EndVoices(const Room& room, Role player) const;   // he doesn't talk there any more
     void Close(const Room& room, int why);
     void CloseMatch(const Room& match, int why);
+    void LetJudgesGo(std::int64_t room);   // when the battle is over
 
     World& world_;
     std::map<std::int64_t, Room> rooms_;

@@ -69,8 +69,9 @@ int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
-    Rows role = world.database.Query("UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
-                                     request.TrainingId, *client.role, request.TrainingId);
+    Rows role = world.database.Query(
+        "UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
+        request.TrainingId, *client.role, request.TrainingId);
     if (!role.Next()) return Done;   // he had done it before
     PushTrainingUpdate news;
     news.TrainingId = request.TrainingId;
