@@ -112,6 +112,17 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
     finger.Lift();
+
+    // He helps himself: gold, and a place on the map.
+    Press("BattleTrainingPanel", "AddGold");
+    EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; })) << Story();
+    Press("BattleTrainingPanel", "Transfer");
+    Picture("travels");
+    const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
+    const Vector3 middle{half.x, 0, half.y};
+    finger.Tap(MinimapHelper::WorldToScreen(middle));
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < 5; })) << Story();
+    Picture("travelled");
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 

@@ -325,6 +325,13 @@ void Session::OnSkill(const Unit& unit, const SkillSlot& slot, int before) {
     skill.Data = before ? std::uint32_t(slot.CurrentId()) : 0;
     Tell(Game::_MSG_USER_SKILL, news);
 }
+void Session::OnForgotten(const Unit& unit, const SkillSlot& slot) {
+    MsgUserSkill news;
+    news.Action = MsgUserSkill::Delete_Skill;
+    news.IdUser = unit.id;
+    news.Skill.emplace_back().IdSkill = std::uint32_t(slot.CurrentId());
+    Tell(Game::_MSG_USER_SKILL, news);
+}
 void Session::OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
     OnSkill(unit, slot, 0);
     MsgUserSkill news;

@@ -84,6 +84,7 @@ private:
     void OnDeath(const Unit& unit, int frames) override;
     void OnReturn(const Unit& unit) override;
     void OnSkill(const Unit& unit, const SkillSlot& slot, int before) override;
+    void OnForgotten(const Unit& unit, const SkillSlot& slot) override;
     void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
@@ -140,6 +141,8 @@ private:
     std::map<Id, std::vector<int>> numbers_;                        // as they were told
     std::uint32_t order_ = 0;                                       // of the numbers
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
+    std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
+    bool paused_ = false;
     struct Vote {
         int ends = 0, next = 5 * minute;   // frames
         std::map<int, bool> said;          // by player

@@ -448,6 +448,72 @@ TEST(SessionFavours, AreForDevelopers) {
     }
 }
 
+// Who practises sets up what he wants to try.
+TEST(SessionFavours, PrepareWhatIsPractised) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session::Setup setup = TwoHeroes();
+    setup.favours = true;
+    Session session{TestBattle::World(), map, setup};
+    Player1 ann{session};
+    ann.LogIn("7", "secret");
+    ann.Load();
+    session.Step();
+    const auto wish = [&](const char* words) {
+        MsgTalk line;
+        line.Channel = MsgTalk::channelNone;
+        line.Words = words;
+        ann.Say(Game::_MSG_TALK, line);
+        session.Step();
+    };
+    const Battle& battle = session.TheBattle();
+    const Unit& hero = *battle.Find(1);
+    const auto soldiers = [&] {
+        return std::ranges::count_if(battle.Units(), [](const auto& unit) { return unit.second.Is(2); });
+    };
+    wish("/uplevel 5");
+    MsgUserSkill learn;
+    learn.Action = MsgUserSkill::Learn_Skill;
+    learn.IdUser = 1;
+    learn.Skill.emplace_back().IdSkill = std::uint32_t(hero.own->skills[1].CurrentId());
+    ann.Say(Game::_MSG_USER_SKILL, learn);
+    wish("/resetlevel ");
+    EXPECT_EQ(hero.level, 1);
+    EXPECT_EQ(hero.own->points, 1);
+    EXPECT_TRUE(std::ranges::all_of(
+        hero.own->skills, [](const SkillSlot& slot) { return !slot.skill->slot || slot.level == 0; }));
+    wish("/creaturebuff 2");
+    EXPECT_TRUE(battle.Has(hero, EffectKind::barnacle));
+    wish("/clearbuff 2");
+    session.Step();
+    EXPECT_FALSE(battle.Has(hero, EffectKind::barnacle));
+
+    for (int i = 0; i < 260; ++i) session.Step();
+    EXPECT_GT(soldiers(), 0);
+    wish("/stopsolider 1");
+    wish("/clearsolider ");
+    for (int i = 0; i < 700; ++i) session.Step();
+    EXPECT_EQ(soldiers(), 0);
+
+    MsgSkillActive travel;
+    travel.IdUser = 1;
+    travel.Idskill = 100861;
+    travel.Dx = 60, travel.Dy = 13;
+    ann.Say(Fight::_MSG_SKILLACTIVE, travel);
+    session.Step();
+    EXPECT_NEAR(hero.mover.at.x, 60'000, 3000);
+
+    MsgAction pause;
+    pause.Action = MsgAction::actionPauseGame;
+    ann.Say(General::_MSG_ACTION, pause);
+    const int frame = battle.Frame();
+    session.Step();
+    EXPECT_EQ(battle.Frame(), frame);
+    pause.Action = MsgAction::actionContinueGame;
+    ann.Say(General::_MSG_ACTION, pause);
+    session.Step();
+    EXPECT_EQ(battle.Frame(), frame + 1);
+}
+
 // All that a client can say, with numbers that make no sense.
 struct Nonsense {
     Random random{5};

@@ -65,6 +65,10 @@ int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest
     return Done;
 }
 
+// Where the player is in a training: for statistics, which this server doesn't have.
+int NoteTraining(World&, Connection&, const TrainingNotifyStateRequest&, TrainingNotifyStateResponse&) {
+    return Done;
+}
 // The player's own device has played it.
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
@@ -86,6 +90,7 @@ constexpr Service services[] = {
     On<GetPushSetting>(ELobbyMsgProto::GetPushSetting),
     On<SetPushSetting>(ELobbyMsgProto::SetPushSetting),
     On<SettleTraining>(ELobbyMsgProto::TeachRoomLocalInsSettle),
+    On<NoteTraining>(ELobbyMsgProto::TrainingNotifyEvent),
 };
 }   // namespace
 
