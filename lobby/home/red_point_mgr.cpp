@@ -12,7 +12,6 @@
 #include "lobby/home/notices.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
@@ -21,6 +20,7 @@
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/tournaments/tournament_model.h"
 #include <optional>
 
 namespace {
@@ -128,8 +128,8 @@ constexpr struct {
     {BetGameRecord, LIT(Bets().IsShowRecordRedPoint())},
     {BetGameDailyRecord, LIT(Bets().RecordCache.DailyNew)},
     {BetGameChampionRecord, LIT(Bets().RecordCache.ChampionNew)},
-    {BattleTeamTournamentRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowRedPoint())},
-    {BattleTeamTournamentMsgRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowMsgRedPoint())},
+    {BattleTeamTournamentRedPoint, LIT(TournamentSettingMsgMgr::Instance().CanShowRedPoint())},
+    {BattleTeamTournamentMsgRedPoint, LIT(TournamentSettingMsgMgr::Instance().CanShowRedPoint())},
 };
 #undef LIT
 
