@@ -9,6 +9,7 @@
 #include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
 #include "battle/items/items_module.h"
+#include "battle/lessons/lessons_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/hero/hero_module.h"
 #include "battle/panels/team/team_module.h"
@@ -17,6 +18,7 @@
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
+#include "battle/watching/watching_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
@@ -79,5 +81,7 @@ void RegisterBattle() {
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
+    RegisterLessons();
+    RegisterWatching();
     RegisterOffline();
 }

@@ -45,6 +45,5 @@ PORT(MinimapSkillIndicatorCircle, CaculRect,
 PORT(MinimapSkillIndicatorRect, CaculRect,
      void(const Vector3& caster, const Vector3& direction, float width, bool red));
 
-// TODO(watching)
-PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds
+PORT(Timeline, Time, std::int64_t());   // of a watched battle, in milliseconds
 }   // namespace Ports

@@ -107,9 +107,9 @@ struct HeroPart {
     Face steer = 0;
     bool rides = false;
     bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
-    bool computer = false;   // plays him,
-    int lane = 0;            // there
-    bool goesHome = false;   // the computer has had enough
+    bool computer = false;                // plays him,
+    int lane = 0;                         // there
+    bool goesHome = false;                // the computer has had enough
     // What can be taken back at the shop: gold and bag before each purchase.
     std::vector<std::pair<int, std::array<BagItem, 6>>> undo;
 };
@@ -160,11 +160,41 @@ constexpr int untouchable =
 }   // namespace Kinds
 
 // What developers can have, and who trains: see Setup::favours.
-enum class Favour { Money, UpLevel, Life, Mana, God, NoCooldown, ClearCooldown, Win, Lose };
+enum class Favour {
+    Money,
+    UpLevel,
+    Life,
+    Mana,
+    God,
+    NoCooldown,
+    ClearCooldown,
+    Win,
+    Lose,
+    FirstLevel,
+    Boon,   // 1: what the leader of wild creatures leaves, 2: the boss
+    NoBoon,
+    HoldWaves,     // 1: no soldiers come, 0: they do
+    ClearWaves,    // those who are there go
+    RefreshWild,   // 2: ordinary creatures, 3: the small boss, 4: the great one
+    Travel         // anywhere
+};
 
 // What a player wants, or the computer for him.
 struct Command {
-    enum Kind { Steer, Hold, GoTo, Attack, Cast, Learn, Enhance, Buy, Sell, Use, TakeBack, Favour } kind = Hold;
+    enum Kind {
+        Steer,
+        Hold,
+        GoTo,
+        Attack,
+        Cast,
+        Learn,
+        Enhance,
+        Buy,
+        Sell,
+        Use,
+        TakeBack,
+        Favour
+    } kind = Hold;
     Id unit = 0;
     Face face = 0;
     Point place;   // or for a direction, any point that way
@@ -207,6 +237,7 @@ struct Audience {
     virtual void OnDeath(const Unit&, int /*frames until he returns*/) {}
     virtual void OnReturn(const Unit&) {}
     virtual void OnSkill(const Unit&, const SkillSlot&, int /*id before; 0: it is new*/) {}
+    virtual void OnForgotten(const Unit&, const SkillSlot&) {}
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
@@ -276,7 +307,7 @@ private:
     bool Reaches(const Unit& unit, const Unit& target, int range) const;
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);
-    void Grant(Unit& hero, Favour favour, int much);
+    void Grant(Unit& hero, const Command& wish);
 
     // ---- fighting.cpp
     bool CanBeHit(const Unit& target) const;
@@ -364,7 +395,7 @@ private:
     std::vector<Den> dens_;
     std::array<int, 2> barrows_{};   // more in the next waves
     std::array<Point, 2> homes_{}, shops_{};
-    bool firstBlood_ = false;
+    bool firstBlood_ = false, wavesHeld_ = false;
 };
 
 template <class Do> void Battle::ForNear(Point place, int range, int kinds, Do act) {

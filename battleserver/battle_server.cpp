@@ -169,6 +169,10 @@ void BattleServer::BreakConnections() {
     const std::lock_guard lock(work_->mutex);
     for (Work::Guest& guest : work_->guests) guest.client.closed = true;
 }
+void BattleServer::EndAll() {
+    const std::lock_guard lock(work_->mutex);
+    for (Table& table : work_->tables) table.session.GiveUp(1);
+}
 void BattleServer::Hurry(int frames) {
     const std::lock_guard lock(work_->mutex);
     while (frames--) work_->Step();

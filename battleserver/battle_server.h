@@ -25,6 +25,7 @@ public:
     // Those that run, for tests.
     const Session* Find(std::uint64_t id) const;
     void Hurry(int frames);    // without waiting for them
+    void EndAll();             // the second side gives up
     void BreakConnections();   // of all players, as a bad network does
 
 private:

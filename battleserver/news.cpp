@@ -181,10 +181,12 @@ void Session::TellOne(Client& client, int id, const WireMessage& message) {
     client.out += Packed(id, message.SerializeToBytes());
 }
 void Session::Tell(int id, const WireMessage& message, int camp) {
+    if (only_) return TellOne(*only_, id, message);
     if (harm_ && id != Fight::_MSG_DAMAGE) TellHarm();   // it came before
     const std::string package = Packed(id, message.SerializeToBytes());
     for (Client* const client : clients_)
-        if (client->knows && (camp < 0 || HeroOf(*client).camp == camp)) client->out += package;
+        if (client->knows && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
+            client->out += package;
 }
 void Session::TellMap(int id, const std::vector<std::string>& bodies, Client* only) {
     for (const std::string& body : bodies)
@@ -323,6 +325,13 @@ void Session::OnSkill(const Unit& unit, const SkillSlot& slot, int before) {
     skill.Data = before ? std::uint32_t(slot.CurrentId()) : 0;
     Tell(Game::_MSG_USER_SKILL, news);
 }
+void Session::OnForgotten(const Unit& unit, const SkillSlot& slot) {
+    MsgUserSkill news;
+    news.Action = MsgUserSkill::Delete_Skill;
+    news.IdUser = unit.id;
+    news.Skill.emplace_back().IdSkill = std::uint32_t(slot.CurrentId());
+    Tell(Game::_MSG_USER_SKILL, news);
+}
 void Session::OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
     OnSkill(unit, slot, 0);
     MsgUserSkill news;
@@ -428,7 +437,7 @@ void Session::OnPath(const Unit& unit) {
 void Session::TellPlayers(Client& client) {
     MsgLoginBSRate all;
     all.Action = MsgLoginBSRate::ACTION_ALL_USER;
-    all.Iduser = battle_.HeroOf(client.player);
+    all.Iduser = HeroIdOf(client);
     for (int i = 0; i < int(setup_.players.size()); ++i) {
         const Player& player = setup_.players[std::size_t(i)];
         auto& user = (player.camp == 0 ? all.CampA : all.CampB).emplace_back();
@@ -445,7 +454,7 @@ void Session::TellPlayers(Client& client) {
 }
 
 void Session::TellEverything(Client& client) {
-    const Id own = battle_.HeroOf(client.player);
+    const Id own = HeroIdOf(client);
     MsgNotifyInsBaseInfo info;
     info.AllowCapitulateTime = Ms(5 * minute);
     TellOne(client, Game::_MSG_NOTIFY_INS_BASE_INFO, info);
@@ -457,9 +466,11 @@ void Session::TellEverything(Client& client) {
     }
     std::vector<Frames::MapObject> objects;
     std::vector<MoverPlace> places;
-    MsgHero hero;
-    Describe(setup_, battle_.Map(), HeroOf(client), hero);
-    TellOne(client, Fight::_MSG_HERO, hero);   // he is awaited
+    if (own) {
+        MsgHero hero;
+        Describe(setup_, battle_.Map(), HeroOf(client), hero);
+        TellOne(client, Fight::_MSG_HERO, hero);   // he is awaited
+    }
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own && id != own) {
             MsgPlayer player;
@@ -485,15 +496,21 @@ void Session::TellEverything(Client& client) {
             TellState(unit, state.id, int(state.kind), Added, state.until - battle_.Frame(), state.value, state.from,
                       &client);
     }
-    for (const SkillSlot& slot : HeroOf(client).own->skills) {
-        if (!slot.level || !slot.skill->slot) continue;
-        OnSkill(HeroOf(client), slot, 0);
-        if (slot.ready > battle_.Frame())
-            OnCooldown(HeroOf(client), slot.CurrentId(), slot.ready - battle_.Frame());
+    only_ = &client;
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (!unit.own || (own && id != own)) continue;
+        for (const SkillSlot& slot : unit.own->skills) {
+            if (!slot.level || !slot.skill->slot) continue;
+            OnSkill(unit, slot, 0);
+            if (slot.ready > battle_.Frame()) OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
+        }
+        if (!own) TellBag(client, unit);
     }
+    only_ = nullptr;
     for (const Den& den : battle_.Dens()) TellDen(den, &client);
+    if (runs_) TellHowItStands(client);
+    if (!own) return;
     if (runs_) {
-        TellHowItStands(client);
         MsgAction back;
         back.Action = MsgAction::actionOnline;
         back.IdUser = own;
@@ -502,6 +519,23 @@ void Session::TellEverything(Client& client) {
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
     TellOne(client, Fight::_MSG_CLIENT_RECONNECT, done);
+}
+
+void Session::KeepState() {
+    if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
+    const auto numbers = numbers_;   // the others aren't told of them now
+    Client late;
+    clients_.push_back(&late);
+    TellEverything(late);
+    clients_.pop_back();
+    numbers_ = numbers;
+    setup_.chronicle->AddState(std::move(late.out));
+    watcher_.knows = true;
+}
+void Session::KeepFrame() {
+    if (!setup_.chronicle) return;
+    setup_.chronicle->AddFrame(std::exchange(watcher_.out, {}));
+    if (IsOver()) setup_.chronicle->End();
 }
 
 // Bosses have marks, which are counted down before they come.
@@ -526,7 +560,7 @@ void Session::TellDen(const Den& den, Client* only) {
 
 void Session::TellHowItStands(Client& client) {
     MsgUserReconnectBaseInfo info;
-    info.IdUser = battle_.HeroOf(client.player);
+    info.IdUser = HeroIdOf(client);
     for (std::uint32_t camp = 0; camp < 2; ++camp) {
         auto& row = info.CampInfo.emplace_back();
         row.Camp = camp;
@@ -554,13 +588,13 @@ void Session::TellHowItStands(Client& client) {
     TellOne(client, Game::_MSG_USER_RECONNECT_BASE_INFO, info);
 }
 
-void Session::TellBag(Client& client) {
-    const HeroPart& hero = *HeroOf(client).own;
+void Session::TellBag(Client& client, const Unit& unit) {
+    const HeroPart& hero = *unit.own;
     MsgItem all, pets, nothing;
     all.Action = MsgItem::ITEMACT_SYNC;
     pets.Action = MsgItem::ITEMACT_PETASSIST_ADD;
     nothing.Action = MsgItem::ITEMACT_PETASSIST_CLEAR;
-    all.IdUser = pets.IdUser = nothing.IdUser = battle_.HeroOf(client.player);
+    all.IdUser = pets.IdUser = nothing.IdUser = unit.id;
     pets.IdNpc = nothing.IdNpc = hero.courier.pet;
     for (const BagItem& place : hero.bag)
         if (place.item) AddRow(place.away ? pets : all, place);

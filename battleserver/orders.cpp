@@ -15,10 +15,14 @@ const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
     return slot == hero.own->skills.end() ? nullptr : &*slot;
 }
 
-void Battle::Grant(Unit& hero, Favour favour, int much) {
+void Battle::Grant(Unit& hero, const Command& wish) {
     HeroPart& own = *hero.own;
-    const auto share = [&](int all) { return std::clamp(all * std::int64_t(much) / 100, std::int64_t(1), std::int64_t(all)); };
-    switch (favour) {
+    int much = int(wish.item);
+    const EffectKind boon = much == 1 ? EffectKind::redlegs : EffectKind::barnacle;
+    const auto share = [&](int all) {
+        return std::clamp(all * std::int64_t(much) / 100, std::int64_t(1), std::int64_t(all));
+    };
+    switch (Favour(wish.id)) {
     case Favour::Money: return Earn(hero, much - own.gold, 0);
     case Favour::UpLevel:
         for (int next; much-- > 0 && (next = NextLevel(hero.level));) Earn(hero, 0, next - own.experience);
@@ -40,6 +44,32 @@ void Battle::Grant(Unit& hero, Favour favour, int much) {
         return;
     case Favour::Win: return GiveUp(1 - hero.camp);
     case Favour::Lose: return GiveUp(hero.camp);
+    case Favour::FirstLevel:
+        for (SkillSlot& slot : own.skills)
+            if (slot.skill->slot && slot.level) {
+                audience_.OnForgotten(hero, slot);
+                slot.level = 0;
+            }
+        hero.level = own.points = 1;
+        own.experience = 0;
+        return Fill(hero);
+    case Favour::Boon: return void(Give(hero, boon, much == 1 ? 10 : 15, 120'000, hero, 0));
+    case Favour::NoBoon: return Lose(hero, boon);
+    case Favour::HoldWaves: wavesHeld_ = much; return;
+    case Favour::ClearWaves:
+        for (auto& [id, unit] : units_)
+            if (unit.Is(int(RoleType::EROLE_SOLIDER))) unit.until = frame_ + 1;
+        return;
+    case Favour::RefreshWild:
+        for (Den& den : dens_) {
+            const bool small = den.row->roleType == RoleType::EROLE_SMALL_BOSS,
+                       great = den.row->roleType == RoleType::EROLE_BOSS;
+            if (den.next && (much == 3 ? small : much == 4 ? great : !small && !great)) den.next = frame_;
+        }
+        return;
+    case Favour::Travel:
+        if (hero.Lives()) Put(hero, wish.place);
+        return;
     }
 }
 
@@ -53,7 +83,7 @@ void Battle::Obey(const Command& command) {
     case Command::Buy: return Buy(*unit, command.id);
     case Command::Sell: return Sell(*unit, command.item);
     case Command::TakeBack: return TakeBack(*unit);
-    case Command::Favour: return Grant(*unit, Favour(command.id), int(command.item));
+    case Command::Favour: return Grant(*unit, command);
     default: break;
     }
     if (!unit->Lives()) {

@@ -100,6 +100,10 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
       rates_(setup.players.size()) {
     for (std::size_t i = 0; i < setup.players.size(); ++i)
         if (setup.players[i].computer) loaded_[i] = true, rates_[i] = 100;
+    if (!setup_.chronicle) return;
+    TellPlayers(watcher_);
+    setup_.chronicle->Begin(std::exchange(watcher_.out, {}));
+    clients_.push_back(&watcher_);
 }
 Session::~Session() = default;
 
@@ -205,6 +209,10 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
     const Unit& hero = HeroOf(client);
     if (unit != hero.id || !runs_) return;   // nobody steers another one's
     command.unit = hero.id;
+    constexpr int travels = 100861;   // a skill that only those have who practise
+    if (command.kind == Command::Cast && command.id == travels && setup_.favours)
+        command = {
+            .kind = Command::Favour, .unit = hero.id, .place = command.place, .id = int(Favour::Travel)};
     if (command.kind == Command::Cast || command.kind == Command::Use) {
         const SkillSlot* const slot = Battle::FindSkill(hero, command.id);
         if (slot && slot->skill->operation == Aim::ESOP_DIR)   // then it is a direction
@@ -252,7 +260,14 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         answer.DwData2 = message.DwData2;
         Tell(General::_MSG_ACTION, answer, HeroOf(client).camp);
         break;
-    case MsgAction::actionSyncItem: TellBag(client); break;
+    case MsgAction::actionSyncItem: TellBag(client, HeroOf(client)); break;
+    case MsgAction::actionNewbieInsStep: guideSteps_[client.player] = message.DwData; break;
+    case MsgAction::actionGetNewbieInsStep:
+        answer.DwData = guideSteps_[client.player];
+        TellOne(client, General::_MSG_ACTION, answer);
+        break;
+    case MsgAction::actionPauseGame: paused_ = setup_.favours; break;   // who practises is alone
+    case MsgAction::actionContinueGame: paused_ = false; break;
     case MsgAction::actionRecordData: {
         constexpr std::size_t most = 1000;
         if (kept_.size() < most) kept_[key] = message.DwData2;
@@ -284,12 +299,23 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
         Favour favour;
         int otherwise;   // how much, when nobody says it
     } favours[] = {
-        {"money", Favour::Money, 99999}, {"uplevel", Favour::UpLevel, 1},
-        {"fulllevel", Favour::UpLevel, 99}, {"life", Favour::Life, 100},
-        {"mana", Favour::Mana, 100}, {"god", Favour::God, 1},
-        {"whosyourdaddy", Favour::God, 1}, {"wtf", Favour::NoCooldown, 1},
-        {"clearcd", Favour::ClearCooldown, 0}, {"win", Favour::Win, 0},
+        {"money", Favour::Money, 99999},
+        {"uplevel", Favour::UpLevel, 1},
+        {"fulllevel", Favour::UpLevel, 99},
+        {"life", Favour::Life, 100},
+        {"mana", Favour::Mana, 100},
+        {"god", Favour::God, 1},
+        {"whosyourdaddy", Favour::God, 1},
+        {"wtf", Favour::NoCooldown, 1},
+        {"clearcd", Favour::ClearCooldown, 0},
+        {"win", Favour::Win, 0},
         {"lose", Favour::Lose, 0},
+        {"resetlevel", Favour::FirstLevel, 0},
+        {"creaturebuff", Favour::Boon, 1},
+        {"clearbuff", Favour::NoBoon, 1},
+        {"stopsolider", Favour::HoldWaves, 1},
+        {"clearsolider", Favour::ClearWaves, 0},
+        {"refresh", Favour::RefreshWild, 2},
     };
     if (!setup_.favours || !runs_ || !words.starts_with('/')) return;
     constexpr int most = 99'999'999;
@@ -302,7 +328,9 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
             for (std::size_t i = 0; i < setup_.players.size(); ++i) {
                 const Id hero = battle_.HeroOf(int(i));
                 if (all || hero == (target ? target : battle_.HeroOf(client.player)))
-                    commands_.push_back({.kind = Command::Favour, .unit = hero, .id = int(row.favour),
+                    commands_.push_back({.kind = Command::Favour,
+                                         .unit = hero,
+                                         .id = int(row.favour),
                                          .item = Id(std::clamp(much.value_or(row.otherwise), 0, most))});
             }
 }
@@ -372,6 +400,13 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
 // ---- Frame by frame
 
 void Session::Step() {
+    if (IsOver() || paused_) return;
+    const bool runs = runs_;   // its first step only says that it begins
+    if (runs) KeepState();
+    StepBattle();
+    if (runs) KeepFrame();
+}
+void Session::StepBattle() {
     if (endsIn_ > 0 && --endsIn_ == 0) {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(battle_.Winner());

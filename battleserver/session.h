@@ -1,5 +1,6 @@
 #pragma once
 #include "battleserver/battle.h"
+#include "battleserver/chronicle.h"
 #include "native/battle/frames.h"
 #include "net/messages/battle_damage.h"
 #include "net/messages/battle_results.h"
@@ -29,6 +30,7 @@ public:
     struct Setup : Combat::Setup {
         std::uint64_t id = 1;
         std::vector<std::string> tokens;   // of the players, with which they log in
+        std::shared_ptr<Chronicle> chronicle = nullptr;   // kept for those who watch; none: nobody will
     };
     // Who has connected. His bytes come by Receive, and what he is told gathers in `out`.
     struct Client {
@@ -46,6 +48,7 @@ public:
     void Receive(Client& client, std::string_view packages);
 
     void Step();                                   // 20 times a second
+    void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
     const Setup& TheSetup() const { return setup_; }
@@ -81,6 +84,7 @@ private:
     void OnDeath(const Unit& unit, int frames) override;
     void OnReturn(const Unit& unit) override;
     void OnSkill(const Unit& unit, const SkillSlot& slot, int before) override;
+    void OnForgotten(const Unit& unit, const SkillSlot& slot) override;
     void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
@@ -99,9 +103,12 @@ private:
     void TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
                    Client* only = nullptr);
     void TellDen(const Den& den, Client* only = nullptr);   // for the minimap
-    void TellBag(Client& client);
+    void TellBag(Client& client, const Unit& hero);
     void TellPlayers(Client& client);
-    void TellEverything(Client& client);
+    void TellEverything(Client& client);   // also one who only watches
+    void StepBattle();
+    void KeepState();   // both for the chronicle
+    void KeepFrame();
     void TellHowItStands(Client& client);
     void TellResult();
     void TellVotes(int camp, int action);
@@ -111,12 +118,15 @@ private:
     void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;
     Client* ClientOf(Id hero) const;
+    Id HeroIdOf(const Client& client) const { return client.player < 0 ? 0 : battle_.HeroOf(client.player); }
     const Unit& HeroOf(const Client& client) const { return *battle_.Find(battle_.HeroOf(client.player)); }
     std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }
 
     const Setup setup_;
     Battle battle_;
     std::vector<Client*> clients_;
+    Client* only_ = nullptr;   // while one is told what the others know
+    Client watcher_;           // hears for the chronicle
     std::vector<Command> commands_;
     std::vector<bool> loaded_;   // of the players
     std::vector<int> rates_;
@@ -131,6 +141,8 @@ private:
     std::map<Id, std::vector<int>> numbers_;                        // as they were told
     std::uint32_t order_ = 0;                                       // of the numbers
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
+    std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
+    bool paused_ = false;
     struct Vote {
         int ends = 0, next = 5 * minute;   // frames
         std::map<int, bool> said;          // by player

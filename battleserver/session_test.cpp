@@ -285,6 +285,70 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
 }
 
+// Reads the files of a chronicle.
+class Watcher : public Speaker {
+public:
+    // What packages one holds; none: it isn't there yet.
+    static std::vector<std::string> PackagesOf(std::string_view file) {
+        const auto number = [&](std::size_t at) {
+            std::uint32_t value = 0;
+            for (std::size_t i = 4; i--;) value = value << 8 | std::uint8_t(file[at + i]);
+            return value;
+        };
+        std::vector<std::string> packages;
+        for (std::size_t at = 12; number(0) == 0 && at < file.size(); at += number(at))
+            packages.emplace_back(file.substr(at + 4, number(at) - 4));
+        return packages;
+    }
+    void Play(const std::string& package) {
+        in_ = package;
+        Hear();
+    }
+
+private:
+    void Send(std::string) override {}
+    std::string Receive() override { return std::exchange(in_, {}); }
+    std::string in_;
+};
+
+TEST(Chronicles, ShowTheSameBattleLater) {
+    Session::Setup setup = TwoHeroes();
+    const Chronicle& chronicle = *(setup.chronicle = std::make_shared<Chronicle>());
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup};
+    Player1 ann{session};
+    ann.LogIn("7", "secret");
+    EXPECT_EQ(Watcher::PackagesOf(chronicle.LoadingInfo()).size(), 1u);
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(0)).empty()) << "she loads";
+    ann.Load();
+    session.Step();
+    constexpr int begin = 1000, end = 1250;
+    std::map<int, std::map<Id, Point>> places;
+    while (session.TheBattle().Frame() < end) {
+        session.Step();
+        for (const auto& [id, unit] : session.TheBattle().Units())
+            places[session.TheBattle().Frame()][id] = unit.mover.at;
+    }
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(12)).empty()) << "it isn't whole";
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(7)).empty());
+
+    Watcher bob;
+    bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateEvery)).at(0));
+    EXPECT_TRUE(bob.synced);
+    EXPECT_TRUE(bob.Take<MsgPlayer>(Fight::_MSG_PLAYER));
+    EXPECT_FALSE(bob.Take<MsgHero>(Fight::_MSG_HERO)) << "he has none";
+    EXPECT_TRUE(bob.Take<MsgItem>(Game::_MSG_ITEM));
+    int frame = begin;
+    for (const int block : {10, 11})
+        for (const std::string& package : Watcher::PackagesOf(chronicle.Frames(block))) {
+            bob.Play(package);
+            ASSERT_EQ(bob.map.Frame(), std::uint32_t(frame));
+            for (const auto& [id, place] : places[frame]) ASSERT_EQ(bob.map.Find(id)->at, place) << frame;
+            ++frame;
+        }
+    EXPECT_EQ(frame, 1200);
+}
+
 TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
     constexpr std::uint32_t smallBoss = 20001;
     const std::string ground = TestBattle::MapText("BattleScene5V5");
@@ -382,6 +446,72 @@ TEST(SessionFavours, AreForDevelopers) {
         session.Step();
         EXPECT_EQ(session.TheBattle().Winner(), favours ? hero.camp : -1);
     }
+}
+
+// Who practises sets up what he wants to try.
+TEST(SessionFavours, PrepareWhatIsPractised) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session::Setup setup = TwoHeroes();
+    setup.favours = true;
+    Session session{TestBattle::World(), map, setup};
+    Player1 ann{session};
+    ann.LogIn("7", "secret");
+    ann.Load();
+    session.Step();
+    const auto wish = [&](const char* words) {
+        MsgTalk line;
+        line.Channel = MsgTalk::channelNone;
+        line.Words = words;
+        ann.Say(Game::_MSG_TALK, line);
+        session.Step();
+    };
+    const Battle& battle = session.TheBattle();
+    const Unit& hero = *battle.Find(1);
+    const auto soldiers = [&] {
+        return std::ranges::count_if(battle.Units(), [](const auto& unit) { return unit.second.Is(2); });
+    };
+    wish("/uplevel 5");
+    MsgUserSkill learn;
+    learn.Action = MsgUserSkill::Learn_Skill;
+    learn.IdUser = 1;
+    learn.Skill.emplace_back().IdSkill = std::uint32_t(hero.own->skills[1].CurrentId());
+    ann.Say(Game::_MSG_USER_SKILL, learn);
+    wish("/resetlevel ");
+    EXPECT_EQ(hero.level, 1);
+    EXPECT_EQ(hero.own->points, 1);
+    EXPECT_TRUE(std::ranges::all_of(
+        hero.own->skills, [](const SkillSlot& slot) { return !slot.skill->slot || slot.level == 0; }));
+    wish("/creaturebuff 2");
+    EXPECT_TRUE(battle.Has(hero, EffectKind::barnacle));
+    wish("/clearbuff 2");
+    session.Step();
+    EXPECT_FALSE(battle.Has(hero, EffectKind::barnacle));
+
+    for (int i = 0; i < 260; ++i) session.Step();
+    EXPECT_GT(soldiers(), 0);
+    wish("/stopsolider 1");
+    wish("/clearsolider ");
+    for (int i = 0; i < 700; ++i) session.Step();
+    EXPECT_EQ(soldiers(), 0);
+
+    MsgSkillActive travel;
+    travel.IdUser = 1;
+    travel.Idskill = 100861;
+    travel.Dx = 60, travel.Dy = 13;
+    ann.Say(Fight::_MSG_SKILLACTIVE, travel);
+    session.Step();
+    EXPECT_NEAR(hero.mover.at.x, 60'000, 3000);
+
+    MsgAction pause;
+    pause.Action = MsgAction::actionPauseGame;
+    ann.Say(General::_MSG_ACTION, pause);
+    const int frame = battle.Frame();
+    session.Step();
+    EXPECT_EQ(battle.Frame(), frame);
+    pause.Action = MsgAction::actionContinueGame;
+    ann.Say(General::_MSG_ACTION, pause);
+    session.Step();
+    EXPECT_EQ(battle.Frame(), frame + 1);
 }
 
 // All that a client can say, with numbers that make no sense.

@@ -196,7 +196,7 @@ void Battle::Fill(Unit& unit) {
 void Battle::Waves() {
     const Rules& rules = world_.rules;
     const int since = frame_ - rules.firstWaveSecond * second, pause = rules.waveSeconds * second;
-    if (since < 0 || since % pause >= 60 || since % 12) return;   // one after the other
+    if (wavesHeld_ || since < 0 || since % pause >= 60 || since % 12) return;   // one after the other
     const int wave = since / pause, place = since % pause / 12;
     const bool withBarrow =
         (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;

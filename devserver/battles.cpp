@@ -1,6 +1,7 @@
 #include "devserver/battles.h"
 #include "base/fields_json.h"
 #include "base/game_logging.h"
+#include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "devserver/digests.h"
@@ -50,6 +51,10 @@ bool Battles::Begin(const Room& room) try {
     setup.id = std::uint64_t(room.id);
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.favours = world_.options.favours;
+    constexpr int kept = 20;   // battles that have ended: those who watch are minutes late
+    std::erase_if(chronicles_,
+                  [&](const auto& old) { return old.first < room.id - kept && old.second->HasEnded(); });
+    setup.chronicle = chronicles_[room.id] = std::make_shared<Combat::Chronicle>();
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
         if (!member.player && !member.computer) continue;
@@ -87,9 +92,30 @@ bool Battles::Begin(const Room& room) try {
     return false;
 }
 
+std::optional<std::string> Battles::Watch(std::string_view target) const {
+    const auto after = [&](std::string_view key) {
+        const std::size_t at = target.find(key);
+        const std::string_view value = at == std::string_view::npos ? "" : target.substr(at + key.size());
+        return parseNumber<std::int64_t>(value.substr(0, value.find_first_of("&.")));
+    };
+    const auto chronicle = chronicles_.find(after("sid=").value_or(0));
+    const std::string_view file = target.substr(0, target.find('?'));
+    const auto number = after("name=");
+    if (chronicle == chronicles_.end()) return std::nullopt;
+    if (file == "/loadingInfo") return chronicle->second->LoadingInfo();
+    if (file == "/warInfo") return chronicle->second->WarInfo();
+    if (!number || *number < 0 || *number > std::numeric_limits<int>::max()) return std::nullopt;
+    if (file == "/snapshot") return chronicle->second->Snapshot(int(*number));
+    if (file == "/frame") return chronicle->second->Frames(int(*number));
+    return std::nullopt;
+}
+
 const std::string& Battles::Address() const { return world_.options.address; }
 void Battles::BreakConnections() {
     if (server_) server_->BreakConnections();
+}
+void Battles::EndAll() {
+    if (server_) server_->EndAll();
 }
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);

@@ -27,13 +27,19 @@ public:
         way.GateIp = Address();
         way.GatePort = server_ ? server_->Port() : 0;
     }
-    void Hurry(int frames);    // for tests: without waiting for them
-    void BreakConnections();   // and this
+    // What those who watch ask for, such as "/frame?sid=7&name=36.f"; nothing: there is no such file.
+    std::optional<std::string> Watch(std::string_view target) const;
+    // For tests.
+    void Hurry(int frames);    // without waiting for them
+    void EndAll();             // the second side gives up
+    void BreakConnections();
 
 private:
     const std::string& Address() const;
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
+    std::map<std::int64_t, std::shared_ptr<Combat::Chronicle>>
+        chronicles_;   // by room; also of battles that are over
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex
     std::unique_ptr<Combat::BattleServer> server_;   // since the first battle; its thread uses the others

@@ -15,11 +15,10 @@ constexpr struct {
     std::string_view name;
     GoodsKind kind;
     bool balance;   // the first number is how much; else it is which, and the second one how many
-} awards[] = {
-    {"awardMoney", GoodsKind::Gold, true},  {"awardEmoney", GoodsKind::Diamonds, true},
-    {"awardHero", GoodsKind::Hero, false},  {"awardSkin", GoodsKind::Skin, false},
-    {"addItem", GoodsKind::Item, false},    {"addItemByType", GoodsKind::Item, false},
-    {"addRuneByType", GoodsKind::Rune, false}};
+} awards[] = {{"awardMoney", GoodsKind::Gold, true},    {"awardEmoney", GoodsKind::Diamonds, true},
+              {"awardHero", GoodsKind::Hero, false},    {"awardSkin", GoodsKind::Skin, false},
+              {"addItem", GoodsKind::Item, false},      {"addItemByType", GoodsKind::Item, false},
+              {"addRuneByType", GoodsKind::Rune, false}};
 
 int Command(World& world, Connection& client, const PmCommandRequest& request, PmCommandResponse&) {
     constexpr int most = 100'000'000;

@@ -67,6 +67,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
+    info.WatcherServerUrl = world.watchUrl;
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);

@@ -5,6 +5,7 @@
 #include "net/messages/item_use.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
 #include "net/messages/pets.h"
 #include "net/messages/role.h"
 
@@ -186,6 +187,18 @@ int UpgradePet(World& world, Connection& client, const PetUpgradeRequest& reques
     client.Push(ELobbyMsgProto::PushPetUpdate, push);
     return Done;
 }
+int ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
+             ObserveAllPetsResponse& answer) {
+    for (Rows pet = world.database.Query("SELECT pet, name, level FROM pets WHERE role = ?",
+                                         parseNumber<Role>(*request.TargetId).value_or(0));
+         pet.Next();) {
+        auto& told = AddTo(answer.ArrPets);
+        told.PetId = int(pet.Number(0));
+        told.Name = pet.Text(1);
+        told.Level = int(pet.Number(2));
+    }
+    return Done;
+}
 int RenamePet(World& world, Connection& client, const PetChangeNameRequest& request, PetChangeNameResponse&) {
     if (request.PetName->empty() || Utf16Length(*request.PetName) > 8 ||
         !world.database.Do("UPDATE pets SET name = ? WHERE role = ? AND pet = ?", *request.PetName,
@@ -209,6 +222,7 @@ constexpr Service services[] = {
     On<QueryStatuses>(Id::UserQueryStatuses),
     On<QueryPets>(Id::PetQuery),
     On<UpgradePet>(Id::PetUpgrade),
+    On<ShowPets>(Id::ObserveAllPets),
     On<RenamePet>(Id::PetChangeName),
 };
 }   // namespace

@@ -12,6 +12,7 @@ A login server and a lobby on this machine, until it is interrupted. Players reg
   --lobby-port PORT   (7002)
   --battle-port PORT  (7003)
   --voice-port PORT   (7004)
+  --watch-port PORT   (7005)
   --queue SECONDS     that each player in the queue takes (0)
   --storage ADDRESS   of a web server that takes and shows players' photos (none)
 )";
@@ -32,7 +33,8 @@ int Run(const DevServer::Options& options) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::Options options{.loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004};
+    DevServer::Options options{
+        .loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004, .watchPort = 7005};
     int queue = 0;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
@@ -41,6 +43,7 @@ int main(int count, char** arguments) {
                        {"--lobby-port", options.lobbyPort},
                        {"--battle-port", options.battlePort},
                        {"--voice-port", options.voicePort},
+                       {"--watch-port", options.watchPort},
                        {"--queue", queue},
                        {"--storage", options.storage}},
                       [&] {

@@ -373,6 +373,20 @@ void Rooms::CloseMatch(const Room& match, int why) {
         std::ranges::count_if(team.seats, [](const Room::Seat& seat) { return seat.player != 0; });
     why == battleEnded&& members < 2 ? Close(team, why) : BackToTeam(team, why == battleEnded);
 }
+// They still watch the battle, and come back to the lobby from there.
+void Rooms::LetJudgesGo(std::int64_t id) {
+    PushRoomExit news;
+    news.RoomId = id;
+    news.Code = battleEnded;
+    for (std::size_t seat = Room::players; Room* const room = Find(id); ++seat) {
+        if (seat == room->seats.size()) return;
+        const Role judge = room->seats[seat].player;
+        if (!judge) continue;
+        room->status = Room::Teaming;
+        Push(world_, judge, Id::PushRoomExit, news);
+        Leave(*room, judge);
+    }
+}
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
     TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
@@ -405,11 +419,14 @@ void Rooms::Next(Room& room) {
 
 void Rooms::Update() {
     for (const Battles::Ended& battle : world_.battles.TakeEnded()) {
-        Room* const room = Find(battle.room);
+        Room* room = Find(battle.room);
         if (!room) continue;
         world_.cups.End(*room, battle.result.get());
         if (battle.result) Settle(world_, *room, *battle.result);
         room->fights = false;
+        LetJudgesGo(room->id);
+        room = Find(battle.room);
+        if (!room) continue;
         if (room->type == cupRoom)
             Close(*room, battleEnded);
         else

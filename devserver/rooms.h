@@ -143,6 +143,7 @@ private:
     void OpenMatch(Room& team);
     void EndVoices(const Room& room, Role player) const;   // he doesn't talk there any more
     void CloseMatch(const Room& match, int why);
+    void LetJudgesGo(std::int64_t room);   // when the battle is over
 
     World& world_;
     std::map<std::int64_t, Room> rooms_;

@@ -461,6 +461,42 @@ int ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& 
         AddTo(answer.UsePassiveSkills).SkillId = skill;
     return Done;
 }
+// For judges. Players of the computer have none.
+int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& request,
+              ObserveAllRunePagesResponse& answer) {
+    const auto player = FindPlayer(world.database, *request.TargetId);
+    if (!player) return Done;
+    MakePages(world, player->id);
+    for (Rows row =
+             world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", player->id);
+         row.Next();) {
+        auto& page = AddTo(answer.RunePageInfo);
+        page.PageId = int(row.Number(0));
+        page.Name = row.Text(1);
+    }
+    return Done;
+}
+int SumPage(World& world, Connection&, const ObserveRunePageAttrsRequest& request,
+            ObserveRunePageAttrsResponse& answer) {
+    const auto player = FindPlayer(world.database, *request.TargetId);
+    if (!player) return Done;
+    auto& sums = answer.PageAttrs;
+    auto& levels = answer.TotalLevel;
+    std::int32_t* const attributes[] = {
+        &sums.Attack,      &sums.ArmorThroughIns,      &sums.AttackSpeed, &sums.Vampire,
+        &sums.Health,      &sums.RestoreHealth,        &sums.Defence,     &sums.MagicDefence,
+        &sums.RestoreMana, &sums.MagicArmorThroughInc, &sums.MagicAttack, &sums.DecCdModulus};
+    std::int32_t* const categories[] = {&levels.Miyin, &levels.Fayin, &levels.Hunyin, &levels.Jinghua};
+    for (const Inlay& inlay : InlaysOf(world, player->id, request.PageId)) {
+        const RuneKind& kind = *KindOf(inlay.kind);
+        const auto& [type, value] = kind.runeMainAttribute;
+        if (std::size_t(type) < std::size(attributes)) *attributes[type] += value;
+        *categories[CategoryOf(inlay.hole)] += kind.level;
+    }
+    answer.UsePassiveSkills = SkillsOf(world, player->id, request.PageId);
+    answer.HasPageAttrs = answer.HasTotalLevel = true;
+    return Done;
+}
 int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePageRequest& request,
               RuneQueryHeroSupriorityTopRunePageResponse& answer) {
     struct Best {
@@ -527,6 +563,8 @@ constexpr Service rows[] = {
     On<Upgrade>(Id::UpgradeRuneLevel),
     On<Draw>(Id::StoreRuneLottery),
     On<ShowPage>(Id::RuneObserveSingleRunePage),
+    On<ListPages>(Id::ObserveAllRunePages),
+    On<SumPage>(Id::ObserveRunePageAttrs),
     On<BestPages>(Id::RuneQueryHeroSupriorityTopRunePage),
 };
 }   // namespace

@@ -1,4 +1,5 @@
 #include "devserver/server.h"
+#include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "native/udp_relay.h"
@@ -89,6 +90,11 @@ Server::Server(const Options& options) : world_(options) {
     loginPort_ = PortOf(listeners_[0]);
     echo_ = Listen(options.address, loginPort_, SOCK_DGRAM);
     world_.lobbyPort = PortOf(listeners_[1]);
+    const int watchers = Listen(options.address, options.watchPort);
+    watching_ = std::make_unique<WatchPort>(watchers, world_.battles);
+    const bool isIpv6 = options.address.find(':') != std::string::npos;
+    world_.watchUrl =
+        Format(isIpv6 ? "http://[{0}]:{1}" : "http://{0}:{1}", options.address, PortOf(watchers));
     thread_ = std::thread(&Server::Run, this);
 }
 Server::~Server() {
@@ -110,6 +116,7 @@ void Server::Run() {
         for (int i = 0; i < 2; ++i)
             if (sockets[std::size_t(i)].revents) Accept(i);
         Echo();
+        watching_->Update();
         Work();
         world_.Update();
         for (const auto& client : clients_) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "devserver/watching.h"
 #include "devserver/world.h"
 #include <atomic>
 #include <condition_variable>
@@ -48,6 +49,7 @@ private:
     int echo_ = -1;                 // datagrams to the login's port come back: for tests of the network
     int loginPort_ = 0;
     std::vector<std::unique_ptr<Client>> clients_;
+    std::unique_ptr<WatchPort> watching_;
 
     std::mutex mutex_;
     std::condition_variable done_;

@@ -167,7 +167,7 @@ TEST_F(LobbyServicesTest, PlayersGatherInRooms) {
     EXPECT_EQ(bob.Answer(Id::CustomKick, R"({"roomId":1,"type":1,"pos":5})"), refused);
     Pushed(ann), Pushed(bob);
     EXPECT_EQ(ann.Answer(Id::CustomExit, first), done);
-    EXPECT_EQ(Ids(Pushed(ann)), "10012 ");
+    EXPECT_EQ(Ids(Pushed(ann)), "10043 10012 ");
     EXPECT_EQ(Ids(Pushed(bob)), "10015 10032 ");
     bob.closed = true;
     world.Update();

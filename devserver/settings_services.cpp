@@ -65,12 +65,17 @@ int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest
     return Done;
 }
 
+// Where the player is in a training: for statistics, which this server doesn't have.
+int NoteTraining(World&, Connection&, const TrainingNotifyStateRequest&, TrainingNotifyStateResponse&) {
+    return Done;
+}
 // The player's own device has played it.
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
-    Rows role = world.database.Query("UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
-                                     request.TrainingId, *client.role, request.TrainingId);
+    Rows role = world.database.Query(
+        "UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
+        request.TrainingId, *client.role, request.TrainingId);
     if (!role.Next()) return Done;   // he had done it before
     PushTrainingUpdate news;
     news.TrainingId = request.TrainingId;
@@ -85,6 +90,7 @@ constexpr Service services[] = {
     On<GetPushSetting>(ELobbyMsgProto::GetPushSetting),
     On<SetPushSetting>(ELobbyMsgProto::SetPushSetting),
     On<SettleTraining>(ELobbyMsgProto::TeachRoomLocalInsSettle),
+    On<NoteTraining>(ELobbyMsgProto::TrainingNotifyEvent),
 };
 }   // namespace
 

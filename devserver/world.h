@@ -21,6 +21,7 @@ struct Options {
     float queueRate = 0;                                // seconds that each player in the queue takes
     bool favours = true;                                // developers' commands; see developers_services.cpp
     int voicePort = 0;                                  // of live voices
+    int watchPort = 0;                                  // where battles can be watched
     int queueAhead = 0;                                 // how many seem to stand there before the first
     std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };
@@ -41,6 +42,7 @@ struct World {
     std::map<Role, int> known;      // what those in the lobby do, as their friends were told
     std::map<Role, int> channels;   // in which public one each player talks
     int lobbyPort = 0;              // where the login server sends players
+    std::string watchUrl;           // where those who watch get their battles
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;

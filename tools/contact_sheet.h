@@ -5,7 +5,7 @@
 // Small copies of all pictures of a folder side by side, with their names: folder/sheet.png. No stage may be
 // open.
 inline bool DrawContactSheet(const std::string& folder, const std::vector<std::string>& names) {
-    constexpr int columns = 5, scale = 4;
+    constexpr int columns = 8, scale = 4;
     std::vector<Ref<Texture>> pictures;
     int width = 1, height = 1;
     for (const std::string& name : names) {

@@ -84,9 +84,10 @@ public:
 
     SkillIndicator* Indicator() const { return indicator_.get(); }   // null without a skill
 
+    void Send(const SkillAim& aim) const;   // casts it there, wherever the player aims
+
 private:
     ~SkillInput() override;
-    void Send(const SkillAim& aim) const;
     void HideParts();
     void Close(int = 0);
     void StopClosing();

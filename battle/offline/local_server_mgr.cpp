@@ -231,6 +231,7 @@ void RegisterOffline() {
     Asked::OnUpdate = [](float seconds) { manager().OnUpdate(seconds); };
     Asked::Dispose = [] { manager().Dispose(); };
     Asked::StopServer = [] { manager().StopServer(); };
+    Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) { manager().AddLSCommand(id, message); };
     Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };

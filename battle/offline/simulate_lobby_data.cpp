@@ -11,7 +11,7 @@ using Map = SimulateLobbyMapData;
 FIELDS(RuneInfo, FIELD(attack), FIELD(armorThroughIns), FIELD(attackSpeed), FIELD(vampire), FIELD(attackCri),
        FIELD(health), FIELD(restoreHealth), FIELD(defence), FIELD(magicDefence), FIELD(speedModulus),
        FIELD(restoreMana), FIELD(magicArmorThroughInc), FIELD(magicAttack), FIELD(decCdModulus), FIELD(mana))
-FIELDS(PetInfo, FIELD(typeId), FIELD(level), FIELD(name), FIELD(speed))
+FIELDS(RoomerInfo::PetInfo, FIELD(typeId), FIELD(level), FIELD(name), FIELD(speed))
 FIELDS(RoomerInfo, FIELD(uid), FIELD(name), FIELD(camp), FIELD(playerType), FIELD(level), FIELD(lookFace),
        FIELD(headFrame), FIELD(isMaster), FIELD(vipLev), FIELD(heroId), FIELD(skinId), FIELD(runePageId),
        FIELD(geniusSkillId), FIELD(confirmed), FIELD(confirmEnter), FIELD(invitePermission), FIELD(rollTimes),

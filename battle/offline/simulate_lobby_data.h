@@ -13,12 +13,6 @@ struct RuneInfo {
         decCdModulus = 0, mana = 0;
     HAS_FIELDS;
 };
-struct PetInfo {
-    int typeId = 0, level = 0;
-    std::string name;   // in files a key of a text, with _ in place of points
-    int speed = 0;
-    HAS_FIELDS;
-};
 struct RoomerInfo {
     std::string uid, name;   // name: as of pets
     int camp = -1;           // -1: by the seat, the first five are side B
@@ -33,7 +27,12 @@ struct RoomerInfo {
     std::vector<int> passiveSkillType;
     std::string token;
     RuneInfo runeInfo;
-    PetInfo petInfo;
+    struct PetInfo {
+        int typeId = 0, level = 0;
+        std::string name;   // in files a key of a text, with _ in place of points
+        int speed = 0;
+        HAS_FIELDS;
+    } petInfo;
     int auth = 0, sex = 0, eyeSkinId = 0;
     HAS_FIELDS;
 };

@@ -104,7 +104,7 @@ void Panel::SetTips() {
 
 void Panel::OnUpdate() {
     if (followed_) BattleLoadingData::Instance().DisplayRate = followed_->displayRate;
-    if (countDownStart_ >= 0) CountDown();
+    if (countDownStart_) CountDown();
 }
 
 // ---- Who watches
@@ -115,10 +115,10 @@ void Panel::OnWatchBegins(std::uint32_t frame) {
 }
 void Panel::CountDown() {
     constexpr std::int64_t late = 120'000;
-    const std::int64_t left = (late - (Clocks::Client().Now() - countDownStart_)) / 1000;
+    const std::int64_t left = (late - (Clocks::Client().Now() - *countDownStart_)) / 1000;
     watchCountDownText->SetText(left > 0 ? UIToolsOld::GetTime(left) : "");
     if (left > 0) return;
-    countDownStart_ = -1;
+    countDownStart_.reset();
     Raise(Event::UILogicEvent_LoadingCountDownFinish, true);
 }
 

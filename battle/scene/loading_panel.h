@@ -8,6 +8,7 @@
 #include "lobby/players/summoner.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room_info.h"
+#include <optional>
 
 // While a battle loads: a card for each player, with how far he is. The player's own side stands above.
 // Spectators see how long they wait for the picture, which comes two minutes late.
@@ -63,7 +64,7 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;
     Ref<LoadingItemInfo> followed_;      // the player's own, or whom he watches
-    std::int64_t countDownStart_ = -1;   // by the client's clock; -1: there is none
+    std::optional<std::int64_t> countDownStart_;   // by the client's clock, while it runs
     Subscriptions whileStarted_;
 };
 

@@ -10,4 +10,5 @@ void RegisterBehavior() {
     UniverseClasses::AddTool<NoviceBehaviorPlayer>("NoviceBehaviorPlayer");
     RegisterFlowNodes();
     RegisterInterfaceTasks();
+    RegisterGuideTasks();
 }

@@ -3,3 +3,4 @@
 // Adds the players of trees, and the tasks that need nothing but screens.
 void RegisterBehavior();
 void RegisterInterfaceTasks();
+void RegisterGuideTasks();

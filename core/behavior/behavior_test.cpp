@@ -1,9 +1,11 @@
 #include "base/log.h"
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/calculate_helper.h"
+#include "core/behavior/novice_args.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/test_trees.h"
 #include "core/behavior/tree_tasks.h"
+#include "core/events/frame.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_radio.h"
@@ -154,6 +156,67 @@ TEST_F(Trees, UseScreensAsPlayersDo) {
     PanelClasses::Add<LobbyRankListPanel>();
     Play("SetPanel file=LobbyRankListPanel IntentStr=hero,int,101,auto,bool,true,tab,str,skin,more");
     EXPECT_EQ(Told(), "101 True skin");
+}
+
+TEST_F(Trees, WaitForWhatTheClientTellsThem) {
+    const auto guide = [&](const std::string& text) {
+        static int count = 0;
+        const std::string name = "guide" + std::to_string(++count);
+        files.Add(name + ".tree", text);
+        return player.StartBehavior("Assets/EditorResources/" + name + ".asset");
+    };
+    using enum BehaviorEventDef;
+    player.SetEvent(MouseEvent, "Up");   // too early
+    guide("Sequence { IsEvent type=MouseEvent value=Up  Say word=up }");
+    guide("Sequence { IsEvent type=MouseEvent  Say word=any }");
+    player.SetEvent(MouseEvent, "Down");
+    stage.Frames(2);
+    EXPECT_EQ(Told(), "any ");
+    guide("SetEvent type=MouseEvent value=Up");
+    stage.Frames(2);
+    EXPECT_EQ(Told(), "up ");
+
+    for (int i = 0; i < 2; ++i) guide("SetDataVariety key=RoomNum left_var=RoomNum right_const=1");
+    EXPECT_EQ(player.GetData(BehaviorDataDicDef::RoomNum), 1);   // from -1 on
+    for (const auto& [condition, holds] :
+         {std::pair{"IsData key=TGId compare=Less iValue=0", true},
+          {"IsData key=RoomNum iValue=2", false},
+          {"IsDataVariety key=RoomNum left_const=3 calculate=Div right_const=2", true},
+          {"IsDataVariety key=RoomNum compare=Greater left_const=3 calculate=Div", true},   // by 0: 0
+          {"IsPanelShow file=WindowPromptPanel", false},
+          {"IsUIElement rootPanel=WindowPromptPanel findSteps=OKButton", false},
+          {"IsClickOK rootPanel=WindowPromptPanel findSteps=OKButton", false}}) {
+        guide(std::string("Sequence { ") + condition + "  Say word=yes }");
+        EXPECT_EQ(Told(), holds ? "yes " : "") << condition;
+    }
+}
+
+TEST_F(Trees, KnowWhetherAFingerReachesAControl) {
+    stage.Open("WindowPromptPanel");
+    const char* const tree =
+        "Sequence { IsClickOK rootPanel=WindowPromptPanel findSteps=OKButton  Say word=yes }";
+    Play(tree);
+    EXPECT_EQ(Told(), "yes ");
+    stage.Open("WindowConfirmPanel");
+    stage.Frames(5);
+    Play(tree);
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Trees, SpeakThroughTheGuidesPanels) {
+    struct NoviceTouchPanel : UIPanelBusinessBase {
+        void OnShow() override { Listen<&NoviceTouchPanel::OnTold>(NormalEvent::SetNoviceTouchUI); }
+        void OnTold(const SetNoviceTouchUIArgs& args) {
+            told += args.notice + (args.bottomLayer ? " at " + args.bottomLayer.get()->Name() : "");
+        }
+    };
+    PanelClasses::Add<NoviceTouchPanel>();
+    stage.Open("WindowPromptPanel");
+    Play("SetNoviceTouchUI show=true rootPanel=WindowPromptPanel findSteps=OKButton notice=Press");
+    EXPECT_EQ(Told(), "Press at OKButton");
+    Play("SetNoviceTouchUI notice=Press");
+    EXPECT_EQ(Told(), "");
+    EXPECT_FALSE(stage.panels.IsShow("NoviceTouchPanel"));
 }
 
 TEST(TreeData, IsReadByEachListenerAndComparedByTheRules) {

@@ -5,12 +5,14 @@
 #include "core/app/core_util.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "engine/text/player_text.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 
 namespace {
 constexpr std::string_view opening = "<Custom>", closing = "</Custom>";
+const std::string voiceSign(16, ' ');   // as wide as the sign of what is spoken
 
 // The tags of each kind. The first that is there decides; of equipment it is the second.
 struct Link {
@@ -72,12 +74,15 @@ std::optional<ChatData> ChatData::Said(const std::string& uid, const std::string
 }
 std::optional<ChatData> ChatData::Spoken(const std::string& uid, const std::string& audioPath, int seconds,
                                          std::int64_t time) {
-    auto message = Said(uid, std::string(16, ' '), time);   // as wide as the sign of what is spoken
-    if (!message) return {};
-    message->qjTalk = true;
-    message->audioPath = audioPath;
-    message->audioLength = seconds;
+    auto message = Said(uid, voiceSign, time);
+    if (message) message->Speak(audioPath, seconds);
     return message;
+}
+void ChatData::Speak(const std::string& path, int seconds) {
+    content = voiceSign;
+    qjTalk = true;
+    audioPath = path;
+    audioLength = seconds;
 }
 
 // Colours and sizes in the text of players are theirs, and not shown.
@@ -85,7 +90,10 @@ std::string ChatData::ShowText() const {
     std::string line = content.substr(0, content.find('\n'));
     const std::size_t tags = line.find(opening);
     line.resize(std::min(tags, line.size()));
-    if (chatType != ChatType::SYSTEM) RegexTools::FilterRichText(line);
+    if (chatType != ChatType::SYSTEM) {
+        RegexTools::FilterRichText(line);
+        line = WithoutTextMarks(line);   // those that were left, or came of what was taken out
+    }
     if (tags != line.npos) {
         const std::size_t begin = line.find('['), end = line.rfind(']');
         if (begin != line.npos && end != line.npos &&

@@ -50,6 +50,8 @@ struct ChatData {
     static std::optional<ChatData> Spoken(const std::string& uid, const std::string& audioPath, int seconds,
                                           std::int64_t time);
 
+    void Speak(const std::string& path, int seconds);   // makes it a voice message
+
     std::string ShowText() const;   // the first line, without tags
     ChatClickData GetClickInfoParams() const;
 };

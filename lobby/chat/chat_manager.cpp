@@ -3,6 +3,8 @@
 #include "core/app/ports.h"
 #include "core/events/lobby.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/private_chat.h"
+#include "lobby/chat/public_chat.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -135,6 +137,8 @@ eChatChannelType ChatManager::GetRoomChannelType() const {
 void ChatManager::RefreshUnreadNum() {
     chatModel.RoomUnreadNum.SetValue(GetRoomUnreadNum());
     chatModel.LegionUnreadNum.SetValue(GetLegionUnreadNum());
+    chatModel.PublicUnreadNum.SetValue(PublicChatDataMgr::Instance().GetPublicUnreadNum());
+    chatModel.AllFriendUnreadNum.SetValue(PrivateChatDataMgr::Instance().GetFriendMessageSum());
 }
 void ChatManager::ClearRoomUnreadNum() {
     if (teamingRoomChannel_) teamingRoomChannel_->SetRead();

@@ -75,8 +75,9 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
 
     // What others write is text, and nothing else.
     BobSays(Id::ChatPubChannelChat,
-            R"({"content":"<size=90>Look</size> <color=#ff0000>here</color>","flag":0,"chnId":1})");
-    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatOhterView") == "Look\u00a0here"; }))
+            R"({"content":"<size=90>Look</size> <co<b>lor=#f00>here</color>","flag":0,"chnId":1})");
+    const std::string shown = "Look\u00a0<\u200Bcolor=#f00>here";
+    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatOhterView") == shown; }))
         << Newest(channel, "ChatOhterView") << Story();
     Picture("channel");
     Press(channel, "MoreChannelBtn");

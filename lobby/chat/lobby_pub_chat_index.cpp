@@ -46,13 +46,13 @@ ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
 void LobbyPubChatIndex::SetRead(ChatData& message) {
     if (message.read < 1) return;
     message.read = 0;
-    ChatManager::Instance().RefreshUnreadNum();
     Raise(LobbyEvent::LOBBY_LobbyChat_ChatReaded, channelType);
 }
 void LobbyPubChatIndex::OnRefresh() {
     ChatData* const message = GetCurrentChatData();
     mainPanel->SetActive(message);
     if (!message) return;
+    SummonerArenaManager::Instance().Met(message->uid);
     const bool system = message->chatType == ChatType::SYSTEM,
                own = !system && message->uid == SummonerMgr::Instance().PlayerUid;
     chatSystemView->SetActive(system);

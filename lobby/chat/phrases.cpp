@@ -40,6 +40,8 @@ const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type)
     auto table = ResourcesMgr::Instance().GetRes<SpeedyChatObject>(path);
     if (!table) GameLogging::Error("Error: SpeedyChatObject is null");
     if (!table) return nullptr;
+    if (table->staticData.empty()) GameLogging::Error("Error: SpeedyChatObject staticData is null");
+    if (table->staticData.empty()) return nullptr;
     std::erase_if(table->staticData, [type](const SpeedyChatData& row) { return row.m_Type != type; });
     return &(rows_[type] = std::move(table->staticData));
 }

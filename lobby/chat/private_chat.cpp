@@ -74,9 +74,7 @@ bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
 
 // ---- The business
 
-static void RefreshUnread() {
-    ChatManager::Instance().chatModel.AllFriendUnreadNum.SetValue(Chats().GetFriendMessageSum());
-}
+static void RefreshUnread() { ChatManager::Instance().RefreshUnreadNum(); }
 static void SendReadMsg(const std::string& uid) {
     GameMsg::ChatSetReadContentRequest request;
     request.TargetId = uid;

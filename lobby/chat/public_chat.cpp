@@ -150,7 +150,6 @@ void PublicChatBusiness::AddCurPubChatData(ChatData message) {
     Model().PublicUnreadNum.SetValue(Chats().GetPublicUnreadNum());
 }
 void PublicChatBusiness::OnUpdate(float elapse) {
-    if (wait_ <= 0) return;
     wait_ = std::max(wait_ - elapse, 0.f);
     Model().PubChatCD.SetValue(int(wait_));
 }

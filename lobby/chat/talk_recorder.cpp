@@ -76,6 +76,7 @@ void TalkRecorder::Release() {
 void TalkRecorder::Stop() {
     if (recording_ && timer_) Release();
     Forget();
+    Idle();
     recording_ = false;
 }
 

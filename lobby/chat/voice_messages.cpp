@@ -12,6 +12,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "net/messages/entry.h"
@@ -114,11 +115,21 @@ void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t millisecon
 static void ToLegion(const TalkContent& message) {
     const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
     if (!legion) return GameLogging::Error("There is no legion for the voice message of {0}", message.From);
-    auto said = ChatData::Spoken(message.From, message.Content, int(message.Length / 1000), message.SendTime);
-    if (!said) return GameLogging::Error("Constructor ChatData is null... uid: {0}", message.From);
-    said->read = 0;
-    said->tabType = EChatTabType::Legion;
-    ChatData& added = legion->AddMessage(std::move(*said));
+    const Ref<LegionMemberListItemData> member = LegionUIDataMgr::Instance().GetMyLegionMember(message.From);
+    if (!member) return GameLogging::Error("Constructor ChatData is null... uid: {0}", message.From);
+    ChatData said;
+    said.uid = message.From;
+    said.name = member->PlayerName;
+    said.level = member->Level;
+    said.vipLev = member->PlayerVip;
+    said.headgear = member->PlayerHeadgear;
+    said.lookFace = member->summonerInfo->LookFace;
+    said.headBox = member->summonerInfo->HeadBox;
+    said.time = message.SendTime;
+    said.Speak(message.Content, int(message.Length / 1000));
+    said.read = 0;
+    said.tabType = EChatTabType::Legion;
+    ChatData& added = legion->AddMessage(std::move(said));
     Raise(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH, EventArg::Record(added));
 }
 void QJFriendTalkBusiness::OnSent(const std::string& msgId) {

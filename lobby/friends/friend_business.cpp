@@ -6,7 +6,6 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
-#include "lobby/chat/private_chat.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friend_requests.h"
@@ -57,8 +56,7 @@ void FriendBusiness::OnStart() {
 void FriendBusiness::OnUpdate(float) {
     if (!std::exchange(refresh_, false)) return;
     if (Model().RefreshUnreadMsgNum()) Model().OnRefresh();
-    ChatManager::Instance().chatModel.AllFriendUnreadNum.SetValue(
-        PrivateChatDataMgr::Instance().GetFriendMessageSum());
+    ChatManager::Instance().RefreshUnreadNum();
 }
 
 // ---- The friends

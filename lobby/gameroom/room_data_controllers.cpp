@@ -49,11 +49,11 @@ void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
     using Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
-    if (!summoner)
-        return GameLogging::Fatal(noPlayer, "RoomInfoDataController SetConfirmData null == seatInfo{0}",
-                                  seat ? ".Summoner" : "");
     const auto set = [&](int event, SummonerConfirmArgs change) {
-        if (change.value || !change.strValue.empty()) summoner->RaiseEvent(event, EventArg::Record(change));
+        if (!change.value && change.strValue.empty()) return;
+        if (summoner) return summoner->RaiseEvent(event, EventArg::Record(change));
+        GameLogging::Fatal(noPlayer, "RoomInfoDataController SetConfirmData null == seatInfo{0}",
+                           seat ? ".Summoner" : "");
     };
     set(Summoners::SUMMONER_LEVEL, {args.level});
     set(Summoners::SUMMONER_NAME, {0, args.name});

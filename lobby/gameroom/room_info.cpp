@@ -155,8 +155,10 @@ void RoomInfo::ClearSummonerCatcher(const std::string& catcherUid) {
 
 void RoomRelationship::SetInvitePermission(const std::string& uid, bool permissions) {
     if (uid.empty()) return GameLogging::Error("Set InvitePermission uid is null");
-    std::erase(uids_, uid);
-    if (permissions) uids_.push_back(uid);
+    if (!permissions)
+        std::erase(uids_, uid);
+    else if (!CanInvite(uid))
+        uids_.push_back(uid);
 }
 bool RoomRelationship::CanInvite(const std::string& uid) const {
     if (uid.empty()) GameLogging::Error("CanInvite uid is null");

@@ -111,6 +111,7 @@ TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {
     Wait(20);
     Picture("bet_records");
     Press(bets, "Mask");
+    ASSERT_TRUE(Until([&] { return !Visible(bets, "Mask"); })) << Story();
 
     Do([](DevServer::World& world, DevServer::Role ann) { DevServer::GiveTokens(world, ann, 400); });
     Press(bets, "OpenShopBtn");

@@ -97,7 +97,10 @@ void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->Take(push);
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
         MemberInfoData& me = Legion().myMemberInfoData;
-        if (push.HasTitle) me.LegionJob = LegionJobType(push.Title);
+        if (push.HasTitle) {
+            me.LegionJob = LegionJobType(push.Title);
+            Legion().ApplyNew.SetValue(0);   // the lobby tells anew who waits for him
+        }
         if (push.HasThisWeekActiveness) me.ThisWeekActiveness = push.ThisWeekActiveness;
         if (push.HasTotalActiveness) me.TotalActiveness = push.TotalActiveness;
     }

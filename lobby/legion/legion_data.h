@@ -169,7 +169,7 @@ struct LegionMemberListItemData : Object {
     LegionJobType JobType{};
     SummonerState OnlineState{};
     std::int64_t totalActiveness = 0, thisWeekActiveness = 0, lastWeekActiveness = 0;
-    Ref<SummonerInfo> summonerInfo = make<SummonerInfo>();   // his times
+    Ref<SummonerInfo> summonerInfo = make<SummonerInfo>();   // his times, and his head
 
     bool IsAway() const { return OnlineState == SummonerState::OutLine; }
     std::string DonRankName() const;
@@ -200,7 +200,8 @@ template <class M> void LegionMemberListItemData::Take(const M& told) {
         summonerInfo->LookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
         PlayerIconPath = LegionFace::HeadPath(summonerInfo->LookFace);
     }
-    if (told.HasHeadFrame) PlayerHeadBoxPath = LegionFace::HeadBoxPath(told.HeadFrame);
+    if (told.HasHeadFrame)
+        PlayerHeadBoxPath = LegionFace::HeadBoxPath(summonerInfo->HeadBox = told.HeadFrame);
     take(told.HasVipLev, PlayerVip, told.VipLev);
     take(told.HasHeadgear, PlayerHeadgear, told.Headgear);
     take(told.HasLevel, Level, told.Level);

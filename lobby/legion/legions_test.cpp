@@ -212,6 +212,12 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
     Wait(20);
     Picture("legions");
+    // The first that fits is chosen in place of the third, which can be chosen again.
+    PressRow(legions, "ListScrollViewContent", 2);
+    Press(legions, "BtnOneKeyJoin");
+    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
+    PressRow(legions, "ListScrollViewContent", 2);
+    EXPECT_TRUE(Visible(legions, "BtnJoin"));
     auto& list = *In(legions, "ListScrollViewContent")->Get<GameUI::UIList>();
     ASSERT_TRUE(Until([&] {
         In(legions, "ListScrollView")->Get<GameUI::UIScroll>()->ScrollToBottom();
@@ -226,7 +232,7 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     ASSERT_TRUE(Until([&] { return list.Count() == 1; })) << Story();
     Press(legions, "BtnJoin");
     ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
-    EXPECT_EQ(Number("SELECT legion FROM legionApplications"), 33);
+    EXPECT_EQ(Number("SELECT max(legion) FROM legionApplications"), 33);
     Wait(20);
     Picture("legion_applied");
     GameUI::UIListItem* const row = list.GetListItemAtIndex(0);

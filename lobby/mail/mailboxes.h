@@ -25,7 +25,7 @@ public:
     struct Kind {
         EmailData::Tag box;
         RedPointType read;   // of a row
-        bool anyBox;         // what other boxes bring can be taken here, too
+        bool anyBox;         // the button to take all is there while any box brings something
         // For what is older than yesterday, {0} for the month and {1} for the day. None: the usual form.
         const char* oldDate;
         int pause;   // milliseconds between two letters that are deleted

@@ -30,7 +30,7 @@ void Panel::OnRefreshPanel(bool another) {
     for (const auto* const text : {&ContentText, &ContentText1})
         (*text)->SetText(curData_->GetMessageContext());
     const std::string words = curData_->MsgContent();
-    Content->SetText(ChatTools::CheckChatString(words));
+    Content->SetText(words.empty() ? "" : ChatTools::CheckChatString(words));
     ContentText->SetActive(words.empty());
     ContentText1->SetActive(!words.empty());
     Content->SetActive(!words.empty());

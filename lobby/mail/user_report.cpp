@@ -53,6 +53,9 @@ void ReportForm::OnCommit() {
     OnFilled(option, content);
     CloseUI();
 }
+void ReportForm::ShowReasons(const char* keys) {
+    for (int i = 1; const auto& reason : reasons) reason->SetText(LocalText(Format(keys, i++)));
+}
 void ReportForm::Submit(const std::string& option, const std::string& content) {
     if (recordId.empty()) return GameLogging::Error("BattleEndComplain GetRecoedID null data !!");
     GameMsg::UserReportBadActionRequest request;
@@ -68,11 +71,10 @@ void UserReportPanel::OnShow() { Listen<&UserReportPanel::OnAction>(LobbyEvent::
 void UserReportPanel::OnAction(const UserReportArgs& args) {
     if (args.action != UserReportArgs::UI_INFO) return;
     curType = args.type;
+    ShowReasons(curType == ReportType::APPEAL ? "appealText.{0}" : "complainText.{0}");
     targetId = args.uid;
     recordId = args.recordId;
     PlayerName->SetText(args.name);
-    const char* const keys = curType == ReportType::APPEAL ? "appealText.{0}" : "complainText.{0}";
-    for (int i = 1; const auto& reason : reasons) reason->SetText(LocalText(Format(keys, i++)));
 }
 void UserReportPanel::OnFilled(const std::string& option, const std::string& content) {
     if (!UserReportDataMgr::Instance().CheckReportNum()) return Submit(option, content);
@@ -85,6 +87,7 @@ void UserReportPanel::OnFilled(const std::string& option, const std::string& con
 }
 
 void BattleEndComplainPanel::OnShow() {
+    ShowReasons("complainText.{0}");
     Listen<&BattleEndComplainPanel::OnPlayer>(BattleEvent::BATTLE_END_COMPLAIN);
 }
 void BattleEndComplainPanel::OnPlayer(const EventArg& player) {

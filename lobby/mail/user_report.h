@@ -46,6 +46,7 @@ protected:
     ReportForm(const char* boxes) : boxes(this, boxes, 6, 1) {}
     void OnHide() override;
     void Submit(const std::string& option, const std::string& content);
+    void ShowReasons(const char* keys);   // {0}: which
 
     Ctl<GameUI::UIHyperText> PlayerName{this, "PlayerName"};
     ReportType curType{};
@@ -56,6 +57,7 @@ private:
     virtual void OnFilled(const std::string& option, const std::string& content) { Submit(option, content); }
 
     GameUI::CtlRow<GameUI::UICheckBox> boxes;
+    GameUI::CtlRow<GameUI::UIText> reasons{this, "ReportText_{0}", 6, 1};
     Ctl<GameUI::UIInputField> InputFieldComplain{this, "InputFieldComplain"};
     Ctl<GameUI::UIButton> ButtonBack{this, "ButtonBack", GameUI::click<&ReportForm::CloseUI>};
     Ctl<GameUI::UIButton> Commit{this, "Commit", GameUI::click<&ReportForm::OnCommit>};
@@ -67,7 +69,6 @@ public:
     UserReportPanel() : ReportForm("Report_{0}") {}
 
 private:
-    GameUI::CtlRow<GameUI::UIText> reasons{this, "ReportText_{0}", 6, 1};
     void OnShow() override;
     void OnAction(const UserReportArgs& args);
     void OnFilled(const std::string& option, const std::string& content) override;

@@ -8,6 +8,8 @@
 // Asked of the battles on this device (battle/offline/), see core/app/port.h.
 namespace Ports {
 PORT(LocalServerMgr, StopServer, void());
+PORT(LocalServerMgr, AddLSCommand,   // to the real lobby, once it is connected
+     void(int message, const Ref<GameMsg::Message>& content));
 PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // begins that training
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));

@@ -6,6 +6,7 @@
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
@@ -64,9 +65,9 @@ void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
     Raise(Mates::ShowVoiceActorBubble, EventArg::Record(args));
     This().RaiseEvent(Event::ROOM_CHECK_REFEREE_ENABLE);
 }
-// Who finds himself on a judge's seat leaves the room again.
+// Where nobody may watch, who finds himself on a judge's seat leaves the room again.
 void RoomUpdateViewController::CheckRefereeEnable() {
-    if (!Info().IsPlayerReferee()) return;
+    if (!Info().IsPlayerReferee() || DefineConfigMgr::SupportReferee) return;
     Window::Hint("Room.NoRefereeExit");
     This().RaiseEvent(Event::ROOM_Exit_ROOM_REQUEST);
 }

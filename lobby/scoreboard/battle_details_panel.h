@@ -74,7 +74,7 @@ private:
 };
 
 // After a battle: the last of its screens.
-class BattleDetailsPanelNew final : public BattleBoard {
+class BattleDetailsPanelNew : public BattleBoard {
     Ctl<GameUI::UIText> time{this, "time"}, btnText{this, "Text"};
     Ctl<GameUI::UIComponent> NotShowBySceneTypeUI{this,
                                                   "NotShowBySceneTypeUI"};   // in battles of one against one

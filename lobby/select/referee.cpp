@@ -43,32 +43,43 @@ void RefereeBusiness::OnStart() {
     Listen<&This::OnClear>(LobbyEvent::REFEREE_CLEAR_DATA);
 }
 
+std::optional<RunePageAttrsArgs> RefereeBusiness::Asked::Take() {
+    constexpr int patience = 5000;   // milliseconds; of what was refused nobody hears
+    while (waiting_.size() > 1 && Clocks::Client().Pass(waiting_.front().second) > patience)
+        waiting_.pop_front();
+    if (waiting_.empty()) return std::nullopt;
+    const RunePageAttrsArgs about = std::move(waiting_.front().first);
+    waiting_.pop_front();
+    return about;
+}
+
 void RefereeBusiness::OnAskRunes(const std::string& uid) {
     if (Known().HasRunePageList(uid)) return Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
-    targetId_ = uid;
+    runes_.Add({uid});
     ObserveAllRunePagesRequest request;
     request.TargetId = uid;
     NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllRunePages, request);
 }
 void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
-    if (targetId_.empty()) return;
+    const auto asked = runes_.Take();
+    if (!asked) return;
     for (const auto& page : answer.RunePageInfo)
-        if (!Known().GetRunePage(targetId_, page.PageId))
-            Known().AddRunePage(targetId_, make<RunePage>(page.PageId, *page.Name));
-    Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, targetId_);
+        if (!Known().GetRunePage(asked->targetId, page.PageId))
+            Known().AddRunePage(asked->targetId, make<RunePage>(page.PageId, *page.Name));
+    Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, asked->targetId);
 }
 
 void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& asked) {
-    targetId_ = asked.targetId;
-    targetPageId_ = asked.runePageId;
+    pages_.Add(asked);
     ObserveRunePageAttrsRequest request;
-    request.TargetId = targetId_;
-    request.PageId = targetPageId_;
+    request.TargetId = asked.targetId;
+    request.PageId = asked.runePageId;
     NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveRunePageAttrs, request);
 }
 void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
     using enum RuneAttributeType;
-    const Ref<RunePage> page = Known().GetRunePage(targetId_, targetPageId_);
+    const auto asked = pages_.Take();
+    const Ref<RunePage> page = asked ? Known().GetRunePage(asked->targetId, asked->runePageId) : nullptr;
     if (!page) return;
     const auto& told = answer.PageAttrs;
     for (const auto& [type, value] : {std::pair(Attack_Power, told.Attack),
@@ -101,16 +112,17 @@ void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
 void RefereeBusiness::OnAskPets(const std::string& uid) {
     if (const Ref<PetInfo> pets = Known().GetSummonerPetInfo(uid))
         return Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
-    targetId_ = uid;
+    pets_.Add({uid});
     ObserveAllPetsRequest request;
     request.TargetId = uid;
     NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllPets, request, PackageType::PKG_DATA,
                                                      true);
 }
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
-    if (targetId_.empty()) return;
+    const auto asked = pets_.Take();
+    if (!asked) return;
     const auto pets = make<PetInfo>();
-    pets->uid = targetId_;
+    pets->uid = asked->targetId;
     for (const auto& pet : answer.ArrPets) pets->petList.push_back({pet.PetId, *pet.Name, pet.Level});
     Known().AddSummonerPetInfo(pets);
     Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);

@@ -30,9 +30,11 @@ static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
 
 // ---- Who invited whom
 
-Ref<FriendInviteData> FriendInviteMgr::GetFriendInviteData(const std::string& uid) const {
-    const auto known = std::ranges::find(invites, uid, [](const auto& other) { return other->Uid; });
-    return known == invites.end() ? nullptr : *known;
+std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetFriendInviteData(const std::string& uid) const {
+    std::vector<Ref<FriendInviteData>> known;
+    std::ranges::copy_if(invites, std::back_inserter(known),
+                         [&](const auto& other) { return other->Uid == uid; });
+    return known;
 }
 Ref<FriendInviteData> FriendInviteMgr::GetHasFriendInviteData() const {
     const auto known = std::ranges::find(invites, FriendInviteType::HasInviteFriend,
@@ -57,8 +59,7 @@ void FriendInviteMgr::AddFriendInviteTaskItem() {
 void FriendInviteMgr::Clear() {
     invites.clear();
     tasks.clear();
-    share.reset();
-    found.reset();
+    found.reset();   // the player's own code is told only at the login, and stays
 }
 
 // ---- Pictures that cameras read, and rewards
@@ -120,7 +121,9 @@ std::string BoxPath(int headFrame) {
 }
 // All that it tells of somebody; a player who is known already keeps his place.
 template <class Role> void Take(const Role& role, FriendInviteType type) {
-    Ref<FriendInviteData> player = Invites().GetFriendInviteData(*role.Uid);
+    Ref<FriendInviteData> player;
+    for (const auto& known : Invites().GetFriendInviteData(*role.Uid))
+        if (known->type == type) player = known;
     if (!player) {
         player = make<FriendInviteData>();
         player->Uid = *role.Uid;
@@ -151,6 +154,31 @@ template <class Role> void Take(const Role& role, FriendInviteType type) {
     info.LastLogout = role.LastLogout;
     info.PunishTime = role.PunishTime;
     info.ForbidTime = role.ForbidTime;
+}
+// What has changed of somebody.
+void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
+    SummonerInfo& info = *player.SummonerInfo;
+    const auto take = [](bool has, int value, int& kept) {
+        if (has) kept = value;
+    };
+    if (push.HasState) player.State = SummonerState(push.State);
+    if (push.HasName) player.Name = *push.Name;
+    if (push.HasLookFace)
+        player.LookFacePath = BroadcastHelpTools::SetHeadPath(
+            HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace));
+    if (push.HasHeadFrame) player.HeadBoxPath = BoxPath(push.HeadFrame);
+    take(push.HasTime, push.Time, info.Time);
+    take(push.HasLastLogout, push.LastLogout, info.LastLogout);
+    take(push.HasPunishTime, push.PunishTime, info.PunishTime);
+    take(push.HasForbidTime, push.ForbidTime, info.ForbidTime);
+    take(push.HasLevel, push.Level, player.Level);
+    take(push.HasVipLev, push.VipLev, player.VipLevel);
+    take(push.HasLadderLevel, push.LadderLevel, player.LadderLevel);
+    take(push.HasMaxLadderLevel, push.MaxLadderLevel, player.LadderMaxLevel);
+    take(push.HasLadderStatusFlag, push.LadderStatusFlag, player.LadderStatusFlag);
+    take(push.HasHeadgear, push.Headgear, player.Headgear);
+    take(push.HasSex, push.Sex, player.Sex);
+    take(push.HasAuth, push.Auth, player.Auth);
 }
 template <class List> void TakeTasks(const List& told) {
     for (const auto& entry : told)
@@ -212,37 +240,13 @@ void Business::SetFriendInviteShareData(const EventArg& argument) {
 }
 void Business::PushFriendInviteState(const EventArg& argument) {
     const auto* const push = argument.As<GameMsg::PushFriendUpdate>();
-    const Ref<FriendInviteData> player = push ? Invites().GetFriendInviteData(*push->Uid) : nullptr;
-    if (!player) return;
-    SummonerInfo& info = *player->SummonerInfo;
-    const auto take = [](bool has, int value, int& kept) {
-        if (has) kept = value;
-    };
-    if (push->HasState) player->State = SummonerState(push->State);
-    if (push->HasName) player->Name = *push->Name;
-    if (push->HasLookFace)
-        player->LookFacePath = BroadcastHelpTools::SetHeadPath(
-            HeadId(push->LookFace, push->CustomLookFace, push->SignCustomLookFace));
-    if (push->HasHeadFrame) player->HeadBoxPath = BoxPath(push->HeadFrame);
-    take(push->HasTime, push->Time, info.Time);
-    take(push->HasLastLogout, push->LastLogout, info.LastLogout);
-    take(push->HasPunishTime, push->PunishTime, info.PunishTime);
-    take(push->HasForbidTime, push->ForbidTime, info.ForbidTime);
-    take(push->HasLevel, push->Level, player->Level);
-    take(push->HasVipLev, push->VipLev, player->VipLevel);
-    take(push->HasLadderLevel, push->LadderLevel, player->LadderLevel);
-    take(push->HasMaxLadderLevel, push->MaxLadderLevel, player->LadderMaxLevel);
-    take(push->HasLadderStatusFlag, push->LadderStatusFlag, player->LadderStatusFlag);
-    take(push->HasHeadgear, push->Headgear, player->Headgear);
-    take(push->HasSex, push->Sex, player->Sex);
-    take(push->HasAuth, push->Auth, player->Auth);
+    if (!push) return;
+    for (const auto& player : Invites().GetFriendInviteData(*push->Uid)) Change(*player, *push);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
 void Business::SetFollow(const std::string& uid, bool follow) {
-    const Ref<FriendInviteData> player = Invites().GetFriendInviteData(uid);
-    if (!player) return;
-    player->Follow = follow;
+    for (const auto& player : Invites().GetFriendInviteData(uid)) player->Follow = follow;
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }

@@ -60,10 +60,11 @@ public:
     std::optional<FriendInviteInfo> found;
     std::string InviteCode;   // that the player has entered last
 
-    Ref<FriendInviteData> GetFriendInviteData(const std::string& uid) const;   // none: he isn't among them
-    Ref<FriendInviteData> GetHasFriendInviteData() const;                      // who invited the player
-    std::vector<Ref<FriendInviteData>> GetToInvites() const;                   // whom the player invited
-    void AddFriendInviteTaskItem();   // all, as if nothing was done yet
+    // Two may have invited each other.
+    std::vector<Ref<FriendInviteData>> GetFriendInviteData(const std::string& uid) const;
+    Ref<FriendInviteData> GetHasFriendInviteData() const;      // who invited the player
+    std::vector<Ref<FriendInviteData>> GetToInvites() const;   // whom the player invited
+    void AddFriendInviteTaskItem();                            // all, as if nothing was done yet
     void Clear() override;
 
 protected:

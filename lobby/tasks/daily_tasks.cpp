@@ -34,10 +34,6 @@ const RewardBoxItemData* RewardBoxItemDataMgr::GetRewarBoxData(int index) {
     const auto& rows = GetRewardBoxItemData();
     return index >= 0 && index < int(rows.size()) ? &rows[std::size_t(index)] : nullptr;
 }
-int RewardBoxItemDataMgr::MostActivity() {
-    const auto& rows = GetRewardBoxItemData();
-    return rows.empty() ? 1 : std::max(rows.back().activity, 1);
-}
 
 const TaskData* TaskDataMgr::Find(int id) const {
     const auto found = dicDailyTasks.find(id);

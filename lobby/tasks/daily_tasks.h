@@ -54,7 +54,6 @@ struct RewardBoxItemDataMgr
                                 *missing = "There are no boxes for the daily tasks {0}";
     const std::vector<RewardBoxItemData>& GetRewardBoxItemData();
     const RewardBoxItemData* GetRewarBoxData(int index);   // null: there is none
-    int MostActivity();                                    // of the last box
 };
 
 // How far the player is with a task.

@@ -171,8 +171,9 @@ void Requests::SignCompetition(int tournamentId, SignFlag flag) {
     request.Flag = flag;
     Send(Id::SignCompetition, request, Waits);
 }
+// It goes out beside what the screen around it has just asked for.
 void Requests::QueryMyCpDetail(int tournamentId) {
-    Send(Id::QueryMyCpDetail, About<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId), Waits);
+    Send(Id::QueryMyCpDetail, About<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId), GoesOn);
 }
 void Requests::QuerySchedule(int tournamentId) {
     Send(Id::QueryCpSchedule, About<ForOwnTeam<QueryCpScheduleRequest>>(tournamentId), GoesOn);

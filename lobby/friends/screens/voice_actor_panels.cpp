@@ -80,7 +80,7 @@ void Search::OnHide() {
 
 void Search::ShowRest() {
     const auto show = [](UIButton& button, UIText& caption, std::int64_t start, int left, const char* key) {
-        const bool rests = start > 0 && left >= 0;
+        const bool rests = start > 0 && left > 0;
         if (rests == button.Interactable()) UITools::SetButtonGray(&button, rests);
         caption.SetText(rests ? std::to_string(left) : LocalText(key));
     };

@@ -36,7 +36,7 @@ void LobbyRoomBasePanel::OnStart() {
 }
 void LobbyRoomBasePanel::OnShow() {
     SetViewModel();
-    TextMapName->SetText(GetTerrainName());
+    TextMapName->SetText(StringHelper::Format(LocalText("GameRoom.Title"), GetTerrainName()));
 }
 void LobbyRoomBasePanel::OnStartButtonClick() { Raise(Event::ROOM_UI_REQ_START_GAME); }
 void LobbyRoomBasePanel::OnBackBtnClick() { Raise(Event::ROOM_UI_REQ_EXIT); }

@@ -30,14 +30,17 @@ void This::OnLoad() {
          {BetGame, BetGameShop, BetGameTask, BetGameRecord, BetGameDailyRecord, BetGameChampionRecord})
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
 }
+void This::ForgetBets() {
+    RecordCache = {};
+    situations_.clear();
+}
 void This::Clear() {
     ActiveOpenDateTime = ActiveCloseDateTime = {};
     ActiveState = NotOpen;
     HaveMoney = 0;
     DailyBet = {};
     ChampionBet = {};
-    situations_.clear();
-    RecordCache = {};
+    ForgetBets();
     TaskDataCache = {};
     ExchangeShop = {};
 }

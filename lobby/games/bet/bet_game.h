@@ -50,6 +50,8 @@ public:
     std::vector<BetGameTeamGroup*> GetTeamGroupInTime();   // those that are open, or else all
     BetSituation& Situation(int playingId, int teamId) { return situations_[{playingId, teamId}]; }
 
+    void ForgetBets();   // that the player has made
+
     BetGameRecordCache RecordCache;
     BetGameTaskCache TaskDataCache;
     BetGameExchangeShop ExchangeShop;

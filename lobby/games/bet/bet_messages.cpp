@@ -50,9 +50,9 @@ template <class M> void AddRecords(const M& told) {
 void OnActivity(const QueryBetGameActivityResponse& answer) {
     Refused(answer.Code);
     BetGameDataMgr& bets = Bets();
-    bets.RecordCache = {};
     bets.ActiveOpenDateTime = bets.ActiveCloseDateTime = DateTime(1970, 1, 1);
     if (answer.HasRes) {
+        bets.ForgetBets();
         AddRecords(answer.Res);
         bets.HaveMoney = answer.Res.Jeton;
         bets.ActiveOpenDateTime = ActivityHelper::ParseTime(*answer.Res.StartTime);

@@ -13,6 +13,7 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
+#include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
@@ -44,6 +45,7 @@ void ShowGot(const auto& rewards) {
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
 }
+void Scale(UIComponent& control, float scale) { control.UiRect().SetScale({scale, scale, 1}); }
 // It can be tapped all the same, and says why not.
 void SetLit(UIButton& button, bool lit) {
     UITools::SetButtonGray(&button, !lit);
@@ -74,8 +76,7 @@ void LobbyBetGamePanel::OnShow() {
     Listen<&This::ShowMoney>(E::LOBBY_BETGAME_BALLREFRESH);
     Listen<&This::OnState>(E::LOBBY_BETGAME_STATE_CHANGE);
     Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
-    RecordRoot->SetActive(Switch->isOn());
-    Mask->SetActive(Switch->isOn());
+    OnDrawerMoved();
     ShowMoney();
     ShowTitle();
     ShowRedPoints();
@@ -130,9 +131,18 @@ const BetGameRecordCache::Days& LobbyBetGamePanel::Days() const {
     return IsChampion(*RecordTabGroup, "ChaimpionRecordTab") ? records.champion : records.daily;
 }
 void LobbyBetGamePanel::OnSwitch() {
+    constexpr int moves = 500;   // milliseconds
+    const bool open = Switch->isOn();
+    if (open) OnDrawerMoved();
+    if (auto* const drawer = RecordRoot->GetTool<UAComponent>()) drawer->Play(open ? 1.f : -1.f);
+    Switch->SetInteractable(false);
+    Core()->Timer().AddTimer(moves, whileShown.bind<&This::OnDrawerMoved>(this));
+    if (open) ShowRecords();
+}
+void LobbyBetGamePanel::OnDrawerMoved() {
+    Switch->SetInteractable(true);
     RecordRoot->SetActive(Switch->isOn());
     Mask->SetActive(Switch->isOn());
-    if (Switch->isOn()) ShowRecords();
 }
 void LobbyBetGamePanel::ShowRecords() {
     if (!Switch->isOn()) return;
@@ -315,6 +325,9 @@ void LobbyBetOpearationPanel::OnShow() {
     if (team) TeamFlag->SetSpriteAsync(team->teamFlag);
     BetGameTeamGroup* const group = Bets().GetGroup(playingId_);
     const BetGameTeamMsg* const outcome = group ? group->GetTeam(teamId_) : nullptr;
+    const bool red = outcome && group != &Bets().ChampionBet && outcome == group->Side(1);
+    RedBg->SetActive(red && team);
+    BlueBg->SetActive(!red && team);
     ShowLines(outcome ? outcome->Lines : 0);
     const std::vector<int>& amounts = Tables().All().CostLevel;
     for (std::size_t i = 0; i < stakes.size(); ++i) {
@@ -392,10 +405,15 @@ void LobbyBetGameTaskPanel::OnReward(const GameMsg::RewardBetGameTaskResponse& a
 }
 void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     using TaskState = BetGameTaskCache::TaskState;
-    task_ = Index() < int(panel_.tasks_.size()) ? Tables().GetTaskData(panel_.tasks_[std::size_t(Index())])
-                                                : nullptr;
-    if (!task_) return;
-    const auto known = Bets().TaskDataCache.Get(task_->taskId);
+    const int id = Index() < int(panel_.tasks_.size()) ? panel_.tasks_[std::size_t(Index())] : 0;
+    task_ = Tables().GetTaskData(id);
+    IconImage->SetActive(task_ != nullptr);
+    if (!task_)
+        return GameLogging::Fatal(FatalDefine::LobbyBetGameTaskPanelNullException,
+                                  "-> Cant Find The Task In LobbyBetGameTaskItemListItemBusiness of "
+                                  "LobbyBetGameTaskPanel ,Index = {0},Task ID ={1}",
+                                  Index(), id);
+    const auto known = Bets().TaskDataCache.Get(id);
     IconImage->SetSpriteAsync(task_->taskIcon);
     Text1->SetText(
         StringHelper::Format(LocalTextOr(task_->taskName), known.CurrentNum, task_->finishCondition));
@@ -403,7 +421,15 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     RewardNumText->SetText(LocalTextOr(task_->rewardNum));
     const PropItemData* const reward = PropItemDataMgr::Instance().GetPropItemById(task_->rewardItem);
     RewardIcon->SetActive(reward != nullptr);
-    if (reward) RewardIcon->SetSpriteAsync(reward->iconPath);
+    if (reward) {
+        RewardIcon->SetSpriteAsync(reward->iconPath);
+        Scale(*RewardIcon, task_->rewardShowScale);
+    } else {
+        GameLogging::Fatal(FatalDefine::SpriteNull,
+                           "-> Cant Find The Reward In LobbyBetGameTaskItemListItemBusiness of "
+                           "LobbyBetGameTaskPanel ,Index = {0},Pro={1}",
+                           Index(), task_->rewardItem);
+    }
     GetButton->SetActive(known.State == TaskState::CanGot);
     StartButton->SetActive(known.State == TaskState::InDoing && task_->skipId);
     OverImage->SetActive(known.State == TaskState::HaveGot);
@@ -437,6 +463,7 @@ void LobbyBetExchangeShopPanel::OnShow() {
     Listen<&This::OnReward>(E::LOBBY_BETGAME_REWARDSHOPGOODS);
     Listen<&This::ShowSpecialGoods>(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
     Listen<&This::ShowNormalGoods>(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
+    Listen<&This::ShowNormalGoods>(E::LOBBY_BETGAME_REFRESHSHOP_NORMALALERTSTATE);
     goods_ = Bets().ExchangeShop.NormalExchangeGoods();
     ShowSpecialGoods();
     ShowNormalGoods();
@@ -457,6 +484,7 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     SetLit(*SpeExBtn, state == GoodsState::CanGot);
     if (!goods) return;
     SpecialPriceText->SetText(std::to_string(goods->exchangeCostItemNum));
+    Scale(*SpecialRewardImg, goods->exchangeGotShowScale);
     const SkinItemData* const skin = goods->exchangeGotType == BetGameShopExchangeGoodsType::Skin
                                          ? SkinItemDataMgr::Instance().GetSkinItemData(goods->exchangeGotItem)
                                          : nullptr;
@@ -505,10 +533,12 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     if (const PropItemData* const cost =
             PropItemDataMgr::Instance().GetPropItemById(goods_->exchangeCostItem)) {
         FromWhatImg->SetSpriteAsync(cost->iconPath);
+        Scale(*FromWhatImg, goods_->exchangeCostShowScale);
         FromTip->SetText(cost->Name(), cost->Description());
     }
     const GoodsTypeData got = GotFrom(*goods_);
     ToWhatImg->SetSpriteAsync(got.iconPath);
+    Scale(*ToWhatImg, goods_->exchangeGotShowScale);
     ToTip->SetText(got.name, got.des);
     CostNum->SetText(Format(money < price ? "<color=#ff0000ff>{0}</color>/{1}" : "{0}/{1}", money, price));
     RewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/panels/windows/ui_tips.h"
+#include "core/ui/actions/ua_component.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
@@ -33,7 +34,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
                                      click<&This::ShowRecords>};
     Ctl<UIList> BetRecordList{this, "BetRecordList", rows<RecordListBusiness>};
     Ctl<UICheckBox> Switch{this, "Switch", click<&This::OnSwitch>};
-    Ctl<UIComponent> RecordRoot{this, "RecordRoot"};   // the records, while the switch is on
+    Ctl<UIComponent> RecordRoot{this, "RecordRoot"};   // the records: a drawer that the switch opens
     Ctl<UITipItem> costTip{this, "costTip"};
     Ctl<UIImage> openTaskRedPoint{this, "openTaskRedPoint"}, openShopRedPoint{this, "openShopRedPoint"},
         recordRedPoint{this, "recordRedPoint"}, DailyRecordRedPoint{this, "DailyRecordRedPoint"},
@@ -52,6 +53,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     void ShowRedPoints();
     void ShowRecords();
     void OnSwitch();
+    void OnDrawerMoved();
     void OnMask() { Switch->SetIsOn(false); }
     void OnState();
     void OnRules();
@@ -137,7 +139,8 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     using This = LobbyBetOpearationPanel;
     static constexpr int levels = 3;
     Ctl<UIText> TeamName{this, "TeamName"}, TeamLines{this, "TeamLines"}, BallNumber{this, "BallNumber"};
-    Ctl<UIImage> TeamFlag{this, "TeamFlag"}, TeamEqualFlag{this, "TeamEqualFlag"};
+    Ctl<UIImage> TeamFlag{this, "TeamFlag"}, TeamEqualFlag{this, "TeamEqualFlag"}, RedBg{this, "RedBg"},
+        BlueBg{this, "BlueBg"};
     CtlRow<UIText> prices{this, "PriceLevel{0}Text", levels, 1};
     CtlRow<UIButton> stakes{this, "Level{0}Btn", levels, 1};
     Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};

@@ -42,7 +42,9 @@ void LobbyLegionCreatePanel::OnCreate() {
     request.Manifesto = Legion().myLegionInfoData.Declaration = InputDeclaration->Text();
     request.Qq = request.Wx = "";
     request.Medal = badges->SelectedIndex() + 1;
-    LegionRequests::Send(Id::LegionCreateLegion, request);
+    if (!LegionRequests::Send(Id::LegionCreateLegion, request)) return;
+    InputName->SetText("");
+    InputDeclaration->SetText("");
 }
 void LobbyLegionCreatePanel::OnLocation() { Window::Hint("Msg_NoDevelop"); }
 

@@ -281,21 +281,21 @@ void ShopRow::OnClick() {
     offer.AddBuyType(BuyType::Legion, data_.money);
     offer.Style = data_.Left() < 2 ? int(Panel::SytleNoneInput) : int(Panel::StyleNormalAddMax);
     offer.MaxCount = data_.Left();
-    offer.BuyAction = [row = Weak(this)](int, int count) {
-        if (row) row.get()->Buy(count);
-    };
+    offer.BuyAction = [goods = data_](int, int count) {
+        Buy(goods, count);
+    };   // the row may show others then
     MessageBox::MessageBuyBox(offer);
 }
-void ShopRow::Buy(int count) const {
-    if (count < 1 || data_.Left() < 1) return Window::Hint("LobbyLegionItemNoBuyHint");
+void ShopRow::Buy(const LegionStoreData& bought, int count) {
+    if (count < 1 || bought.Left() < 1) return Window::Hint("LobbyLegionItemNoBuyHint");
     GameMsg::LegionbuyLegionItemRequest request;
     request.LegionId = Mgr().myLegionInfoData.LegionId;
     request.RoleId = UserInfoManager::Instance().RoleId;
-    request.Type = data_.type;
-    request.ItemType = data_.itemType;
-    request.ItemId = data_.itemId;
+    request.Type = bought.type;
+    request.ItemType = bought.itemType;
+    request.ItemId = bought.itemId;
     request.BuyCount = count;
-    ShopBusiness::Buy(Id::LegionBuyLegionItem, request, [data = data_, count] {
+    ShopBusiness::Buy(Id::LegionBuyLegionItem, request, [data = bought, count] {
         const auto kind = data.itemType == Rune ? GetItemDataGoodsType::Rune : GetItemDataGoodsType::Prop;
         LobbyPanelManager::ShowGetGoldStoreItem({{kind, data.itemId, count}});
         for (LegionStoreData& goods : Mgr().store.goods)

@@ -129,7 +129,7 @@ public:
     class LobbyLegionShopItemIndex final : public UIListItemBusiness {
         void OnRefresh() override;
         void OnClick() override;
-        void Buy(int count) const;
+        static void Buy(const LegionStoreData& bought, int count);
         const BaseItemData* Goods() const;   // null, with a line in the log: there is no such thing
         Ctl<UIText> TxtName{this, "TxtName"}, PriceTxt{this, "PricText"}, BuyNumberTxt{this, "TxtLimit"},
             TxtLv{this, "TxtLv"};

@@ -27,6 +27,11 @@ std::string TimeLeft(int until) {
                ? ""
                : StringHelper::Format(LocalText("LobbyLegionPrep.RemainTime"), (seconds + hour - 1) / hour);
 }
+// The row of the legion that was chosen last, or else the first one.
+template <class List> int RowOf(const List& list, const std::string& id) {
+    const auto* const found = FindLegion(list, id);
+    return found ? int(found - list.data()) : 0;
+}
 std::string Supporters(int count) { return Format("{0}/{1}", count, LegionPrepareListItemData::Target); }
 }   // namespace
 
@@ -47,7 +52,6 @@ void Legions::LegionListBusiness::OnRefresh() {
     WeekActiveText->SetText(std::to_string(legion.WeekActive));
     CountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
     RankRequireText->SetText(legion.DonRankName());
-    Checkmark->SetActive(legion.LegionId == panel_.selected_);
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 void Legions::LegionListBusiness::OnSelected(bool selected) {
@@ -114,9 +118,13 @@ void Legions::OnFound() {
 }
 void Legions::ShowList() {
     HideBlocker();
+    Select(RowOf(Legion().lstLegionListItemData, selected_));
+}
+void Legions::Select(int row) {
     const auto& legions = Legion().lstLegionListItemData;
-    if (!Selected() && !legions.empty()) selected_ = legions[0].LegionId;
     list->SetCount(int(legions.size()));
+    list->SelectAtIndex(row);
+    selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // it may be out of view
     ShowInfo();
 }
 LegionListItemData* Legions::Selected() const {
@@ -149,9 +157,7 @@ void Legions::OnOneKeyJoin() {
     const int rank = UserInfoManager::Instance().RankLevel.Value();
     for (const LegionListItemData& legion : Legion().lstLegionListItemData) {
         if (legion.isApply || legion.DonRank > rank) continue;
-        selected_ = legion.LegionId;
-        list->RefreshAll();
-        ShowInfo();
+        Select(RowOf(Legion().lstLegionListItemData, legion.LegionId));
         return LegionRequests::Apply(selected_, UserInfoManager::Instance().RoleId);
     }
     Window::Hint("LobbyLegionMember.NoLegionToApply");
@@ -191,7 +197,6 @@ void Founding::PrepareListBusiness::ShowLegion() {
     LeaderText->SetPlayer(shown.LeaderRoleId, shown.LeaderName, shown.LeaderVip, shown.LeaderHeadgear);
     CountText->SetText(Supporters(shown.CountNow));
     TimeText->SetText(TimeLeft(shown.RemainTime));
-    Checkmark->SetActive(shown.LegionId == panel_.selected_);
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 void Founding::PrepareListBusiness::OnSelected(bool selected) {
@@ -276,9 +281,12 @@ void Founding::ShowList(bool found) {
     NoMore->SetActive(none && !found);
     NoMoreSeach->SetActive(none && found);
     ContentPanel->SetActive(!none);
-    if (!supporting && !Selected() && !none) selected_ = legions[0].LegionId;
+    const int row = RowOf(legions, selected_);
     list->SetCount(int(supporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));
-    supporting ? ShowMine() : ShowInfo();
+    if (supporting) return ShowMine();
+    list->SelectAtIndex(row);
+    selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // it may be out of view
+    ShowInfo();
 }
 const LegionPrepareListItemData* Founding::Selected() const {
     return FindLegion(Legion().lstLegionPrepareListItemData, selected_);

@@ -40,6 +40,7 @@ class LobbyLegionListPanel final : public LegionPanel {
     void OnList();
     void OnFound();
     void ShowList();
+    void Select(int row);
     void OnNextPage();
     void ShowInfo();
     void OnJoined(bool applied);

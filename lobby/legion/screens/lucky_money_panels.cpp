@@ -50,7 +50,12 @@ void Sending::Begin(LuckyMoneyType type) {
     back.Show(type);
     UITools::SetGray(*ImgEmoney, !diamonds);
     UITools::SetGray(*ImgCmoney, diamonds);
-    (diamonds ? ImgEmoney : ImgCmoney)->UiRect().SiblingAsLast();
+    constexpr int comes = 2506, goes = 2505;
+    const auto& front = diamonds ? UaELayer : UaCLayer;
+    front->UiRect().SiblingAsLast();
+    for (const auto* const layer : {&UaELayer, &UaCLayer})
+        if (auto* const action = (*layer)->GetTool<UAComponent>())
+            action->Play(layer == &front ? comes : goes, 1);
     Refresh();
 }
 void Sending::OnChangeType() {
@@ -153,6 +158,7 @@ void Opening::Next() {
 }
 void Opening::OnOpen() {
     if (!info_) return;
+    opened_ = info_;
     std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
     info_->CheckGetLimit() ? Raise(E::LEGION_RED_OnSendGetLuckyMoney, info_->RedId) : Next();
 }
@@ -161,19 +167,24 @@ void Opening::OnSkip() {
     Next();
 }
 void Opening::ShowResult(const Envelope& got) {
+    constexpr struct { int loop, open; } diamonds{1233, 1235}, pebbles{1234, 1236};
+    const auto& effects = got.LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? diamonds : pebbles;
+    if (opened_ && opened_->RedId == got.RedId) info_ = opened_;   // another one may have come meanwhile
     UACompo->SetActive(false);
     ResultAndReply->SetActive(true);
     replies->SelectIndex(0);
     num->SetText(std::to_string(got.SumNum));
     result.Show(got.LuckyMoneyTypeValue);
     icon.Show(got.LuckyMoneyTypeValue);
+    LoopEff->Play(effects.loop, false);
+    OpenEff->Play(effects.open, false);
     if (!info_) return;
     TxtBlessing->SetText(info_->Blessings);
     sender.Show(info_->Name);
 }
 bool Opening::Reply() {
     const std::string& words = InputMessage->Text();
-    if (!IsFit(words) || !info_) return false;
+    if (!info_ || !IsFit(words)) return false;
     GameMsg::LegionReplyRedEnvelopeRequest request;
     request.RedId = info_->RedId;
     request.ReplyContent = words;
@@ -184,9 +195,9 @@ void Opening::OnReply() {
     if (Reply()) OnCloseResult();
 }
 void Opening::OnLook() {
-    if (!Reply()) return;
+    Reply();
     ResultAndReply->SetActive(false);
-    Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
+    if (info_) Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
 }
 void Opening::OnCloseResult() {
     ResultAndReply->SetActive(false);
@@ -205,11 +216,10 @@ void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnRefr
     open.Hide();
     closed.Hide();
     (data_->IsSelfGet ? open : closed).Show(data_->LuckyMoneyTypeValue);
-    const bool has = state == LuckyMoneyGetType::NoGet;
-    ImgTip_Open->SetActive(has && !data_->IsSelfGet);
-    ImgTip_IsGet->SetActive(has && data_->IsSelfGet);
+    ImgTip_Open->SetActive(state == LuckyMoneyGetType::NoGet && !data_->IsSelfGet);
     ImgTip_Close->SetActive(state == LuckyMoneyGetType::DrawOver);
     ImgTip_OutOfData->SetActive(state == LuckyMoneyGetType::OutOfData);
+    ImgTip_IsGet->SetActive(data_->IsSelfGet && !ImgTip_Close->Active() && !ImgTip_OutOfData->Active());
     TxtBlessing->SetText(data_->Blessings);
     sender.Show(data_->Name);
 }

@@ -67,6 +67,7 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
     MoneyPictures icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}},
         back{{this, "ImgEmoneyBg"}, {this, "ImgCmoneyBg"}};
     Ctl<UIImage> ImgEmoney{this, "ImgEmoney"}, ImgCmoney{this, "ImgCmoney"};
+    Ctl<UIComponent> UaELayer{this, "UaELayer"}, UaCLayer{this, "UaCLayer"};
     Ctl<UIInputField> InputMessage{this, "InputMessage"};
     Ctl<UIButton> BtnSend{this, "BtnSend", click<&This::OnSend>},
         close{this, "CloseButton", click<&This::CloseUI>},
@@ -110,6 +111,7 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
         icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}};
     Ctl<UIText> num{this, "ItemIcon_NumText"}, TxtBlessing{this, "TxtBlessing"};
     SenderView sender{{this, "HeadImage"}, {this, "FrameImage"}, {this, "UINameBar"}};
+    Ctl<UIFxImage> LoopEff{this, "LoopEff"}, OpenEff{this, "OpenEff"};
     Ctl<UISelect> replies{this, "UISelect"};
     Ctl<UIInputField> InputMessage{this, "InputMessage"};
     Ctl<UIButton> BtnOpen{this, "BtnOpen", click<&This::OnOpen>},
@@ -130,7 +132,7 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     void OnCloseResult();
     void OnUserState(UIEnum::UserState now, UIEnum::UserState);
     void OnDetail() { CloseUI(); }
-    Ref<LegionLuckyMoneyInfoData> info_;
+    Ref<LegionLuckyMoneyInfoData> info_, opened_;   // the latter's share is on its way
 };
 
 // All that there have been in the legion.

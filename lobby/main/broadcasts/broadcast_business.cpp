@@ -5,6 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "engine/text/player_text.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
@@ -35,7 +36,7 @@ Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) 
     const Ref<Content> said = make<Content>();
     const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
     said->name = *message.Name;
-    said->content = *message.Content;
+    said->content = WithoutTextMarks(*message.Content);
     said->time = Format("{0}:{1:D2}", now.Hour(), now.Minute());
     said->playRoleId = *message.RoleId;
     said->type = BroadcastType::Prop;

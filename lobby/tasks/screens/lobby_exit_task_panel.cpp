@@ -50,7 +50,8 @@ void This::GetPerWeekData() {
 
 // The first box that he can take, or the next one that he can reach.
 void This::ShowBox() {
-    const int activity = Tasks().activityExp, most = Boxes().MostActivity();
+    constexpr int most = 195;   // points of activity that all tasks of a day bring
+    const int activity = Tasks().activityExp;
     const auto& boxes = Boxes().GetRewardBoxItemData();
     const std::size_t count = std::min(boxes.size(), TaskDataMgr::boxes);
     std::size_t taken = 0, open = count;

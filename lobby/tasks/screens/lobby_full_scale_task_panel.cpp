@@ -117,10 +117,11 @@ void This::RewardViewGirdListItemBusiness::OnRefresh() {
         m_UIFX->Play(shine, false);
         m_UIFX->SetNativeSize();
     }
-    // It stands where the bar will end when it is reached.
-    const float width = Item()->Context()->rectTransform().Size().x;
-    Item()->UiRect().SetPositionUi({width * float(mark.progress) / float(std::max(task->targetNum, 1)),
-                                    Item()->UiRect().PositionUi().y});
+    // It stands where the bar will end when it is reached, to a tenth of the way.
+    constexpr float places[] = {0, 50, 100, 155, 215, 280, 340, 400, 460, 515}, height = -70;
+    const float share = float(mark.progress) / float(std::max(task->targetNum, 1));
+    const int tenth = std::clamp(int(std::lround(std::min(share, 1.f) * 10)), 1, 10);
+    Item()->UiRect().SetPositionUi({places[tenth - 1], height});
 }
 void This::RewardViewGirdListItemBusiness::OnBtnGetClick() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();

@@ -73,10 +73,10 @@ void This::CreateDayTask() {
 }
 
 void This::ShowActivity() {
-    constexpr int shine = 1026;
+    constexpr int shine = 1026, full = 150;   // points of activity, that fill the bar
     const int activity = Tasks().activityExp;
     ActiveText->SetText(std::to_string(activity));
-    ActiveSlider->SetFillAmount(float(activity) / float(Boxes().MostActivity()));
+    ActiveSlider->SetFillAmount(float(activity) / float(full));
     for (std::size_t i = 0; i < buttons.size(); ++i) {
         const RewardBoxItemData* const box = Boxes().GetRewarBoxData(int(i));
         const bool reached = box && activity >= box->activity, got = reached && Tasks().lsActivityFlag[i],

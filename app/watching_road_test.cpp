@@ -1,0 +1,96 @@
+#include "app/battle_road.h"
+#include "battle/watching/timeline.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace {
+using namespace MobaRoom;
+
+// A referee in a room of her own, where the computer plays.
+struct WatchingRoadThreadsTest : BattleRoad {
+    WatchingRoadThreadsTest() { DefineConfigMgr::SupportReferee = true; }
+    ~WatchingRoadThreadsTest() override { DefineConfigMgr::SupportReferee = false; }
+
+    static RoomInfo& Info() { return *RoomMgr::Instance().CurRoom()->RoomInfo; }
+    void TapSeat(int seat, std::string_view part, std::string_view button = "SeatButton") {
+        SceneObject& slot =
+            (*In("LobbyArenaCustomRoomPanel", "TenantSlotScroller")->Get<GameUI::UIAttachContent>())[seat]
+                ->Owner();
+        finger.Tap(MiddleOf(*slot.Find(part)->Find(button)->Get<GameUI::UIComponent>()));
+        Wait(4);
+    }
+    void SitDownAsReferee() {
+        constexpr int seat = 10;
+        StandInLobby();
+        Press("LobbyMainNewPanel", "zidingyiButton");
+        Press("LobbyArenaCreatePanel", "CreateButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+        Wait(10);
+        TapSeat(seat, "NullRefereeFrame");   // unlocks it
+        ASSERT_TRUE(Until([&] { return !Info().SeatAt(seat)->IsLock; })) << Story();
+        TapSeat(seat, "NullRefereeFrame");
+        TapSeat(seat, "RefereeArea", "ButtonSeat");
+        ASSERT_TRUE(Until([&] { return Info().IsPlayerReferee(); })) << Story();
+        server.Do([](DevServer::World& world) {
+            DevServer::Room& room = *world.rooms.Find(world.rooms.All().begin()->first);
+            for (int i = 0; i < DevServer::Room::players; ++i) {
+                room.seats[std::size_t(i)] = {.computer = true};
+                world.rooms.TellSeat(room, DevServer::Rooms::ComputerCame, i);
+            }
+        });
+        ASSERT_TRUE(Until([&] { return Info().SeatAt(9)->Summoner(); })) << Story();
+        Picture("room");
+        Press("LobbyArenaCustomRoomPanel", "StartButton");
+    }
+    // What nobody waits for.
+    void EndStage() {
+        server.Do([](DevServer::World& world) {
+            DevServer::Room& room = *world.rooms.Find(world.rooms.All().begin()->first);
+            if (room.until) room.until = 1;
+        });
+    }
+};
+
+TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
+    SitDownAsReferee();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Shown("LobbyArenaGroupPanel"); })) << Story();
+    Wait(30);
+    Picture("choice");
+    EndStage();
+    ASSERT_TRUE(Until([&] { return Info().States == RoomStates::SelectHeroReady; })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+    constexpr int late = 2150;
+    ASSERT_TRUE(Until([&] {
+        bool begun = false;
+        server.Do(
+            [&](DevServer::World& world) { begun = world.battles.Watch("/warInfo?sid=1").has_value(); });
+        return begun;
+    })) << Story();
+    server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
+    Picture("loading");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    ASSERT_TRUE(Until([&] {
+        return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
+    })) << Story();
+    Wait(200);
+    Picture("watches");
+    const ActorRef first = Own();
+    PressRow("BattleWatchMainPanel", "RedPlayerParticularList", 1);
+    EXPECT_NE(Own(), first);
+    EXPECT_EQ(Own()->Team, TeamA);
+    Picture("follows another one");
+
+    server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    for (int i = 0; i < 8000 && !Shown("BattleDetailsPanel_Watch"); ++i) {
+        for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than it happened
+        Wait(1);
+    }
+    ASSERT_TRUE(Shown("BattleDetailsPanel_Watch")) << Story();
+    Picture("end");
+    Press("BattleDetailsPanel_Watch", "Determine");
+    EXPECT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+}
+}   // namespace

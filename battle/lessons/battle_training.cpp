@@ -1,0 +1,142 @@
+#include "battle/lessons/battle_training.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/events/interface_args.h"
+#include "battle/hud/hero_buff_data.h"
+#include "battle/lessons/lesson_node.h"
+#include "battle/view/fow_module.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/server_commands.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "lobby/actors/effect_define.h"
+
+using GameMsg::MsgAction;
+using Business = BattleTrainingBusiness;
+
+void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID, bool btn) {
+    BattleTrainingArgs args{action, btn, actorID};
+    Raise(BattleEvent::BATTLE_TRAINING_ACTION, EventArg::Record(args));
+}
+void BattleTrainingHelper::ExitTranining() { Lessons::Tell(MsgAction::actionExitIns); }
+
+void BattleTrainingModel::Clear() {
+    for (TSimpleNotifier<int>* const number : {&time, &total, &physics, &magic, &real, &average})
+        number->SetValue(0);
+    uiPosition_X.SetValue(0);
+    uiPosition_Y.SetValue(0);
+    allyID = rivalID = 0;
+}
+
+void Business::OnStart() {
+    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    fxDirector_ = Context()->FindTool<FXActorDirector>();
+    Listen<&Business::OnAction>(BattleEvent::BATTLE_TRAINING_ACTION);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_CREATE,
+                                                  whileRunning.bind<&Business::OnActorCreate>(this));
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
+}
+void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+    if (!cur) return;
+    BattleTrainingDataMgr::Instance().Get()->allyID = cur->InstanceID();
+    if (Core().SceneType() == SceneType::BattleHeroPractice)
+        ActorSkillHelper::AddSkill(*cur, SkillDefine::SKILL_Transfer, true);
+}
+void Business::OnActorCreate(const ActorCreateArgs& args) {
+    if (args.type == ActorCreateArgs::Player)
+        BattleTrainingDataMgr::Instance().Get()->rivalID = args.info.mActorId;
+}
+
+DynamicCharactor* Business::Find(int actorID) const {
+    DynamicCharactor* const actor = director_->GetDynamicCharactor(actorID);
+    if (!actor) GameLogging::Error("not find actor id is = {0}", actorID);
+    return actor;
+}
+void Business::PlayEffect(int actorID, int effect) const {
+    if (DynamicCharactor* const actor = Find(actorID))
+        fxDirector_->PlayCommonEffect(effect, actor);
+    else
+        GameLogging::Error("PlayEffect error !! actorID = {0} effectID = {1}", actorID, effect);
+}
+void Business::ToggleBuff(int actorID, int buffID, const char* which) const {
+    const bool has = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);
+    PMHelper::PM(has ? PMDefine::clearbuff : PMDefine::creaturebuff, which, actorID);
+}
+void Business::Confirm() const {
+    GameUI::Window::Confirm("Game.ExitTraining", {.title = "Message.Title", .okCallback = [](bool ok) {
+                                                      if (ok) BattleTrainingHelper::ExitTranining();
+                                                  }});
+}
+
+void Business::OnAction(const BattleTrainingArgs& args) {
+    using enum BattleTrainingAction;
+    using Define = PMDefine;
+    const int id = args.actorID;
+    const char* const on = args.btn ? Define::param_1 : Define::param_0;
+    const auto set = [&](const char* what, int value) { PMHelper::PM(what, std::to_string(value), id); };
+    switch (args.action) {
+    case SMALLBOSSBUFF: return ToggleBuff(id, Define::SmallBossBuffID, Define::param_1);
+    case BIGBOSSBUFF: return ToggleBuff(id, Define::BigBossBuffID, Define::param_2);
+    case TRANSFER:
+        if (DynamicCharactor* const actor = Find(id)) {
+            TarlentDeliverArgs wish{
+                .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQiuckMove = true};
+            Raise(BattleEvent::Battle_Start_TarlentDeliver, EventArg::Record(wish));
+        }
+        return;
+    case CD: return PMHelper::PM(Define::wtf, on);
+    case INVINCIBLE: return PMHelper::PM(Define::god, on, id);
+    case RESETMP:
+        if (const auto* const actor = Find(id)) set(Define::mana, actor->Value(HERO_CURR_MP_LIMIT));
+        return PlayEffect(id, FXDataDefine::ResetMP);
+    case RESETHP:
+        if (const auto* const actor = Find(id)) set(Define::life, actor->Value(HERO_CURR_HP_LIMIT));
+        return PlayEffect(id, FXDataDefine::ResetHP);
+    case RESETLEVEL:
+        PMHelper::PM(Define::resetlevel, "", id);
+        return PlayEffect(id, FXDataDefine::ResetLevel);
+    case RESETGOLD:
+        if (!Find(id)) return;
+        set(Define::money, 0);
+        return PlayEffect(id, FXDataDefine::ResetGold);
+    case ADDGOLD:
+        if (const auto* const actor = Find(id)) {
+            constexpr int once = 1000;
+            set(Define::money, actor->Value(HERO_CURR_BATTLE_MONEY) + once);
+            PlayEffect(id, FXDataDefine::AddGold);
+        }
+        return;
+    case BIGBOSS: return PMHelper::PM(Define::refresh, Define::param_4);
+    case SMALLBOSS: return PMHelper::PM(Define::refresh, Define::param_3);
+    case ANIMAL:
+        PMHelper::PM(Define::refresh, Define::param_2);
+        return PlayEffect(BattleDataManager::Instance().PlayerHeroID, FXDataDefine::Animal);
+    case EXITGAME: return Confirm();
+    case FOG: return FOWModuleDataMgr::Instance().OpenAllVisible(args.btn);
+    case SOLDIERS:
+        PMHelper::PM(Define::stopsolider, args.btn ? Define::param_0 : Define::param_1);
+        if (!args.btn) PMHelper::PM(Define::clearsolider);
+        return;
+    case UPLEVEL: return PMHelper::PM(Define::uplevel, Define::param_1, id);
+    case HURTUI:
+        if (!args.btn)
+            Core().UI().Hide("BattleHeroBeHurtPanel");
+        else if (!Core().UI().IsShow("BattleHeroBeHurtPanel"))
+            Core().UI().Show("BattleHeroBeHurtPanel");
+        return;
+    case NONE: return;
+    }
+}
+
+void BattleTrainingPauseBusniess::OnStart() {
+    GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
+    Listen<&BattleTrainingPauseBusniess::OnReconnected>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+}
+void BattleTrainingPauseBusniess::OnReconnected() { Lessons::Tell(MsgAction::actionContinueGame); }
+void BattleTrainingPauseBusniess::_OnGamePause(bool paused, bool) {
+    Lessons::Tell(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
+}

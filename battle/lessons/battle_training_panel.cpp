@@ -1,0 +1,70 @@
+#include "battle/lessons/battle_training_panel.h"
+#include "battle/lessons/lessons_module.h"
+#include "battle/lessons/victory_requirement.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/panels/panel_classes.h"
+#include "engine/text/localization.h"
+
+using namespace GameUI;
+using Panel = BattleTrainingPanel;
+using Hurt = HeroBeHurtStatisticsView;
+
+// Hidden parts stay as they are: they only have no size.
+static void ShowPart(UIComponent& part, bool show) {
+    part.Owner().SetScale(show ? Vector3{1, 1, 1} : Vector3{});
+}
+
+void Panel::OnInit(UIPanel& panel) {
+    const auto add = [&]<class View>(const Ref<View>& view, const char* name) {
+        view->Init(panel, name);
+        views_.push_back(view);
+    };
+    add(make<AllyOptionsView>(), "AllyOptionsView");
+    add(make<RivalOptionsView>(), "RivalOptionsView");
+    add(make<CommonOptionsView>(), "CommonOptionsView");
+    add(make<SimpleAllyOptionsView>(), "SimpleAllyOptionsView");
+    add(make<SimpleRivalOptionsView>(), "SimpleRivalOptionsView");
+    add(make<SimpleCommonOptionsView>(), "SimpleCommonOptionsView");
+}
+void Panel::OnStart() {
+    OpenMenu->Set(true, false);
+    ShowPart(*MainPanel, true);
+    ShowBig(false);
+    for (const auto& view : views_) view->model().SetContext(BattleTrainingDataMgr::Instance().Get());
+    constexpr int tipsTime = 5000;
+    TipsText->SetText(LocalText("BattleTraining.TipsText"));
+    const bool early = BattleTimeMgr::Instance().BusinessNow() < tipsTime;
+    ShowPart(*Tips, early);
+    if (early) Core()->Timer().AddTimer(tipsTime, bind<&Panel::HideTip>(this));
+}
+void Panel::OnEnd() {
+    for (const auto& view : views_) view->model().SetContext(nullptr);
+}
+void Panel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*MainPanel, open); }
+void Panel::ShowBig(bool big) {
+    ShowPart(*SimpleView, !big);
+    ShowPart(*BigView, big);
+}
+void Panel::HideTip(int) { ShowPart(*Tips, false); }
+
+void Hurt::OnSetContext(BattleTrainingModel* model) {
+    model->time.AddListener(listening_.bind<&Hurt::OnTime>(this));
+    model->total.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::total>>(this));
+    model->physics.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::physics>>(this));
+    model->magic.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::magic>>(this));
+    model->real.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::real>>(this));
+    model->average.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::average>>(this));
+    model->uiPosition_X.AddListener(listening_.bind<&Hurt::OnPlace>(this));
+    model->uiPosition_Y.AddListener(listening_.bind<&Hurt::OnPlace>(this));
+}
+void Hurt::OnTime(int seconds, int) { time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second"))); }
+void Hurt::OnPlace(float, float) {
+    const BattleTrainingModel& shown = *model().Context();
+    if (mainPanel())
+        mainPanel()->OwnerRect().SetAnchoredPosition(
+            {shown.uiPosition_X.Value(), shown.uiPosition_Y.Value()});
+}
+
+void RegisterTrainingPanels() {
+    PanelClasses::Add<BattleTrainingPanel, BattleHeroBeHurtPanel, BattleVictoryRequirementPanel>();
+}

@@ -1,0 +1,107 @@
+#pragma once
+#include "battle/lessons/battle_training.h"
+#include "core/panels/panel.h"
+#include "core/ui/base_view.h"
+#include "core/ui/forms/ui_check_box.h"
+
+// The player's wishes while he practises. Each view has a large and a simple form, whose controls are some of
+// its.
+class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using Button = GameUI::UIButton;
+    using Box = GameUI::UICheckBox;
+    using Action = BattleTrainingAction;
+
+    virtual int actorID() { return model().Context()->allyID; }   // for whom
+    template <Action action> void Press() { Notification(action, false); }
+    template <Action action> void Tick(Box&, bool on) { Notification(action, on); }
+    template <Action action> static constexpr auto press = GameUI::click<&TrainingOptionsView::Press<action>>;
+    template <Action action> static constexpr auto tick = GameUI::click<&TrainingOptionsView::Tick<action>>;
+
+private:
+    void Notification(Action action, bool btn) {
+        if (model().Context() != nullptr) BattleTrainingHelper::Notification(action, actorID(), btn);
+    }
+};
+
+// For the player's hero,
+class SimpleAllyOptionsView : public TrainingOptionsView {
+    Ctl<Button> AddGold{this, "AddGold", press<Action::ADDGOLD>},
+        UpLevel{this, "UpLevel", press<Action::UPLEVEL>};
+    Ctl<Box> Invincible{this, "Invincible", tick<Action::INVINCIBLE>};
+
+protected:
+    Ctl<Box> CD{this, "CD", tick<Action::CD>};
+};
+class AllyOptionsView : public SimpleAllyOptionsView {
+    Ctl<Button> SmallBossBuff{this, "SmallBossBuff", press<Action::SMALLBOSSBUFF>},
+        BigBossBuff{this, "BigBossBuff", press<Action::BIGBOSSBUFF>},
+        ResetGold{this, "ResetGold", press<Action::RESETGOLD>},
+        ResetLevel{this, "ResetLevel", press<Action::RESETLEVEL>},
+        ResetHP{this, "ResetHP", press<Action::RESETHP>}, ResetMP{this, "ResetMP", press<Action::RESETMP>};
+};
+// for his foe, whose skills cool down as they should,
+template <class View> class RivalView final : public View {
+    int actorID() override { return this->model().Context()->rivalID; }
+    void OnSetContext(BattleTrainingModel*) override { this->CD->SetActive(false); }
+};
+using SimpleRivalOptionsView = RivalView<SimpleAllyOptionsView>;
+using RivalOptionsView = RivalView<AllyOptionsView>;
+// and for the whole battle.
+class SimpleCommonOptionsView : public TrainingOptionsView {
+    Ctl<Box> Fog{this, "Fog", tick<Action::FOG>};
+    Ctl<Button> Transfer{this, "Transfer", press<Action::TRANSFER>};
+};
+class CommonOptionsView final : public SimpleCommonOptionsView {
+    Ctl<Box> Soldiers{this, "Soldiers", tick<Action::SOLDIERS>};
+    Ctl<Button> BigBoss{this, "BigBoss", press<Action::BIGBOSS>},
+        SmallBoss{this, "SmallBoss", press<Action::SMALLBOSS>}, Animal{this, "Animal", press<Action::ANIMAL>},
+        ExitGame{this, "ExitGame", press<Action::EXITGAME>};
+};
+
+// The menu of who practises with a hero.
+class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
+    using Panel = BattleTrainingPanel;
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SimpleView{this, "SimpleView"},
+        BigView{this, "BigView"}, Tips{this, "Tips"};
+    Ctl<GameUI::UIText> TipsText{this, "TipsText"};
+    Ctl<GameUI::UICheckBox> OpenMenu{this, "OpenMenu", GameUI::click<&Panel::OnOpenMenu>};
+    Ctl<GameUI::UIButton> ExitGame{this, "ExitGame", GameUI::click<&Panel::OnExitGame>},
+        MoreMenu{this, "MoreMenu", GameUI::click<&Panel::OnMoreMenu>},
+        SimpleMenu{this, "SimpleMenu", GameUI::click<&Panel::OnSimpleMenu>};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnStart() override;
+    void OnEnd() override;
+    void OnOpenMenu(GameUI::UICheckBox&, bool open);
+    void OnExitGame() { BattleTrainingHelper::Notification(BattleTrainingAction::EXITGAME, 0); }
+    void OnMoreMenu() { ShowBig(true); }
+    void OnSimpleMenu() { ShowBig(false); }
+    void ShowBig(bool big);
+    void HideTip(int);
+
+    std::vector<Ref<TrainingOptionsView>> views_;
+};
+
+// Over a wooden hero: what it takes.
+class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"},
+        magic{this, "magic"}, real{this, "real"}, average{this, "average"};
+    void OnSetContext(BattleTrainingModel* model) override;
+    void OnRemoveContext(BattleTrainingModel*) override { listening_.Clear(); }
+    void OnTime(int seconds, int);
+    template <Ctl<GameUI::UIText> HeroBeHurtStatisticsView::*Text> void OnNumber(int number, int) {
+        (this->*Text)->SetText(std::to_string(number));
+    }
+    void OnPlace(float, float);
+    Subscriptions listening_;
+};
+class BattleHeroBeHurtPanel final : public GameUI::UIPanelBusinessBase {
+    void OnInit(GameUI::UIPanel& panel) override { view_->Init(panel, "HeroBeHurtStatisticsView"); }
+    void OnStart() override { view_->model().SetContext(BattleTrainingDataMgr::Instance().Get()); }
+    void OnEnd() override { view_->model().SetContext(nullptr); }
+    const Ref<HeroBeHurtStatisticsView> view_ = make<HeroBeHurtStatisticsView>();
+};

@@ -1,0 +1,130 @@
+#include "base/game_time.h"
+#include "base/polyline.h"
+#include "battle/behavior/skill_node.h"
+#include "battle/lessons/lesson_kinds.h"
+#include "battle/lessons/lessons_module.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
+#include "core/behavior/tree_tasks.h"
+#include "engine/engine.h"
+
+// Tasks that lead the battle's camera. While one of them does, it doesn't follow anybody.
+namespace {
+using Helper = BattleCameraHelper;
+
+float Left(const Vector3& to) { return (to - Helper::BufferedPosition()).Length(); }
+Vector3 Between(const Vector3& from, const Vector3& to, float part) {
+    return from + (to - from) * std::clamp(part, 0.f, 1.f);
+}
+
+struct CameraFrozen : BaseNode {
+    bool isFrozen = false;
+    HAS_FIELDS;
+    void Do() override { Helper::SetFrozen(isFrozen); }
+};
+struct CameraFreeMove : BaseNode {   // to a place
+    ECameraMoveType moveType = ECameraMoveType::FixedTime;
+    float timeOrSpeed = 1;   // seconds, metres a second, or a part; 0: at once
+    bool isFrozen = false;   // once it is there
+    Vector3 target;
+    float setHeight = 0;
+    HAS_FIELDS;
+    void Start() override {
+        if (!BattleCamera::Instance()) return GameLogging::Error("Battle Camera Is Null");
+        if (timeOrSpeed <= 0) return Helper::SetPosition(target), Helper::SetFrozen(isFrozen);
+        Helper::SetFrozen(true);
+        from_ = Helper::BufferedPosition();
+        passed_ = 0;
+        needs_ = moveType == ECameraMoveType::FixedSpeed ? Left(target) / timeOrSpeed : timeOrSpeed;
+        if (setHeight > 0.01f) Helper::SetOffsetHeight(setHeight, false);
+    }
+    TaskStatus Update() override {
+        constexpr float near = 0.1f;
+        // The map's limits can keep it from getting quite there.
+        const bool over = moveType != ECameraMoveType::Percentage && passed_ > needs_;
+        if (!BattleCamera::Instance() || timeOrSpeed <= 0 || Left(target) <= near || over) {
+            Helper::SetFrozen(isFrozen);
+            return TaskStatus::Success;
+        }
+        passed_ += Engine::Get().DeltaTime();
+        const bool part = moveType == ECameraMoveType::Percentage;
+        Helper::SetPosition(part ? Between(Helper::BufferedPosition(), target, timeOrSpeed)
+                                 : Between(from_, target, needs_ > 0 ? passed_ / needs_ : 1));
+        return TaskStatus::Running;
+    }
+
+private:
+    Vector3 from_;
+    float passed_ = 0, needs_ = 0;   // seconds
+};
+// To the first of those concerned: ever slower for 3 seconds, then evenly, and after 6 it is there.
+struct CameraMove : SkillActorAction {
+    float percent = 0.7f, mSpeed = 100;
+    bool isFrozen = false;
+    HAS_FIELDS;
+    void Start() override {
+        SkillActorAction::Start();
+        Helper::SetFrozen(true);
+        start_ = Clocks::Client().Now();
+    }
+    TaskStatus Update() override {
+        if (!BattleCamera::Instance() || targets.empty() || !targets[0]) return TaskStatus::Success;
+        const float passed = float(Clocks::Client().Now() - start_) / 1000;
+        const Vector3 from = Helper::BufferedPosition(), to = targets[0]->Position();
+        const float left = Left(to);
+        if (left <= 0.2f) {
+            Helper::SetFrozen(isFrozen);
+            return TaskStatus::Success;
+        }
+        if (passed > 6) {
+            Helper::SetPosition(to);
+            return TaskStatus::Success;
+        }
+        Helper::SetPosition(
+            Between(from, to, passed > 3 ? mSpeed * Engine::Get().DeltaTime() / left : percent));
+        return TaskStatus::Running;
+    }
+
+private:
+    std::int64_t start_ = 0;
+};
+struct CameraMoveUp : SkillActorAction {
+    float m_addHigh = 0, m_time = 1;
+    bool resetCamera = false;
+    HAS_FIELDS;
+    void Start() override {
+        SkillActorAction::Start();
+        Helper::OnMoveUpCamera(m_addHigh, m_time, resetCamera, false);
+    }
+};
+struct CameraTween : BaseNode {   // shakes it along a curve, which adds up
+    Polyline ySpace{{0, 0}, {1, 0}};
+    HAS_FIELDS;
+    void Start() override { passed_ = 0; }
+    TaskStatus Update() override {
+        BattleCamera* const camera = BattleCamera::Instance();
+        if (!camera || ySpace.empty()) return TaskStatus::Success;
+        const float end = ySpace.back().x, value = ValueAt(ySpace, std::min(passed_, end));
+        const bool over = passed_ >= end;
+        if (!over || std::abs(value) >= 0.1f) {
+            SceneObject& object = camera->Owner();
+            object.SetWorldPosition(object.WorldPosition() + Vector3(value, 0, value));
+        }
+        passed_ += Engine::Get().DeltaTime();
+        return over ? TaskStatus::Success : TaskStatus::Running;
+    }
+
+private:
+    float passed_ = 0;   // seconds
+};
+
+FIELDS(CameraFrozen, FIELD(isFrozen))
+FIELDS(CameraFreeMove, FIELD(moveType), FIELD(timeOrSpeed), FIELD(isFrozen), FIELD(target), FIELD(setHeight))
+FIELDS_ON(CameraMove, SkillActorAction, FIELD(percent), FIELD(isFrozen), FIELD(mSpeed))
+FIELDS_ON(CameraMoveUp, SkillActorAction, FIELD(m_addHigh), FIELD(m_time), FIELD(resetCamera))
+FIELDS(CameraTween, FIELD(ySpace))
+}   // namespace
+
+void RegisterLessonCameraTasks() {
+    TreeTasks::Add<CameraFrozen, CameraFreeMove, CameraMove, CameraMoveUp, CameraTween>();
+}

@@ -1,0 +1,250 @@
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/joystick_move_controller.h"
+#include "battle/input/skill_input.h"
+#include "battle/lessons/lesson_kinds.h"
+#include "battle/lessons/lesson_node.h"
+#include "battle/lessons/lessons_module.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/behavior/tree_tasks.h"
+#include "lobby/players/summoner_mgr.h"
+
+// What trees ask of a battle. They ask anew each time they come to it.
+namespace {
+// ---- Of what the tree is played for
+struct IsActivePlayer : SkillNode {
+    bool Holds() override { return BattleDataManager::Instance().ActivePlayerID() == context->actor; }
+};
+struct IsPlayer : SkillNode {   // his own hero, also while he watches another one
+    bool Holds() override { return BattleDataManager::Instance().PlayerHeroID == context->actor; }
+};
+struct IsAlly : SkillNode {
+    bool IsTeam = false;   // or else an enemy
+    HAS_FIELDS;
+    bool Holds() override { return (Actor() && Actor()->IsAlly()) == IsTeam; }
+};
+struct IsAllyB : SkillActorAction {   // the first of those concerned
+    bool IsTeam = false;
+    HAS_FIELDS;
+    bool Holds() override { return !targets.empty() && (targets[0] && targets[0]->IsAlly()) == IsTeam; }
+};
+struct IsPlayerB : SkillActorAction {
+    bool isPlayer = false, isFromActor = false;
+    HAS_FIELDS;
+    bool Holds() override {
+        if (targets.empty()) return false;
+        const DynamicCharactor* const judged = isFromActor ? Actor() : targets[0].get();
+        return (judged && judged->IsActivePlayerHero()) == isPlayer;
+    }
+};
+struct IsReferee : SkillNode {
+    bool Referee = false;
+    HAS_FIELDS;
+    bool Holds() override { return SummonerMgr::Instance().IsReferee() == Referee; }
+};
+struct IsTeamType : SkillNode {
+    TeamType IsType = TeamA;
+    HAS_FIELDS;
+    bool Holds() override { return Actor() && Actor()->Team == IsType; }
+};
+
+// ---- Of numbers
+constexpr EACTORDATA noNumber = EACTORDATA(-1);
+
+struct IsActorCount : ComparingNode {   // of those who live
+    int type = 0;                       // bits of EACTORROLETYPE; 0: of one role
+    int OrActroId = 0, value = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        int count = 0;
+        Actors().ForEach([&](const DynamicCharactor& actor) {
+            count += actor.Alive.Value() && (type ? actor.Is(type) : actor.StaticData().RoleID == OrActroId);
+        });
+        return Compare(count, value);
+    }
+};
+struct IsBattleData : ComparingNode {
+    BattleDataDefine key = BattleDataDefine::AllyKill;
+    int iValue = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        BattleDataManager& battle = BattleDataManager::Instance();
+        const auto kills = [&](TeamType team) { return battle.GetTeamStatics(team).m_KillRoles.Value(); };
+        return Compare(
+            kills(key == BattleDataDefine::AllyKill ? battle.PlayerTeam.Value() : battle.EnmyTeam()), iValue);
+    }
+};
+struct IsGameTime : ComparingNode {
+    BattleTimeType timeType = BattleTimeType::ServerVirtualTime;
+    float time = 0;   // seconds
+    HAS_FIELDS;
+    bool Holds() override {
+        const std::int64_t now = timeType == BattleTimeType::ServerVirtualTime
+                                     ? BattleTimeMgr::ServerVitrualTime().Now()
+                                     : BattleTimeMgr::Instance().BusinessNow();
+        return Compare(float(now), time * 1000);
+    }
+};
+struct IsPlayerAttribute : ComparingNode {
+    EACTORDATA type{};
+    int value = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef player = NeedPlayer();
+        return player && Compare(player->Value(type), value);
+    }
+};
+struct IsSkillLevel : ComparingNode {
+    SkillType skill = SK_SKILL_1;
+    int value = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef player = Player();
+        const auto skills =
+            player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
+        if (!skills.empty()) return Compare(skills.back()->Level.Value(), value);
+        GameLogging::Error("Cannot Find SkillModel {0}", int(skill));
+        return false;
+    }
+};
+// One of the hero's numbers against two sides, each a constant with another of his numbers added.
+struct IsPlayerAttributeVariety : ComparingNode {
+    EACTORDATA type = noNumber, left_var = noNumber, right_var = noNumber;
+    float left_const = 0, right_const = 0;
+    ECalcType calculate = ECalcType::Add;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef judged = Judged();
+        if (!judged) {
+            GameLogging::Error("Player is Null");
+            return false;
+        }
+        const auto number = [&](EACTORDATA which) { return which == noNumber ? 0 : judged->Value(which); };
+        const float sides = CalculateHelper::CalulateFloat(left_const + float(number(left_var)), calculate,
+                                                           right_const + float(number(right_var)));
+        return Compare(number(type), Whole(sides));
+    }
+
+protected:
+    virtual ActorRef Judged() const { return Player(); }
+
+private:
+    static int Whole(float value) {   // towards 0, and within what there is
+        constexpr double most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
+        return std::isnan(value) ? 0 : int(std::clamp(double(value), least, most));
+    }
+};
+struct IsActorAttributeVariety : IsPlayerAttributeVariety {
+    int actorId = 0;   // a role
+    HAS_FIELDS;
+
+protected:
+    ActorRef Judged() const override { return Actors().FindRole(actorId); }
+};
+
+// ---- Of places; distances are metres
+float Distance(Vector3 a, Vector3 b, bool ignoreY) {
+    if (ignoreY) a.y = b.y;
+    return (a - b).Length();
+}
+struct IsCameraPosition : ComparingNode {
+    Vector3 postion;
+    bool playerPostion = false;
+    float radius = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef player = playerPostion ? Player() : nullptr;
+        if (playerPostion && !player)
+            GameLogging::Fatal(3027, "IsCameraPosition.OnUpdate,Player Is Null!!!!!!!!!");
+        return Compare(
+            Distance(BattleCameraHelper::BufferedPosition(), player ? player->Position() : postion, false),
+            radius);
+    }
+};
+struct IsCameraNearPosition : BaseNode {
+    Vector3 postion;
+    float radius = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        return Distance(BattleCameraHelper::BufferedPosition(), postion, false) < radius;
+    }
+};
+struct IsPlayerPosition : LessonNode {
+    Vector3 position;
+    float arena = 1;
+    bool ignoreY = true;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef player = NeedPlayer();
+        return player && Distance(player->Position(), position, ignoreY) <= arena;
+    }
+};
+struct IsPlayerNearActor : LessonNode {
+    int targetId = 0;   // a role
+    float arena = 1;
+    bool ignoreY = true;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef player = NeedPlayer();
+        const DynamicCharactor* const actor = player ? NeedRole(targetId) : nullptr;
+        return actor && Distance(player->Position(), actor->Position(), ignoreY) <= arena;
+    }
+};
+
+// ---- Of what the player does and can do
+struct IsCanSeckillSoldier : LessonNode {   // one blow of his would be its end
+    int targetId = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef player = NeedPlayer();
+        const DynamicCharactor* const soldier = player ? Actors().FindRole(targetId) : nullptr;
+        return soldier && soldier->Alive.Value() && CanSeckill(*player, *soldier);
+    }
+};
+struct IsMoveJoystickState : BaseNode {
+    MoveJoystickState state = MoveJoystickState::Idle;
+    HAS_FIELDS;
+    bool Holds() override {
+        return (MoveJoystick::Instance().fingerID != -1) == (state == MoveJoystickState::Activity);
+    }
+};
+struct IsPlayerSkillUserfull : PlayerSkillNode {
+    bool Holds() override {
+        const SkillInput* const input = playerSkill && skillButton ? skillButton->SkillInput() : nullptr;
+        return input && input->Enable() && playerSkill->Ready();
+    }
+};
+struct IsWarnTower : BaseNode {   // never
+    bool Holds() override { return false; }
+};
+
+FIELDS(IsAlly, FIELD(IsTeam))
+FIELDS_ON(IsAllyB, SkillActorAction, FIELD(IsTeam))
+FIELDS_ON(IsPlayerB, SkillActorAction, FIELD(isPlayer), FIELD(isFromActor))
+FIELDS(IsReferee, FIELD(Referee))
+FIELDS(IsTeamType, FIELD(IsType))
+FIELDS_ON(IsActorCount, ComparingNode, FIELD(type), FIELD(OrActroId), FIELD(value))
+FIELDS_ON(IsBattleData, ComparingNode, FIELD(key), FIELD(iValue))
+FIELDS_ON(IsGameTime, ComparingNode, FIELD(timeType), FIELD(time))
+FIELDS_ON(IsPlayerAttribute, ComparingNode, FIELD(type), FIELD(value))
+FIELDS_ON(IsSkillLevel, ComparingNode, FIELD(skill), FIELD(value))
+FIELDS_ON(IsPlayerAttributeVariety, ComparingNode, FIELD(type), FIELD(left_const), FIELD(left_var),
+          FIELD(calculate), FIELD(right_const), FIELD(right_var))
+FIELDS_ON(IsActorAttributeVariety, IsPlayerAttributeVariety, FIELD(actorId))
+FIELDS_ON(IsCameraPosition, ComparingNode, FIELD(postion), FIELD(playerPostion), FIELD(radius))
+FIELDS(IsCameraNearPosition, FIELD(postion), FIELD(radius))
+FIELDS(IsPlayerPosition, FIELD(position), FIELD(arena), FIELD(ignoreY))
+FIELDS(IsPlayerNearActor, FIELD(targetId), FIELD(arena), FIELD(ignoreY))
+FIELDS(IsCanSeckillSoldier, FIELD(targetId))
+FIELDS(IsMoveJoystickState, FIELD(state))
+}   // namespace
+
+void RegisterLessonConditions() {
+    TreeTasks::Add<IsActivePlayer, IsPlayer, IsAlly, IsAllyB, IsPlayerB, IsReferee, IsTeamType>();
+    TreeTasks::Add<IsActorCount, IsBattleData, IsGameTime, IsPlayerAttribute, IsSkillLevel,
+                   IsPlayerAttributeVariety, IsActorAttributeVariety>();
+    TreeTasks::Add<IsCameraPosition, IsCameraNearPosition, IsPlayerPosition, IsPlayerNearActor>();
+    TreeTasks::Add<IsCanSeckillSoldier, IsMoveJoystickState, IsPlayerSkillUserfull, IsWarnTower>();
+}

@@ -1,0 +1,48 @@
+#include "battle/lessons/lesson_node.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+FIELDS(ComparingNode, FIELD(compare))
+FIELDS(PlayerSkillNode, FIELD(skillID), FIELD(skillType))
+
+DynamicCharactorDirector& LessonNode::Actors() const {
+    return *Context->core->Context()->FindTool<DynamicCharactorDirector>();
+}
+ActorRef LessonNode::Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+ActorRef LessonNode::NeedPlayer() {
+    const ActorRef player = Player();
+    if (!player) GameLogging::Error("Player is Null");
+    return player;
+}
+DynamicCharactor* LessonNode::NeedRole(int roleID) const {
+    DynamicCharactor* const actor = Actors().FindRole(roleID);
+    if (!actor) GameLogging::Error("CanNot Find Actor By RoleID = {0}", roleID);
+    return actor;
+}
+
+void PlayerSkillNode::Start() {
+    playerSkill = nullptr;
+    skillButton = nullptr;
+    const ActorRef player = Player();
+    if (!player) return;
+    if (skillID >= 1)
+        playerSkill = ActorSkillHelper::GetSkill(*player, skillID);
+    else if (skillType != SK_NONE)
+        playerSkill = ActorSkillHelper::GetSkill(*player, skillType, false);
+    else
+        return GameLogging::Error("Skill Id Or Type 至少需要填入一个");
+    const auto* const buttons = Context->core->Context()->FindTool<SkillButtonManager>();
+    if (playerSkill && buttons) skillButton = buttons->FindActor(playerSkill->Type);
+}
+
+void Lessons::Tell(GameMsg::MsgAction::ActionType action, int data, int data2) {
+    GameMsg::MsgAction message;
+    message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
+    message.Action = action;
+    message.DwData = std::uint32_t(data);
+    message.DwData2 = std::uint32_t(data2);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+}

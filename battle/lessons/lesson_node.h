@@ -1,0 +1,44 @@
+#pragma once
+#include "battle/actors/skills/hero_skill_model.h"
+#include "battle/behavior/skill_node.h"
+#include "battle/buttons/skill_button_manager.h"
+#include "core/behavior/calculate_helper.h"
+#include "net/messages/battle_actions.h"
+
+// What tasks of lessons know: the battle's actors, and the hero whom the player steers.
+struct LessonNode : BaseNode {
+protected:
+    DynamicCharactorDirector& Actors() const;
+    static ActorRef Player();       // none: he has no hero now
+    static ActorRef NeedPlayer();   // the same, with a line in the log
+    DynamicCharactor*
+    NeedRole(int roleID) const;   // the first actor of that role; null, with a line in the log
+};
+
+// One that compares something of the battle with a number.
+struct ComparingNode : LessonNode {
+    ECompareType compare = ECompareType::Equals;
+    HAS_FIELDS;
+
+protected:
+    template <class T> bool Compare(T measured, std::type_identity_t<T> with) const {
+        return CalculateHelper::CompareData(measured, compare, with);
+    }
+};
+
+// One about a skill of the player's hero, by its id or its place, and its button.
+struct PlayerSkillNode : LessonNode {
+    int skillID = 0;
+    SkillType skillType = SK_NONE;
+    HAS_FIELDS;
+
+protected:
+    void Start() override;
+    Ref<HeroSkillModel> playerSkill;           // none: he has none such
+    SkillButtonActor* skillButton = nullptr;   // null: it has none; good for the frame
+};
+
+namespace Lessons {
+// Tells the battle server, in the name of the player's hero.
+void Tell(GameMsg::MsgAction::ActionType action, int data = 0, int data2 = 0);
+}   // namespace Lessons

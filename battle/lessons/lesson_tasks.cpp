@@ -1,0 +1,339 @@
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/behavior/ai_actor.h"
+#include "battle/effects/fx_actor_director.h"
+#include "battle/input/skill_input.h"
+#include "battle/lessons/lesson_kinds.h"
+#include "battle/lessons/lesson_node.h"
+#include "battle/lessons/lessons_module.h"
+#include "battle/offline/local_server_mgr.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/terrain.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/models/dummys.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/touch/input_dispatcher.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using GameMsg::MsgAction;
+
+// With what a lesson directs a battle. All of it lasts until something changes it back.
+namespace {
+// ---- Who is there, and how he is
+struct AddAIActor : LessonNode {   // something that shows a cast, from each of these to one actor
+    int ai = 0, self = 0;          // its row; the actor, by his role, as the others are
+    std::vector<int> targets;
+    HAS_FIELDS;
+    void Do() override {
+        const DynamicCharactor* const actor = Actors().FindRole(self);
+        if (!actor) return;
+        for (const int role : targets)
+            if (const DynamicCharactor* const from = Actors().FindRole(role)) {
+                CharactorCreateInfo info;
+                info.mRoleId = ai;
+                info.mTeamId = from->Team;
+                info.position = from->Position();
+                info.fRotate = from->Rotation().EulerAngles().y;
+                info.mParentActorID = from->InstanceID();
+                Context->core->Context()->FindTool<AIActorDirector>()->PlayAI(info, {actor->InstanceID()});
+            }
+    }
+};
+struct SetActorData : SkillActorAction {
+    int param = 0;
+    EACTORDATA actorDataType{};
+    bool fromStateNparam = false, SET = false;   // in place of adding
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        if (fromStateNparam && !State()) return;
+        const int value =
+            fromStateNparam ? State()->TargetInfo.nParam : param + (SET ? 0 : actor.Value(actorDataType));
+        actor.DynamicData.ModifyCurrentValue(actorDataType, value);
+    }
+};
+struct SetDummy : SkillActorAction {   // shows or hides what hangs on a point of the body
+    bool show = false;
+    DummyType dummy{};
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        Dummys* const points = actor.graphic() ? actor.graphic()->Get<Dummys>() : nullptr;
+        if (!points) return;
+        for (const Dummys::Dummy& point : points->LstDummy)
+            if (point.type == dummy && point.object) point.object.get()->SetActive(show);
+    }
+};
+struct SetEnemyGestureType : LessonNode {   // the mark by which the player can aim at him
+    int actorId = 0;
+    EGestureType gestureType = EGT_None;
+    HAS_FIELDS;
+    bool Holds() override {
+        GameLogging::Info("SetEnemyGestureType actor={0},getsture={1}", actorId, int(gestureType));
+        const ActorRef player = Player();
+        DynamicCharactor* enemy = nullptr;
+        if (player)
+            Actors().ForEach([&](DynamicCharactor& actor) {
+                if (!enemy && actor.Team != player->Team && actor.StaticData().RoleID == actorId)
+                    enemy = &actor;
+            });
+        if (enemy)
+            enemy->GestureType.SetValue(gestureType);
+        else if (player)
+            GameLogging::Fatal(3028, "SetEnemyGestureType Cannot Find Actor By RoleId {0}", actorId);
+        else
+            GameLogging::Fatal(3028, "SetEnemyGestureType Player Is Nulll!!!!");
+        return enemy;
+    }
+};
+struct DisableAllActor : LessonNode {
+    void Do() override { Actors().SetEnable(false); }
+};
+
+// ---- What the player can do
+struct SetDisableMoveGesture : BaseNode {
+    bool bDisable = false;
+    HAS_FIELDS;
+    void Do() override { InputDispatcher::Instance().DisableMoveGesture = bDisable; }
+};
+struct StopMoveJoystick : BaseNode {
+    void Do() override { GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_JOYSTICK_STOP); }
+};
+struct SetPlayerHold : LessonNode {
+    void Do() override {
+        GameMsg::MsgPlayerHoldRequest hold;
+        hold.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
+        hold.Action = GameMsg::MsgPlayerHoldRequest::ACTION_ATTACK_TO_HOLD;
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYER_HOLD, hold);
+    }
+};
+struct SetPlayerSkill : PlayerSkillNode {
+    MyBool enableInput = MyBool::None, enableUplevel = MyBool::None, Visiable = MyBool::None;
+    HAS_FIELDS;
+    void Do() override {
+        if (!skillButton)
+            return GameLogging::Error("SetPlayerSkill GetSkillActor Is Null skillId = {0} skillType ={1}",
+                                      skillID, int(skillType));
+        if (Visiable != MyBool::None) SkillButtonActorHelper::Show(*skillButton, Visiable == MyBool::True);
+        if (enableInput != MyBool::None) skillButton->EnableSkillInput(enableInput == MyBool::True);
+        if (enableUplevel != MyBool::None)
+            SkillButtonActorHelper::LevelUpShow(*skillButton, enableUplevel == MyBool::True);
+    }
+};
+struct UpgradeSkill : LessonNode {   // spends a point of his
+    SkillType skill = SK_SKILL_1;
+    HAS_FIELDS;
+    bool Holds() override {
+        const ActorRef player = Player();
+        const auto skills =
+            player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
+        if (skills.empty()) {
+            GameLogging::Error("Cannot Find SkillModel {0}", int(skill));
+            return false;
+        }
+        using GameMsg::MsgUserSkill;
+        SkillButtonActorHelper::SkillLevelUp(skills, skills.back()->Level.Value() < 1
+                                                         ? MsgUserSkill::Learn_Skill
+                                                         : MsgUserSkill::Upgrade_Skill);
+        return true;
+    }
+};
+struct ReleasePlayerSkill : PlayerSkillNode {   // casts it for him
+    ReleasePosType posType = ReleasePosType::MapPosition;
+    Vector2 posValue;   // x and z, of the map or from him
+    HAS_FIELDS;
+    void Do() override {
+        const SkillInput* const input = skillButton ? skillButton->SkillInput() : nullptr;
+        if (!input || !input->Caster()) return;
+        Vector3 place{posValue.x, 0, posValue.y};
+        if (posType == ReleasePosType::PlayerOffset) place += Player()->Position();
+        place.y = TerrainDataMgr::Instance().GetHeight(place.x, place.z);
+        input->Send({.place = place});
+    }
+};
+
+// ---- What the battle server keeps, and how it all ends
+struct RecordingBattleData : BaseNode {
+    MsgActionRecoredTypeDefine key{};
+    int value = 0;
+    HAS_FIELDS;
+    void Do() override { Lessons::Tell(MsgAction::actionRecordData, int(key), value + 1); }
+};
+struct RequestBattleData : BaseNode {   // it comes as Battle_RecoredData
+    MsgActionRecoredTypeDefine key{};
+    HAS_FIELDS;
+    void Do() override { Lessons::Tell(MsgAction::actionGetRecordData, int(key)); }
+};
+struct SendExitBattle : BaseNode {
+    void Do() override { Lessons::Tell(MsgAction::actionExitIns); }
+};
+struct SendLocalInsSettle : BaseNode {   // tells the lobby how a training went
+    int trainingId = 0, winner = 0;
+    HAS_FIELDS;
+    void Do() override {
+        const auto result = make<GameMsg::TeachRoomLocalInsSettleRequest>();
+        result->TrainingId = trainingId;
+        result->Winner = winner;
+        LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, result);
+    }
+};
+struct StopLocalServer : BaseNode {
+    void Do() override { LocalServerMgr::Instance().StopServer(); }
+};
+struct ReturnLobby : BaseNode {
+    void Do() override { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
+};
+struct EnterBattle : BaseNode {   // from the lobby
+    SceneType battleType{};
+    HAS_FIELDS;
+    void Do() override { LocalServerMgr::Instance().EnterTrainingRoom(battleType); }
+};
+
+// ---- What is heard
+struct SetBusState : BaseNode {
+    int state = 0;   // BusState
+    HAS_FIELDS;
+    void Do() override { WwiseController::Instance().SetBusState(BusState(state)); }
+};
+struct LoadVoiceBank : BaseNode {
+    std::string bank;
+    int type = 0;   // BankType
+    HAS_FIELDS;
+    void Do() override {
+        if (type >= 0 && type < int(BankType::Limit))
+            WwiseController::Instance().LoadBank(bank, BankType(type));
+    }
+};
+
+// ---- How far the lesson is
+struct SetGuideCursor : LessonNode {
+    int cursor = 0;
+    GuideCursorType type = GuideCursorType::Local;
+    bool dot = false;   // counts for the platform's statistics
+    bool setData = true, setEvent = true;
+    HAS_FIELDS;
+    void Do() override {
+        if (type == GuideCursorType::BattleServer) Lessons::Tell(MsgAction::actionNewbieInsStep, cursor);
+        const std::string text = std::to_string(cursor);
+        if (dot && !Ports::NoviceGuideManager::IsGuideFinished()) AnySDK::Instance().SetValue("2", text);
+        auto* const guide = Context->core->Context()->FindTool<NoviceBehaviorPlayer>();
+        if (!guide) return;
+        if (setData) guide->SetData(BehaviorDataDicDef::GuideCursor, cursor);
+        if (setEvent) guide->SetEvent(BehaviorEventDef::CursorEvent, text);
+    }
+};
+struct RequestGuideCursor : BaseNode {   // it comes as GuideCursor_Event
+    GuideCursorType type = GuideCursorType::Local;
+    HAS_FIELDS;
+    void Do() override {
+        if (type == GuideCursorType::BattleServer) Lessons::Tell(MsgAction::actionGetNewbieInsStep);
+    }
+};
+
+// ---- Where the player is to go: to an actor
+struct NG_WayPointInfo : BlackBoardInfo {
+    int InstanceId = 0;
+};
+struct SetCurrentWayPoint : LessonNode {
+    int actorId = 0;   // a role; 0: nowhere
+    HAS_FIELDS;
+    bool Holds() override {
+        BlackBoard& board = *Context->blackBoard;
+        const DynamicCharactor* next = nullptr;
+        if (actorId)
+            Actors().ForEach([&](const DynamicCharactor& actor) {
+                if (!next && actor.StaticData().RoleID == actorId && actor.Alive.Value()) next = &actor;
+            });
+        if (actorId && !next) {
+            GameLogging::Error("CanNot Find Actor By RoleID = {0}", actorId);
+            return false;
+        }
+        board.Clear<NG_WayPointInfo>();
+        if (!next) return true;
+        const auto point = make<NG_WayPointInfo>();
+        point->InstanceId = next->InstanceID();
+        board.Write(point);
+        return true;
+    }
+};
+struct IsPlayerNearCurWayPoint : LessonNode {   // that actor is dead, or has gone
+    bool Holds() override {
+        const auto point = Context->blackBoard->Read<NG_WayPointInfo>();
+        if (!point) {
+            GameLogging::Error("未设置当前路点，无法判断是否接近路点");
+            return false;
+        }
+        const DynamicCharactor* const actor = Actors().GetDynamicCharactor(point->InstanceId);
+        return !actor || !actor->Alive.Value();
+    }
+};
+struct WayEffect : BlackBoardInfo {
+    Ref<FXActor> FX;
+    int owner = 0;
+};
+struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
+    bool play = true;
+    int effect = 0;
+    HAS_FIELDS;
+    void Do() override {
+        if (effect < 1) GameLogging::Error("PlayWayGuideEffect 未配置光效ID");
+        const ActorRef player = NeedPlayer();
+        if (!player) return;
+        auto& effects = *Context->core->Context()->FindTool<FXActorDirector>();
+        BlackBoard& board = *Context->blackBoard;
+        if (!play) {
+            const auto mine = [&](const WayEffect& shown) {
+                return shown.owner == player->InstanceID() && shown.FX && shown.FX->ID() == effect;
+            };
+            if (const auto shown = board.Read<WayEffect>(mine)) effects.RemoveActor(*shown->FX);
+            return board.Clear<WayEffect>(mine);
+        }
+        const auto point = board.Read<NG_WayPointInfo>();
+        if (!point) return GameLogging::Error("未设置当前路引，无法播放路引特效，请先设置当前路引");
+        if (!Actors().GetDynamicCharactor(point->InstanceId))
+            return GameLogging::Error("场景中不包含当前路点角色{0}", point->InstanceId);
+        const Ref<FXActor> line = effects.PlayLinkEffect(effect, point->InstanceId, player->InstanceID());
+        if (!line || line->StaticData().FXActorType != EFXACTORTYPE::FEX_LINKLINE) return;
+        const auto shown = make<WayEffect>();
+        shown->FX = line;
+        shown->owner = player->InstanceID();
+        board.Write(shown);
+    }
+};
+
+FIELDS(AddAIActor, FIELD(ai), FIELD(self), FIELD(targets))
+FIELDS_ON(SetActorData, SkillActorAction, FIELD(param), FIELD(actorDataType), FIELD(fromStateNparam),
+          FIELD(SET))
+FIELDS_ON(SetDummy, SkillActorAction, FIELD(show), FIELD(dummy))
+FIELDS(SetEnemyGestureType, FIELD(actorId), FIELD(gestureType))
+FIELDS(SetDisableMoveGesture, FIELD(bDisable))
+FIELDS_ON(SetPlayerSkill, PlayerSkillNode, FIELD(enableInput), FIELD(enableUplevel), FIELD(Visiable))
+FIELDS(UpgradeSkill, FIELD(skill))
+FIELDS_ON(ReleasePlayerSkill, PlayerSkillNode, FIELD(posType), FIELD(posValue))
+FIELDS(RecordingBattleData, FIELD(key), FIELD(value))
+FIELDS(RequestBattleData, FIELD(key))
+FIELDS(SendLocalInsSettle, FIELD(trainingId), FIELD(winner))
+FIELDS(EnterBattle, FIELD(battleType))
+FIELDS(SetBusState, FIELD(state))
+FIELDS(LoadVoiceBank, FIELD(bank), FIELD(type))
+FIELDS(SetGuideCursor, FIELD(cursor), FIELD(type), FIELD(dot), FIELD(setData), FIELD(setEvent))
+FIELDS(RequestGuideCursor, FIELD(type))
+FIELDS(SetCurrentWayPoint, FIELD(actorId))
+FIELDS(PlayWayGuideEffect, FIELD(play), FIELD(effect))
+}   // namespace
+
+void RegisterLessonTasks() {
+    TreeTasks::Add<AddAIActor, SetActorData, SetDummy, SetEnemyGestureType, DisableAllActor>();
+    TreeTasks::Add<SetDisableMoveGesture, StopMoveJoystick, SetPlayerHold, SetPlayerSkill, UpgradeSkill,
+                   ReleasePlayerSkill>();
+    TreeTasks::Add<RecordingBattleData, RequestBattleData, SendExitBattle, SendLocalInsSettle,
+                   StopLocalServer, ReturnLobby, EnterBattle>();
+    TreeTasks::Add<SetBusState, LoadVoiceBank, SetGuideCursor, RequestGuideCursor, SetCurrentWayPoint,
+                   IsPlayerNearCurWayPoint, PlayWayGuideEffect>();
+}

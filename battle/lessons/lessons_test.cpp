@@ -1,0 +1,178 @@
+#include "base/log.h"
+#include "battle/battle_stage.h"
+#include "battle/behavior/behavior_module.h"
+#include "battle/buttons/skill_button_manager.h"
+#include "battle/events/skill_args.h"
+#include "battle/lessons/battle_training_panel.h"
+#include "battle/lessons/lessons_module.h"
+#include "battle/lessons/victory_requirement.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/behavior/behavior_module.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include <gmock/gmock.h>
+
+namespace {
+using Id = LevelEventDefine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct LessonsTest : testing::Test, BattleStage {
+    LessonsTest() {
+        RegisterBehavior();
+        RegisterBattleBehavior();
+        RegisterLessons();
+        Data<BattleTrainingDataMgr>().Data<BattleTimeMgr>();
+        guide = &Scene().ToolSet().Add<NoviceBehaviorPlayer>();
+        Scene().ToolSet().Add<FXActorDirector>();
+        Scene().ToolSet().Add<SkillButtonManager>();
+        Business<BattleTrainingBusiness>();
+        Hero(7).Soldier(8, {3, 0, 0}).Soldier(9, {20, 0, 0});
+    }
+    // As a guide's tree; true: it has come to its end.
+    bool Play(const std::string& text) {
+        static int count = 0;
+        const std::string name = "lesson" + std::to_string(++count);
+        AddFile(name + ".tree",
+                "Sequence { " + text + "  SetData key=RoomNum iValue=" + std::to_string(count) + " }");
+        if (!guide->StartBehavior("Assets/EditorResources/" + name + ".asset"))
+            throw std::invalid_argument(text);
+        return guide->GetData(BehaviorDataDicDef::RoomNum) == count;
+    }
+    BattleStage& stage = *this;
+    NoviceBehaviorPlayer* guide = nullptr;
+};
+
+TEST_F(LessonsTest, AskForTheBattlesState) {
+    stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 240);
+    Kill(9);
+    for (const auto& [question, holds] :
+         {std::pair{"IsPlayerAttribute type=HERO_CURR_HP compare=Less value=241", true},
+          {"IsPlayerAttributeVariety type=HERO_CURR_HP compare=Less left_var=HERO_CURR_HP_LIMIT "
+           "calculate=Div "
+           "right_const=4",
+           true},
+          {"IsPlayerAttributeVariety type=HERO_CURR_HP left_const=960.5 calculate=Div right_const=4", true},
+          {"IsActorAttributeVariety actorId=12 type=HERO_CURR_HP left_const=1000", true},
+          {"IsActorCount OrActroId=12 value=1", true},   // the other one is dead
+          {"IsActorCount type=2 compare=Greater value=1", false},
+          {"IsSkillLevel skill=SK_SKILL_1 value=0", true},
+          {"IsPlayerNearActor targetId=12 arena=3", true},
+          {"IsPlayerNearActor targetId=12 arena=2.9", false},
+          {"IsPlayerPosition position=0,9,1", true},
+          {"IsPlayerPosition position=0,9,1 ignoreY=false", false},
+          {"IsMoveJoystickState state=Idle", true},
+          {"IsMoveJoystickState state=Activity", false},
+          {"IsGameTime compare=Less time=1", true},
+          {"IsBattleData key=AllyKill iValue=0", true},
+          {"IsWarnTower", false}})
+        EXPECT_EQ(Play(question), holds) << question;
+}
+
+TEST_F(LessonsTest, LeadToSomebodyUntilHeIsDead) {
+    const LogCapture log;
+    EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
+    EXPECT_FALSE(Play("SetCurrentWayPoint actorId=99"));
+    EXPECT_EQ(log.Lines().back(), "CanNot Find Actor By RoleID = 99");
+    Kill(8);
+    EXPECT_TRUE(Play("SetCurrentWayPoint actorId=12"));   // the first who lives
+    EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
+    Kill(9);
+    EXPECT_TRUE(Play("IsPlayerNearCurWayPoint"));
+    EXPECT_TRUE(Play("SetCurrentWayPoint"));
+    EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
+}
+
+TEST_F(LessonsTest, MarkAndHoldActors) {
+    EXPECT_TRUE(Play("SetEnemyGestureType actorId=12 gestureType=EGT_Up"));
+    EXPECT_EQ(stage[8].GestureType.Value(), EGT_Up);
+    EXPECT_FALSE(Play("SetEnemyGestureType actorId=11 gestureType=EGT_Up"));   // his own hero
+    EXPECT_TRUE(Play("SetGuideCursor cursor=4 type=Room"));
+    EXPECT_EQ(guide->GetData(BehaviorDataDicDef::GuideCursor), 4);
+    EXPECT_TRUE(Play("DisableAllActor"));
+    EXPECT_FALSE(director->Enable());
+}
+
+TEST_F(LessonsTest, CountWhatAWoodenHeroTakes) {
+    Add(20, StageWoodHero, {0, 0, 5}, TeamB);
+    stage[20].SetScreenVisible(true);
+    std::vector<std::string> motions;
+    struct Listener : Object {
+        std::vector<std::string>& heard;
+        explicit Listener(std::vector<std::string>& heard) : heard(heard) {}
+        void On(const ActorStateAnimatorArgs& args) {
+            heard.push_back(args.paramName + ' ' + std::to_string(args.paramInteger));
+        }
+    };
+    const auto listener = make<Listener>(motions);
+    stage[20].AddEventListener(Id::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::On>(listener.get()));
+    const auto hit = [&](int power, DamageType type) {
+        Tell(20, Id::ELE_ACTOR_DAMAGE,
+             ActorDamageArgs{.attacker = 7, .defender = 20, .power = power, .type = type});
+    };
+    Frames(1);
+    hit(100, DamageType_Normal);
+    EXPECT_THAT(motions, ElementsAre("SK_SKILL_3_0_0_SK_CP 0", "skill03state 0"));   // from behind
+    Frames(24);                                                                      // 1.2 seconds
+    hit(50, DamageType_Magic);
+    hit(25, DamageType_RealDamage);
+    hit(-40, DamageType_SkillRestoreHealth);
+    Frames(1);
+    const BattleTrainingModel& model = *BattleTrainingDataMgr::Instance().Get();
+    EXPECT_THAT((std::vector{model.total.Value(), model.physics.Value(), model.magic.Value(),
+                             model.real.Value(), model.time.Value(), model.average.Value()}),
+                ElementsAre(175, 100, 50, 25, 1, 175));
+    EXPECT_TRUE(panels.IsShow("BattleHeroBeHurtPanel"));
+    Frames(104);
+    EXPECT_FALSE(panels.IsShow("BattleHeroBeHurtPanel"));
+    hit(10, DamageType_Normal);
+    Frames(1);
+    EXPECT_EQ(model.total.Value(), 10);
+}
+
+TEST_F(LessonsTest, GiveThePlayerAMenu) {
+    Hero(30, {0, 0, 9}, TeamB);   // his foe
+    struct Listener : Object {
+        std::vector<std::string> wishes;
+        void On(const BattleTrainingArgs& args) {
+            wishes.push_back(Format("{0} {1} {2}", int(args.action), args.actorID, args.btn));
+        }
+    };
+    const auto listener = make<Listener>();
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_TRAINING_ACTION,
+                                                bind<&Listener::On>(listener.get()));
+    stage.Open("BattleTrainingPanel");
+    const auto tap = [&](std::string_view view, std::string_view button) {
+        const auto corners = dynamic_cast<RectObject&>(*Object(view).Find(button)).WorldCorners();
+        finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY());
+        PanelStage::Frames(3);
+    };
+    tap("SimpleAllyOptionsView", "AddGold");
+    tap("SimpleRivalOptionsView", "UpLevel");
+    tap("SimpleAllyOptionsView", "CD");
+    tap("MainPanel", "MoreMenu");
+    tap("RivalOptionsView", "ResetHP");
+    tap("CommonOptionsView", "Soldiers");
+    EXPECT_THAT(listener->wishes,
+                ElementsAre("10 7 False", "17 30 False", "4 7 True", "7 30 False", "16 7 False"));
+}
+
+TEST_F(LessonsTest, TellHowABattleOfTwoIsWon) {
+    Data<BattleVictoryRequirementDataMgr>();
+    auto& hints = BattleVictoryRequirementDataMgr::Instance().TSN_List;
+    for (const char* title :
+         {"VictoryRequirement.Tiile1", "VictoryRequirement.Tiile2", "VictoryRequirement.Tiile3"})
+        hints.Add(make<VictoryRequirementData>(title, "VictoryRequirement.Content1"));
+    Open("BattleVictoryRequirementPanel");
+    auto& list = *panels.FindUI("BattleVictoryRequirementPanel")
+                      ->View()
+                      ->Owner()
+                      .Find("uiList")
+                      ->Get<GameUI::UIList>();
+    EXPECT_EQ(list.Count(), 3);
+    hints.Remove(hints.Get(1));
+    EXPECT_EQ(list.Count(), 2);
+    EXPECT_EQ(hints.Get(1)->title, "VictoryRequirement.Tiile3");
+}
+}   // namespace

@@ -1,0 +1,48 @@
+#pragma once
+#include "base/notifier_list.h"
+#include "core/app/universe_parts.h"
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+
+// How a battle of one against one is won: hints when it begins, which the player can put away.
+struct VictoryRequirementData : Object {
+    VictoryRequirementData(std::string title, std::string content)
+        : title(std::move(title)), content(std::move(content)) {}
+    const std::string title, content;   // keys of texts
+};
+struct VictoryRequirementArgs {   // BATTLE_VICTORY_REQUIREMENT_REMOVE
+    Ref<VictoryRequirementData> data;
+};
+struct BattleVictoryRequirementHelper {
+    static void Remove(const Ref<VictoryRequirementData>& data);
+};
+class BattleVictoryRequirementDataMgr : public TDataSingleton<BattleVictoryRequirementDataMgr> {
+public:
+    TSimpleNotifierList<VictoryRequirementData> TSN_List;
+
+protected:
+    void OnUnload() override { TSN_List.Clear(); }
+};
+
+class BattleVictoryRequirementBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnInsStart();
+    void OnRemove(const VictoryRequirementArgs& args);
+    void OnTime(int) { BattleVictoryRequirementDataMgr::Instance().TSN_List.Clear(); }
+};
+
+class BattleVictoryRequirementPanel final : public GameUI::UIPanelBusinessBase {
+    class VictoryRequirementItem final : public GameUI::UIListItemBusiness {
+        using Row = VictoryRequirementItem;
+        GameUI::Ctl<GameUI::UIText> title{this, "title"}, content{this, "content"};
+        GameUI::Ctl<GameUI::UIButton> btn{this, "btn", GameUI::click<&Row::OnPutAway>};
+        void OnRefresh() override;
+        void OnPutAway();
+        Ref<VictoryRequirementData> data_;
+    };
+    GameUI::Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<VictoryRequirementItem>};
+    void OnShow() override;
+    void OnHide() override { listening_.Clear(); }
+    void OnList(const std::vector<Ref<VictoryRequirementData>>& hints);
+    Subscriptions listening_;
+};

@@ -1,0 +1,84 @@
+#include "battle/lessons/wood_hero_controllers.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/view/battle_camera_model.h"
+#include "core/events/level.h"
+
+using Id = LevelEventDefine;
+using Statistics = HeroHurtStatisticsController;
+
+static bool Concerns(const ActorDamageArgs& args, const DynamicCharactor& actor) {   // below 0 is healing
+    return args.defender == actor.InstanceID() && args.power >= 0;
+}
+
+void HeroBeHitAnimatorController::OnEnable() {
+    Listen<&HeroBeHitAnimatorController::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
+}
+void HeroBeHitAnimatorController::_OnDamage(const ActorDamageArgs& args) {
+    if (!Concerns(args, Actor())) return;
+    const auto tell = [&](ActorStateAnimatorArgs motion) {
+        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(motion));
+    };
+    tell({.action = AnimatorStateAction::SetTrigger, .paramName = "SK_SKILL_3_0_0_SK_CP"});
+    const DynamicCharactor* const attacker = Director().GetDynamicCharactor(args.attacker);
+    if (!attacker) return;
+    enum MotionDirection { Back, Front, Left, Right };
+    constexpr float quarter = 0.70710677f;
+    const Vector3 face = (Actor().Rotation() * Vector3{0, 0, 1}).Normalized(),
+                  from = attacker->Position() - Actor().Position();
+    const float ahead = Dot(face, from.Normalized());
+    const MotionDirection side = ahead > quarter                ? Front
+                                 : ahead <= -quarter            ? Back
+                                 : (face.z > 0) == (from.x > 0) ? Right
+                                                                : Left;
+    tell({.action = AnimatorStateAction::SetInteger, .paramName = "skill03state", .paramInteger = side});
+}
+
+void Statistics::OnEnable() {
+    Listen<&Statistics::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
+    if (timer_.IsRuning()) Show(true);
+}
+void Statistics::OnDisabled() {
+    if (timer_.IsRuning()) Show(false);
+}
+void Statistics::Show(bool show) const {
+    BattleTrainingHelper::Notification(BattleTrainingAction::HURTUI, Actor().InstanceID(), show);
+}
+void Statistics::_OnDamage(const ActorDamageArgs& args) {
+    if (!Concerns(args, Actor())) return;
+    constexpr int quiet = 5000;
+    beHurt_ = true;
+    if (!startTime_) startTime_ = timer_.Now();
+    timer_.OnStop();
+    timer_.OnStart(quiet, bind<&Statistics::OnTime>(this));
+    Show(true);
+    timeLong_ = int((timer_.Now() - startTime_) / 1000);
+    Model().time.SetValue(timeLong_);
+    total_ += args.power;
+    if (args.type == DamageType_Normal) physics_ += args.power;
+    if (args.type == DamageType_RealDamage) real_ += args.power;
+    if (args.type == DamageType_Magic) magic_ += args.power;
+}
+void Statistics::OnUpdate(float elapse) {
+    timer_.OnUpdate(elapse);
+    if (!beHurt_) return;
+    BattleTrainingModel& model = Model();
+    model.total.SetValue(total_);
+    model.physics.SetValue(physics_);
+    model.real.SetValue(real_);
+    model.magic.SetValue(magic_);
+    model.average.SetValue(timeLong_ ? total_ / timeLong_ : 0);
+    if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance())
+        drawer->AddRenderUI(this, *this);
+}
+void Statistics::RenderUI() {
+    const Vector3 middle = GetDummyPosition(Actor(), Dummy_middle_0);
+    if (middle == Vector3()) return;
+    const Vector2 place = BattleCameraHelper::WorldToUIScreenPoint(middle);
+    Model().uiPosition_X.SetValue(place.x);
+    Model().uiPosition_Y.SetValue(place.y);
+}
+void Statistics::OnTime(int) {
+    beHurt_ = false;
+    startTime_ = total_ = physics_ = real_ = magic_ = 0;
+    Show(false);
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "base/notifier.h"
+#include "base/singleton.h"
+#include "core/app/universe_parts.h"
+
+// How far a battle is that is watched later: the messages of a frame wait until it comes.
+class Timeline : public TDataSingleton<Timeline> {
+public:
+    TSimpleNotifier<int> FrameNotifier;
+    int FeatureFrame = 0;   // the last one that may be shown by now
+
+    int Frame() const { return FrameNotifier.Value(); }
+    std::int64_t Time() const { return std::int64_t(Frame()) * 50; }   // milliseconds
+    void Tick() {
+        if (Frame() < FeatureFrame) FrameNotifier.SetValue(Frame() + 1);
+    }
+
+protected:
+    void OnLoad() override {
+        FrameNotifier.SetValue(0);
+        FeatureFrame = 0;
+    }
+    void OnUnload() override { FrameNotifier.RemoveAllListener(); }
+};
+
+// Brings it on, a little slower than battles are, once the battle is seen and unless the player pauses it.
+class TimelineBusiness final : public BaseSceneBusiness, public IUpdate {
+    void OnStart() override;
+    void OnUpdate(float elapse) override;
+    void OnInsStart() { start_ = true; }
+    void OnPause(bool pause) { isPause_ = pause; }
+
+    bool start_ = false, isPause_ = false;
+    float time_ = 0;   // seconds since the last frame
+};

@@ -1,0 +1,65 @@
+#include "battle/watching/watch_data.h"
+#include "base/format.h"
+#include "net/http_helper.h"
+#include "net/net_manager.h"
+
+using Define = WatchDataDefine;
+
+void PlayBattleData::OnServerInfo(const std::string& url) {
+    if (url.empty()) return GameLogging::Error("OnSeverInfo is null!");
+    url_ = url;
+    server = make<ServerInfo>(ServerIPortOf(url), true);
+}
+std::string PlayBattleData::GetUrl(EWitnessUrl kind, int number) const {
+    static constexpr const char* urls[] = {"{0}/loadingInfo?sid={1}", "{0}/warInfo?sid={1}",
+                                           "{0}/snapshot?sid={1}&name={2}.s", "{0}/frame?sid={1}&name={2}.f"};
+    return url_.empty() ? "" : Format(urls[int(kind)], url_, roomId, number);
+}
+
+// ---- Files
+
+// A status, two numbers, and packages with their lengths; of how far a battle is, only the numbers.
+void WatchFile::Read(std::string_view bytes) {
+    constexpr std::size_t word = 4, head = 3 * word;
+    const auto take = [&](std::string_view& from) {
+        std::uint32_t value = 0;
+        for (std::size_t i = word; i--;) value = value << 8 | std::uint8_t(from[i]);
+        from.remove_prefix(word);
+        return value;
+    };
+    status_ = Define::ERROR;
+    packages_.clear();
+    if (bytes.size() < word) return;
+    const std::size_t size = bytes.size();
+    const std::uint32_t status = take(bytes);
+    if (status != Define::SUCCESS) {
+        status_ = status == Define::NOT_READY ? Define::NOT_READY : Define::ERROR;
+        return;
+    }
+    if (size < head) return;
+    warInfo_.battleCurFrame = take(bytes);
+    warInfo_.endCode = take(bytes);
+    while (!bytes.empty()) {
+        const std::size_t length = bytes.size() < word ? 0 : take(bytes);   // with these bytes
+        if (length < word || length - word > bytes.size()) return packages_.clear();
+        packages_.emplace_back(bytes.substr(0, length - word));
+        bytes.remove_prefix(length - word);
+    }
+    status_ = Define::SUCCESS;
+}
+const char* WatchFile::StatusName() const {
+    static constexpr const char* names[] = {"SUCCESS", "ERROR", "NOT_READY"};
+    return names[status_];
+}
+// An empty answer tells as little as none.
+Routine WatchFile::DownLoad(std::string url) {
+    status_ = Define::NOT_READY;
+    co_await HttpHelper::DownLoad(url, [this](std::string_view bytes) { Read(bytes); });
+}
+
+bool WatchHelper::WatchPlay(std::string_view package) {
+    const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::WATCH);
+    if (!remote || !remote->EventHandler()) return false;
+    remote->EventHandler()->OnRead(package);
+    return true;
+}

@@ -1,0 +1,207 @@
+#include "battle/watching/watch_download.h"
+#include "battle/watching/timeline.h"
+#include "core/app/core_util.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/files.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/referee.h"
+#include "native/packages/file_manager.h"
+#include "net/net_manager.h"
+#include "net/ping/ping_service.h"
+#include "net/ports.h"
+#include "net/recovery/reconnect_policies.h"
+#include <filesystem>
+
+using Define = WatchDataDefine;
+using UI = UILogicEventDefine;
+
+void GiveUpWatching() {
+    BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
+    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+}
+
+// ---- The loading screen
+
+using Ready = WatchReadyBusiness;
+void Ready::OnStart() {
+    ChooseWatched();
+    Ports::RTSPlugins::Rts_Reset();
+    WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&Ready::OnWatchData>(this));
+    Listen<&Ready::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
+    Listen<&Ready::OnRateDone>(UI::UILogicEvent_LoadingRateDone);
+}
+void Ready::OnEnd() { Core().Coroutine().Stop(loading_); }
+
+// The first player of the room; the loading screen follows somebody, too.
+void Ready::ChooseWatched() {
+    const Ref<Summoner> own = SummonerMgr::Instance().Player();
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!own || !room) return;
+    std::string& watched = own->SummonerWatchInfo.WatchUid;
+    Ref<Summoner> chosen;
+    for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
+        const Ref<Summoner> player = seat.Summoner();
+        if (!player) continue;
+        const bool plays = !player->IsPlayer() && seat.Camp != MobaRoom::Camp::Referee;
+        if (plays || !chosen) chosen = player;
+        if (plays) break;
+    }
+    if (!chosen) return;
+    if (watched.empty()) watched = chosen->InstanceID();
+    if (auto& referee = RefereeManager::Instance(); !referee.currRefreeSummoner)
+        referee.currRefreeSummoner = chosen;
+}
+
+void Ready::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
+    if (!battle) return;
+    if (battle->server) NetManager::Instance().ConnectServer(battle->server, RemoteType::WATCH);
+    Core().Coroutine().Stop(loading_);
+    loading_ = Core().Coroutine().Start(LoadPlayers(battle));
+}
+Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
+    constexpr int mostTries = 60;
+    WatchFile file;
+    co_await Seconds{1};
+    for (int i = 0; i < mostTries; ++i) {
+        co_await file.DownLoad(battle->GetUrl(EWitnessUrl::Url_Loading));
+        if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
+            WatchHelper::WatchPlay(file.Packages()[0])) {
+            WatchDataMgr::Instance().watchLoadingDict.emplace(0, file.Packages()[0]);
+            co_return;
+        }
+        GameLogging::Error("OnResponseLoadingInfo is error = {0}", file.StatusName());
+        if (file.Status() == Define::ERROR) break;
+        co_await Seconds{2};
+    }
+    GiveUpWatching();
+}
+void Ready::OnUpdate(float) {
+    if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
+    Raise(UI::UILogicEvent_Ins_Start, false);
+    GameLogging::Info("WatchLoadingBusiness RaiseUIEvent UILogicEvent_Ins_Start");
+}
+
+// ---- The battle
+
+using Pull = PullWatchDataBusiness;
+void Pull::OnStart() {
+    Listen<&Pull::OnMapOk>(UI::UILogicEvent_LoadingMapOK);
+    WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&Pull::OnWatchData>(this));
+}
+void Pull::OnEnd() {
+    for (const RoutineId routine : std::exchange(pulling_, {})) Core().Coroutine().Stop(routine);
+}
+void Pull::Start(Routine routine) { pulling_.push_back(Core().Coroutine().Start(std::move(routine))); }
+void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
+    if (!battle) return;
+    battle_ = battle;
+    if (pulling_.empty()) Start(PullWarInfo());
+}
+
+Routine Pull::PullWarInfo() {
+    WatchFile file;
+    while (!warInfo_.HasEnded()) {
+        co_await Seconds{5};
+        co_await file.DownLoad(battle_->GetUrl(EWitnessUrl::Url_WarInfo));
+        if (file.Status() != Define::SUCCESS) continue;
+        warInfo_ = file.WarInfo();
+        if (warInfo_.battleCurFrame && !warInfo_.HasEnded() && !std::exchange(begun_, true)) Begin();
+    }
+    GameLogging::Info("BattleIsEnd! endFrame={0}", warInfo_.battleCurFrame);
+    if (!begun_) GiveUpWatching();
+}
+void Pull::Begin() {
+    constexpr int frame = 50;   // milliseconds
+    Raise(UI::UILogicEvent_WatchBattleInsStart, warInfo_.battleCurFrame);
+    const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
+              snapNum = requestFrame / Define::SNAPSHOTRANGE,
+              blockNum = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
+    GameLogging::Info("snapNum = {0} blockNum = {1} requestFrame={2}", snapNum, blockNum, requestFrame);
+    Timeline::Instance().FrameNotifier.SetValue(std::max(0, snapNum * Define::SNAPSHOTRANGE - 1));
+    Start(PullSnapshot(snapNum));
+    Start(PullBlocks(blockNum));
+}
+
+Routine Pull::PullSnapshot(int number) {
+    WatchFile file;
+    const std::string url = battle_->GetUrl(EWitnessUrl::Url_Snap, number);
+    co_await Until{[this] { return bIsMapOk_; }};
+    for (;;) {
+        co_await file.DownLoad(url);
+        if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
+            WatchHelper::WatchPlay(file.Packages()[0]))
+            break;
+        GameLogging::Error("OnResponseSnap error = {0} url ={1}", file.StatusName(), url);
+        if (file.Status() == Define::ERROR || warInfo_.HasEnded()) {
+            GiveUpWatching();
+            co_return;
+        }
+        co_await Seconds{2};
+    }
+    WatchDataMgr::Instance().watchSnapDict.emplace(0, file.Packages()[0]);
+    Raise(UI::UILogicEvent_MAP_OBJ_DONE);
+}
+
+bool Pull::IsBattleEnd(int next) const {
+    return warInfo_.HasEnded() && int(warInfo_.battleCurFrame) / Define::BLOCKRANGE < next;
+}
+Routine Pull::PullBlocks(int number) {
+    WatchFile file;
+    co_await Seconds{float(Define::WATCHREADYTIME) / 1000 - float(warInfo_.battleCurFrame) / 20};
+    for (;;) {
+        const std::string url = battle_->GetUrl(EWitnessUrl::Url_Block, number);
+        GameLogging::Info("RequestDownLoad block url={0}", url);
+        co_await file.DownLoad(url);
+        if (file.Status() == Define::ERROR) {
+            GameLogging::Error("OnResponseBlock is error = {0}", file.StatusName());
+            co_return;
+        }
+        if (file.Status() == Define::SUCCESS) {
+            int frame = int(file.StartFrame());
+            for (const std::string& package : file.Packages())
+                WatchDataMgr::Instance().watchBlockDict.emplace(frame++, package);
+            Timeline::Instance().FeatureFrame =
+                frame - 1;   // no further: a frame that is passed doesn't come back
+            ++number;
+        } else
+            GameLogging::Info("Block is NotReady! blockNum={0}", number);
+        if (IsBattleEnd(number)) {
+            GameLogging::Info("IsBattleEnd Success Recv LastBlock FeatureFrame = {0} blockNum = {1}",
+                              Timeline::Instance().FeatureFrame, number);
+            co_return;
+        }
+        co_await Seconds{5};
+    }
+}
+
+void WatchContentControl::OnStart() {
+    Timeline::Instance().FrameNotifier.AddListener(whileRunning.bind<&WatchContentControl::OnFrame>(this));
+}
+void WatchContentControl::OnFrame(int frame, int) {
+    if (frame < 1 || frame > Timeline::Instance().FeatureFrame) return;   // it was put where the snapshot is
+    auto package = WatchDataMgr::Instance().watchBlockDict.extract(frame);
+    if (!package) return GameLogging::Error("TimeLine frame = {0} block is null!", frame);
+    WatchHelper::WatchPlay(package.mapped());
+}
+
+void WatchWriteBusiness::OnEnd() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const std::string folder = FileManager::Instance().GetCachePath(
+        Format("WatchData/{0}/{1}/{2}", NetTools::DayTime(), player ? player->InstanceID() : "NoName",
+               NetTools::TimeNow()));
+    std::error_code failed;   // then the files can't be written, either
+    std::filesystem::create_directories(folder, failed);
+    const WatchDataMgr& data = WatchDataMgr::Instance();
+    for (const auto& [name, packages] : {std::pair("SNAP", &data.watchSnapDict),
+                                         {"BLOCK", &data.watchBlockDict},
+                                         {"LOADING", &data.watchLoadingDict}}) {
+        const std::string path = Format("{0}/{1}.txt", folder, name);
+        std::string bytes;
+        for (const auto& [frame, package] : *packages) bytes += package;
+        if (WriteFile(path, bytes)) GameLogging::Info("Watch Write To File path={0}", path);
+    }
+}

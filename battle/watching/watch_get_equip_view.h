@@ -1,0 +1,46 @@
+#pragma once
+#include "battle/panels/hero/ui_battle_player_bag.h"
+#include "core/ui/base_view.h"
+#include "core/ui/lists/ui_layout_mono.h"
+
+// A thing that flies into a hero's bag.
+class UIMoveToItemView final : public Object, public GameUI::ControlOwner {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+
+public:
+    explicit UIMoveToItemView(GameUI::UIContainer& flying);   // which it shows it on
+    const Ref<GameUI::UIComponent> newCom;
+    bool IsPlaying() const { return item_ != 0; }
+    void Play(int item, const std::string& iconPath, int actionId, const Callback<void()>& arrived);
+    void Stop() { item_ = 0; }
+    void OnUpdate();
+
+private:
+    void OnStage(GameUI::UAComponent&, GameUI::UAComponent::EPlayStage stage, int);
+    Ctl<GameUI::UIImage> Icon{this, "Icon"};
+    Ctl<GameUI::UIFxImage> GetItemEffect{this, "GetItemEffect"};
+    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};   // whose action moves it
+    int item_ = 0;                                           // the server's number for it
+    std::int64_t arrives_ = 0;                               // by the battle's clock
+    Callback<void()> arrived_;
+};
+
+// What a hero has just got.
+class WatchGetEquipUIView final : public GameData::BaseView<BattleBag> {
+public:
+    Ref<DynamicCharactor> actor;   // who
+    void OnUpdate(float) override;
+
+private:
+    void OnSetContext(BattleBag* bag) override;
+    void OnRemoveContext(BattleBag*) override;
+    void RefreshPlayerBagList();
+    UIMoveToItemView* CreateMoveToItem();
+    void OnArrived();
+    void Recycle();
+
+    GameUI::Ctl<GameUI::MultipleUIFXImage> GetItemEffect{this, "GetItemEffect"};
+    GameUI::Ctl<GameUI::UILayoutMonoHelper> container{this, "MoveToItemContainer"};
+    std::vector<Ref<UIMoveToItemView>> MoveToItemList_;   // also those that wait for the next one
+    Subscriptions following_;
+};

@@ -1,0 +1,88 @@
+#include "battle/watching/watch_hero_item.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/world/battle_data_manager.h"
+
+DynamicCharactor* BattleWatchHelper::GetActor(int id) {
+    const auto* const director = DynamicCharactorDirector::Current();
+    DynamicCharactor* const actor = director && id ? director->GetDynamicCharactor(id) : nullptr;
+    if (!actor && id) GameLogging::Error("BattleWatchHelper not  find actor !!! id = {0}", id);
+    return actor;
+}
+
+using Item = UIWatchPlayerParticularItem;
+void Item::SetContext(int actorID) {
+    if (actorID == actorID_) return;
+    following_.Clear();
+    skill4_ = nullptr;
+    actorID_ = actorID;
+    actor_ = BattleWatchHelper::GetActor(actorID);
+    if (!actor_) return;
+    for (const EACTORDATA type :
+         {HERO_CURR_LEVEL, HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_DEAD_NUM, HERO_STATICS_ASSIST_NUM,
+          HERO_STATICS_TOTAL_MONEY, HERO_STATICS_KILL_SOLDIER_NUM, HERO_ALIVE_CD, HERO_ALIVE_CD_LIMIT,
+          HERO_CURR_HP_LIMIT, HERO_CURR_MP_LIMIT, HERO_CURR_HP, HERO_CURR_MP})
+        actor_->DynamicData.AddDataChangeListener(type, following_.listener(this));
+    actor_->Alive.AddListener(following_.listener(this));
+    HeadFrameBlue->SetActive(actor_->Team == TeamB);
+    HeadFrameRed->SetActive(actor_->Team == TeamA);
+    if (actor_->CurSkin) HeadIcon->SetSpriteAsync(actor_->CurSkin->SquareIconPath());
+    SkillIndicator_Green->SetActive(false);
+    skill4_ = ActorSkillHelper::GetSkill(*actor_, SK_SKILL_4, false);
+    if (!skill4_) return;
+    skill4_->Active.AddListener(following_.bind<&Item::OnSkillActive>(this));
+    skill4_->CD.AddListener(following_.bind<&Item::OnSkillCD>(this));
+}
+
+void Item::OnDataChange(int type, int value, int) {
+    const auto share = [&](EACTORDATA limit) {
+        const int whole = actor_->Value(limit);
+        return whole > 0 ? float(actor_->Value(EACTORDATA(type))) / float(whole) : 0;
+    };
+    switch (type) {
+    case HERO_CURR_LEVEL:
+        HeroLevel->SetText(std::to_string(value));
+        return SkillIndicator->SetActive(value > 5);
+    case HERO_CURR_HP:
+        HP->SetFillAmount(share(HERO_CURR_HP_LIMIT));
+        return TextHP->SetText(Format("{0}/{1}", value, actor_->Value(HERO_CURR_HP_LIMIT)));
+    case HERO_CURR_MP: return MP->SetFillAmount(share(HERO_CURR_MP_LIMIT));
+    case HERO_ALIVE_CD:
+        AliveTime->SetText(std::to_string(value / 1000));
+        return DarkCD->SetFillAmount(share(HERO_ALIVE_CD_LIMIT));
+    case HERO_STATICS_KILL_HERO_NUM:
+    case HERO_STATICS_DEAD_NUM:
+    case HERO_STATICS_ASSIST_NUM:
+        return TextKill->SetText(Format("{0}/{1}/{2}", actor_->Value(HERO_STATICS_KILL_HERO_NUM),
+                                        actor_->Value(HERO_STATICS_DEAD_NUM),
+                                        actor_->Value(HERO_STATICS_ASSIST_NUM)));
+    case HERO_STATICS_KILL_SOLDIER_NUM: return TextCreeps->SetText(std::to_string(value));
+    case HERO_STATICS_TOTAL_MONEY:
+        return TextMoney->SetText(value < 1000 ? std::to_string(value)
+                                               : Format("{0:0.0}K", float(value) / 1000));
+    default: return;
+    }
+}
+void Item::_OnAlive(bool alive, bool) {
+    DarkCD->SetActive(!alive);
+    AliveTime->SetActive(!alive);
+}
+void Item::OnSkillActive(bool active, bool) {
+    if (active) SkillIndicator_Green->SetActive(true);
+}
+void Item::OnSkillCD(float seconds, float) {
+    SkillIndicator_Green->SetActive(seconds <= 0 && skill4_->Active.Value());
+}
+
+using Panel = UIWatchPlayerParticularPanel;
+void Panel::OnStart() {
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
+}
+void Panel::OnEnd() {
+    whileStarted_.Clear();
+    item_->SetContext(0);
+}
+void Panel::_OnActivePlayer(ActorRef current, ActorRef) {
+    item_->SetContext(current ? current->InstanceID() : 0);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "battle/actors/skills/hero_skill_model.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
+
+struct BattleWatchHelper {
+    static DynamicCharactor* GetActor(int id);   // null, with a line in the log unless it is 0: there is none
+};
+
+// A hero as spectators see him: how he lives, and what he has done and earned. Its controls are those of the
+// row or the panel that shows it.
+class UIWatchPlayerParticularItem final : public Object, public IDataEvent, public IAliveEvent {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+
+public:
+    explicit UIWatchPlayerParticularItem(GameUI::ControlOwner* place) : place_(place) {}
+    void SetContext(int actorID);   // 0: nobody
+    void OnSelected(bool selected) { SelectedImg->SetActive(selected); }
+
+private:
+    void OnDataChange(int type, int value, int) override;
+    void _OnAlive(bool alive, bool) override;
+    void OnSkillActive(bool active, bool);
+    void OnSkillCD(float seconds, float);
+
+    GameUI::ControlOwner* const place_;
+    Ctl<GameUI::UIImage> HeadIcon{place_, "HeadIcon"}, DarkCD{place_, "DarkCD"}, HP{place_, "HP"},
+        MP{place_, "MP"}, HeadFrameBlue{place_, "HeadFrameBlue"}, HeadFrameRed{place_, "HeadFrameRed"},
+        SelectedImg{place_, "SelectedImg"}, SkillIndicator{place_, "SkillIndicator"},
+        SkillIndicator_Green{place_, "SkillIndicator_Green"};   // he can use his fourth skill
+    Ctl<GameUI::UIText> HeroLevel{place_, "HeroLevel"}, TextKill{place_, "TextKill_Death_Assists"},
+        TextCreeps{place_, "TextCreeps"}, TextMoney{place_, "TextMoney"}, TextHP{place_, "TextHP"};
+    Ctl<GameUI::UISpriteText> AliveTime{place_, "AliveTime"};
+
+    int actorID_ = 0;
+    ActorRef actor_;
+    Ref<HeroSkillModel> skill4_;
+    Subscriptions following_;
+};
+
+// The hero whom the spectator follows.
+class UIWatchPlayerParticularPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
+    const Ref<UIWatchPlayerParticularItem> item_ = make<UIWatchPlayerParticularItem>(this);
+    void OnStart() override;
+    void OnEnd() override;
+    void _OnActivePlayer(ActorRef current, ActorRef) override;
+    Subscriptions whileStarted_;
+};

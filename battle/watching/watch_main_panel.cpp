@@ -1,0 +1,111 @@
+#include "battle/watching/watch_main_panel.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/battle_scene_input.h"
+#include "core/events/battle.h"
+#include "core/panels/ui_universe.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_mgr.h"
+
+using namespace GameUI;
+using Panel = BattleWatchMainPanel;
+
+// ---- Rows
+
+void Panel::WathMainUIListBusiness::OnRefresh() {
+    if (BattleWatchHelper::GetActor(Hero()))
+        playerBag->SetBattlePlayerBag(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
+}
+void Panel::WathGetEquipBusiness::OnRefresh() {
+    view_->actor = BattleWatchHelper::GetActor(Hero());
+    if (view_->actor) view_->model().SetContext(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
+}
+void Panel::WathGetEquipBusiness::OnClear() {
+    view_->model().SetContext(nullptr);
+    view_->actor = nullptr;
+}
+int Panel::HeroOf(const UIListItem& row) const {
+    for (const Side& side : sides_)
+        for (const auto* const list : {&side.heroes, &side.bags, &side.gets})
+            if (row.Context() == list->get() && std::size_t(row.Index()) < side.ids.size())
+                return side.ids[std::size_t(row.Index())];
+    return 0;
+}
+
+// ---- The panel
+
+void Panel::OnStart() {
+    UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_ChangeViewPlayer,
+                                                whileStarted_.bind<&Panel::OnChangeViewPlayer>(this));
+    progress_ = ShowSub("BattleWatchProgressPanel", "MidViewPort");
+    ListHeroes();
+    constexpr int perSide = 5;
+    for (const int first : {0, perSide})
+        if (!sides_[first / perSide].ids.empty()) return OnChangeViewPlayer(first);
+}
+void Panel::OnShow() {
+    for (const Side& side : sides_) {
+        side.box->SetIsOn(false);
+        OnCheckBox(*side.box, false);
+    }
+}
+void Panel::OnEnd() {
+    whileStarted_.Clear();
+    for (Side& side : sides_) side.ids.clear();
+    SetCounts();
+    if (progress_) DestroySub(progress_.get());
+}
+
+void Panel::ListHeroes() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) return;
+    for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
+        const Ref<Summoner> player = seat.Summoner();
+        const auto* const hero =
+            player ? dynamic_cast<DynamicCharactor*>(player->hero.Value().get()) : nullptr;
+        if (!hero) continue;
+        for (Side& side : sides_)
+            if (hero->Team == side.team && std::ranges::find(side.ids, hero->InstanceID()) == side.ids.end())
+                side.ids.push_back(hero->InstanceID());
+    }
+    SetCounts();
+}
+void Panel::SetCounts() {
+    constexpr float rowHeight = 100;
+    for (const Side& side : sides_) {
+        const int count = int(side.ids.size());
+        side.info->SetActive(count > 0);
+        side.info->rectTransform().SetSize(1, float(count) * rowHeight);
+        for (const auto* const list : {&side.heroes, &side.bags, &side.gets}) (*list)->SetCount(count);
+    }
+}
+void Panel::OnCheckBox(UICheckBox& box, bool on) {
+    constexpr float withoutBags = 150;
+    for (const Side& side : sides_) {
+        if (&box != side.box.get()) continue;
+        box.UiRect().SetPositionUi({on ? side.boxAt : std::copysign(withoutBags, side.boxAt), 0});
+        side.equip->SetActive(on);
+        side.getEquip->SetActive(!on);
+    }
+}
+
+void Panel::OnChangeViewPlayer(int index) {
+    constexpr int perSide = 5;
+    const Side& side = sides_[index >= perSide];
+    const std::size_t place = std::size_t(index % perSide);
+    if (place >= side.ids.size()) return GameLogging::Error("OnChangeViewPlayer out for range !!! ");
+    OnViewPlayer(side.ids[place]);
+    side.heroes->SelectAtIndex(int(place));
+}
+void Panel::OnViewPlayer(int actorID) {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    const ActorRef hero = BattleWatchHelper::GetActor(actorID);
+    if (hero) {
+        battle.ActivePlayer.SetValue(hero);
+        battle.ViewPlayer.SetValue(hero);
+        battle.ActivePlayerPet.SetValue(GetPet(*hero));
+    }
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
+    sides_[hero && hero->Team == TeamB].heroes->UnScelect();   // the other one's
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include "battle/watching/watch_get_equip_view.h"
+#include "battle/watching/watch_hero_item.h"
+#include "core/ui/forms/ui_check_box.h"
+
+// The heroes of both sides: a tap on one follows him.
+class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    class Row : public GameUI::UIListItemBusiness {
+    public:
+        explicit Row(BattleWatchMainPanel& panel) : panel_(panel) {}
+
+    protected:
+        int Hero() const { return panel_.HeroOf(*Item()); }   // his actor's id
+        BattleWatchMainPanel& panel_;
+    };
+    class PlayerItemBusiness final : public Row {   // how he does
+        using Row::Row;
+        const Ref<UIWatchPlayerParticularItem> hero_ = make<UIWatchPlayerParticularItem>(this);
+        void OnRefresh() override { hero_->SetContext(Hero()); }
+        void OnSelected(bool selected) override { hero_->OnSelected(selected); }
+        void OnClick() override { panel_.OnViewPlayer(Hero()); }
+        void OnClear() override { hero_->SetContext(0); }
+        void OnDispose() override { hero_->SetContext(0); }
+    };
+    class WathMainUIListBusiness final : public Row {   // what he carries
+        using Row::Row;
+        Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "playerBag"};
+        void OnRefresh() override;
+        void OnClear() override { playerBag->SetBattlePlayerBag(nullptr); }
+    };
+    class WathGetEquipBusiness final : public Row {   // what he has just got
+        using Row::Row;
+        const Ref<WatchGetEquipUIView> view_ = make<WatchGetEquipUIView>();
+        void OnInit() override { view_->Init(*Item(), ""); }
+        void OnRefresh() override;
+        void OnUpdate(float elapse) override { view_->OnUpdate(elapse); }
+        void OnClear() override;
+        void OnDispose() override { OnClear(); }
+    };
+
+    struct Side {
+        const TeamType team;
+        const Ctl<GameUI::UIComponent>&info, &equip, &getEquip;
+        const Ctl<GameUI::UIList>&heroes, &bags, &gets;
+        const Ctl<GameUI::UICheckBox>& box;   // shows the bags, instead of what comes into them
+        float boxAt;                          // with the bags; less without
+        std::vector<int> ids;                 // of the heroes
+    };
+    Ctl<GameUI::UIComponent> blueInfo{this, "BattleWatchBluePlayerInfoView"},
+        redInfo{this, "BattleWatchRedPlayerInfoView"}, blueEquip{this, "BattleWatchBluePlayerEquipView"},
+        redEquip{this, "BattleWatchRedPlayerEquipView"}, blueGet{this, "BuleGetEquipView"},
+        redGet{this, "RedGetEquipView"};
+    Ctl<GameUI::UIList> blueHeroes{this, "BluePlayerParticularList", GameUI::rows<PlayerItemBusiness>},
+        redHeroes{this, "RedPlayerParticularList", GameUI::rows<PlayerItemBusiness>},
+        blueBags{this, "BluePlayerBagList", GameUI::rows<WathMainUIListBusiness>},
+        redBags{this, "RedPlayerBagList", GameUI::rows<WathMainUIListBusiness>},
+        blueGets{this, "BuleGetEquipUIList", GameUI::rows<WathGetEquipBusiness>},
+        redGets{this, "RedGetEquipUIList", GameUI::rows<WathGetEquipBusiness>};
+    Ctl<GameUI::UICheckBox> blueBox{this, "BlueCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>},
+        redBox{this, "RedCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>};
+    Side sides_[2] = {{TeamB, blueInfo, blueEquip, blueGet, blueHeroes, blueBags, blueGets, blueBox, 485, {}},
+                      {TeamA, redInfo, redEquip, redGet, redHeroes, redBags, redGets, redBox, -485, {}}};
+
+    void OnStart() override;
+    void OnShow() override;
+    void OnEnd() override;
+    void ListHeroes();
+    void SetCounts();
+    void OnCheckBox(GameUI::UICheckBox& box, bool on);
+    void OnChangeViewPlayer(int index);   // 0 to 4: of the blue side, 5 to 9: of the red one
+    void OnViewPlayer(int actorID);
+    int HeroOf(const GameUI::UIListItem& row) const;
+
+    Weak<UIUniverse> progress_;
+    Subscriptions whileStarted_;
+};

@@ -1,0 +1,164 @@
+#include "battle/watching/watch_panels.h"
+#include "battle/events/battle_ui_panel_helper.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/view/fow_module.h"
+#include "battle/watching/timeline.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/events/rooms.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_mgr.h"
+
+using namespace GameUI;
+using Options = BattleWatchOptionsPanel;
+using Attributes = UIBattleWatchPlayerAttributePanel;
+
+static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
+
+// ---- Options
+
+void Options::OnStart() {
+    if (curState_ != mid) SetHeight(mid);
+    PauseOff->SetActive(false);
+    box_Camera->SetIsOn(false);
+    OnCameraModel(*box_Camera, false);
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(BattleEvent::BATTLE_EXIT_ROOM, whileStarted_.bind<&Options::OnExitRoom>(this));
+    events.AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
+                            whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
+}
+void Options::OnShow() { Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM); }
+void Options::OnRefereeExit() { ToLobby(); }
+void Options::_OnActivePlayer(ActorRef current, ActorRef) {
+    if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);
+}
+void Options::OnCameraMoveSpeed(float speed) {
+    uiText_CameraMoveSpeed->SetText(Format("{0}%", std::lround(speed * 100)));
+    if (auto* const action = uiText_CameraMoveSpeed->GetTool<UAComponent>()) action->Play();
+}
+
+void Options::SetHeight(CameraOffsetState height) {
+    if (height != curState_)
+        BattleCameraHelper::OnMoveUpCamera(float(height - curState_), 1, height == low, true);
+    curState_ = height;
+}
+void Options::OnHeight(UIButton& button) {
+    SetHeight(&button == camera_low.get() ? low : &button == camera_mid.get() ? mid : hig);
+    box_Camera->SetIsOn(false);
+    OnCameraModel(*box_Camera, false);
+}
+void Options::OnCameraModel(UICheckBox&, bool on) {
+    camera_low->SetActive(on && curState_ != low);
+    camera_mid->SetActive(on && curState_ != mid);
+    camera_hig->SetActive(on && curState_ != hig);
+    uiswitchimage->SetImage(curState_ == low ? "low" : curState_ == mid ? "mid" : "hig");
+}
+void Options::OnFog(UICheckBox&, bool on) { FOWModuleDataMgr::Instance().OpenAllVisible(on); }
+void Options::OnUIModel(UICheckBox&, bool on) {
+    on ? Core()->UI().Show("BattleWatchMainPanel") : Core()->UI().Hide("BattleWatchMainPanel");
+}
+void Options::OnStatistics() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true); }
+
+void Options::OnPauseOn() {
+    Window::ConfirmHint("WatchPauseHint", {.okCallback = bind<&Options::OnPauseConfirmed>(this)});
+}
+void Options::OnPauseConfirmed(bool sure) {
+    if (sure) Pause(true);
+}
+void Options::Pause(bool pause) {
+    Raise(WatchEventDefine::Watch_Pause, pause);
+    PauseOn->SetActive(!pause);
+    PauseOff->SetActive(pause);
+}
+
+void Options::OnExitButton() {
+    Window::Confirm("ExitBattleWatch", {.okCallback = bind<&Options::OnExit>(this)});
+}
+void Options::OnExit(bool sure) {
+    if (!sure) return;
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (room && !isBattleEndExitRoom_)
+        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
+    else
+        ToLobby();
+}
+
+// ---- The hero who is followed
+
+void BattleWatchProgressPanel::Mount() {
+    if (!parts_.empty()) return;
+    for (const auto& [panel, place] : {std::pair("UIWatchPlayerParticularPanel", "PlayerParticularView"),
+                                       {"UIBattleSkillListPanel", "PlayerSkillListView"},
+                                       {"UIBattleWatchPlayerAttributePanel", "RightViewPort"}})
+        parts_.push_back(ShowSub(panel, place));
+}
+void BattleWatchProgressPanel::OnEnd() {
+    for (const Weak<UIUniverse>& part : std::exchange(parts_, {}))
+        if (part) DestroySub(part.get());
+}
+void BattleWatchProgressPanel::OnCheckBox(UICheckBox&, bool hides) {
+    ViewPort->SetActive(!hides);
+    if (!hides) return Mount();
+    for (const Weak<UIUniverse>& part : std::exchange(parts_, {}))
+        if (part) HideSub(part.get());
+}
+
+void Attributes::OnStart() {
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
+}
+void Attributes::OnEnd() {
+    whileStarted_.Clear();
+    _OnActivePlayer(nullptr, nullptr);
+}
+void Attributes::_OnActivePlayer(ActorRef hero, ActorRef) {
+    followingHero_.Clear();
+    playerBag->SetBattlePlayerBag(hero ? BattlePlayerBagManager::Instance().GetBattleBag(hero->InstanceID())
+                                       : nullptr);
+    if (!hero) return;
+    for (const EACTORDATA type :
+         {HERO_CURR_MIN_ATTACK, HERO_CURR_MAGIC_ATTACK, HERO_CURR_ARMOR, HERO_CURR_MAGIC_ARMOR})
+        hero->DynamicData.AddDataChangeListener(type, followingHero_.listener(this));
+}
+void Attributes::OnDataChange(int type, int value, int) {
+    const auto& text = type == HERO_CURR_MIN_ATTACK     ? AttackPowerText
+                       : type == HERO_CURR_MAGIC_ATTACK ? SpellPowerText
+                       : type == HERO_CURR_ARMOR        ? ArmorPowerText
+                                                        : MagicResistanceText;
+    text->SetText(std::to_string(value));
+}
+
+// ---- Both sides
+
+void BattleWatchStatisticsPanel::OnStart() {
+    constexpr int second = 1000;
+    for (const TeamType team : {TeamB, TeamA}) {
+        TeamStatics& statics = BattleDataManager::Instance().GetTeamStatics(team);
+        for (auto* const value : {&statics.m_KillRoles, &statics.m_DestroyTower, &statics.m_KillBoss,
+                                  &statics.m_KillSmallBoss, &statics.m_TotalGold})
+            value->AddListener(whileStarted_.bind<&BattleWatchStatisticsPanel::Refresh>(this));
+    }
+    battleTimer_ = Core()->Timer().AddTimer(second, bind<&BattleWatchStatisticsPanel::OnTime>(this), true);
+}
+void BattleWatchStatisticsPanel::OnEnd() {
+    whileStarted_.Clear();
+    Core()->Timer().RemoveTimer(std::exchange(battleTimer_, nullptr));
+}
+void BattleWatchStatisticsPanel::Refresh() {
+    for (const auto& [team, side] : {std::pair(TeamB, &blue_), {TeamA, &red_}}) {
+        const TeamStatics& statics = BattleDataManager::Instance().GetTeamStatics(team);
+        side->kill->SetText(std::to_string(statics.m_KillRoles.Value()));
+        side->tower->SetText(std::to_string(statics.m_DestroyTower.Value()));
+        side->boss->SetText(std::to_string(statics.m_KillBoss.Value()));
+        side->smallBoss->SetText(std::to_string(statics.m_KillSmallBoss.Value()));
+        side->gold->SetText(Format("{0:F2}K", float(statics.m_TotalGold.Value()) / 1000));
+    }
+}
+void BattleWatchStatisticsPanel::OnTime(int) {
+    BattleTime->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
+}
+
+void BattleWatchDetailsPanel::BackUI() { ToLobby(); }

@@ -1,0 +1,113 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "battle/panels/hero/ui_battle_player_bag.h"
+#include "core/panels/panel.h"
+#include "core/panels/parts/ui_switch_image.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "lobby/scoreboard/battle_details_panel.h"
+
+class TeamStatics;
+
+// How the spectator watches: the camera's height, the fog, pauses, which panels there are, and the way out.
+class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = BattleWatchOptionsPanel;
+    enum CameraOffsetState { low = 0, mid = 5, hig = 10 };   // metres
+
+    Ctl<GameUI::UIButton> ExitButton{this, "ExitButton", GameUI::click<&This::OnExitButton>},
+        StatisticsButton{this, "StatisticsButton", GameUI::click<&This::OnStatistics>},
+        PauseOn{this, "PauseOn", GameUI::click<&This::OnPauseOn>},
+        PauseOff{this, "PauseOff", GameUI::click<&This::OnPauseOff>},
+        camera_low{this, "camera_low", GameUI::click<&This::OnHeight>},
+        camera_mid{this, "camera_mid", GameUI::click<&This::OnHeight>},
+        camera_hig{this, "camera_hig", GameUI::click<&This::OnHeight>};
+    Ctl<GameUI::UICheckBox> box_Camera{this, "CameraModel", GameUI::click<&This::OnCameraModel>},
+        box_Fog{this, "FogSettting", GameUI::click<&This::OnFog>},
+        UIModel{this, "UIModel", GameUI::click<&This::OnUIModel>};
+    Ctl<GameUI::UISwitchImage> uiswitchimage{this, "uiswitchimage"};
+    Ctl<GameUI::UIText> uiText_CameraMoveSpeed{this, "uiText_CameraMoveSpeed"};
+
+    void OnStart() override;
+    void OnShow() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void _OnActivePlayer(ActorRef current, ActorRef) override;
+    void OnExitRoom() { isBattleEndExitRoom_ = true; }
+    void OnRefereeExit();
+    void OnCameraMoveSpeed(float speed);
+
+    void OnExitButton();
+    void OnExit(bool sure);
+    void OnStatistics();
+    void OnPauseOn();
+    void OnPauseConfirmed(bool sure);
+    void OnPauseOff() { Pause(false); }
+    void Pause(bool pause);
+    void OnHeight(GameUI::UIButton& button);
+    void SetHeight(CameraOffsetState height);
+    void OnCameraModel(GameUI::UICheckBox&, bool on);
+    void OnFog(GameUI::UICheckBox&, bool on);
+    void OnUIModel(GameUI::UICheckBox&, bool on);
+
+    bool isBattleEndExitRoom_ = false;   // the lobby has closed the room
+    CameraOffsetState curState_ = low;
+    Subscriptions whileStarted_;
+};
+
+// What is shown of the hero whom the spectator follows.
+class BattleWatchProgressPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UICheckBox> CheckBox{this, "CheckBox", GameUI::click<&BattleWatchProgressPanel::OnCheckBox>};
+    Ctl<GameUI::UIComponent> ViewPort{this, "ViewPort"};
+
+    void OnStart() override { Mount(); }
+    void OnEnd() override;
+    void Mount();
+    void OnCheckBox(GameUI::UICheckBox&, bool hides);
+    std::vector<Weak<UIUniverse>> parts_;
+};
+
+// How strong he is, and what he carries.
+class UIBattleWatchPlayerAttributePanel final : public GameUI::UIPanelBusinessBase,
+                                                public IActivePlayerEvent,
+                                                public IDataEvent {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIText> AttackPowerText{this, "AttackPowerText"}, ArmorPowerText{this, "ArmorPowerText"},
+        SpellPowerText{this, "SpellPowerText"}, MagicResistanceText{this, "MagicResistanceText"};
+    Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
+
+    void OnStart() override;
+    void OnEnd() override;
+    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void OnDataChange(int type, int value, int) override;
+    Subscriptions whileStarted_, followingHero_;
+};
+
+// What both sides have done, and the clock.
+class BattleWatchStatisticsPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    struct Side {
+        Side(GameUI::ControlOwner* panel, const std::string& name)
+            : kill(panel, name + "Kill"),
+              tower(panel, name + "Tower"),
+              boss(panel, name + "Boss"),
+              smallBoss(panel, name + "SmallBoss"),
+              gold(panel, name + "Gold") {}
+        Ctl<GameUI::UISpriteText> kill;
+        Ctl<GameUI::UIText> tower, boss, smallBoss, gold;
+    };
+    Ctl<GameUI::UISpriteText> BattleTime{this, "BattleTime"};
+    Side blue_{this, "Blue"}, red_{this, "Red"};
+
+    void OnStart() override;
+    void OnEnd() override;
+    void Refresh();
+    void OnTime(int);
+    Subscriptions whileStarted_;
+    Ref<ITimer> battleTimer_;
+};
+
+// The scoreboard for who has only watched: from it he comes to the lobby.
+class BattleWatchDetailsPanel final : public BattleDetailsPanelNew {
+    void BackUI() override;
+};

@@ -1,0 +1,31 @@
+#include "battle/watching/witness_battles.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+
+void WitnessBattleManager::Clear() {
+    AllWitnessBattle.clear();
+    if (const Ref<PlayBattleData> battle = WatchData.Value()) battle->Clear();
+    WatchData.SetValue(nullptr);
+}
+
+using Business = WitnessBattleBusiness;
+void Business::OnStart() {
+    Listen<&Business::OnShowRequest>(LobbyEvent::WITNESS_BATTLE_SHOW_REQ);
+    Listen<&Business::OnPlay>(LobbyEvent::WITNESS_BATTLE_PLAY);
+}
+void Business::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
+    WitnessBattleShowRespArgs answer{wish, {}};
+    for (const auto& [id, battle] : WitnessBattleManager::Instance().AllWitnessBattle)
+        if (battle.isLiveRadio == wish.isLiveRadio && (battle.flag & wish.showFlag))
+            answer.witnessBattleList.push_back(battle);
+    Raise(LobbyEvent::WITNESS_BATTLE_SHOW_RESP, EventArg::Record(answer));
+}
+void Business::OnPlay(const Ports::PlayBattleData& wish) {
+    const auto battle = make<PlayBattleData>(wish);
+    battle->OnServerInfo(UserInfoManager::Instance().WatcherServerUrl);
+    auto& watched = WitnessBattleManager::Instance().WatchData;
+    if (!watched.Value() || !(*watched.Value() == *battle)) watched.SetValue(battle);
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::WatchLoadingScene);   // which ends this business
+}

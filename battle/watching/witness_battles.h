@@ -1,0 +1,44 @@
+#pragma once
+#include "base/notifier.h"
+#include "battle/watching/watch_data.h"
+#include "core/app/universe_parts.h"
+
+enum EWitnessBattleFlag { Unknown = 0, God = 1, Friend = 2, Team = 4, Person = 8 };   // whose battle it is
+enum class EWitnessBattleSign { Hot, Seven };
+
+// A battle that can be watched.
+struct WitnessBattle {
+    EWitnessBattleSign sign{};
+    int id = 0;
+    std::string url, player;   // the best known one
+    int flag = 0;              // EWitnessBattleFlag
+    int heroId = 0, skinId = 0, lookCount = 0;
+    bool isLiveRadio = true;   // else a record
+};
+struct WitnessBattleShowReqArgs {   // WITNESS_BATTLE_SHOW_REQ
+    int showFlag = Unknown;
+    bool isLiveRadio = true;
+};
+struct WitnessBattleShowRespArgs : WitnessBattleShowReqArgs {   // WITNESS_BATTLE_SHOW_RESP
+    std::vector<WitnessBattle> witnessBattleList;
+};
+
+// Those, and the one that the player watches.
+class WitnessBattleManager : public TDataSingleton<WitnessBattleManager>, public IClear {
+public:
+    std::map<int, WitnessBattle> AllWitnessBattle;   // by id
+    TSimpleNotifier<Ref<PlayBattleData>> WatchData;
+
+    void AddWitnessBattle(const WitnessBattle& battle) { AllWitnessBattle[battle.id] = battle; }
+    void Clear() override;
+
+protected:
+    void OnUnload() override { Clear(); }
+};
+
+// Tells the screens of them, and leads the player to one.
+class WitnessBattleBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnShowRequest(const WitnessBattleShowReqArgs& wish);
+    void OnPlay(const Ports::PlayBattleData& wish);
+};

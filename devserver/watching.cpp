@@ -1,0 +1,59 @@
+#include "devserver/watching.h"
+#include "base/format.h"
+#include "base/system_time.h"
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace DevServer {
+namespace {
+constexpr std::size_t longest = 4096;   // request
+constexpr int patience = 10'000;        // milliseconds
+
+std::string Answer(const char* status, const std::string& file) {
+    return Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", status, file.size()) +
+           file;
+}
+}   // namespace
+
+WatchPort::~WatchPort() {
+    for (const Viewer& viewer : viewers_) close(viewer.socket);
+    close(listener_);
+}
+
+void WatchPort::Update() {
+    constexpr std::size_t most = 100;
+    while (viewers_.size() < most) {
+        const int socket = accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        if (socket < 0) break;
+        viewers_.push_back({.socket = socket, .since = SystemTime::Steady()});
+    }
+    for (Viewer& viewer : viewers_) {
+        viewer.answered ? Send(viewer) : Receive(viewer);
+        if (viewer.gone |= SystemTime::Steady() - viewer.since > patience) close(viewer.socket);
+    }
+    std::erase_if(viewers_, std::mem_fn(&Viewer::gone));
+}
+void WatchPort::Receive(Viewer& viewer) const {
+    char bytes[1024];
+    const ssize_t size = recv(viewer.socket, bytes, sizeof bytes, 0);
+    if (size > 0) viewer.in.append(bytes, std::size_t(size));
+    viewer.gone = size == 0 || (size < 0 && errno != EAGAIN) || viewer.in.size() > longest;
+    if (viewer.gone || viewer.in.find("\r\n\r\n") == std::string::npos) return;
+    constexpr std::string_view get = "GET ";
+    std::string_view request = viewer.in;
+    viewer.answered = true;
+    if (!request.starts_with(get)) {
+        viewer.out = Answer("405 Method Not Allowed", "");
+        return;
+    }
+    request.remove_prefix(get.size());
+    const auto file = battles_.Watch(request.substr(0, request.find(' ')));
+    viewer.out = file ? Answer("200 OK", *file) : Answer("404 Not Found", "");
+}
+void WatchPort::Send(Viewer& viewer) {
+    const ssize_t sent =
+        send(viewer.socket, viewer.out.data(), viewer.out.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+    if (sent > 0) viewer.out.erase(0, std::size_t(sent));
+    viewer.gone = (sent < 0 && errno != EAGAIN) || viewer.out.empty();
+}
+}   // namespace DevServer

@@ -1,0 +1,29 @@
+#pragma once
+#include "devserver/battles.h"
+
+namespace DevServer {
+
+// Hands battles to those who watch them, as files by HTTP.
+class WatchPort {
+public:
+    WatchPort(int listener, const Battles& battles) : listener_(listener), battles_(battles) {}
+    ~WatchPort();
+    WatchPort(const WatchPort&) = delete;
+
+    void Update();   // what has come; it never waits
+
+private:
+    struct Viewer {
+        int socket;
+        std::int64_t since;   // by SystemTime::Steady()
+        std::string in, out;
+        bool answered = false, gone = false;
+    };
+    void Receive(Viewer& viewer) const;
+    static void Send(Viewer& viewer);
+
+    const int listener_;
+    const Battles& battles_;
+    std::vector<Viewer> viewers_;
+};
+}   // namespace DevServer

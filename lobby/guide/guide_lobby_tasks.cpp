@@ -1,0 +1,192 @@
+#include "lobby/guide/guide_lobby_tasks.h"
+#include "core/app/universe.h"
+#include "core/app/user_info_manager.h"
+#include "core/behavior/calculate_helper.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/panels/windows/window.h"
+#include "lobby/activities/activity.h"
+#include "lobby/games/dice_board.h"
+#include "lobby/guide/guide_room_states.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/offline.h"
+#include "lobby/records/personal_records.h"
+#include "lobby/role/user_save_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace {
+// How far the player is.
+struct StepNode : BaseNode {
+    int step = 0;
+    HAS_FIELDS;
+};
+struct RecordingStep : StepNode {   // in the guide; he never goes back
+    void Do() override {
+        UserInfoManager& user = UserInfoManager::Instance();
+        if (user.GuideStep >= step) return;
+        user.GuideStep = step;
+        const auto* const guide = Context->core->Context()->FindTool<NoviceBehaviorPlayer>();
+        const auto done = make<GameMsg::CompleteNewbieTeachStepRequest>();
+        done->Step = step;
+        done->IsNewBie = !guide || guide->GetData(BehaviorDataDicDef::PlayerAbility) <= 0;
+        Ports::LocalServerMgr::AddLSCommand(GameMsg::ELobbyMsgProto::CompleteNewbieTeachStep, done);
+    }
+};
+struct RecordingStepLocal : StepNode {   // only here, and for the platform's statistics
+    void Do() override {
+        UserInfoManager::Instance().GuideStep = step;
+        LogRoleInfo info = LogRoleInfo::AutoCreateInstance();
+        info.TutorialId = step;
+        info.Result = 1;
+        AnySDK::Instance().OnFinishTutorial(info);
+    }
+};
+// Guides that were shown once are a list that the lobby keeps: "1|3".
+struct NoteShown : Object {
+    explicit NoteShown(int step) : step(step) {}
+    void OnRead(int type, const std::string& shown) {
+        UserSaveMgr::Instance().SetDataAsync(type, (shown.empty() ? "" : shown + "|") + std::to_string(step));
+    }
+    const int step;
+};
+template <int Setting> struct RecordingShown : StepNode {
+    void Do() override {
+        note_ = make<NoteShown>(step);
+        UserSaveMgr::Instance().GetDataAsync(Setting, bind<&NoteShown::OnRead>(note_.get()));
+    }
+
+private:
+    Ref<NoteShown> note_;   // until the lobby has answered
+};
+struct RecordingNoticeGuide : RecordingShown<120> {};
+struct RecordingTriggerGuide : RecordingShown<121> {};
+
+// The room in which he is.
+EGuideRoomState RoomState(const BehaviorTreeRole& tree) {
+    using enum EGuideRoomState;
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) {
+        const auto data = tree.blackBoard ? tree.blackBoard->Read<BehaviorDataDic>() : nullptr;
+        return data && data->GetData(BehaviorDataDicDef::LobbyMsgDone) >= 1 ? Idle : Invalid;
+    }
+    using MobaRoom::RoomStates;
+    switch (room->RoomInfo->States) {
+    case RoomStates::Idle: return Idle;
+    case RoomStates::Teaming:
+        return room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Combat ? Teaming_Combat : Teaming_Soclial;
+    case RoomStates::SelectHeroSelect: return SelectHeroSelect;
+    case RoomStates::SelectHeroReady: return SelectHeroReady;
+    case RoomStates::Matching: return Matching;
+    case RoomStates::ConfirmMatch: return ConfirmMatch;
+    case RoomStates::EnterBS: return EnterBS;
+    default: return Invalid;
+    }
+}
+struct GetRoomTrigger : BaseNode {   // tells each change, as long as it runs
+    void Start() override { lastState_ = EGuideRoomState::Invalid; }
+    TaskStatus Update() override {
+        const EGuideRoomState state = RoomState(*Context);
+        const auto events = Context->blackBoard ? Context->blackBoard->Read<BehaviorEventMgr>() : nullptr;
+        if (std::exchange(lastState_, state) != state && events)
+            events->WriteData(BehaviorEventDef::RoomEvent, PrintField(shapeOf<EGuideRoomState>, &state));
+        return TaskStatus::Running;
+    }
+
+private:
+    EGuideRoomState lastState_ = EGuideRoomState::Invalid;
+};
+struct IsRoomState : BaseNode {
+    EGuideRoomState cursor = EGuideRoomState::Idle;
+    HAS_FIELDS;
+    bool Holds() override { return RoomState(*Context) == cursor; }
+};
+struct IsRoomType : BaseNode {
+    MobaRoom::RoomType type{};
+    HAS_FIELDS;
+    bool Holds() override {
+        const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+        return room && room->RoomInfo->Type == type;
+    }
+};
+struct IsSelectedHero : BaseNode {
+    bool Holds() override {
+        const auto* const seat = MobaRoom::RoomMgr::Instance().MySeatInfo();
+        const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
+        return player && player->SummonerInfo->HeroId() != 0;
+    }
+};
+
+// What is open for him.
+struct IsAcitvityOpening : BaseNode {
+    int Id = 0;
+    HAS_FIELDS;
+    bool Holds() override { return ActivityManager::Instance().IsOpenActivity(Id); }
+};
+struct IsRichBossOpening : BaseNode {
+    bool Holds() override {
+        const RichBossDataMgr& board = RichBossDataMgr::Instance();
+        return board.IsActiveOpen() && !board.IsHaveGotCollectReward();
+    }
+};
+struct ShowRichBossHint : BaseNode {   // why it isn't
+    std::string messageActiveClose, messageHaveGot;
+    HAS_FIELDS;
+    void Do() override {
+        GameUI::Window::Hint(RichBossDataMgr::Instance().IsActiveOpen() ? messageHaveGot
+                                                                        : messageActiveClose);
+    }
+};
+struct CheckHonourExist : BaseNode {   // in the battle that is shown he has fought like few
+    bool exist = false;
+    HAS_FIELDS;
+    void Start() override {
+        const Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
+        if (!record) return;
+        const auto own = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,
+                                           &BattleRecordsData::RecordData::uid);
+        if (own != record->records.end()) exist = own->serialKill >= 7 || own->onceKill > 2;
+    }
+    bool Holds() override { return exist; }
+};
+
+struct ShowURL : BaseNode {
+    std::string url;
+    HAS_FIELDS;
+    void Do() override {
+        AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
+    }
+};
+struct SetSharePanel : BaseNode {
+    int shareType = 0;   // ShareType
+    HAS_FIELDS;
+    void Do() override { Context->core->UI().Show("LobbySharePanel", {{"Share", shareType}}); }
+};
+struct SetVibrate : BaseNode {
+    int time = 0;   // milliseconds
+    HAS_FIELDS;
+    void Do() override {
+        if (time > 0) Device::Instance().Vibrate(time);
+    }
+};
+
+FIELDS(StepNode, FIELD(step))
+FIELDS(IsRoomState, FIELD(cursor))
+FIELDS(IsRoomType, FIELD(type))
+FIELDS(IsAcitvityOpening, FIELD(Id))
+FIELDS(ShowRichBossHint, FIELD(messageActiveClose), FIELD(messageHaveGot))
+FIELDS(CheckHonourExist, FIELD(exist))
+FIELDS(ShowURL, FIELD(url))
+FIELDS(SetSharePanel, FIELD(shareType))
+FIELDS(SetVibrate, FIELD(time))
+}   // namespace
+
+void RegisterGuideLobbyTasks() {
+    TreeTasks::Add<RecordingStep, RecordingStepLocal, RecordingNoticeGuide, RecordingTriggerGuide>();
+    TreeTasks::Add<GetRoomTrigger, IsRoomState, IsRoomType, IsSelectedHero>();
+    TreeTasks::Add<IsAcitvityOpening, IsRichBossOpening, ShowRichBossHint, CheckHonourExist, ShowURL,
+                   SetSharePanel, SetVibrate>();
+}
