@@ -82,10 +82,10 @@ bool Cups::SignUp(Team team, bool comes) {
         cup.next = SystemTime::Utc() + toSignUp;
     return true;
 }
-void Cups::Meet(int step, Team first, Team second) {
+void Cups::Meet(int step, Team one, Team other) {
     const std::int64_t now = SystemTime::Utc();
-    Match match{.step = step, .teams = {first, second}, .start = now};
-    if (first > 0 || second > 0)
+    Match match{.step = step, .teams = {one, other}, .start = now};
+    if (one > 0 || other > 0)
         match.room = world_.rooms.Open({.type = cupRoom,
                                         .instance = fiveAgainstFive,
                                         .password = RandomText(8),
@@ -95,7 +95,7 @@ void Cups::Meet(int step, Team first, Team second) {
     if (match.room)
         TellRoom(match, 1);
     else
-        Decide(cups_.back().matches.back(), int(now / second % 2), false);   // nobody sees it
+        Decide(cups_.back().matches.back(), int((now / second - one) % 2), false);   // nobody sees it
 }
 void Cups::Hurry() {
     if (cups_.back().next) cups_.back().next = 1;

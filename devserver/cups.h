@@ -90,7 +90,7 @@ public:
 
 private:
     void Open();
-    void Meet(int step, Teams::Team first, Teams::Team second);
+    void Meet(int step, Teams::Team one, Teams::Team other);
     void Decide(Match& match, int winner, bool givenUp);
     void TellRoom(const Match& match, int flag) const;
 

@@ -124,12 +124,15 @@ int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reques
         if (match.step > request.LookTopStep) continue;
         auto& stage = StageOf(answer, match.step);
         for (int side = 0; side < 2; ++side) {
-            enum { Waiting = 3, Played, GivenUp };
+            enum { WithoutBattle = 2, Waiting, Played, GivenUp };
             auto& node = AddTo(stage.List);
             world.cups.Describe(match.teams[std::size_t(side)], node);
             node.HasTeamId = true;
             node.Score = match.winner == side;
-            node.Flag = match.winner < 0 ? Waiting : match.givenUp && match.winner != side ? GivenUp : Played;
+            node.Flag = match.winner < 0       ? Waiting
+                        : !match.givenUp       ? Played
+                        : match.winner == side ? WithoutBattle
+                                               : GivenUp;
         }
     }
     return Done;
