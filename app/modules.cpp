@@ -1,6 +1,5 @@
 #include "app/modules.h"
 #include "app/console/commands.h"
-#include "base/lobby_timer_format.h"
 #include "battle/battle_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
@@ -13,7 +12,6 @@
 #include "core/behavior/behavior_module.h"
 #include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
-#include "core/settings/time_helper.h"
 #include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
@@ -71,11 +69,6 @@ void RegisterModules() {
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
     RegisterAuthoring();
-
-    LobbyTimerFormat::Init(
-        {.text = [](const std::string& key) { return LocalText(key); },
-         .date = [](DateTime time, const std::string& key) { return TimeHelper::GetTimeString(time, key); },
-         .serverTime = [] { return GameApp::LobbyTime().Now() / 1000; }});
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

@@ -1,5 +1,6 @@
 #include "app/battle_road.h"
 #include "battle/watching/timeline.h"
+#include "battle/watching/watch_data.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/rooms/room.h"
@@ -10,8 +11,14 @@ using namespace MobaRoom;
 
 // A referee in a room of her own, where the computer plays.
 struct WatchingRoadThreadsTest : BattleRoad {
-    WatchingRoadThreadsTest() { DefineConfigMgr::SupportReferee = true; }
-    ~WatchingRoadThreadsTest() override { DefineConfigMgr::SupportReferee = false; }
+    WatchingRoadThreadsTest() {
+        DefineConfigMgr::SupportReferee = true;
+        WatchDataDefine::BlockPause = 0.2f;
+    }
+    ~WatchingRoadThreadsTest() override {
+        DefineConfigMgr::SupportReferee = false;
+        WatchDataDefine::BlockPause = 5;
+    }
 
     static RoomInfo& Info() { return *RoomMgr::Instance().CurRoom()->RoomInfo; }
     void TapSeat(int seat, std::string_view part, std::string_view button = "SeatButton") {
@@ -75,21 +82,54 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     ASSERT_TRUE(Until([&] {
         return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
     })) << Story();
-    Wait(200);
     Picture("watches");
     const ActorRef first = Own();
     PressRow("BattleWatchMainPanel", "RedPlayerParticularList", 1);
     EXPECT_NE(Own(), first);
     EXPECT_EQ(Own()->Team, TeamA);
     Picture("follows another one");
+    Press("BattleWatchMainPanel", "BlueCheckBox");
+    Press("BattleWatchOptionsPanel", "CameraModel");
+    Picture("bags");
+    Press("BattleWatchOptionsPanel", "camera_hig");
+    Press("BattleWatchMainPanel", "BlueCheckBox");
+    Wait(60);
+    Picture("from above");
+
+    // As if she had started the client anew.
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+    ASSERT_TRUE(Until([&] {
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnStartGame");
+    })) << Story();
+    if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+    Press("LobbyHomePanel", "btnStartGame");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+    ASSERT_TRUE(Until([&] { return Own() && Shown("BattleWatchMainPanel"); })) << Story();
 
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-    for (int i = 0; i < 8000 && !Shown("BattleDetailsPanel_Watch"); ++i) {
-        for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than it happened
-        Wait(1);
-    }
-    ASSERT_TRUE(Shown("BattleDetailsPanel_Watch")) << Story();
+    const auto hurry = [this](auto until) {
+        for (int i = 0; i < 8000 && !until(); ++i) {
+            for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than it happened
+            Wait(1);
+        }
+        return until();
+    };
+    ASSERT_TRUE(hurry([] { return Timeline::Instance().Time() > 60'000; })) << Story();
+    Press("BattleWatchOptionsPanel", "StatisticsButton");
+    ASSERT_TRUE(Until([&] { return Visible("BattleRecordPanel", "MoneyTrend"); })) << Story();
+    Wait(20);
+    Picture("record");
+    Press("BattleRecordPanel", "ExpTrend");
+    Wait(150);
+    Picture("trend");
+    Press("BattleRecordPanel", "ButtonBack");
+    ASSERT_TRUE(hurry([] { return Shown("BattleDetailsPanel_Watch"); })) << Story();
     Picture("end");
+    Press("BattleDetailsPanel_Watch", "Analys");
+    Wait(20);
+    Picture("analysis");
+    UIUniverseManager::Instance().HideUI("LobbyBattleAnalysPanelNew");
     Press("BattleDetailsPanel_Watch", "Determine");
     EXPECT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
 }

@@ -88,7 +88,8 @@ struct BattleServer::Work {
         for (Table& table : tables) {
             table.session.Step();
             const bool anybody =
-                std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; });
+                std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
+                std::ranges::all_of(table.session.TheSetup().players, &Player::computer);   // others watch them
             table.empty = anybody ? 0 : table.empty + 1;
         }
     }

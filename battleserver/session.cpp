@@ -105,7 +105,9 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
     setup_.chronicle->Begin(std::exchange(watcher_.out, {}));
     clients_.push_back(&watcher_);
 }
-Session::~Session() = default;
+Session::~Session() {
+    if (setup_.chronicle) setup_.chronicle->End();   // also of a battle that nobody came to
+}
 
 void Session::Receive(Client& client, std::string_view packages) {
     const auto half = [&](std::size_t at) {

@@ -23,6 +23,7 @@ struct Options {
     int voicePort = 0;                                  // of live voices
     int watchPort = 0;                                  // where battles can be watched
     int queueAhead = 0;                                 // how many seem to stand there before the first
+    bool beginners = false;   // the guide leads new players; else they have been through it
     std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };
 

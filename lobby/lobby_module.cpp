@@ -7,6 +7,7 @@
 #include "lobby/friends/friends_module.h"
 #include "lobby/gameroom/gameroom_module.h"
 #include "lobby/games/games_module.h"
+#include "lobby/guide/guide_module.h"
 #include "lobby/guide/guide_lobby_tasks.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
@@ -80,5 +81,6 @@ void RegisterLobby() {
     RegisterButtonLayouts();
     RegisterPrepare();
     RegisterTraining();
+    RegisterGuide();
     RegisterGuideLobbyTasks();
 }

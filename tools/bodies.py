@@ -28,37 +28,58 @@ def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
 HEROES = {
     1001: person() + [(BALL, (-0.5, 1.16, 0), (0.46, 0.36, 0.46), 1), (BALL, (0.5, 1.16, 0), (0.46, 0.36, 0.46), 1),
                       (BOX, (0.52, 0.72, 0.14), (0.09, 1.35, 0.2), IRON, (38, 0, 0)), (BOX, (0.52, 0.8, 0.2), (0.12, 0.1, 0.5), 1, (38, 0, 0))],
-    1002: person(1.65, 0) + [(CONE, (0, 0.15, -0.1), (1.1, 1.3, 0.9), 0), (DOME, (0, 1.42, -0.06), (0.5, 0.56, 0.54), 1),
-                             (ROD, (0.62, 0.4, 0.1), (0.06, 1.5, 0.06), WOOD, (0, 0, 8))],
-    1003: person(1.75, 0, wide=0.8) + [(BOX, (0, 0.05, 0.55), (1.3, 1.9, 0.14), 1), (BOX, (0, 0.9, 0.64), (0.3, 0.3, 0.06), 2),
+    1002: person(1.65, 0) + [(CONE, (0, 0.15, -0.1), (1.1, 1.3, 0.9), 0), (ROD, (0.62, 0.4, 0.1), (0.06, 1.5, 0.06), WOOD, (0, 0, 8))],
+    1003: person(1.75, 0, wide=0.8) + [(BOX, (-0.42, 0.05, 0.5), (1.1, 1.34, 0.14), 1), (BOX, (-0.42, 0.6, 0.59), (0.3, 0.3, 0.06), 2),
                                        (CONE, (0, 1.72, 0), (0.2, 0.3, 0.2), 2)],
-    1004: person(1.7, 0) + [(CONE, (0, 0, 0), (1.1, 1.5, 1.0), 0), (CONE, (0, 1.4, 0), (0.56, 0.75, 0.56), 0),
+    1004: person(1.7, 0) + [(CONE, (0, 0, 0), (1.1, 1.5, 1.0), 0), (CONE, (0, 1.62, -0.03), (0.52, 0.66, 0.52), 0),
                             (ROD, (0.66, 0, 0.15), (0.07, 1.9, 0.07), WOOD), (BALL, (0.66, 1.85, 0.15), (0.34, 0.4, 0.34), 2)],
     1005: person(1.6, 0, wide=0.5) + [(DOME, (0, 1.35, -0.04), (0.48, 0.4, 0.5), 0), (BOX, (0, 0.75, -0.28), (0.09, 1.35, 0.05), 1, (0, 0, 32)),
                                       (BOX, (0, 0.75, -0.33), (0.09, 1.35, 0.05), 1, (0, 0, -32)), (BOX, (0, 1.14, 0.1), (0.46, 0.16, 0.4), 2)],
-    1006: person(1.55, 0) + [(DOME, (0, 0.1, 0), (1.15, 1.9, 1.05), 0), (BALL, (-0.2, 1.55, 0), (0.26, 0.26, 0.26), WOOD),
+    1006: person(1.55, 0) + [(CONE, (0, 0.1, 0), (1.3, 1.5, 1.2), 0), (BALL, (-0.2, 1.55, 0), (0.26, 0.26, 0.26), WOOD),
                              (BALL, (0.2, 1.55, 0), (0.26, 0.26, 0.26), WOOD), (BALL, (0.55, 1.1, 0), (0.26, 0.34, 0.26), 2), (BOX, (-0.7, 0.3, 0.1), (0.42, 0.36, 0.24), 1)],
     1007: [(ROD, (x, 0, z), (0.24, 0.7, 0.24), 1) for x in (-0.34, 0.34) for z in (-0.6, 0.6)] +
           [(BALL, (0, 0.5, 0), (1.1, 1.0, 2.0), 1), (BALL, (0, 0.85, 1.05), (0.6, 0.6, 0.7), 1),
            (CONE, (-0.3, 1.25, 1.1), (0.16, 0.8, 0.16), 2, (0, 0, 62)), (CONE, (0.3, 1.25, 1.1), (0.16, 0.8, 0.16), 2, (0, 0, -62)),
            (ROD, (0, 1.35, -0.1), (0.5, 0.7, 0.4), 0), (BALL, (0, 2.0, -0.1), (0.4, 0.4, 0.4), SKIN)],
-    1008: person(1.6, 0) + [(ROD, (0.1, 1.2, 0.2), (0.08, 2.0, 0.08), IRON, (78, 0, 0)), (BALL, (0.1, 1.4, 2.1), (0.42, 0.42, 0.42), 2),
-                            (BOX, (0, 0.45, 0.24), (0.5, 0.8, 0.05), WOOD), (DOME, (0, 1.36, 0), (0.5, 0.36, 0.5), 1)],
+    1008: person(1.6, 0) + [(ROD, (0.28, 1.2, 0.2), (0.08, 2.0, 0.08), IRON, (45, 0, 0)), (BALL, (0.28, 2.4, 1.6), (0.42, 0.42, 0.42), 2),
+                            (BOX, (0, 0.45, 0.24), (0.5, 0.8, 0.05), WOOD)],
     1009: person(1.35, 0, legs=SKIN, wide=0.5) + [(ROD, (0, 1.32, 0), (1.5, 0.07, 1.5), 1), (DOME, (0, 1.38, 0), (0.5, 0.4, 0.5), 1)],
     1010: [(ROD, (-0.25, 0, 0), (0.26, 0.4, 0.26), 2), (ROD, (0.25, 0, 0), (0.26, 0.4, 0.26), 2), (ROD, (0, 0.3, 0), (1.5, 0.2, 1.5), 1),
            (ROD, (0, 0.5, 0), (1.3, 0.7, 1.3), 0), (DOME, (0, 1.2, 0), (1.3, 1.3, 1.3), 0), (BALL, (0, 1.0, 0.6), (0.36, 0.4, 0.2), SKIN),
            (ROD, (0.85, 0.3, 0.2), (0.1, 1.3, 0.1), WOOD), (BOX, (0.85, 1.5, 0.2), (0.5, 0.3, 0.3), IRON)],
-    1011: person(1.4, 1) + [(BALL, (0, 1.0, -0.25), (1.0, 0.7, 2.3), 0, (-14, 0, 0)), (ROD, (0.7, 0, 0.2), (0.08, 2.5, 0.08), 1, (0, 0, -6))],
+    1011: person(1.4, 1) + [(BALL, (0, 1.44, -0.1), (1.0, 0.6, 2.3), 0, (-8, 0, 0)), (ROD, (0.7, 0, 0.2), (0.08, 2.5, 0.08), 1, (0, 0, -6))],
     1012: person(1.5, 0, legs=SKIN) + [(CONE, (0, 0.35, 0), (0.95, 0.9, 0.9), 0), (BOX, (0, 2.2, -0.2), (0.85, 0.85, 0.06), 1, (0, 0, 45)), (ROD, (0.3, 1.0, 0), (0.03, 1.5, 0.03), 1, (0, 0, 10))],
     1013: person(1.7, 0) + [(ROD, (x, 0.9, -0.3), (0.14, 1.2, 0.14), 1, (0, 0, -60 * x)) for x in (-0.45, -0.22, 0, 0.22, 0.45)] +
           [(ROD, (0.68, 0, 0.15), (0.08, 1.7, 0.08), 1), (CONE, (0.68, 1.7, 0.15), (0.14, 0.3, 0.14), 2)],
     1014: person(1.6, 0) + [(ROD, (0, 1.5, 0), (0.62, 0.06, 0.62), 0), (ROD, (0, 1.5, 0), (0.4, 0.55, 0.4), 0), (BOX, (0, 1.1, 0.05), (0.5, 0.16, 0.44), 1),
                             (ROD, (0.66, 0.2, 0), (0.06, 1.6, 0.06), WOOD)] +
           [(ROD, (0.66, 1.8, 0), (0.05, 0.5, 0.05), 2, (0, 0, turn)) for turn in range(0, 360, 45)],
-    1015: person(1.55, 1) + [(DOME, (0, 0.1, 0), (1.1, 1.6, 1.0), 1), (CONE, (0, 1.0, 0), (1.0, 1.1, 1.0), 0), (ROD, (-0.7, 0.4, 0.2), (0.3, 0.4, 0.3), 2)],
-    1016: [(ROD, (-0.18, 0, 0), (0.12, 1.9, 0.12), 0), (ROD, (0.18, 0, 0), (0.12, 1.9, 0.12), 1), (ROD, (0, 1.8, 0), (0.5, 0.6, 0.4), 2),
-           (ROD, (-0.32, 1.85, 0), (0.12, 0.5, 0.12), 2, (0, 0, -16)), (ROD, (0.32, 1.85, 0), (0.12, 0.5, 0.12), 2, (0, 0, 16)), (BALL, (0, 2.4, 0), (0.36, 0.36, 0.36), SKIN)],
+    1015: person(1.55, 1) + [(CONE, (0, 0.1, 0), (1.2, 1.6, 1.1), 1), (CONE, (0, 1.54, 0), (0.9, 0.9, 0.9), 0), (ROD, (-0.7, 0.4, 0.2), (0.3, 0.4, 0.3), 2)],
+    1016: [(ROD, (-0.18, 0, 0), (0.12, 1.5, 0.12), 0), (ROD, (0.18, 0, 0), (0.12, 1.5, 0.12), 1), (ROD, (0, 1.4, 0), (0.5, 0.6, 0.4), 2),
+           (ROD, (-0.32, 1.45, 0), (0.12, 0.5, 0.12), 2, (0, 0, -16)), (ROD, (0.32, 1.45, 0), (0.12, 0.5, 0.12), 2, (0, 0, 16)), (BALL, (0, 2.0, 0), (0.36, 0.36, 0.36), SKIN)],
 }
+
+
+def pictures():
+    """Skin, hair and what else is seen of each look, as its picture has them."""
+    rows = [line.split() for line in (ROOT / "content/pictures/heroes.txt").read_text().splitlines() if line[:1].isdigit()]
+    return {int(row[0]): (row[4], row[5], row[6:]) for row in rows}
+
+
+def with_face(parts, skin, hair, looks):
+    """Eyes, hair and a beard, for who comes near enough."""
+    (x, y, z), (w, h, d) = next(part[1:3] for part in parts if part[0] == BALL and part[3] == SKIN)
+    face = [(BALL, (x + side * w * 0.2, y + h * 0.46, z + d * 0.42), (w * 0.14, h * 0.18, d * 0.12), "#22262E") for side in (-1, 1)]
+    if d > 0.3:   # no helmet is around it
+        face += [(DOME, (x, y + h * 0.6, z - d * 0.04), (w * 1.08, h * 0.5, d * 1.08), hair),
+                 (BALL, (x, y + h * 0.08, z - d * 0.14), (w * 1.06, h * 0.98, d * 0.8), hair)]
+    if "long_hair" in looks or "bob_hair" in looks:
+        face.append((BALL, (x, y - h * 0.5, z - d * 0.3), (w * 1.1, h * 1.3, d * 0.5), hair))
+    if "beard" in looks:
+        face.append((BALL, (x, y - h * 0.2, z + d * 0.2), (w * 0.72, h * 0.6, d * 0.6), hair))
+    if "stubble" in looks:
+        face.append((BALL, (x, y - h * 0.02, z + d * 0.06), (w * 0.84, h * 0.42, d * 0.9), hair))
+    return [(*part[:3], skin if part[3] == SKIN else part[3], *part[4:]) for part in parts] + face
 
 
 # Where bones turn: of somebody on two legs, so high.
@@ -174,14 +195,15 @@ def second(colours):
 
 
 def main():
+    looks = pictures()
     for file in sorted((ROOT / "content/heroes").glob("*.json")):
         hero = json.loads(file.read_text())
         for number, skin in enumerate(hero["skins"]):
             colours = second(hero["colours"]) if number else hero["colours"]
             name, rides = skin["name"]["en"], hero["id"] == 1007
-            write(skin["id"], name, HEROES[hero["id"]], colours, "rider" if rides else "person", FOUR_LEGS if rides else None)
+            write(skin["id"], name, with_face(HEROES[hero["id"]], *looks[skin["id"]]), colours, "rider" if rides else "person", FOUR_LEGS if rides else None)
             if rides:   # on foot, and the ox alone
-                write(200700 + number, name + " on foot", person(1.6, 0) + [(ROD, (0.6, 0, 0), (0.07, 1.5, 0.07), WOOD), (BOX, (0.6, 1.4, 0), (0.34, 0.4, 0.06), IRON)], colours, "person")
+                write(200700 + number, name + " on foot", with_face(person(1.6, 0), *looks[skin["id"]]) + [(ROD, (0.6, 0, 0), (0.07, 1.5, 0.07), WOOD), (BOX, (0.6, 1.4, 0), (0.34, 0.4, 0.06), IRON)], colours, "person")
                 write(300700 + number, "The ox of " + name, HEROES[1007][:-2], colours, "mount", FOUR_LEGS)
     for unit in json.loads((ROOT / "content/units.json").read_text()):
         parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)

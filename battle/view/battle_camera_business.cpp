@@ -79,6 +79,7 @@ void Business::OnStart() {
     Listen<&Business::SetDeadMode>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
     Listen<&Business::OnResetBufferPos>(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
     Listen<&Business::OnCameraAction>(BattleEvent::BATTLE_CAMERA_ACTION);
+    Listen<&Business::OnVideoAction>(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE);
     Listen<&Business::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnAllUser();
 }
@@ -160,8 +161,23 @@ void Business::OnCameraAction(const CameraActionArgs& wish) {
         const BattleCamera* const camera = BattleCamera::Instance();
         return model_->SetCameraOffset(model_->Offset + (camera ? camera->cameraHighOffset : Vector3()));
     }
-    default: return;   // TODO(records): distance and direction of the camera that makes films
+    case Wish::OFFSET_DISTANCE: return video_.AdjustDistance(wish.Offset);
+    case Wish::OFFSET_DIRECTION: return video_.AdjustDirection(wish.vec2Move);
+    default: return;
     }
+}
+void Business::OnVideoAction(bool on) {
+    video_.SetEnable(on);
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (camera && !on) model_->SetTransformRotation(camera->DefaultRotation);
+}
+bool Business::Orbit() const {
+    Vector3 position;
+    Quaternion rotation;
+    if (!video_.OnRotationChange(model_->BufferedPosition(), position, rotation)) return false;
+    model_->SetTransformPosition(position);
+    model_->SetTransformRotation(rotation);
+    return true;
 }
 
 // ---- Each frame
@@ -177,7 +193,7 @@ void Business::OnUpdate(float elapse) {
         UpdateBufferedPos(elapse);
         MoveEars();
     }
-    if (!model_->isFrozen.Value() || shaken)
+    if (!Orbit() && (!model_->isFrozen.Value() || shaken))
         model_->SetTransformPosition(ModifyCameraPosition(model_->PlaceFor(model_->BufferedPosition())));
     AdjustFXPosition();
     moveUp_.OnUpdate(*model_, elapse);

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
+#include "battle/view/video_camera_control.h"
 #include "core/app/universe_parts.h"
 
 // Raises the camera over some time, and lets it down again.
@@ -30,6 +31,8 @@ private:
     void SetDeadMode(bool dead);
     void OnResetBufferPos();
     void OnCameraAction(const CameraActionArgs& wish);
+    void OnVideoAction(bool on);
+    bool Orbit() const;   // false: the camera stands as ever
     void OnTarget(const ActorRef& current, const ActorRef& last);
     void OnMoveUp(bool up, bool);
     void OnHighCamera(bool high, bool);
@@ -47,6 +50,7 @@ private:
     BattleCameraModel* model_ = nullptr;
     Ref<Object> mapEffect_;        // before the camera
     CameraMoveUpHandler moveUp_;
+    VideoCameraControl video_;
     TeamType cacheTeam_ = TeamB;   // for whom the view is turned
     Vector3 velocity_;
 };

@@ -12,6 +12,7 @@ struct WatchDataDefine {
     static constexpr int SNAPSHOTRANGE = 200, BLOCKRANGE = 100;   // frames
     static constexpr int WATCHDELAYTIME = 120'000;                // milliseconds that watchers are late
     static constexpr int WATCHREADYTIME = 15'000;                 // of the battle, before it can be watched
+    static inline float BlockPause = 5;   // seconds from one block to the next; tests can't wait so long
     enum WatchErrorCode { SUCCESS, ERROR, NOT_READY };
     struct WarInfo {   // also of the event UILogicEvent_WatchBattleInsStart
         std::uint32_t battleCurFrame = 0, endCode = 0;

@@ -174,7 +174,7 @@ Routine Pull::PullBlocks(int number) {
                               Timeline::Instance().FeatureFrame, number);
             co_return;
         }
-        co_await Seconds{5};
+        co_await Seconds{Define::BlockPause};
     }
 }
 

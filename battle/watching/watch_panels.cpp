@@ -161,4 +161,15 @@ void BattleWatchStatisticsPanel::OnTime(int) {
     BattleTime->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
 }
 
+void BattleWatchAnalyticalPanel::OnShow() {
+    Listen<&BattleWatchAnalyticalPanel::OnExp>(BattleEvent::WATCH_ShowAnalyticalPanel_EXP);
+    Listen<&BattleWatchAnalyticalPanel::OnMoney>(BattleEvent::WATCH_ShowAnalyticalPanel_MONEY);
+    Show(GetIntentValue<bool>("IsExp") ? AnalysesType::EXP_TREND : AnalysesType::MONEY_TREND);
+}
+void BattleWatchAnalyticalPanel::Show(AnalysesType type) {
+    const EACTORDATA number =
+        type == AnalysesType::EXP_TREND ? HERO_STATICS_TOTAL_EXP : HERO_STATICS_TOTAL_MONEY;
+    trend_->Refresh(type, BattleDataManager::Instance().GetSituationAnalyticalData(number));
+}
+
 void BattleWatchDetailsPanel::BackUI() { ToLobby(); }

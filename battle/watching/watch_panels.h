@@ -6,6 +6,7 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "lobby/scoreboard/battle_details_panel.h"
+#include "lobby/scoreboard/trend_line.h"
 
 class TeamStatics;
 
@@ -105,6 +106,17 @@ class BattleWatchStatisticsPanel final : public GameUI::UIPanelBusinessBase {
     void OnTime(int);
     Subscriptions whileStarted_;
     Ref<ITimer> battleTimer_;
+};
+
+// How far one side is ahead in gold or experience: a page of the battle's record.
+class BattleWatchAnalyticalPanel final : public GameUI::UIPanelBusinessBase {
+    const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 30);
+    void OnShow() override;
+    void OnHide() override { trend_->Clear(); }
+    void OnDeinit() override { trend_->Dispose(); }
+    void OnExp() { Show(AnalysesType::EXP_TREND); }
+    void OnMoney() { Show(AnalysesType::MONEY_TREND); }
+    void Show(AnalysesType type);
 };
 
 // The scoreboard for who has only watched: from it he comes to the lobby.

@@ -27,8 +27,8 @@ void RegisterWatching() {
     Classes::AddBusiness<BattleWatchKeyboardBusiness>("BattleWatchKeyboardBusiness");
     Classes::AddBusiness<BattleWatchBagSlotBusiness>("BattleWatchBagSlotBusiness");
     PanelClasses::Add<BattleWatchMainPanel, BattleWatchOptionsPanel, BattleWatchProgressPanel,
-                      BattleWatchStatisticsPanel, BattleWatchDetailsPanel, UIWatchPlayerParticularPanel,
-                      UIBattleWatchPlayerAttributePanel>();
+                      BattleWatchStatisticsPanel, BattleWatchAnalyticalPanel, BattleWatchDetailsPanel,
+                      UIWatchPlayerParticularPanel, UIBattleWatchPlayerAttributePanel>();
     Ports::Timeline::Time = [] { return ::Timeline::Instance().Time(); };
     Ports::Timeline::Frame = []() -> std::optional<int> {
         const ::Timeline& timeline = ::Timeline::Instance();

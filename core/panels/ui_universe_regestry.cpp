@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "core/panels/ui_universe.h"
 #include "core/ui/ui_root.h"
+#include <ranges>
 
 void UIUniverseRegestry::Regest(UIUniverse& ui) {
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
@@ -17,6 +18,11 @@ void UIUniverseRegestry::UnRegest(UIUniverse& ui) {
 UIUniverse* UIUniverseRegestry::GetUiUniverse(const std::string& name) const {
     const auto found = allUI_.find(name);
     return found == allUI_.end() ? nullptr : found->second;
+}
+
+std::vector<std::string> UIUniverseRegestry::Names() const {
+    const auto names = std::views::keys(allUI_);
+    return {names.begin(), names.end()};
 }
 
 void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {

@@ -1,16 +1,23 @@
 #include "core/settings/settings_module.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/time_helper.h"
+#include "engine/text/localization.h"
 
 void RegisterSettings() {
     UniverseClasses::AddData<DefineConfigMgr>("DefineConfigMgr");
     UniverseClasses::AddData<SettingDataMgr>("SettingDataMgr");
     UniverseClasses::AddData<TimeHelper>("TimeHelper");
     UniverseClasses::AddBusiness<DynamicCheckQualityModule>("DynamicCheckQualityModule");
+    LobbyTimerFormat::Init(
+        {.text = [](const std::string& key) { return LocalText(key); },
+         .date = [](DateTime time, const std::string& key) { return TimeHelper::GetTimeString(time, key); },
+         .serverTime = [] { return Clocks::Lobby().Now() / 1000; }});
 
     const auto follow = [](AssetStyle style, auto quality) {
         AssetQualityMgr::Instance().FollowSetting(

@@ -88,6 +88,7 @@ void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResp
 }
 
 static void ShowGot(const auto& given) {
+    if (given.empty()) return;   // who books has to wait
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = ItemHelper::CreateItems(given)});
 }

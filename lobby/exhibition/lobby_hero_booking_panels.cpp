@@ -20,14 +20,15 @@ void LobbyHeroBookingPanel::OnShow() {
     Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
     Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
     HeroBookingBusiness::Ask<GetPresaleGoodsBoughtNumRequest>(ELobbyMsgProto::GetPresaleGoodsBoughtNum);
-    Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
     SetViewData();
+    Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
 void LobbyHeroBookingPanel::OnRefrshListView() { m_Gird->RefreshAll(); }
 
 void LobbyHeroBookingPanel::SetViewData() {
     const HeroBookingModle* const data = Booking().GetHeroBookingData();
     if (!data) return;
+    for (UIButton* const button : {m_BtnBuy.get(), BtnGet.get()}) UITools::SetButtonGray(button, false);
     OnRefreshTxtNumberView();
     m_TotalSendOrgPriceText->SetText(Format(LocalText("HeroBookingOrgPriceHint"), data->discountPrice));
     TxtPrice->SetText(Format(LocalText("HeroBookingPriceHint"), data->price));

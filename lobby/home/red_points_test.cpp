@@ -12,7 +12,6 @@
 #include "lobby/home/red_points_mgr.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner.h"
-#include "lobby/ports/guide.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/custom_tables.h"
@@ -78,7 +77,6 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
     CreditStateDataMgr::Instance().SetData({.timeLimit = 10});
     CustomStaticManger::Instance().Load();
     CustomServerManager::Instance().AddNew(CustomType::NameplateBox, 181010);
-    Ports::NoviceGuideManager::IsOpenGuide = [] { return true; };
     Know({Credit, NamePlateRed});
     UserInfoManager& user = UserInfoManager::Instance();
     for (const int step : {2, 3}) {

@@ -1,5 +1,4 @@
 #include "lobby/prepare/ui_select_equip_view.h"
-#include "base/string_helper.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "lobby/heroes/hero_tables.h"
 
@@ -59,7 +58,7 @@ void This::RefreshDescContent() {
     descView->SetActive(item);
     if (!item) return;
     itemName->SetText(item->Name());
-    itemDesc->SetText(StringHelper::Format("{0}\n{1}", item->Tips(), item->Description()));
+    itemDesc->SetText(item->Description());
     itemPrice->SetText(std::to_string(item->price));
 }
 void This::UnSelectedShopList() {

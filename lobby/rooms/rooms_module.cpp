@@ -1,7 +1,10 @@
 #include "lobby/rooms/rooms_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/ports/battle.h"
 #include "lobby/rooms/enter_room_business.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
@@ -19,6 +22,10 @@ RoomMgr& Rooms() { return RoomMgr::Instance(); }
 // To its battle's server, once that is known.
 void EnterBS(Room& room) {
     room.RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs(room.bsArgs));
+}
+void Watch(Room& room) {
+    Ports::PlayBattleData battle{room.InstanceID(), ""};
+    Raise(LobbyEvent::WITNESS_BATTLE_PLAY, EventArg::Record(battle));
 }
 void RepeatState(Room& room) {
     const RoomStates state = room.RoomInfo->States;
@@ -53,6 +60,7 @@ void RegisterRooms() {
     };
     Ports::Room::RepeatState = OnCurRoom<RepeatState>;
     Ports::Room::EnterBS = OnCurRoom<EnterBS>;
+    Ports::Room::Watch = OnCurRoom<Watch>;
     Ports::Room::QueryFinished =
         OnCurRoom<[](Room& room) { room.RaiseEvent(RoomEventDefine::ROOM_QUERY_ROOMINFO_FINISHED); }>;
 }

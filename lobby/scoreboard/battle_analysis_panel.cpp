@@ -57,13 +57,24 @@ void Panel::OnInit(UIPanel& panel) {
     navigation_->onBack = bind<&Panel::OnBackBattleResult>(this);
     panel.AddChild(navigation_.get(), "");
 }
-void Panel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void Panel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigation_, {}));
+    trend_->Dispose();
+}
 void Panel::OnShow() {
     constexpr int inLobby = UINavigationStyle::NormalStyle,
                   afterBattle = inLobby & ~UINavigationStyle::EMoneyBtn;
     if (navigation_) navigation_->SetStyle(Core()->SceneType() == SceneType::Lobby ? inLobby : afterBattle);
     Model().analysesType.AddListener(whileShown.bind<&Panel::OnAnalysesType>(this));
     Model().Refresh.AddListener(whileShown.bind<&Panel::Refresh>(this));
+}
+void Panel::OnAnalysesType(AnalysesType type, AnalysesType) {
+    const SituationAnalyticalData* const trend = Model().GetSituationAnalyticalData();
+    AnalysesGraphicView->SetActive(!trend);
+    AnalysesBgView->SetActive(!trend);
+    DrawLineView->SetActive(trend != nullptr);
+    trend ? trend_->Refresh(type, *trend) : trend_->Clear();
+    Refresh();
 }
 void Panel::OnBackBattleResult() {
     const bool results = Core()->SceneType() == SceneType::BattleResult;

@@ -4,6 +4,7 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/records/battle_details.h"
+#include "lobby/scoreboard/trend_line.h"
 
 // What can be compared in a battle: the icon and the name of each, and the steps of its scale.
 struct AnalysesHelper {
@@ -44,12 +45,15 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<LobbyBattleAnalysHeroIndexNew>};
     Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysTypeIndexNew>};
     GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
-    // TODO(watching): the trends of gold and experience, which only spectators choose.
+    Ctl<GameUI::UIComponent> AnalysesBgView{this, "AnalysesBgView"},
+        AnalysesGraphicView{this, "BattleAnalysHeroView"}, DrawLineView{this, "AnalysesDrawLineView"};
+    const Ref<AnalysesDrawLineView> trend_ = make<::AnalysesDrawLineView>(this, this, 1);   // for spectators
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnDeinit() override;
     void OnShow() override;
-    void OnAnalysesType(AnalysesType, AnalysesType) { Refresh(); }
+    void OnHide() override { trend_->Clear(); }
+    void OnAnalysesType(AnalysesType type, AnalysesType);
     void Refresh();
     void OnBackBattleResult();
     static AnalysesModel& Model() { return *BaseDetailsDataMgr::Instance().analysesModel; }

@@ -239,7 +239,7 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
         ShowHeroTalk(speaker, *talk);
     else if (wishes.empty())
         ShowUserTalk(speaker, line);
-    SetInput(LastLine(), "");
+    chatInputField->SetHint(LastLine());   // what he is typing stays
 }
 
 std::string This::WithSpeaker(const RoomChatArgs& line) {

@@ -122,7 +122,7 @@ void LobbyReconnectManager::ReconnectViewLogic() {
         if (Info::Instance().UserState.Value() == preUserState_)
             Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     } else if (Ports::SummonerMgr::IsReferee()) {
-        // TODO(battle/watching): WITNESS_BATTLE_PLAY, with the room, brings the referee back to his view.
+        if (!Info::Instance().IsInBattle()) Ports::Room::Watch();
     } else if (Info::Instance().UserState.Value() == BattleEnd) {
         EndBattle("Battle.IsEnd", UIEnum::WindowsPriority::BattleEnd);
     } else {

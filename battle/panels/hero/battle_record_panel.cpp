@@ -12,6 +12,7 @@ void Panel::OnStart() {
     heroInfoRadio->SetActive(!referee);
     expRadio->SetActive(referee);
     moneyRadio->SetActive(referee);
+    menu->AddParameter("ExpTrend", {{"IsExp", true}});   // both open the same panel
 }
 void Panel::OnShow() {
     BattleRecordDataMgr::Instance().UIActive.SetValue(true);

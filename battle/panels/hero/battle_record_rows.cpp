@@ -23,11 +23,11 @@ namespace VoiceChat = Ports::QJChatManager;
 void Page::OnStart() {
     const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
     const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
-    if (own == all.end()) GameLogging::Error("GetPlayerCamp not find !!!! ");
-    const int camp = own == all.end() ? 0 : (*own)->Camp;
+    const bool referee = SummonerMgr::Instance().IsReferee();   // who has none: the blue side is his
+    if (own == all.end() && !referee) GameLogging::Error("GetPlayerCamp not find !!!! ");
+    const int camp = own != all.end() ? (*own)->Camp : referee ? int(TeamB) : 0;
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
-    const bool talks =
-        Core()->SceneType() != SceneType::BattleHeroPractice && !SummonerMgr::Instance().IsReferee();
+    const bool talks = Core()->SceneType() != SceneType::BattleHeroPractice && !referee;
     AllyJYText->SetActive(talks);
     RivalJYText->SetActive(talks);
 }

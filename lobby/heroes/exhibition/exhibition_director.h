@@ -32,7 +32,6 @@ private:
     void CreateTexture();
     void SwitchActor(int actorId, int initYaw);
     void SwitchScene(int sceneId);
-    void LetGo();
     void CheckReady();
     void SetLights();
     Light& GetLight(std::size_t index);

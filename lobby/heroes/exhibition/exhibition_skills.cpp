@@ -83,6 +83,7 @@ void ExhibitionSkillController::PlaySkill(const std::string& key) {
     const auto skill = DicSkill.find(key);
     if (skill == DicSkill.end() || skill->second.IsCDing()) return;
     if (m_curSkill && !m_curSkill->StaticData.m_interruptable) return;
+    SetCurSkill(nullptr);   // the same one begins anew, too
     SetCurSkill(&skill->second);
     skill->second.Play(actor_);
 }

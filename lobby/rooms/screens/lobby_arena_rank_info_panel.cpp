@@ -16,6 +16,7 @@
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/new_season.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -187,11 +188,12 @@ void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
         rankServerText->SetText(Words("RankRoom.ServerRank", place + 1));
 }
 void LobbyArenaRankInfoPanel::OnRankScore() {
-    for (const auto& label : bpLabels) label->SetActive(IsEnableBPMode());
+    for (const auto& label : bpLabels) label->SetActive(LobbyBPHelper::IsEnableBPMode());
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               needed = Limit(ERankConfigType::BPHeroCount);
-    conditionBP->SetText(IsEnableBPMode() && heroes < needed ? Words("BP.Condition", needed, heroes, needed)
-                                                             : "");
+    conditionBP->SetText(LobbyBPHelper::IsEnableBPMode() && heroes < needed
+                             ? Words("BP.Condition", needed, heroes, needed)
+                             : "");
     Refresh();
 }
 void LobbyArenaRankInfoPanel::OnQueryRewardInfo() {
@@ -221,11 +223,12 @@ void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {
 void LobbyArenaRankInfoPanel::OnClickSingleMatchButton() {
     if (!RoomMgr::Instance().CheckPunishStatuses() || !MayPlay(single_)) return;
     if (RoomMgr::Instance().CurRoom()) return OnEnterRankRoom();
-    RoomHelper::CreateRoomAndMatch(IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank,
+    RoomHelper::CreateRoomAndMatch(LobbyBPHelper::IsEnableBPMode() ? RoomType::T5V5_RANK_BP
+                                                                   : RoomType::MatchRank,
                                    {.instanceType = 100000003, .maxPlayerNum = 1});
 }
 static void CreateRankRoom(int players) {
-    RoomHelper::CreateNewRoom(IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank,
+    RoomHelper::CreateNewRoom(LobbyBPHelper::IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank,
                               {.instanceType = 100000003, .maxPlayerNum = players});
 }
 void LobbyArenaRankInfoPanel::OnClickDoubleMatchButton() {

@@ -1,6 +1,7 @@
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -20,11 +21,6 @@ void AskForKingRank() {
                                                          GameMsg::RankListGetKingRankRequest(),
                                                          PackageType::PKG_DATA, false);
 }
-// TODO(select): LobbyBPHelper::IsEnableBPMode says the same.
-bool IsEnableBPMode() {
-    const UserInfoManager& player = UserInfoManager::Instance();
-    return player.RankScore.Value() >= player.CanEnterBP_Score;
-}
 
 void LobbyArenaRankRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);
@@ -43,7 +39,7 @@ void LobbyArenaRankRoomPanel::OnShow() {
     UserInfoManager::Instance().RankScore.AddListener(
         whileShown.bind<&LobbyArenaRankRoomPanel::OnRankScore>(this));
 }
-void LobbyArenaRankRoomPanel::OnRankScore() { bpLabel->SetActive(IsEnableBPMode()); }
+void LobbyArenaRankRoomPanel::OnRankScore() { bpLabel->SetActive(LobbyBPHelper::IsEnableBPMode()); }
 
 void LobbyArena5RankRoomPanel::OnShow() {
     LobbyArenaRankRoomPanel::OnShow();

@@ -45,6 +45,4 @@ private:
 void ShowLadderRules(UIText& title, UIText& content, int faultCode);
 // The player's place on the server, which only the best have; LOBBY_RANKLIST_GET_KINGRANK tells it.
 void AskForKingRank();
-// From his score on heroes are banned and picked.
-bool IsEnableBPMode();
 }   // namespace GameUI

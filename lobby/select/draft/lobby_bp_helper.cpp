@@ -1,5 +1,6 @@
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
 #include "core/ui/ui_enum.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/records/battle_statistics.h"
@@ -88,6 +89,10 @@ int This::WinRate(int heroId) {
     return BattleStatisticsManager::Instance().GetWinRate(int(UIEnum::MapType::Valley), heroId);
 }
 
+bool This::IsEnableBPMode() {
+    const UserInfoManager& player = UserInfoManager::Instance();
+    return player.RankScore.Value() >= player.CanEnterBP_Score;
+}
 bool This::IsBPRoom() {
     const Ref<Room> room = CurRoom();
     return room && std::ranges::find(types, room->RoomInfo->Type) != std::end(types);

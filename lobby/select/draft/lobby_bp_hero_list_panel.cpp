@@ -220,8 +220,9 @@ void LobbyBPBanHeroItem::OnSetItem(LobbyBPBanHeroItemData* ban) {
     ban->IsConfirm.AddListener(watching_.bind<&LobbyBPBanHeroItem::OnConfirm>(this));
 }
 void LobbyBPBanHeroItem::OnBanHero(int heroId, int) {
-    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
-        banIcon->SetSpriteAsync(hero->roundHeadPath);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    banIcon->SetActive(hero);
+    if (hero) banIcon->SetSpriteAsync(hero->roundHeadPath);
 }
 void LobbyBPBanHeroItem::OnConfirm() {
     effect->SetActive(true);

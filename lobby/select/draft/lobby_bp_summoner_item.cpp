@@ -32,12 +32,18 @@ void PlayShown(UIFxImage& effect) {
 }
 }   // namespace
 
-void This::OnInit() {
-    for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea})
+void This::ShowNobody() {
+    for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea, &oftens})
         (*control)->SetActive(false);
+    icon->SetActive(false);
     talent->SetActive(false);
     exchange->SetActive(false);
     exchanging->SetActive(false);
+    name->SetText("");
+}
+void This::OnRemovePlayer(Summoner*) {
+    watching_.Clear();
+    ShowNobody();
 }
 void This::OnDispose() {
     player_.SetContext(nullptr);
@@ -89,9 +95,11 @@ void This::ShowOftenHeroes() {
     }
 }
 void This::OnHeroID(int hero, int last) {
+    const HeroItemData* const row = HeroOf(hero);
+    icon->SetActive(row);
     if (hero == 0 && last == 0) return;
     for (const int changed : {last, hero}) LobbyBPDataManager::Instance().UpdateHeroItemState(changed);
-    if (const HeroItemData* const row = HeroOf(hero)) {
+    if (row) {
         icon->SetSpriteAsync(row->roundHeadPath);
         oftens->SetActive(false);
     }
@@ -101,13 +109,13 @@ void This::OnRefreshSummonerView(Summoner* player) {
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     const SkillData* const chosen =
         talents ? talents->GetSkillDataObject(player->SummonerInfo->GeniusSkillId) : nullptr;
-    if (chosen) {
-        talent->SetActive(true);
-        talent->SetSpriteAsync(chosen->SkillModel.IconPath);
-    }
+    if (chosen) talent->SetSpriteAsync(chosen->SkillModel.IconPath);
+    hasTalent_ = chosen;
+    ShowTalent();
     ShowWay();
     if (std::exchange(player->SummonerBPInfo->IsChangeHero, false)) ShowNewHero();
 }
+void This::ShowTalent() { talent->SetActive(hasTalent_ && !IsActing()); }   // his clock stands there
 void This::ShowWay() {
     const auto way = Player() ? Player()->SummonerInfo->CurWay : GameData::Item::RecommendWayType::None;
     wayArea->SetActive(RoomHelper::IsOpenRecommendWay() && !SummonerMgr::Instance().IsReferee() &&
@@ -143,6 +151,7 @@ void This::OnPlayerStep(PlayerStep step, PlayerStep) {
     if (IsActing() && Player()->IsPlayer())
         Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVirbate.Value());
     if (step == PlayerStep_Picked) ShowNewHero();
+    ShowTalent();
     ShowExchange();
     ShowTime(-1);
 }

@@ -35,14 +35,15 @@ private:
     Ctl<UIText> timeText{this, "TimeText"};
     Ctl<UIFxImage> timeFx{this, "TimeFxImg"};
 
-    void OnInit() override;
+    void OnInit() override { ShowNobody(); }
     void OnRefresh() override;
     void OnUpdate(float) override;
     void OnClick() override;
     void OnDispose() override;
 
     void OnSetPlayer(Summoner* player);
-    void OnRemovePlayer(Summoner*) { watching_.Clear(); }
+    void OnRemovePlayer(Summoner*);
+    void ShowNobody();
     void OnHeroID(int hero, int last);
     void OnRefreshSummonerView(Summoner* player) override;
     void OnSelectPickHero(int hero, int);
@@ -53,6 +54,7 @@ private:
     void OnBoxTimer() { wantBox->SetActive(false); }
 
     void ShowOftenHeroes();
+    void ShowTalent();
     void ShowWay();
     void ShowExchange();
     void ShowNewHero();
@@ -67,6 +69,7 @@ private:
 
     const bool isLeft_;
     int seat_ = -1;
+    bool hasTalent_ = false;
     int shownTime_ = -1;   // seconds; -1: none
     Ref<ITimer> boxTimer_;
     Subscriptions watching_;   // the player

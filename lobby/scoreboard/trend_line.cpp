@@ -1,0 +1,144 @@
+#include "lobby/scoreboard/trend_line.h"
+#include "core/events/battle.h"
+#include "core/ui/ui_root.h"
+#include "core/ui/ui_tools.h"
+#include "engine/render/camera.h"
+#include "engine/render/renderer.h"
+
+using namespace GameUI;
+using Line = SituationAnalyticalLine;
+using View_ = AnalysesDrawLineView;
+
+void Line::Init(CoreUtil& core, const Vector2& origin, const Vector2& area, int speed) {
+    core_ = &core;
+    origin_ = origin;
+    area_ = area;
+    speed_ = std::max(speed, 1);
+}
+void Line::StartDraw(const SituationAnalyticalData& data) {
+    brushes_ = {{.color = {0, 1, 0, 1}}};
+    for (const auto& sample : data.listData) {
+        const Vector2 share{data.MaxTime > 0 ? float(sample.time) / float(data.MaxTime) : 0,
+                            float(sample.dValue) / float(std::max(data.MaxDValue(), 1))};
+        const Vector2 point = origin_ + Vector2(share.x * area_.x, share.y * area_.y);
+        brushes_.front().points.push_back(point);
+        if (sample.bossEvent) CreatorBossEventLine(point, sample.bossEvent);
+    }
+    if (auto* const camera = GameLogic::UICamera::Instance()) camera->SetSituationAnalyticalLine(this);
+    timer_ = core_->Timer().AddTimer(speed_, bind<&Line::OnTime>(this), true);
+}
+void Line::StopDraw() {
+    if (timer_) core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    brushes_.clear();
+    drawn_ = 0;
+    if (auto* const camera = GameLogic::UICamera::Instance()) camera->SetSituationAnalyticalLine({});
+}
+void Line::CreatorBossEventLine(const Vector2& from, int bossEvent) {
+    constexpr float step = 20;
+    constexpr Color purple{0.5294118f, 0, 1, 1}, yellow{1, 0.92156863f, 0.015686275f, 1};
+    DrawsBrush& brush =
+        brushes_.emplace_back(DrawsBrush{std::abs(bossEvent) == 2 ? purple : yellow, bossEvent});
+    const float way = bossEvent > 0 ? step : -step,
+                end = bossEvent > 0 ? origin_.y + area_.y - step : origin_.y - area_.y;
+    for (float y = from.y; way > 0 ? y <= end : y >= end; y += way) brush.points.push_back({from.x, y});
+    brush.points.push_back({from.x, end});
+}
+
+// One brush grows, and tells of its boss at its end.
+void Line::OnTime(int) {
+    if (drawn_ >= brushes_.size()) return core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    DrawsBrush& brush = brushes_[drawn_];
+    brush.drawCount =
+        std::min(brush.drawCount + brush.points.size() / std::size_t(speed_) + 1, brush.points.size());
+    if (brush.drawCount < brush.points.size()) return;
+    ++drawn_;
+    if (!brush.bossEvent) return;
+    Vector3 end(brush.points.back());
+    Raise(std::abs(brush.bossEvent) == 2 ? BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent
+                                         : BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent,
+          EventArg::Record(end));
+}
+
+void Line::OnRenderLine() {
+    const ::Camera* const camera = UIRoot::Instance().Camera();
+    if (!camera) return;
+    constexpr float halfWidth = 1.5f;
+    VertexBuilder lines;
+    for (const DrawsBrush& brush : brushes_)
+        for (std::size_t i = 1; i < brush.drawCount; ++i) {
+            const Vector2 &from = brush.points[i - 1], &to = brush.points[i];
+            const Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * halfWidth;
+            const Vector2 places[] = {from - aside, from + aside, to + aside, to - aside};
+            Vertex corners[4];
+            for (std::size_t k = 0; k < 4; ++k) {
+                corners[k].position = camera->ScreenToWorld({places[k].x, places[k].y, camera->farPlane / 2});
+                corners[k].color = brush.color;
+            }
+            lines.AddQuad(corners);
+        }
+    if (lines.indices.empty()) return;
+    const Ref<Mesh> mesh = make<Mesh>();
+    lines.CopyTo(*mesh);
+    Renderer::Get().Device().Draw({.mesh = mesh,
+                                   .count = std::uint32_t(lines.indices.size()),
+                                   .material = Material::DefaultUI(),
+                                   .texture = Texture::White()});
+}
+
+// ---- On a screen
+
+void View_::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
+    Clear();
+    const bool exp = type == AnalysesType::EXP_TREND;
+    for (const auto* const icon : {&BlueExpIcon, &RedExpIcon}) (*icon)->SetActive(exp);
+    for (const auto* const icon : {&BlueGoldIcon, &RedGoldIcon}) (*icon)->SetActive(!exp);
+    constexpr int parts = 4, round = 100;
+    const int step = trend.MaxDValue() / parts / round * round;
+    const std::int64_t time = trend.MaxTime / parts;
+    for (int i = 1; i <= parts; ++i) {
+        const std::size_t at = std::size_t(i - 1);
+        for (const auto* const lead : {&blue_, &red_}) (*lead)[at]->SetText(Format("+{0}", i * step));
+        time_[at]->SetText(UIToolsOld::GetTime(i * time / 1000));
+    }
+    BlueTotalText->SetText(std::to_string(trend.BlueteamTotalValue));
+    RedTotalText->SetText(std::to_string(trend.RedteamTotalValue));
+
+    const ::Camera* const camera = UIRoot::Instance().Camera();
+    if (!camera) return;
+    const auto corners = chart_->rectTransform().WorldCorners();
+    const Vector2 low = camera->WorldToScreen(corners[0]).XY(), high = camera->WorldToScreen(corners[2]).XY();
+    for (const auto& [event, heard] :
+         {std::pair(int(BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent),
+                    Callback<void(const EventArg&)>(drawing_.bind<&View_::OnSmallBoss>(this))),
+          {int(BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent),
+           drawing_.bind<&View_::OnBigBoss>(this)}})
+        UIEventManager::Instance().AddEventListener(event, heard);
+    line_->Init(*screen_->Core(), {low.x, (low.y + high.y) / 2}, {high.x - low.x, (high.y - low.y) / 2},
+                speed_);
+    line_->StartDraw(trend);
+}
+void View_::Clear() {
+    drawing_.Clear();
+    line_->StopDraw();
+    for (const Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
+        for (const Ref<UIComponent>& icon : *icons) icon->SetActive(false);
+}
+void View_::Dispose() {
+    Clear();
+    for (Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
+        for (const Ref<UIComponent>& icon : std::exchange(*icons, {})) UIComponent::RecycleUIComponent(icon);
+}
+// Those of an earlier drawing are used again.
+void View_::AddIcon(Icons& icons, const char* name, const Vector3& place) {
+    const ::Camera* const camera = UIRoot::Instance().Camera();
+    auto free = std::ranges::find_if(icons, [](const Ref<UIComponent>& icon) { return !icon->Active(); });
+    if (free == icons.end()) {
+        const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
+        if (!made) return GameLogging::Error("GetBossIcon get newCom null !!");
+        BossIconContainer->AddChild(made.get(), "");
+        free = icons.insert(icons.end(), made);
+    }
+    (*free)->SetActive(true);
+    const Vector3 depth = camera->WorldToScreen(BossIconContainer->rectTransform().WorldPosition());
+    (*free)->rectTransform().SetWorldPosition(camera->ScreenToWorld({place.x, place.y, depth.z}));
+}
