@@ -89,7 +89,7 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
 TEST_F(RedPointFlags, OfRunesNeedAPage) {
     auto& page = RunePageMgr::Instance().RunePageNotifier;
     page.SetValue(make<RunePage>(1, "My page"));
-    RunePageHelper::UnlockRuneHole(*page.Value(), 2);   // a place for one of the first kind
+    RunePageHelper::UnlockRuneHoles(*page.Value(), 2, 2);   // a place for one of the first kind
     RuneItemDataMgr::Instance().Load();
     const auto rune = make<Rune>(7, 601110);
     rune->StackNum = 1;
