@@ -6,7 +6,9 @@
 
 // From the lobby into a battle against computers, on a small server in this process.
 struct BattleRoad : RoadTest {
-    explicit BattleRoad(const char* address = "127.0.0.1") : RoadTest(RegisterBattle, address) {}
+    explicit BattleRoad(const char* address = "127.0.0.1", bool beginner = false,
+                        void (*registerMore)() = RegisterBattle)
+        : RoadTest(registerMore, address, beginner) {}
     using RoadTest::In;
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }

@@ -27,6 +27,7 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
+#include "lobby/training/hero_practice.h"
 #include "lobby/training/training_item_data.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
@@ -100,13 +101,34 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Wait(20);
     Picture("trainings");
     PressRow("LobbyTrainingPanel", "Trainings", 5);
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
-    Press("WindowConfirmPanel", "OkButton");
+    const std::string steps = "LobbyTrainingSelectHeroPanel";
+    ASSERT_TRUE(Until([&] { return Visible(steps, "btnConfirmMyHero") && Visible("LobbyArenaSelectHeroPanel", "lstHero"); }))
+        << Story();
+    Picture("practice_heroes");
+    PressRow("LobbyArenaSelectHeroPanel", "lstHero", 2);
+    const TrainingArenaSelectInfoMgr& choice = TrainingArenaSelectInfoMgr::Instance();
+    ASSERT_TRUE(Until([&] { return choice.MyPlayer.SkinId != 0; })) << Story();
+    const int hero = choice.MyPlayer.HeroId;
+    Press(steps, "btnConfirmMyHero");
+    Picture("practice_skins");
+    Press(steps, "btnConfirmMySkin");
+    EXPECT_NE(choice.EnemyPlayer.HeroId, 0);   // drawn by lot
+    PressRow("LobbyArenaSelectHeroPanel", "lstHero", 0);
+    const int enemy = choice.EnemyPlayer.HeroId;
+    Picture("practice_enemy");
+    EXPECT_EQ(choice.MyPlayer.HeroId, hero);
+    Press(steps, "btnEnter");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     Picture("practises");
     EXPECT_TRUE(LocalServerMgr::Instance().Running());
+    EXPECT_EQ(Own()->StaticData().RoleID, hero);
+    int enemies = 0;
+    DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharactor& actor) {
+        if (!actor.IsAlly()) enemies += actor.StaticData().RoleID == enemy;
+    });
+    EXPECT_EQ(enemies, 1);
     const Vector3 born = Own()->Position();
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
@@ -118,11 +140,16 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; })) << Story();
     Press("BattleTrainingPanel", "Transfer");
     Picture("travels");
-    const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
-    const Vector3 middle{half.x, 0, half.y};
-    finger.Tap(MinimapHelper::WorldToScreen(middle));
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < 5; })) << Story();
-    Picture("travelled");
+    const DynamicCharactor* const wooden = DynamicCharactorDirector::Current()->FindRole(4701);
+    ASSERT_TRUE(wooden);
+    finger.Tap(MinimapHelper::WorldToScreen(wooden->Position()));
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), wooden->Position()) < 3; })) << Story();
+
+    // There a wooden hero counts his blows.
+    ASSERT_TRUE(Until([] { return Shown("JoystickPanel"); })) << Story();
+    Press("JoystickPanel", "SK_ATTACK");
+    EXPECT_TRUE(Until([&] { return std::atoi(Text("BattleHeroBeHurtPanel", "total").c_str()) > 0; })) << Story();
+    Picture("hits");
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 

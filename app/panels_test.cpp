@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/text/ui_text.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/unzip_package_panel.h"
@@ -31,6 +32,9 @@ TEST_F(AllPanels, Open) {
             Frames(2);
             const UIUniverse* const universe = panels.FindUI(name);
             ASSERT_TRUE(universe && universe->View()) << name;
+            for (const auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
+                EXPECT_TRUE(text->Key().empty() || !LocalText("UI." + text->Key()).empty())
+                    << name << " " << text->Key();
             panels.HideUI(name);
             Frames();
         }
@@ -41,6 +45,7 @@ TEST_F(AllPanels, Open) {
             return line.starts_with("SDK ") ||   // was asked
                    line.find(" null") != line.npos || line.find("s Null") != line.npos ||
                    line.find("s NUll") != line.npos || line.find("房间") != line.npos ||   // there is no room
+                   line.find("对手") != line.npos ||       // there is no opponent
                    line.find("重新请求") != line.npos ||   // the lobby has told nothing
                    (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
                    line.starts_with("GetPlayerCamp") ||   // nobody plays

@@ -14,6 +14,7 @@
 #include "battle/panels/hero/hero_module.h"
 #include "battle/panels/team/team_module.h"
 #include "battle/offline/local_server_mgr.h"
+#include "battle/records/records_module.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -82,6 +83,7 @@ void RegisterBattle() {
     RegisterBattleScene();
     RegisterBattleResults();
     RegisterLessons();
+    RegisterBattleRecords();
     RegisterWatching();
     RegisterOffline();
 }

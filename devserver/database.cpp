@@ -303,6 +303,14 @@ CREATE TABLE betGoods (
     role INTEGER NOT NULL REFERENCES roles, goods INTEGER NOT NULL, times INTEGER NOT NULL DEFAULT 0,
     alert INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, goods));
 )",
+    // How far players are in the guide, which rewards of the training camp they have, what they practise with.
+    R"(
+ALTER TABLE roles ADD COLUMN teachStep INTEGER NOT NULL DEFAULT 10;
+ALTER TABLE roles ADD COLUMN trainingFlag INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE practice (
+    role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL, runePage INTEGER NOT NULL,
+    talent INTEGER NOT NULL, PRIMARY KEY (role, hero));
+)",
 };
 }   // namespace
 

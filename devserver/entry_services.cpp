@@ -42,7 +42,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     Describe(*player, info);
     Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, emoney, cmoney, "
                                      "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id), "
-                                     "payRewardState, vipRewards, catchSwitch, training "
+                                     "payRewardState, vipRewards, catchSwitch, training, trainingFlag, teachStep "
                                      "FROM roles WHERE id = ?",
                                      id);
     role.Next();
@@ -60,7 +60,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CatchSwitch = int(role.Number(11));
     info.TrainingId = int(role.Number(12));
     info.AccountId = info.Uid;
-    info.TeachStep = 99;   // the novice guide is done: it leads into battles
+    info.TrainingFlag = int(role.Number(13));
+    info.TeachStep = int(role.Number(14));
     info.Platform = 1001;
     info.Reputation = 100;
     info.CurrSeasonId = Season::id;
@@ -84,6 +85,12 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     return Done;
 }
 
+// Who isn't led has seen all of it, also the short guides for single features.
+void SetGuides(Database& database, Role role, bool beginner) {
+    if (beginner) return void(database.Do("UPDATE roles SET teachStep = 0 WHERE id = ?", role));
+    for (const auto& [type, shown] : {std::pair(120, "1"), {10010, "finished"}, {10011, "finished"}, {10012, "finished"}})
+        database.Do("INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?)", role, type, shown);
+}
 int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& request,
                EnterCreateRoleResponse&) {
     const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
@@ -96,6 +103,7 @@ int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& r
                                                 "createTime = ? WHERE id = ?",
                                                 *request.Name, request.LookFace, request.Sex,
                                                 SystemTime::Utc() / 1000, *role) > 0;
+    if (made) SetGuides(world.database, *role, world.options.beginners);
     return made ? Done : NameTaken;
 }
 
@@ -160,6 +168,8 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
         part.Name = notice.Text(1);
         part.Md5 = Md5Of(notice);
     }
+    for (int hero = 1001; hero <= 1016; ++hero) answer.TrainingTargetUseHeroes.push_back(hero);
+    answer.TrainingSelfUseHeroes = answer.TrainingTargetUseHeroes;
     answer.SeasonInfo.SeasonId = Season::id;
     answer.SeasonInfo.BeginTime = Season::begin;
     return Done;

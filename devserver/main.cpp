@@ -34,7 +34,8 @@ int Run(const DevServer::Options& options) {
 
 int main(int count, char** arguments) {
     DevServer::Options options{
-        .loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004, .watchPort = 7005};
+        .loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004, .watchPort = 7005,
+        .beginners = true};
     int queue = 0;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},

@@ -1,10 +1,8 @@
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
-#include "net/messages/tasks.h"
-#include "net/messages/training_rooms.h"
 
-// Settings that the lobby keeps for the player, and how far he is with his training.
+// Settings that the lobby keeps for the player.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -65,32 +63,12 @@ int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest
     return Done;
 }
 
-// Where the player is in a training: for statistics, which this server doesn't have.
-int NoteTraining(World&, Connection&, const TrainingNotifyStateRequest&, TrainingNotifyStateResponse&) {
-    return Done;
-}
-// The player's own device has played it.
-int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
-                   TeachRoomLocalInsSettleResponse&) {
-    if (!request.Winner) return Done;
-    Rows role = world.database.Query(
-        "UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
-        request.TrainingId, *client.role, request.TrainingId);
-    if (!role.Next()) return Done;   // he had done it before
-    PushTrainingUpdate news;
-    news.TrainingId = request.TrainingId;
-    client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
-    return Done;
-}
-
 constexpr Service services[] = {
     On<QuerySettings>(ELobbyMsgProto::UserQuerySettingInfo),
     On<SaveSetting>(ELobbyMsgProto::UserSaveSettionInfo),
     On<SwitchFlag>(ELobbyMsgProto::SetSwitchFlag),
     On<GetPushSetting>(ELobbyMsgProto::GetPushSetting),
     On<SetPushSetting>(ELobbyMsgProto::SetPushSetting),
-    On<SettleTraining>(ELobbyMsgProto::TeachRoomLocalInsSettle),
-    On<NoteTraining>(ELobbyMsgProto::TrainingNotifyEvent),
 };
 }   // namespace
 

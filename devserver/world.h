@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "devserver/battles.h"
+#include "devserver/cups.h"
 #include "devserver/queue.h"
 #include "devserver/rooms.h"
 #include "native/voice/voice_relay.h"
@@ -22,6 +23,7 @@ struct Options {
     int voicePort = 0;                                  // of live voices
     int watchPort = 0;                                  // where battles can be watched
     int queueAhead = 0;                                 // how many seem to stand there before the first
+    bool beginners = false;   // the guide leads new players; else they have been through it
     std::string storage;   // address of a web server that keeps players' photos; empty: there is none
 };
 
@@ -35,6 +37,7 @@ struct World {
     Queue queue;
     Rooms rooms{*this};
     Battles battles{*this};
+    Cups cups{*this};
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
     std::map<Role, int> known;      // what those in the lobby do, as their friends were told

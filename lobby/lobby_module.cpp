@@ -7,6 +7,7 @@
 #include "lobby/friends/friends_module.h"
 #include "lobby/gameroom/gameroom_module.h"
 #include "lobby/games/games_module.h"
+#include "lobby/guide/guide_module.h"
 #include "lobby/guide/guide_lobby_tasks.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
@@ -36,6 +37,7 @@
 #include "lobby/signin/signin_module.h"
 #include "lobby/tasks/tasks_module.h"
 #include "lobby/teams/teams_module.h"
+#include "lobby/tournaments/tournaments_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -53,6 +55,7 @@ void RegisterLobby() {
     RegisterSeasons();
     RegisterRanks();
     RegisterTeams();
+    RegisterTournaments();
     RegisterAchievements();
     RegisterTasks();
     RegisterGames();
@@ -78,5 +81,6 @@ void RegisterLobby() {
     RegisterButtonLayouts();
     RegisterPrepare();
     RegisterTraining();
+    RegisterGuide();
     RegisterGuideLobbyTasks();
 }

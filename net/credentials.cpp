@@ -11,24 +11,53 @@ using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
 std::string_view Text(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
 
-void Write(const Json& json, Writer& out) {
+// With nothing in it.
+void WriteBlank(const Json& json, Writer& out) {
     if (json.IsObject()) {
         out.StartObject();
         for (const auto& [key, value] : json.GetObject()) {
             out.Key(key.GetString(), key.GetStringLength());
-            IsCredential(Text(key)) ? void(out.String("***")) : Write(value, out);
+            WriteBlank(value, out);
         }
         out.EndObject();
     } else if (json.IsArray()) {
         out.StartArray();
-        for (const Json& element : json.GetArray()) Write(element, out);
+        out.EndArray();
+    } else if (json.IsNumber()) {
+        out.Int(0);
+    } else if (json.IsString()) {
+        out.String("");
+    } else {
+        json.Accept(out);
+    }
+}
+void Write(const Json& json, Writer& out, bool blank) {
+    if (json.IsObject()) {
+        out.StartObject();
+        for (const auto& [key, value] : json.GetObject()) {
+            out.Key(key.GetString(), key.GetStringLength());
+            if (!IsCredential(Text(key)))
+                Write(value, out, blank);
+            else
+                blank ? WriteBlank(value, out) : void(out.String("***"));
+        }
+        out.EndObject();
+    } else if (json.IsArray()) {
+        out.StartArray();
+        for (const Json& element : json.GetArray()) Write(element, out, blank);
         out.EndArray();
     } else if (json.IsString() && Text(json).find('"') != std::string_view::npos) {
-        const std::string text = WithoutCredentials(Text(json));
+        const std::string text = blank ? BlankCredentials(Text(json)) : WithoutCredentials(Text(json));
         out.String(text.data(), rapidjson::SizeType(text.size()));
     } else {
         json.Accept(out);
     }
+}
+std::string Written(const Json& json, bool blank) {
+    rapidjson::StringBuffer buffer;
+    Writer out(buffer);
+    Write(json, out, blank);
+    return {buffer.GetString(), buffer.GetSize()};
 }
 }   // namespace
 
@@ -41,14 +70,15 @@ bool IsCredential(std::string_view key) {
     return small == "sid" || small == "pwd" || small == "sign";
 }
 
-std::string WithoutCredentials(const Json& json) {
-    rapidjson::StringBuffer buffer;
-    Writer out(buffer);
-    Write(json, out);
-    return {buffer.GetString(), buffer.GetSize()};
-}
+std::string WithoutCredentials(const Json& json) { return Written(json, false); }
 std::string WithoutCredentials(std::string_view json) try {
     return WithoutCredentials(GameMsg::JsonBody(json));
 } catch (const GameMsg::MalformedMessage&) {
     return "***";   // it may be anything
+}
+std::string BlankCredentials(const Json& json) { return Written(json, true); }
+std::string BlankCredentials(std::string_view json) try {
+    return BlankCredentials(GameMsg::JsonBody(json));
+} catch (const GameMsg::MalformedMessage&) {
+    return std::string(json);   // a text like any other
 }

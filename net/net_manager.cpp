@@ -5,8 +5,11 @@
 #include "core/settings/setting_mgr.h"
 #include "net/transport/transporter_tcp.h"
 
-// TODO(battle/records): while one is played, PLAY_LOBBY for LOBBY, PLAY_LOGIN for LOGIN, PLAY_COMBAT for COMBAT.
-RemoteType NetManager::SwitchRemoteType(RemoteType type) { return type; }
+RemoteType NetManager::SwitchRemoteType(RemoteType type) {
+    using enum RemoteType;
+    if (!Ports::RecordInfoManager::IsPlay()) return type;
+    return type == LOBBY ? PLAY_LOBBY : type == LOGIN ? PLAY_LOGIN : type == COMBAT ? PLAY_COMBAT : type;
+}
 
 void NetManager::Init() {
     // The one setting of TLS: the name that the servers' certificate is for. Without it they speak plain TCP.

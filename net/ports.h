@@ -1,10 +1,14 @@
 #pragma once
 #include "core/app/port.h"
 #include "core/ui/ui_enum.h"
+#include "net/recorded.h"
 #include "net/remote_type.h"
 #include <functional>
 #include <optional>
 #include <string>
+
+enum class PackageType : std::uint8_t;
+struct PingArgs;
 
 // What the connections ask of modules that they can't include; see core/app/port.h. Texts are keys of the
 // language's table.
@@ -40,6 +44,12 @@ PORT(Room, QueryFinished, void());   // raises ROOM_QUERY_ROOMINFO_FINISHED on i
 PORT(RTSPlugins, Init, bool());   // it is there, and takes RTS_MODULE_REGISTER_ONFRAME
 PORT(RTSPlugins, Rts_OnSync, void(std::string_view package));   // on the connection's thread
 PORT(RTSPlugins, Rts_Reset, void());
+// Records what the connections do, where the client records. The second one is for any thread.
+PORT(RecordHelper, RecLobbyMsg,
+     void(int id, const std::string& json, MsgType, RemoteType, PackageType));
+PORT(RecordHelper, RecUDPEvent, void(SocketEventType, std::string_view package));
+PORT(RecordHelper, RecCombatMsg, void(int id, std::string_view package, RemoteType));
+PORT(RecordHelper, RecCombatHeart, void(HeartBeatType, const PingArgs& ping));
 PORT(Timeline, Frame, std::optional<int>());      // of a watched battle
 PORT(LocalServerMgr, Running, bool());            // it plays battles without a network
 PORT(SimulateLobby, GetSimulateSLCPort, int());   // where its lobby listens to the client

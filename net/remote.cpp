@@ -52,7 +52,7 @@ void Remote::LogState(const char* what) const {
 // ---- Connecting
 
 void Remote::ConnectServer(Ref<ServerInfo> server) {
-    serverInfo_ = std::move(server);
+    serverInfo_ = builder_.played ? make<ServerInfo>(ServerIPort(Name(), 0), false) : std::move(server);
     checkingServerInfo_ = true;
     if (serverInfo_) serverInfo_->CheckOK(Type() != RemoteType::SEVER_STATUS);
     CheckConnectServer();
@@ -134,6 +134,15 @@ void Remote::StartHeartBeat(int rate) {
     if (heartBeat_) heartBeat_->OnHandShake(rate);
 }
 
+// What is received is recorded where it comes.
+void Remote::Record(const Outgoing& message, std::string_view package) const {
+    if (Type() == RemoteType::COMBAT)
+        Ports::RecordHelper::RecCombatMsg(message.id, package, Type());
+    else if (Type() == RemoteType::LOBBY || Type() == RemoteType::LOGIN)
+        Ports::RecordHelper::RecLobbyMsg(message.id, BlankCredentials(message.body), MsgType::Send, Type(),
+                                         message.type);
+}
+
 // ---- Each frame
 
 void Remote::Update(float elapse) {
@@ -162,6 +171,8 @@ void Remote::Receive() {
     ReceriverMeta meta;
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
          --left) {
+        if (!meta.record.empty())
+            Ports::RecordHelper::RecLobbyMsg(meta.id, meta.record, MsgType::Recv, Type(), {});
         if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
         if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
         if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
@@ -222,7 +233,7 @@ bool Remote::SendMsg(const Outgoing& message) try {
     if (SocketEventHandler::withTexts && builder_.debug && message.type != PackageType())
         GameLogging::Info("{0} Send route:{1} data:{2}", Name(), ELobbyMsgProto::GetIdString(message.id),
                           WithoutCredentials(message.body));
-    // TODO(battle/records): record it while the record switch is on, and what is received, without credentials.
+    if (SocketEventHandler::withRecord) Record(message, *bytes);
     return socket_->Send(std::move(*bytes));
 } catch (const MalformedMessage& error) {
     GameLogging::Error("Send msg error id = {0}: {1}", message.id, error.what());

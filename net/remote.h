@@ -73,6 +73,7 @@ public:
     bool Ready() const { return events_ && events_->Ready(); }   // what needs a handshake has had it
     // By whoever has the data of a connection without a network.
     const std::shared_ptr<SocketEventHandler>& EventHandler() const { return events_; }
+    IHeartBeat* HeartBeat() const { return heartBeat_.get(); }
 
 private:
     ~Remote() override;
@@ -83,6 +84,7 @@ private:
     void NotifyState();
     void Clear();
     bool SendMsg(const Outgoing& message);
+    void Record(const Outgoing& message, std::string_view package) const;
 
     const RemoteBuilder& builder_;
     std::string key_;

@@ -11,6 +11,7 @@
 #include "net/battle/combat_msg_handler.h"
 #include "net/battle/combat_msg_sender_filter.h"
 #include "net/battle/framed_socket_event_handler.h"
+#include "net/battle/play_connections.h"
 #include "net/battle/raknet_udp.h"
 #include "net/battle/system_udp.h"
 #include "net/lobby_heart_beat.h"
@@ -81,7 +82,7 @@ constexpr RemoteBuilder builders[] = {
      .name = "COMBAT",
      .debug = true,
      .socket = Over<RakNetUDP>,
-     .events = Speaks<CombatSocketEventHandler>,
+     .events = Speaks<RecordedSocketEventHandler>,
      .reconnect = Revives<BattleReconnectManager>,
      .msgHandler = Handles<CombatMsgHandler>,
      .heartBeat = BattleHeartBeat,
@@ -155,7 +156,31 @@ constexpr RemoteBuilder builders[] = {
      .events = Speaks<PublicSocketEventHandler>,
      .reconnect = Revives<ServerStatusReconnectManager>,
      .accept = AcceptServerStatus},
-    // TODO(battle/records): PLAY_LOBBY, PLAY_COMBAT and PLAY_LOGIN, of a record that is played.
+    {.type = RemoteType::PLAY_LOBBY,
+     .name = "PLAY_LOBBY",
+     .debug = true,
+     .played = true,
+     .socket = Over<PlaySystemTCPB>,
+     .events = Speaks<PlayLobbySocketEventHandler>,
+     .reconnect = Revives<LobbyReconnectManager>,
+     .accept = AcceptPublic},
+    {.type = RemoteType::PLAY_LOGIN,
+     .name = "PLAY_LOGIN",
+     .debug = true,
+     .played = true,
+     .socket = Over<PlaySystemTCPB>,
+     .events = Speaks<PlayLobbySocketEventHandler>,
+     .reconnect = Revives<LoginReconnectManager>,
+     .accept = AcceptPublic},
+    {.type = RemoteType::PLAY_COMBAT,
+     .name = "PLAY_COMBAT",
+     .debug = true,
+     .played = true,
+     .socket = Over<PlayRakNetUDP>,
+     .events = Speaks<PlayCombatSocketEventHandler>,
+     .reconnect = Revives<BattleReconnectManager>,
+     .msgHandler = Handles<CombatMsgHandler>,
+     .heartBeat = Beats<PlayCombatHeartBeat>},
 };
 }   // namespace
 

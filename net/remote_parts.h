@@ -45,6 +45,7 @@ struct RemoteBuilder {
     const char* name;
     bool debug = false;    // tells of each connect in the log
     bool atOnce = false;   // there is nobody to connect to: it can be used at once
+    bool played = false;   // by a record: there is no address
     Ref<ISocket> (*socket)() = nullptr;
     std::shared_ptr<SocketEventHandler> (*events)(std::shared_ptr<const GameMsg::Channel>) = nullptr;
     Ref<VirtualReconnect> (*reconnect)(Remote&) = nullptr;

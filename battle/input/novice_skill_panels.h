@@ -1,5 +1,4 @@
 #pragma once
-#include "core/app/user_info_manager.h"
 #include "core/behavior/newbie_text.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
@@ -19,8 +18,7 @@ class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
 class NoviceRSkillDesPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> m_descText{this, "ContentText"};
     void OnShow() override {
-        m_descText->SetText(Replaced(NewbieTextDataMgr::Instance().GetText("2018.2"), "[player]",
-                                     UserInfoManager::Instance().Name.Value()));
+        m_descText->SetText(NewbieTextDataMgr::Instance().Say("2018.2"));
     }
 };
 class NoviceViewSkillDescPanel final : public GameUI::UIPanelBusinessBase {};

@@ -135,8 +135,9 @@ void Business::OnAction(const BattleTrainingArgs& args) {
 void BattleTrainingPauseBusniess::OnStart() {
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
     Listen<&BattleTrainingPauseBusniess::OnReconnected>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+    bStart_ = true;
 }
 void BattleTrainingPauseBusniess::OnReconnected() { Lessons::Tell(MsgAction::actionContinueGame); }
 void BattleTrainingPauseBusniess::_OnGamePause(bool paused, bool) {
-    Lessons::Tell(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
+    if (bStart_) Lessons::Tell(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
 }

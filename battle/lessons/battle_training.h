@@ -79,4 +79,5 @@ class BattleTrainingPauseBusniess final : public BaseSceneBusiness, public IPaus
     void OnStart() override;
     void _OnGamePause(bool paused, bool last) override;
     void OnReconnected();
+    bool bStart_ = false;   // from then on it counts
 };

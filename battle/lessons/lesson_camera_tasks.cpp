@@ -68,7 +68,11 @@ struct CameraMove : SkillActorAction {
         start_ = Clocks::Client().Now();
     }
     TaskStatus Update() override {
-        if (!BattleCamera::Instance() || targets.empty() || !targets[0]) return TaskStatus::Success;
+        if (!BattleCamera::Instance() || targets.empty()) return TaskStatus::Success;
+        if (!targets[0]) {   // he has left
+            Helper::SetFrozen(isFrozen);
+            return TaskStatus::Success;
+        }
         const float passed = float(Clocks::Client().Now() - start_) / 1000;
         const Vector3 from = Helper::BufferedPosition(), to = targets[0]->Position();
         const float left = Left(to);
@@ -102,7 +106,8 @@ struct CameraTween : BaseNode {   // shakes it along a curve, which adds up
     HAS_FIELDS;
     void Start() override { passed_ = 0; }
     TaskStatus Update() override {
-        BattleCamera* const camera = BattleCamera::Instance();
+        const BattleCamera* const battle = BattleCamera::Instance();
+        Camera* const camera = battle ? battle->MainCamera() : nullptr;
         if (!camera || ySpace.empty()) return TaskStatus::Success;
         const float end = ySpace.back().x, value = ValueAt(ySpace, std::min(passed_, end));
         const bool over = passed_ >= end;

@@ -1,16 +1,12 @@
 #include "battle/lessons/lesson_node.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/universe.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
 FIELDS(ComparingNode, FIELD(compare))
 FIELDS(PlayerSkillNode, FIELD(skillID), FIELD(skillType))
 
-DynamicCharactorDirector& LessonNode::Actors() const {
-    return *Context->core->Context()->FindTool<DynamicCharactorDirector>();
-}
 ActorRef LessonNode::Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 ActorRef LessonNode::NeedPlayer() {
     const ActorRef player = Player();
@@ -34,8 +30,7 @@ void PlayerSkillNode::Start() {
         playerSkill = ActorSkillHelper::GetSkill(*player, skillType, false);
     else
         return GameLogging::Error("Skill Id Or Type 至少需要填入一个");
-    const auto* const buttons = Context->core->Context()->FindTool<SkillButtonManager>();
-    if (playerSkill && buttons) skillButton = buttons->FindActor(playerSkill->Type);
+    if (playerSkill) skillButton = Tool<SkillButtonManager>().FindActor(playerSkill->Type);
 }
 
 void Lessons::Tell(GameMsg::MsgAction::ActionType action, int data, int data2) {

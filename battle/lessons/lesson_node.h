@@ -2,13 +2,19 @@
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/behavior/skill_node.h"
 #include "battle/buttons/skill_button_manager.h"
+#include "core/app/universe.h"
 #include "core/behavior/calculate_helper.h"
 #include "net/messages/battle_actions.h"
 
 // What tasks of lessons know: the battle's actors, and the hero whom the player steers.
 struct LessonNode : BaseNode {
 protected:
-    DynamicCharactorDirector& Actors() const;
+    // One of its scene; where there is no battle the tree ends.
+    template <class T> T& Tool() const {
+        if (T* const tool = Context->core->Context()->FindTool<T>()) return *tool;
+        throw std::logic_error("there is no " + ClassName(typeid(T)));
+    }
+    DynamicCharactorDirector& Actors() const { return Tool<DynamicCharactorDirector>(); }
     static ActorRef Player();       // none: he has no hero now
     static ActorRef NeedPlayer();   // the same, with a line in the log
     DynamicCharactor*

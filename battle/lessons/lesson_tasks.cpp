@@ -43,7 +43,7 @@ struct AddAIActor : LessonNode {   // something that shows a cast, from each of 
                 info.position = from->Position();
                 info.fRotate = from->Rotation().EulerAngles().y;
                 info.mParentActorID = from->InstanceID();
-                Context->core->Context()->FindTool<AIActorDirector>()->PlayAI(info, {actor->InstanceID()});
+                Tool<AIActorDirector>().PlayAI(info, {actor->InstanceID()});
             }
     }
 };
@@ -285,7 +285,7 @@ struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
         if (effect < 1) GameLogging::Error("PlayWayGuideEffect 未配置光效ID");
         const ActorRef player = NeedPlayer();
         if (!player) return;
-        auto& effects = *Context->core->Context()->FindTool<FXActorDirector>();
+        auto& effects = Tool<FXActorDirector>();
         BlackBoard& board = *Context->blackBoard;
         if (!play) {
             const auto mine = [&](const WayEffect& shown) {

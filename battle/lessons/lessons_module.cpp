@@ -4,6 +4,7 @@
 #include "battle/lessons/victory_requirement.h"
 #include "battle/lessons/wood_hero_controllers.h"
 #include "core/app/universe_classes.h"
+#include "lobby/ports/battle.h"
 
 void RegisterLessons() {
     RegisterLessonConditions();
@@ -15,6 +16,7 @@ void RegisterLessons() {
     UniverseClasses::AddBusiness<BattleTrainingBusiness>("BattleTrainingBusiness");
     UniverseClasses::AddBusiness<BattleTrainingPauseBusniess>("BattleTrainingPauseBusniess");
     UniverseClasses::AddBusiness<BattleVictoryRequirementBusiness>("BattleVictoryRequirementBusiness");
+    Ports::BattleTrainingHelper::ExitTranining = &::BattleTrainingHelper::ExitTranining;
     ActorCreators::Add<HeroBeHitAnimatorController>("HeroBeHitAnimatorController");
     ActorCreators::Add<HeroHurtStatisticsController>("HeroHurtStatisticsController");
 }

@@ -1,5 +1,6 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/bs_module.h"
+#include "battle/offline/hero_practice.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
@@ -94,14 +95,15 @@ void Manager::RunBSCommand() {
 void Manager::RunLSCommand() {
     if (allLSCommand_.empty()) return;
     NetManager& net = NetManager::Instance();
+    const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (net.IsConnect(RemoteType::LOBBY, true)) {
+        if (!lobby->Ready()) return;   // it still has to shake hands
         isCheckedNet_ = false;
         const Command command = allLSCommand_.front();
         allLSCommand_.pop_front();
         net.SendToServerLobbyProtocol(command.id, *command.message);
         return;
     }
-    const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (!lobby || std::exchange(isCheckedNet_, true)) return;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
     ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
@@ -130,7 +132,7 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
 void Manager::EnterTrainingRoom(SceneType scene) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
-    if (!map) return GameLogging::Error("Error!!");
+    if (!map) return GameLogging::Error("Terrain.MapData Error!!,type:{0}", ToString(scene));
     maps.CurSceneType = scene;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->TrainingId = map->LobbyMapId;
@@ -233,6 +235,9 @@ void RegisterOffline() {
     Asked::StopServer = [] { manager().StopServer(); };
     Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) { manager().AddLSCommand(id, message); };
     Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
+    Asked::EnterHeroPractice = &EnterHeroPractice;
+    Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
+    Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };
     Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };

@@ -44,7 +44,7 @@ void Maps::OnLoad() {
             GameLogging::Error(error.what());
             continue;
         }
-        map.id = training.ID;
+        if (HasMapData(map.id = training.ID)) continue;   // somebody has chosen who plays there
         for (Roomer& roomer : map.roomersInfo) {
             Translate(roomer.roomerInfo.name);
             Translate(roomer.roomerInfo.petInfo.name);
@@ -61,10 +61,7 @@ void Maps::AddMapData(Map map) {
     listData_.push_back(std::move(map));
 }
 bool Maps::RemoveMapData(std::int64_t id) {
-    const auto found = std::ranges::find(listData_, id, &Map::id);
-    if (found == listData_.end()) return false;
-    listData_.erase(found);
-    return true;
+    return std::erase_if(listData_, [id](const Map& map) { return map.id == id; }) > 0;
 }
 
 void SimulateLobbyGSLoadMgr::AddGSNodeGroup(const GameMsg::MsgReportGSLoad& group) {

@@ -62,8 +62,9 @@ void Business::OnFrame(std::uint32_t frame) {
 void Business::_OnEnterBattle() {
     BattleDataManager& battle = BattleDataManager::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
-    // TODO(records): the scene's name and the hero's go into the record.
-    GameLogging::Info("OnEnterBattle_{0}", GetHeroName());
+    const std::string entered = "OnEnterBattle_" + GetHeroName();
+    GameLogging::Info("{0}", entered);
+    Ports::RecordHelper::RecRunScene(Core().SceneType(), entered);
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
     user.UserState.SetValue(UIEnum::UserState::Battle);

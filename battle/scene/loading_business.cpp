@@ -1,4 +1,5 @@
 #include "battle/scene/loading_business.h"
+#include "battle/scene/battle_guide_business.h"
 #include "base/stopwatch_mgr.h"
 #include "battle/scene/debug_panel.h"
 #include "battle/ports.h"
@@ -229,6 +230,7 @@ void RegisterBattleScene() {
     Classes::AddBusiness<BattleLayerBusiness>("BattleLayerBusiness");
     Classes::AddBusiness<BattlePCBusiness>("BattlePCBusiness");
     Classes::AddBusiness<LoadingBusiness>("LoadingBusiness");
+    Classes::AddBusiness<BattleGuideBusiness>("BattleGuideBusiness");
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());

@@ -15,7 +15,6 @@
 #include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
-#include "lobby/ports/guide.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"

@@ -58,8 +58,8 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         {TrainingLoading, "10 0 3", "10 0 3"},
         {WatchLoadingScene, "12 0 5", "12 0 5"},
         {BattleResult, "8 1 10", "8 1 10"},
-        {BattleScene5V5, "54 6 57", "55 6 61"},
-        {BattleHeroPractice, "54 6 58", "55 6 61"},
+        {BattleScene5V5, "54 6 58", "55 6 62"},
+        {BattleHeroPractice, "54 6 59", "55 6 62"},
     };
     const std::vector<std::string> switches = {
         "SupportDataCollect", "SupportGamepad",          "SupportLivePush",

@@ -23,7 +23,8 @@ using namespace GameUI;
 namespace {
 // Guides.
 NoviceBehaviorPlayer& PlayerOf(const BehaviorTreeRole& tree) {
-    return *tree.core->Context()->FindTool<NoviceBehaviorPlayer>();
+    if (auto* const player = tree.core->Context()->FindTool<NoviceBehaviorPlayer>()) return *player;
+    throw std::logic_error("this scene plays no guides");
 }
 std::string GuidePath(const std::string& name) {
     return Format("Assets/EditorResources/configs/GuideBehaviour/{0}.asset", name);

@@ -18,4 +18,5 @@ struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_dat
                                 *missing = "There are no texts for beginners: {0}";
     bool NeedLoad() const override { return true; }
     std::string GetText(const std::string& key) const;   // in the player's language; empty: there is none
+    std::string Say(const std::string& keyOrText) const;   // to the player, by his name
 };

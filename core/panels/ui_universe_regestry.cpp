@@ -2,8 +2,11 @@
 #include "base/game_logging.h"
 #include "core/panels/ui_universe.h"
 #include "core/ui/ui_root.h"
+#include <ranges>
 
 void UIUniverseRegestry::Regest(UIUniverse& ui) {
+    // Of two copies of a screen the one that opens counts, and not one that has closed.
+    if (UIUniverse* const known = GetUiUniverse(ui.Name()); known && known != &ui && !known->Started()) UnRegest(*known);
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
     if (ui.Layer() < int(EUIPanelLayer::Min) || ui.Layer() > int(EUIPanelLayer::Max))
         GameLogging::Error("ErrorLayer name={0}", ui.Name());
@@ -17,6 +20,11 @@ void UIUniverseRegestry::UnRegest(UIUniverse& ui) {
 UIUniverse* UIUniverseRegestry::GetUiUniverse(const std::string& name) const {
     const auto found = allUI_.find(name);
     return found == allUI_.end() ? nullptr : found->second;
+}
+
+std::vector<std::string> UIUniverseRegestry::Names() const {
+    const auto names = std::views::keys(allUI_);
+    return {names.begin(), names.end()};
 }
 
 void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {

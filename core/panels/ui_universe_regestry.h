@@ -18,6 +18,7 @@ public:
     // Before a view ends: panels that were a part of it, and that others still want, wait elsewhere.
     void MoveOut(const SceneObject& view);
     UIUniverse* GetUiUniverse(const std::string& name) const;   // null: there is none
+    std::vector<std::string> Names() const;
 
 private:
     std::map<std::string, UIUniverse*> allUI_;

@@ -65,7 +65,6 @@ public:
     void ApplyTheme(const AudioTheme* theme);   // none: the ordinary sounds
 
     // Events that sound different in each voice package that a player can choose.
-    // TODO(shop): VoicePackageHelper::IsVoicePackageEvent.
     std::function<bool(const std::string& event)> IsVoicePackageEvent;
     void ClearVoicePackage() { eventNames_.clear(); }   // the player has chosen another one
 

@@ -8,6 +8,7 @@
 #include "core/events/level.h"
 #include "core/events/social.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
@@ -243,7 +244,22 @@ void QJChatBusiness::OperateMuteUser(const Ports::OperateMuteArgs& player) {
 
 // ---- The buttons
 
+// In battles both stand beside the chat, one below the other.
+void QJVoipPanel::ResetPosition() {
+    if (!Proxy()->Context() || Proxy()->Context()->Name() != "QJVoipPanel_Battle") return;
+    const auto place = [](GameUI::UIComponent& control, Vector2 position) {
+        constexpr Vector2 topLeft{0, 1};
+        RectObject& rect = control.rectTransform();
+        rect.SetAnchors(topLeft, topLeft);
+        rect.SetPivot(topLeft);
+        rect.SetAnchoredPosition(position);
+    };
+    place(*MicrophoneBtn, {-55, -3});
+    place(*SpeakerBtn, {-55, -57});
+    place(*tipRectTransform, {0, -30});
+}
 void QJVoipPanel::OnShow() {
+    ResetPosition();
     Listen<&QJVoipPanel::RefreshVoipState>(E::QJCHAT_UPDATE_VIEW);
     RefreshVoipState();
 }

@@ -82,8 +82,10 @@ class QJVoipPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIButton> SpeakerBtn{this, "SpeakerBtn", GameUI::click<&QJVoipPanel::OnClickSpeakerBtn>},
         MicrophoneBtn{this, "MicrophoneBtn", GameUI::click<&QJVoipPanel::OnClickMicrophoneBtn>};
+    Ctl<GameUI::UIComponent> tipRectTransform{this, "TipAction"};
     Ctl<GameUI::UIImage> speakerBtnBg{this, "speakerBtnBg"}, microphoneBtnBg{this, "microphoneBtnBg"};
     void OnShow() override;
+    void ResetPosition();
     void RefreshVoipState();
     void OnClickSpeakerBtn();
     void OnClickMicrophoneBtn();

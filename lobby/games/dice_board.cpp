@@ -64,6 +64,7 @@ bool This::IsHaveTaskCanGot() const {
 void This::SetDynamicData(const RichMan& board) {
     board_ = board;
     activeOpen_ = true;
+    isFirstPlay &= board.Pos == 0;
 }
 void This::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
     if (push.HasDiceNum) board_.DiceNum = push.DiceNum;
@@ -85,6 +86,7 @@ void This::ResetDay(const GameMsg::PushRichManDailyReset& push) {
     if (push.HasTasks) board_.Tasks.clear();
 }
 void This::SetRollRoundData(const Roll& roll) {
+    isFirstPlay = false;
     board_.MultiEffect = roll.MultiEffect;
     board_.Pos = roll.EndPos;
     if (roll.HasDiceNum) diceNum_ = roll.DiceNum;

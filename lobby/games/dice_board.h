@@ -32,6 +32,7 @@ public:
     const RichBossEvent* EventAt(int place) const;   // null: the tables don't have it
     static const RichBossEvent* GetDefaultEvent();   // the start
     int BeginPos() const { return board_.Pos; }
+    static inline bool isFirstPlay = true;   // in this run the piece hasn't left the start yet
     bool MultiState() const { return board_.MultiEffect != 0; }
 
     std::vector<const RichBossTaskItem*> ClientTaskItem() const;   // those whose dice wait come first

@@ -6,8 +6,8 @@ FIELDS(RichBossActive, FIELD(id), FIELD(activeName), FIELD(activeDes), FIELD(dic
        FIELD(collectNumLimit))
 FIELDS(RichBossActiveObj, FIELD(staticData), FIELD(language))
 FIELDS(RichBossEvent, FIELD(id), FIELD(name), FIELD(type), FIELD(num), FIELD(multi), FIELD(description),
-       FIELD(prop), FIELD(belong), FIELD(boxPath), FIELD(effectID), FIELD(effectTime), FIELD(scale),
-       FIELD(replaceProp), FIELD(replaceScale))
+       FIELD(prop), FIELD(belong), FIELD(boxPath), FIELD(effectID), FIELD(effectType), FIELD(effectTime),
+       FIELD(scale), FIELD(replaceProp), FIELD(replaceScale))
 FIELDS(RichBossEventObj, FIELD(dataList))
 FIELDS(RichBossTaskItem, FIELD(id), FIELD(name), FIELD(iconPath), FIELD(descripts), FIELD(function),
        FIELD(activeAward), FIELD(expAward), FIELD(condition))

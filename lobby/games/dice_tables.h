@@ -35,8 +35,9 @@ enum class BoxType : int {
     MoveForward,
     MoveBack
 };
-enum class BoxItemBelong : int { Default, Prop, Rune };   // in which table its item stands
-struct RichBossEvent {                                    // a kind of place
+enum class BoxItemBelong : int { Default, Prop, Rune };      // in which table its item stands
+enum class EffectType : int { None, FullScene, Locality };   // over everything, on the place
+struct RichBossEvent {                                       // a kind of place
     static constexpr int start = 1;
 
     int id = 0;
@@ -46,8 +47,9 @@ struct RichBossEvent {                                    // a kind of place
     bool multi = false;   // it can be doubled
     int prop = 0;         // that is shown there; at the start the die itself
     BoxItemBelong belong{};
-    std::string boxPath;    // its background
-    int effectID = 0;       // when the piece stops there; 0: none
+    std::string boxPath;   // its background
+    int effectID = 0;      // when the piece stops there; 0: none
+    EffectType effectType{};
     float effectTime = 0;   // seconds until the reward
     float scale = 1;        // of the item
     int replaceProp = 0;    // shown at the start once the piece has left it

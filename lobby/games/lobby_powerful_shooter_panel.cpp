@@ -61,8 +61,11 @@ void This::Refresh() {
 }
 void This::OnShooting(bool shooting, bool) {
     const bool several = shooting && Model().rewardGrids.size() > 1;
-    btnView->SetActive(!several);
-    rewardView->SetActive(several);
+    for (const auto& [view, shown] : {std::pair(&btnView, !several), {&rewardView, several}}) {
+        auto* const appears = (*view)->GetTool<UAComponent>();
+        if (appears && shown && !(*view)->Active()) appears->Play();
+        (*view)->SetActive(shown);
+    }
     Refresh();
 }
 void This::OnShootNum(int shown, int) {
@@ -73,6 +76,15 @@ void This::OnShootNum(int shown, int) {
     reel_->rotateCount = shown == 0 ? 3 : 1;
     reel_->selectedIndex = won[std::size_t(shown)];
     reel_->PlayRotate();
+}
+void This::OnLanded() {
+    const int place = tigetMachineList->SelectedIndex();
+    const auto& ring = Model().TigetMachineList;
+    if (place >= 0 && place < int(ring.size()) && ring[std::size_t(place)].BigReward) {
+        bigcaidai->Play();
+        bigcaidai->SetNativeSize();
+    }
+    PowerFulShooterHelper::Notification(Action::FINISH);
 }
 void This::OnDraw(UIButton& button) {
     constexpr Action actions[] = {Action::BTN_NUM_ONE, Action::BTN_NUM_FIVE, Action::BTN_NUM_TEN};
@@ -90,6 +102,7 @@ void This::TigetMachineItem::OnRefresh() {
                                             : place.GoalsNum >= 1 ? hasGoalsNum
                                                                   : regular);
     isHad->SetActive(place.IsHad);
+    bgskin_caidai->SetActive(place.BigReward);
     if (place.Reward.empty()) return;
     const RewardItem& reward = place.Reward[0];
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(reward.Type), reward.Data);

@@ -1,6 +1,8 @@
 #pragma once
 #include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/rotate_selected.h"
+#include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/games/shooter.h"
 #include "lobby/ranks/screens/rank_rows.h"
@@ -16,6 +18,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         Ctl<UIText> uiName{this, "uiName"};
         Ctl<UIImage> SelectedImg{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
             isHad{this, "isHad"};
+        Ctl<UIFxImage> bgskin_caidai{this, "bgskin_caidai"};   // ribbons: it is a big one
         void OnRefresh() override;
         void OnSelected(bool selected) override { SelectedImg->SetActive(selected); }
     };
@@ -55,6 +58,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     Ctl<UIText> SkillNumberText{this, "SkillNumberText"}, desTime{this, "desTime"},
         RewardNumberText{this, "RewardNumberText"};
     Ctl<UIImage> SkillFill{this, "SkillFill"};
+    Ctl<UIFxImage> bigcaidai{this, "bigcaidai"};   // a big one was won
     DrawButton draws[3]{{this, "Btn1"}, {this, "Btn5"}, {this, "Btn10"}};
     Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::OnClose>},
         desBtn{this, "desBtn", click<&This::OnRules>},
@@ -67,7 +71,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     void OnShootNum(int shown, int);
     void OnShooting(bool shooting, bool);
     void OnPlace(int place) { tigetMachineList->SelectAtIndex(place); }
-    void OnLanded() { PowerFulShooterHelper::Notification(Action::FINISH); }
+    void OnLanded();
     void OnDraw(UIButton& button);
     void OnClose() { PowerFulShooterHelper::Notification(Action::HIDE_LobbyPowerfulShooterPanel); }
     void OnRules() { PowerFulShooterHelper::Notification(Action::SHOW_RULE); }

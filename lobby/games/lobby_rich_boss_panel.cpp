@@ -1,4 +1,6 @@
 #include "lobby/games/lobby_rich_boss_panel.h"
+#include "base/numbers.h"
+#include "base/regex.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
@@ -17,6 +19,7 @@ namespace GameUI {
 using This = LobbyRichBossPanel;
 using E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
+static constexpr int activity = 300001;   // in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 static void Send(int id, const GameMsg::Message& request) {
     NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
@@ -24,6 +27,11 @@ static void Send(int id, const GameMsg::Message& request) {
 
 // ---- A place
 
+// Names may be broken and coloured for their place.
+static std::string Plain(std::string_view name) {
+    static const Regex marks("</?[^>]+>|[\r\n]");
+    return marks.Replace(name, "");
+}
 void This::UIChessCell::OnRefresh() {
     const RichBossEvent* const event = Board().EventAt(Index());
     if (!event) return;
@@ -34,10 +42,12 @@ void This::UIChessCell::OnRefresh() {
     nameText->SetActive(!isSpecial);
     nameText->SetText(event->Name());
     bigPriceEffect->SetActive(event->type == BoxType::Special);
-    mulImg->SetActive(event->multi && panel_.doubledFrom_ >= 0 && Index() >= panel_.doubledFrom_);
-    tipComponent->SetText(event->Name(), event->Description());
+    const bool doubled = event->multi && panel_.doubledFrom_ >= 0 && Index() >= panel_.doubledFrom_;
+    mulImg->SetActive(doubled);
+    effectImg->SetActive(doubled);
+    tipComponent->SetText(Plain(event->Name()), event->Description());
 
-    const bool left = isStart && event->replaceProp && Board().BeginPos() != 0;
+    const bool left = isStart && event->replaceProp && !RichBossDataMgr::isFirstPlay;
     const int id = left ? event->replaceProp : event->prop;
     const float scale = left ? event->replaceScale : event->scale;
     const BaseItemData* const item =
@@ -55,7 +65,6 @@ void This::UIChessCell::OnRefresh() {
 
 void This::OnInit(UIPanel&) { diceColor_ = haveDiceNumText->color(); }
 void This::OnShow() {
-    constexpr int activity = 300001;
     Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASK_UPSERT);
     Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASKRESET);
     Listen<&This::ShowDice>(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
@@ -74,12 +83,14 @@ void This::OnShow() {
     BoxList->RefreshAll();
     PutPiece(Board().BeginPos());
     SetCollectRewardState();
-    Talk(texts->Des());
+    TalkBubble->SetActive(false);
+    talk_ = 0;
 }
 void This::OnHide() {
     round_ = Round::None;
     way_.clear();
     waits_ = false;
+    FullEffect->SetActive(false);
 }
 void This::ShowDice() {
     const int dice = Board().CurrentHaveDice();
@@ -96,6 +107,7 @@ void This::SetCollectRewardState() {
     const bool got = Board().IsHaveGotCollectReward(), full = !got && have >= wanted;
     Received->SetActive(got);
     CollectRewardGotBtn->SetActive(full);
+    DegreeEffectImg->SetActive(full);
     CollectNumRoot->SetActive(!got && !full);
     FillSlider->SetDegree(got ? 1 : std::min(float(have) / float(wanted), 1.f));
     NowCollectNumText->SetText(StringHelper::Format(LocalText("RichBossCollectFormat"), have, wanted));
@@ -109,6 +121,10 @@ void This::Talk(const std::string& words) {
     TalkDesText->SetText(words);
     TalkBubble->SetActive(true);
     WwiseHelper::PostUISoundEvent("dog_bark");
+}
+
+void This::OnMascot() {
+    if (!TalkBubble->Active()) Talk(RichBossActiveData::Instance().GetRandomLanguage());
 }
 
 // ---- Its buttons
@@ -186,8 +202,13 @@ void This::OnUpdate() {
     constexpr float saysFor = 2, silentFor = 5;
     const float elapse = Engine::Get().DeltaTime();
     talk_ += elapse;
-    if (talk_ > saysFor && TalkBubble->Active()) TalkBubble->SetActive(false);
-    if (talk_ > saysFor + silentFor) OnMascot();
+    if (TalkBubble->Active() && talk_ > saysFor) {
+        TalkBubble->SetActive(false);
+        talk_ = 0;
+    } else if (!TalkBubble->Active() && talk_ > silentFor) {
+        const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
+        Talk(texts ? texts->Des() : "");
+    }
     if (round_ == Round::None || waits_) return;
     pause_ -= elapse;
     if (round_ == Round::Rolling) PointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
@@ -196,6 +217,7 @@ void This::OnUpdate() {
 void This::Walk() {
     constexpr float step = 0.3f;
     if (round_ == Round::Ending) return;
+    if (round_ == Round::Shining) return ShowFound();
     PointText->SetText(std::to_string(points_));
     round_ = Round::Walking;
     if (way_.empty()) return OnArrived();
@@ -224,6 +246,26 @@ void This::OnArrived() {
         doubledFrom_ = end_;
     }
     if (event && event->type == BoxType::GiveBack) Window::Hint("RichBossDontGiveUp");
+    if (event && event->type < BoxType::Multi && event->effectID) return PlayEffect(*event);
+    ShowFound();
+}
+void This::PlayEffect(const RichBossEvent& event) {
+    if (event.effectType == EffectType::None) return ShowFound();
+    if (event.effectType == EffectType::FullScene) {
+        FullEffect->SetActive(true);
+        FullEffect->Play(event.effectID, false);
+    } else if (UIListItem* const cell = BoxList->GetListItemAtIndex(end_)) {
+        if (auto* const place = dynamic_cast<UIChessCell*>(cell->Business()))
+            place->PlayEffect(event.effectID);
+    }
+    pause_ = event.effectTime;
+    round_ = Round::Shining;
+}
+void This::ShowFound() {
+    round_ = Round::Ending;
+    FullEffect->Stop();
+    FullEffect->SetActive(false);
+    const RichBossEvent* const event = Board().EventAt(end_);
     const bool atStart = event && event->id == RichBossEvent::start;
     ShowReward(atStart ? Board().FinalReward() : Board().GridReward(), &This::OnRoundOver);
 }
@@ -258,6 +300,19 @@ int LobbyRichBossBuyDicePanel::Most() const {
     return std::min(Board().DiceNumLimit() - Board().CurrentHaveDice(),
                     Board().DayBuyDiceLimit() - Board().CostBuyNum());
 }
+void LobbyRichBossBuyDicePanel::OnInit(UIPanel&) {
+    input->SetValueChangeListener(bind<&LobbyRichBossBuyDicePanel::OnTyped>(this));
+}
+void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
+    const int count = parseNumber<int>(text).value_or(1);
+    const RichBossEvent* const start = Board().GetDefaultEvent();
+    const PropItemData* const die =
+        start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
+    if (count > Most() && die)
+        Window::Hint(StringHelper::Format(LocalText("NumLargeLimitAlertFormat"), die->Name(), Most(),
+                                          Board().DiceNumLimit()));
+    if (count != count_) SetCount(count);
+}
 void LobbyRichBossBuyDicePanel::OnShow() {
     Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICSUCCESS);
     Listen<&LobbyRichBossBuyDicePanel::ShowLimit>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
@@ -279,7 +334,7 @@ void LobbyRichBossBuyDicePanel::ShowLimit() {
 }
 void LobbyRichBossBuyDicePanel::SetCount(int count) {
     count_ = std::max(std::min(count, Most()), 1);
-    CountText->SetText(std::to_string(count_));
+    input->SetText(std::to_string(count_));
     PriceText->SetText(std::to_string(count_ * Board().DiceEmoney()));
     for (UIButton* const more : {Add.get(), AddMax.get()}) UITools::SetButtonGray(more, count_ >= Most());
     UITools::SetButtonGray(Minus.get(), count_ < 2);

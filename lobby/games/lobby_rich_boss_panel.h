@@ -1,7 +1,9 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/panels/windows/ui_tips.h"
+#include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/games/dice_board.h"
 #include <deque>
@@ -20,6 +22,9 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
             bigPriceEffect{this, "bigPriceEffect"};
         Ctl<UIText> nameText{this, "nameText"}, specialText{this, "specialText"};
         Ctl<UITipItem> tipComponent{this, "tipComponent"};
+        Ctl<UIFxImage> effectImg{this, "effectImg"}, dynamicEffect{this, "dynamicEffect"};
+        void PlayEffect(int effect) { dynamicEffect->Play(effect, false); }
+        friend LobbyRichBossPanel;
         void OnRefresh() override;
         const This& panel_;
     };
@@ -31,6 +36,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     Ctl<UIList> BoxList{this, "BoxList", rows<UIChessCell>};
     Ctl<UIImage> piece{this, "Piece"}, CollectNumRoot{this, "CollectNumRoot"}, TalkBubble{this, "TalkBubble"},
         TaskRedPoint{this, "TaskRedPoint"}, TouZiImg{this, "TouZiImg"};
+    Ctl<UIFxImage> DegreeEffectImg{this, "DegreeEffectImg"}, FullEffect{this, "FullEffect"};
     Ctl<UIComponent> Received{this, "Received"};
     Ctl<UIButton> RuleBtn{this, "RuleBtn", click<&This::OnRules>},
         CloseBtn{this, "CloseBtn", click<&This::OnClose>}, PlayBtn{this, "PlayBtn", click<&This::OnPlay>},
@@ -62,7 +68,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void OnClose();
     void OnCollect();
     void OnCollected(const GameMsg::ExchangeRichManItemResponse& answer);
-    void OnMascot() { Talk(RichBossActiveData::Instance().GetRandomLanguage()); }
+    void OnMascot();
     void Talk(const std::string& words);
 
     // A round: the die turns, the piece walks, and each reward waits until the player has seen it.
@@ -70,18 +76,20 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void Walk();
     void OnStep(const Step& step);
     void OnArrived();
+    void PlayEffect(const RichBossEvent& event);
+    void ShowFound();
     void ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)());
     void GoOn() { waits_ = false; }
     void OnRoundOver();
     void DirectReward();
 
-    enum class Round { None, Rolling, Walking, Ending } round_ = Round::None;
+    enum class Round { None, Rolling, Walking, Shining, Ending } round_ = Round::None;
     std::deque<Step> way_;
     int end_ = 0, points_ = 0;
     int doubledFrom_ = -1;   // places from here to the start bring twice as much; -1: none do
     float pause_ = 0;        // seconds until the next step
     bool waits_ = false;     // for the player
-    float talk_ = 0;         // seconds since the mascot last said something
+    float talk_ = 0;         // seconds since the mascot last began or ended to speak
     Color diceColor_;
 };
 
@@ -90,14 +98,16 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     using This = LobbyRichBossBuyDicePanel;
     Ctl<UIImage> ItemImage{this, "ItemImage"};
     Ctl<UIText> NameText{this, "NameText"}, AttriText{this, "AttriText"}, LevelText{this, "LevelText"},
-        PriceText{this, "Text"}, LimitText{this, "LimitText"}, buyNumLimitText{this, "buyNumLimitText"},
-        CountText{this, "CountText"};
+        PriceText{this, "Text"}, LimitText{this, "LimitText"}, buyNumLimitText{this, "buyNumLimitText"};
+    Ctl<UIInputField> input{this, "UIInputField"};
     Ctl<UIButton> Add{this, "Add", click<&This::OnAdd>}, Minus{this, "Minus", click<&This::OnMinus>},
         AddMax{this, "AddMax", click<&This::OnAddMax>}, BuyButton{this, "BuyButton", click<&This::OnBuy>},
         CloseButton{this, "CloseButton", click<&This::CloseUI>};
 
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     int Most() const;   // that he may buy now
+    void OnTyped(const std::string& count);
     void SetCount(int count);
     void OnAdd() { SetCount(count_ + 1); }
     void OnMinus() { SetCount(count_ - 1); }

@@ -11,8 +11,8 @@
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/home/notices.h"
 #include "lobby/mail/email_data_mgr.h"
-#include "lobby/ports/guide.h"
-#include "lobby/ports/tournaments.h"
+#include "lobby/guide/function_guide.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
@@ -21,12 +21,13 @@
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/tournaments/tournament_model.h"
 #include <optional>
 
 namespace {
 using State = std::optional<bool>;   // none: it stays as it was
 using enum RedPointType;
-namespace Guide = Ports::FunctionGuideDataMgr;
+using Guide = FunctionGuideHelper;
 
 ActivityManager& Activities() { return ActivityManager::Instance(); }
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
@@ -34,7 +35,7 @@ RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
 const Ref<RunePage>& CurrentPage() { return RunePageMgr::Instance().CurRunePage(); }
 int DailyRewards() { return int(TaskDataMgr::Instance().TaskItemNumber.size()); }
 bool RuneIsLit() {
-    return Guide::IsNeedGuide(Guide::RuneInlay) ||
+    return FunctionGuideDataMgr::Instance().IsNeedGuide(Guide::RuneGuide) ||
            (CurrentPage() && (RunePageHelper::CheckRedDot(*CurrentPage()) || Master().GetRedPointState()));
 }
 bool SomebodyWantsToBeFriend() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
@@ -44,7 +45,7 @@ bool FirstRechargeWaits() {
 }
 // Beginners are led to these later.
 bool GuideHasComeSoFar() {
-    return !Ports::NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
+    return !NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
 template <RuneType type> State Inlay() {
     if (!CurrentPage()) return {};
@@ -93,8 +94,8 @@ constexpr struct {
     {ActivityNewReward, LIT(Activities().IsShowRedPoint(EActivityFamily::Novice))},
     {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},
     {RuneInlayRed, LIT((CurrentPage() && RunePageHelper::CheckRedDot(*CurrentPage())) ||
-                       Guide::IsNeedGuide(Guide::RuneInlay))},
-    {RuneShopRed, LIT(Guide::IsNeedGuide(Guide::RuneShop))},
+                       FunctionGuideDataMgr::Instance().IsNeedGuide(Guide::RuneGuide))},
+    {RuneShopRed, LIT(FunctionGuideDataMgr::Instance().IsNeedGuide(Guide::RuneShopGuide))},
     {RuneMasterRedPoint, LIT(Master().GetRedPointState())},
     {RuneInlayItConcernsRedPoint, Inlay<RuneType::ItConcerns>},
     {RuneInlaySoulIndiaRedPoint, Inlay<RuneType::SoulIndia>},
@@ -128,8 +129,8 @@ constexpr struct {
     {BetGameRecord, LIT(Bets().IsShowRecordRedPoint())},
     {BetGameDailyRecord, LIT(Bets().RecordCache.DailyNew)},
     {BetGameChampionRecord, LIT(Bets().RecordCache.ChampionNew)},
-    {BattleTeamTournamentRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowRedPoint())},
-    {BattleTeamTournamentMsgRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowMsgRedPoint())},
+    {BattleTeamTournamentRedPoint, LIT(TournamentSettingMsgMgr::Instance().CanShowRedPoint())},
+    {BattleTeamTournamentMsgRedPoint, LIT(TournamentSettingMsgMgr::Instance().CanShowRedPoint())},
 };
 #undef LIT
 

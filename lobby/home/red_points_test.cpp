@@ -12,7 +12,6 @@
 #include "lobby/home/red_points_mgr.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner.h"
-#include "lobby/ports/guide.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/custom_tables.h"
@@ -78,7 +77,6 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
     CreditStateDataMgr::Instance().SetData({.timeLimit = 10});
     CustomStaticManger::Instance().Load();
     CustomServerManager::Instance().AddNew(CustomType::NameplateBox, 181010);
-    Ports::NoviceGuideManager::IsOpenGuide = [] { return true; };
     Know({Credit, NamePlateRed});
     UserInfoManager& user = UserInfoManager::Instance();
     for (const int step : {2, 3}) {
@@ -91,7 +89,7 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
 TEST_F(RedPointFlags, OfRunesNeedAPage) {
     auto& page = RunePageMgr::Instance().RunePageNotifier;
     page.SetValue(make<RunePage>(1, "My page"));
-    RunePageHelper::UnlockRuneHole(*page.Value(), 2);   // a place for one of the first kind
+    RunePageHelper::UnlockRuneHoles(*page.Value(), 2, 2);   // a place for one of the first kind
     RuneItemDataMgr::Instance().Load();
     const auto rune = make<Rune>(7, 601110);
     rune->StackNum = 1;

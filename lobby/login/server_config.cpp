@@ -9,7 +9,7 @@
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/notices.h"
 #include "lobby/login/messages.h"
-#include "lobby/ports/guide.h"
+#include "lobby/training/hero_practice.h"
 #include "lobby/seasons/new_season.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/receivers.h"
@@ -68,9 +68,9 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     }
     if (answer.HasModuleList) GameCtrMgr::Instance().SetCtrData(*answer.ModuleList);
     if (answer.HasTrainingSelfUseHeroes)
-        Ports::TrainingGlobalInfoMgr::SetTrainingSelfUseHeroes(answer.TrainingSelfUseHeroes);
+        TrainingGlobalInfoMgr::Instance().SelfUseHeroLs = answer.TrainingSelfUseHeroes;
     if (answer.HasTrainingTargetUseHeroes)
-        Ports::TrainingGlobalInfoMgr::SetTrainingTargetUseHeroes(answer.TrainingTargetUseHeroes);
+        TrainingGlobalInfoMgr::Instance().TargetUseHeroLs = answer.TrainingTargetUseHeroes;
     if (answer.HasIntroduce) TakeIntroduction(answer.Introduce);
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }

@@ -198,7 +198,7 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
     }
     Raise(drawn, !ring->won.empty());
     // He has left the store meanwhile, and the light doesn't run.
-    if (ring->isCallBack) poison ? LotteryData() : OnTraineeData();
+    if (ring->isCallBack && !ring->won.empty()) poison ? LotteryData() : OnTraineeData();
 }
 
 void GoldStoreBusines::LotteryData() {

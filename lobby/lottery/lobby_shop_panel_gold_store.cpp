@@ -26,7 +26,7 @@ static void AskForRecords(int begin) {
     StoreGoldGetJackPotRecordRequest request;
     request.Begin = begin;
     request.Num = 5;
-    Ask(ELobbyMsgProto::StoreGoldGetJackPotRecord, request);
+    Ask(ELobbyMsgProto::StoreGoldGetJackPotRecord, request, true);   // each page once
 }
 static void AskForRing(GoldStoreType type) {
     StoreQueryRefineRewardInfoRequest request;

@@ -86,11 +86,17 @@ void LobbyShopPanelNewGoods::OnStart() {
     events.AddEventListener(Event::SHOP_QUERY_FINISHED_CALLBACK,
                             whileStarted_.bind<&This::OnQueryStoreData>(this));
     events.AddEventListener(Event::STOP_REWARD, whileStarted_.bind<&This::ShowRotaryOldView>(this));
+    events.AddEventListener(Event::Lobby_AllMsg_Done, whileStarted_.bind<&This::OnConnected>(this));
+    Wheels().ForgetAsked();
+}
+void LobbyShopPanelNewGoods::OnConnected() {
+    Wheels().ForgetAsked();
+    if (Wheels().SelectNewMallType) Wheels().QueryLotteryList(Wheels().SelectNewMallType);
+    Release();
 }
 void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::ShowRotaryAward>(Event::SELECT_ROTARY);
     Listen<&This::Release>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
-    Listen<&This::Release>(Event::Lobby_AllMsg_Done);
     Listen<&This::OnRefreshChipNumber>(Event::SHOP_NEW_WALL_REFRESH);
     Listen<&This::OnOwnChanged>(Event::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnOwnChanged>(Event::UPDATE_SKIN_UPSERT_VIEW);
@@ -197,7 +203,7 @@ void LobbyShopPanelNewGoods::OnBuy() {
     const Featured* const shown = Shown();
     if (!shown || !shown->look) return;
     if (shown->look->skin) return shown->look->BuySkin();
-    if (LobbyBuyHelper::CheckHeroIsSell(&shown->look->item)) shown->look->BuyHero();
+    shown->look->BuyHero();
 }
 void LobbyShopPanelNewGoods::OnBuyHero() {
     if (const Featured* const shown = Shown(); shown && shown->look) shown->look->BuyHero();
@@ -367,7 +373,7 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData() 
     if (look.skin && look.HasHero()) {
         look.BuySkin();
         Shop().autoPutOnSkin = false;
-    } else if (LobbyBuyHelper::CheckHeroIsSell(
-                   look.skin ? Shop().GetTypeShopItemById(GoodsType::Hero, look.hero->heroID) : &look.item))
+    } else {
         look.BuyHero();
+    }
 }

@@ -69,9 +69,10 @@ void LobbyLuckyDialBusiness::OnActivityBtn() {
 }
 void LobbyLuckyDialBusiness::UpdateRemainTime() {
     LuckyDialModel& model = Model();
-    if (!model.ActivityBtn.Value() || std::exchange(lasttime_, Now()) == lasttime_) return;
-    model.remainTimeText.SetValue(std::max<std::int64_t>(0, model.expireTime - lasttime_));
-    if (lasttime_ >= model.expireTime) OnActivityBtn();
+    const std::int64_t now = Now();
+    if (!model.ActivityBtn.Value() || std::exchange(lasttime_, now) == now) return;
+    model.remainTimeText.SetValue(std::max<std::int64_t>(0, model.expireTime - now));
+    if (now >= model.expireTime) OnActivityBtn();
 }
 
 // ---- What the lobby tells of it

@@ -32,6 +32,7 @@ public:
     const Wheel* GetLsNewMallRotary() const;   // its wheel; null: it isn't known yet
     void QueryLotteryList(int typeId);         // asks for it, unless it is known
     void SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer);
+    void ForgetAsked() { asked_.clear(); }   // the connection is another one
 
     // What the last turns have won. They are shown one by one, and in the end all together.
     std::vector<NewRewardRotaryData> lsGetNewMallRewardData;

@@ -14,7 +14,6 @@
 #include "lobby/main/mode_buttons.h"
 #include "lobby/main/player_card.h"
 #include "lobby/main/rank_block.h"
-#include "lobby/ports/guide.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"

@@ -6,7 +6,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/main/room_entry.h"
-#include "lobby/ports/guide.h"
+#include "lobby/training/training_item_data.h"
 #include "lobby/rooms/room_entry_helper.h"
 using GameUI::Window;
 using MobaRoom::RoomEntryHelper;
@@ -70,10 +70,10 @@ void LobbyMorePatterns::RefreshSingle() {
         if (*part) (*part)->SetActive(false);
 }
 void LobbyMorePatterns::CheckTrainingNotice() {
-    const int lesson = Ports::TrainingItemDataMgr::FindBattleAndHaveRewardGuide();
+    const int lesson = TrainingItemDataMgr::FindBattleAndHaveRewardGuide();
     notice->SetActive(lesson > 0);
     imgTrainRed->SetActive(lesson > 0);
-    if (lesson > 0) trainingNoticeText->SetText(LocalText(Ports::TrainingItemDataMgr::RewardNotice(lesson)));
+    if (lesson > 0) trainingNoticeText->SetText(LocalText(TrainingItemDataMgr::Instance().Get(lesson)->RewardNotice));
 }
 void LobbyMorePatterns::SetMatch1V1OpenLimit() {
     const ModuleOpenData& rule = *Player().Match1V1OpenData;

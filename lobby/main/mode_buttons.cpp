@@ -1,7 +1,7 @@
 #include "lobby/main/mode_buttons.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/main/room_entry.h"
-#include "lobby/ports/guide.h"
+#include "lobby/training/training_item_data.h"
 #include "lobby/rooms/room_entry_helper.h"
 using MobaRoom::RoomEntryHelper;
 
@@ -32,7 +32,7 @@ void ModeButtons::OnStart() {
         whileStarted.bind<&ModeButtons::OnFireMatchOpenChanged>(this));
 }
 void ModeButtons::OnShow() {
-    const bool guide = Ports::TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0;
+    const bool guide = TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0;
     imgMoreBtnRed->SetActive(guide);
     imgTrainBtnRed->SetActive(guide);
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);

@@ -6,7 +6,7 @@
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
-#include "lobby/ports/guide.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
@@ -21,7 +21,7 @@ TSimpleNotifier<int>* Score() {
     return player ? &player->Nameplate.Score : nullptr;
 }
 // Beginners don't know scores yet.
-bool GuideHidesScore() { return Ports::NoviceGuideManager::IsOpenGuide() && Player().GuideStep < 3; }
+bool GuideHidesScore() { return NoviceGuideManager::IsOpenGuide() && Player().GuideStep < 3; }
 }   // namespace
 
 void PlayerCard::OnStart() {

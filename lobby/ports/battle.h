@@ -13,6 +13,7 @@ struct MapData {
 };
 PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
 PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
+PORT(BattleTrainingHelper, ExitTranining, void());   // the player leaves a lesson
 
 // Watching.
 struct PlayBattleData {   // WITNESS_BATTLE_PLAY

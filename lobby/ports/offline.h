@@ -5,12 +5,18 @@
 #include "net/messages/device_rooms.h"
 #include <string>
 
+struct TrainingPlayerInfo;
+
 // Asked of the battles on this device (battle/offline/), see core/app/port.h.
 namespace Ports {
 PORT(LocalServerMgr, StopServer, void());
 PORT(LocalServerMgr, AddLSCommand,   // to the real lobby, once it is connected
      void(int message, const Ref<GameMsg::Message>& content));
 PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // begins that training
+PORT(LocalServerMgr, EnterHeroPractice,
+     void(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy));
+PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // it has failed to play the guide's battles
+PORT(LocalServerMgr, RecordSkipNewbieGuide, void(int step));
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 

@@ -44,6 +44,9 @@ protected:
 TEST_F(RanksThreadsTest, FindMyself) {
     server.Do([](DevServer::World& world) { Populate(world, 120, 110); });
     StandInLobby();
+    ASSERT_TRUE(Until([] { return Shown("WindowGetMedalPanel"); })) << Story();   // for how far she has come
+    finger.Tap(Size() / 2);
+    ASSERT_TRUE(Until([] { return !Shown("WindowGetMedalPanel"); })) << Story();
     Press("LobbyMainNewPanel", "RankListButton");
     ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup") && Count("PlayerRankInfoContent") == 1; }))
         << Story();   // she has no friends, and is the first among them

@@ -150,7 +150,11 @@ void RechargeBusiness::OnShopPaySDKCallBack(const std::string& result) {
 // ---- Where he pays
 
 void RechargeBusiness::OnSDKOpenShop(int position) {
-    const RechargeItemData* const item = RechargeItemDataMgr::Instance().GetRechargeItemData(position + 1);
+    RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
+    const std::vector<int>& shown = table.GetRechargeItemIdData();
+    const RechargeItemData* const item = position >= 0 && position < int(shown.size())
+                                             ? table.GetRechargeItemData(shown[std::size_t(position)])
+                                             : nullptr;
     if (!item)
         return GameLogging::Error("Get Recharge item data is null while open sdk shop, index: {0}", position);
     GameLogging::Info("SDK open shop, id: {0}", item->channelCode);

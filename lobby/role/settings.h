@@ -12,6 +12,7 @@ struct UserSettingArgs {
 };
 
 struct UserSaveSettingDefine {
+    static constexpr int NoticeGuides = 120, TriggerGuides = 121;   // those that were shown: "1|3"
     static constexpr int TalentSkill = 100, DiySkillPage_1 = 1001, DiySkillPage_2 = 1002,
                          DiySkillPage_3 = 1003, DiySkillPage_4 = 1004, ShoppingParam = 1005,
                          SkillPosition_1 = 1006, SkillPosition_2 = 1007, SkillPosition_3 = 1008,

@@ -69,6 +69,7 @@ static Rune& Take(const auto& told) {
 }
 void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer) {
     for (const auto& rune : answer.Runes) Take(rune);
+    hasRunes_ = true;
     if (!RunePageMgr::Instance().HasResponseRunePage.Value())
         Ask(ELobbyMsgProto::RuneQueryRunePages, RuneQueryRunesPagesRequest());
 }
@@ -100,7 +101,7 @@ static Ref<RunePage> Page(int id) { return RunePageMgr::Instance().GetRunePage(i
 
 void RuneBusiness::OnQueryRunePageResponse(const RuneQueryRunesPagesResponse& answer) {
     RunePageMgr& pages = RunePageMgr::Instance();
-    if (pages.HasResponseRunePage.Value()) return;
+    if (!hasRunes_ || pages.HasResponseRunePage.Value()) return;
     for (const auto& told : answer.RunePages) {
         const Ref<RunePage> page = RunePageHelper::CreateRunePage(told.PageId, told.Name.value_or(""));
         for (const auto& hole : told.InlayRunes) RunePageHelper::InlayRune(*page, hole.Pos, hole.RuneId);
@@ -154,7 +155,7 @@ void RuneBusiness::OnPushPassiveSkillChange(const PushPassiveSkillChange& push) 
 }
 void RuneBusiness::OnLevelUp(int now, int last) {
     for (const auto& [id, page] : RunePageMgr::Instance().DicRunePage)
-        for (int level = last; level <= now; ++level) RunePageHelper::UnlockRuneHole(*page, level);
+        RunePageHelper::UnlockRuneHoles(*page, last, now);
 }
 
 // ---- Combining five

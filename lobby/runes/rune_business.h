@@ -24,4 +24,6 @@ class RuneBusiness final : public BaseSceneBusiness {
     void OnComposeRuneData(const RuneComposeArgs& chosen);
     void OnComposeBagCategory();
     void OnRuneComposeSuccess(int tableId);
+
+    bool hasRunes_ = false;   // pages are made of them
 };

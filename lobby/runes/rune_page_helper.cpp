@@ -54,8 +54,7 @@ Ref<RuneSkill> RuneCategoryHelper::GetEssenceRuneSkillForView(const RuneCategory
 Ref<RunePage> RunePageHelper::CreateRunePage(int id, const std::string& name) {
     const auto page = make<RunePage>(id, name);
     RunePageMgr::Instance().DicRunePage.try_emplace(id, page);
-    for (int level = 1; level <= UserInfoManager::Instance().Level.Value(); ++level)
-        UnlockRuneHole(*page, level);
+    UnlockRuneHoles(*page, 1, UserInfoManager::Instance().Level.Value());
     return page;
 }
 Ref<RuneCategory> RunePageHelper::GetRuneCategory(const RunePage& page, RuneType type) {
@@ -69,9 +68,10 @@ Ref<RuneHole> RunePageHelper::GetCanInlayHole(const RunePage& page, RuneType typ
     const Ref<RuneCategory> category = GetRuneCategory(page, type);
     return category ? RuneCategoryHelper::GetCanInlayHole(*category) : nullptr;
 }
-void RunePageHelper::UnlockRuneHole(const RunePage& page, int pos) {
-    if (const Ref<RuneCategory> category = GetRuneCategory(page, pos))
-        RuneCategoryHelper::UnLockRuneHole(*category, pos);
+void RunePageHelper::UnlockRuneHoles(const RunePage& page, int first, int last) {
+    constexpr int holes = 30;
+    for (int pos = std::max(first, 1); pos <= std::min(last, holes); ++pos)
+        RuneCategoryHelper::UnLockRuneHole(*GetRuneCategory(page, pos), pos);
 }
 
 // ---- Runes in it

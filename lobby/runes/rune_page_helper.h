@@ -38,7 +38,7 @@ struct RunePageHelper {
     }
     static Ref<RuneHole> GetRuneHole(const RunePage& page, int pos);
     static Ref<RuneHole> GetCanInlayHole(const RunePage& page, RuneType type);
-    static void UnlockRuneHole(const RunePage& page, int pos);
+    static void UnlockRuneHoles(const RunePage& page, int first, int last);   // of these levels
 
     // False: nothing has changed. The hole is empty before.
     static bool InlayRune(RunePage& page, int pos, int runeId);

@@ -43,9 +43,7 @@ void RuneShareBusiness::AskForPage(const std::string& uid, int pageId) {
 }
 void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) {
     const auto page = make<RunePage>(answer.RunePageId, answer.RunePageName.value_or(""));
-    constexpr int holes = 30;
-    for (int level = 1; level <= std::min(answer.TargetLevel, holes); ++level)
-        RunePageHelper::UnlockRuneHole(*page, level);
+    RunePageHelper::UnlockRuneHoles(*page, 1, answer.TargetLevel);
     for (const auto& rune : answer.InlayRunes)
         RunePageHelper::InlayRuneShare(*page, rune.Pos, make<Rune>(0, rune.RuneType));
     for (const auto& skill : answer.UsePassiveSkills)

@@ -73,8 +73,9 @@ void LobbyRuneMasterPanel::OnShow() {
     Listen<&This::OnState>(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL);
     Listen<&This::ShowFree>(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH);
     Listen<&This::OnTouch>(LobbyEvent::QuickTouchEvent);
-    Listen<&This::ShowMain>(LobbyEvent::RUNEMASTER_FAIL);
-    Listen<&This::ShowMain>(LobbyEvent::Lobby_AllMsg_Done);
+    Listen<&This::OnNothingDrawn>(LobbyEvent::RUNEMASTER_FAIL);
+    Listen<&This::OnNothingDrawn>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::OnNothingDrawn>(LobbyEvent::Lobby_AllMsg_Done);
     ShowMain();
     Play(*FxImgBg, Enter);
     WwiseHelper::PostUISoundEvent("ui_fushidashi_enter");
@@ -102,7 +103,6 @@ void LobbyRuneMasterPanel::Block(bool block) {
 void LobbyRuneMasterPanel::ShowMain() {
     ResultLayer->SetActive(false);
     for (Section& section : sections_) section.Show();
-    Block(false);
 }
 void LobbyRuneMasterPanel::ShowFree() {
     for (Section& section : sections_) section.ShowFree();
@@ -119,10 +119,15 @@ void LobbyRuneMasterPanel::OnDraw(UIButton& button) {
     Block(true);
     Master().SendRuneMasterBuy();
 }
+void LobbyRuneMasterPanel::OnNothingDrawn() {
+    if (!Master().resultRuneItems.empty()) return;   // these are being shown
+    ShowMain();
+    Block(false);
+}
 void LobbyRuneMasterPanel::OnState(bool drawn) {
     if (!drawn) return isPlayingEff_ ? ShowFree() : ShowMain();
     WwiseHelper::PostUISoundEvent("ui_fuwenlianzhi_start");
-    for (Section& section : sections_) section.Show();
+    ShowMain();
     FxImgFront->Stop();
     Play(*FxImgBg, Drawing);
     isPlayingEff_ = true;
@@ -155,7 +160,10 @@ void LobbyRuneMasterPanel::ShowResult() {
     const bool many = IsMany(Master().buyType);
     OneResult->SetActive(!many);
     TenResult->SetActive(many);
-    if (!many) ResultLayerItem->Refresh(0);
+    if (!many) {
+        if (auto* const action = ResultLayerItem->Owner().Get<UAComponent>()) action->Play();
+        ResultLayerItem->Refresh(0);
+    }
     constexpr int appears = 1150;   // of the first one
     for (std::size_t i = 0; many && i < ResultLayerItems.size(); ++i) {
         if (auto* const action = ResultLayerItems[i]->Owner().Get<UAComponent>())

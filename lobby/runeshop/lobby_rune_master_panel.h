@@ -46,6 +46,7 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void OnUpdate() override;
     void OnDraw(GameUI::UIButton& button);
+    void OnNothingDrawn();
     void OnState(bool drawn);
     void OnTouch();
     void ShowMain();

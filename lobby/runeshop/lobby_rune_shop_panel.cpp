@@ -3,7 +3,7 @@
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/ports/guide.h"
+#include "lobby/guide/function_guide.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
@@ -40,7 +40,7 @@ void LobbyRuneShopPanel::OnShow() {
     if (known_) RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::OnWantedType>(this));
     Shop().QueryShopStoreItemsData(GoodsType::Rune);
     Refresh();
-    Ports::FunctionGuideHelper::Check(Ports::FunctionGuideDataMgr::RuneShop);
+    FunctionGuideHelper::Check(FunctionGuideHelper::RuneShopGuide);
 }
 void LobbyRuneShopPanel::OnGoods(GoodsType store) {
     if (store != GoodsType::Rune) return;

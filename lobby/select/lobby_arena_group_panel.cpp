@@ -2,7 +2,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/select.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/arena_info_delegate.h"
 #include "lobby/select/draft/lobby_bp_helper.h"

@@ -16,12 +16,12 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/select.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/lobby_arena_select_talent_panel.h"
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/training/hero_practice.h"
 #include "net/message_args.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -47,7 +47,7 @@ void This::OnStart() {
 
 void This::OnShow() {
     UIHelper::HidePanel("LobbyRoomShrinkingPanel_Teaming");
-    const bool training = Ports::TrainingArenaSelectInfoMgr::bTrainSelect();
+    const bool training = TrainingArenaSelectInfoMgr::bTrainSelect;
     if (training) training_ = ShowSub("LobbyTrainingSelectHeroPanel", "Middle2");
     for (const int event :
          {LobbyEvent::SELECT_SEAT_INIT, LobbyEvent::SELECT_SEAT_UPDATE, LobbyEvent::OBSERVER_TARGET_CHANGE})
@@ -134,7 +134,7 @@ void This::RefreshRows() {
     seatListRight->RefreshAll();
 }
 void This::RefreshButtons() {
-    const bool open = !delegate_->isObserve() && !Ports::TrainingArenaSelectInfoMgr::bTrainSelect(),
+    const bool open = !delegate_->isObserve() && !TrainingArenaSelectInfoMgr::bTrainSelect,
                confirmed = delegate_->playerConfirm();
     startButton->SetActive(open && !confirmed);
     UITools::SetButtonGray(startButton.get(), delegate_->playerHero() < 1);

@@ -4,8 +4,8 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/select.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/training/hero_practice.h"
 
 namespace GameUI {
 using This = LobbyArenaSelectRunePanel;
@@ -39,7 +39,7 @@ void This::OnPages() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         OnCurrentPage(player->SummonerInfo->RunePageId(), 0);
 }
-void This::OnTrainingPage() { OnCurrentPage(Ports::TrainingArenaSelectInfoMgr::RuneId(), 0); }
+void This::OnTrainingPage() { OnCurrentPage(TrainingArenaSelectInfoMgr::Instance().CurPlayer().RuneId, 0); }
 void This::OnCurrentPage(int page, int) {
     if (page == 0) return;
     selecting_ = true;
@@ -47,8 +47,8 @@ void This::OnCurrentPage(int page, int) {
     selecting_ = false;
 }
 void This::ChoosePage(int page) {
-    if (Ports::TrainingArenaSelectInfoMgr::bTrainSelect())
-        return Ports::TrainingArenaSelectInfoMgr::SelectRune(page);
+    if (TrainingArenaSelectInfoMgr::bTrainSelect)
+        return TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectRune, page);
     if (!MobaRoom::RoomMgr::Instance().CurRoom())
         return GameLogging::Error("LobbyArenaSelectRunePanel OnRunePageSelected CurRoom is null!");
     choice_->SelectedPage(page);

@@ -127,13 +127,14 @@ void BattleRoomSelectHeroDelegate_Full::OnShow() {
 void BattleRoomSelectHeroDelegate_Full::OnPage(int page) {
     if (std::exchange(curPageIndex_, page) != page) Refresh();
 }
-bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) const {
+bool IsOfRolePage(int heroId, int page) {
     using enum HeroOccupationType;
     constexpr HeroOccupationType pages[] = {All, Tank, Soldier, Assassin, Magic, Shooter, Assist};
-    const bool one = curPageIndex_ > 0 && curPageIndex_ < int(std::size(pages));
-    const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero.HeroId);
-    return (!one || !row || row->occupationType == pages[curPageIndex_]) &&
-           BattleRoomSelectHeroDelegate_Common::IsAddList(hero);
+    const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    return page <= 0 || page >= int(std::size(pages)) || !row || row->occupationType == pages[page];
+}
+bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) const {
+    return IsOfRolePage(hero.HeroId, curPageIndex_) && BattleRoomSelectHeroDelegate_Common::IsAddList(hero);
 }
 
 // ---- On the map with one lane

@@ -41,7 +41,8 @@ private:
     int selectHeroId_ = 0;   // whom to offer once the shop's goods are known; 0: nobody
 };
 
-// Those of one role, or all.
+// Those of one role, or all: by the tabs of LobbyArenaSelectFullHeroPanel.
+bool IsOfRolePage(int heroId, int page);
 class BattleRoomSelectHeroDelegate_Full final : public BattleRoomSelectHeroDelegate_Common {
 public:
     void OnShow() override;
@@ -51,7 +52,7 @@ protected:
 
 private:
     void OnPage(int page);
-    int curPageIndex_ = -1;   // among the tabs of LobbyArenaSelectFullHeroPanel
+    int curPageIndex_ = -1;
 };
 
 // On the map with one lane: two heroes that the server offers, and a third whom the player may have drawn

@@ -14,7 +14,6 @@
 #include "engine/text/localization.h"
 #include "lobby/mail/message_panels.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/guide.h"
 #include "lobby/role/settings.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"

@@ -19,15 +19,12 @@ constexpr PriceView views[] = {
 
 void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) {
     const int now = item.*view.nowMoney, before = item.*view.orgMoney;
+    const bool reduced = now < before && item.IsGoodDiscountTimeOK();
     place.frame->SetActive(true);
-    place.text->SetText(std::to_string(before));
+    place.text->SetText(std::to_string(reduced ? now : std::max(now, before)));
     if (place.priceBeforeDiscountText) {
-        const bool reduced = now < before && item.IsGoodDiscountTimeOK();
         place.priceBeforeDiscountText->SetActive(reduced);
-        if (reduced) {
-            place.text->SetText(std::to_string(now));
-            place.priceBeforeDiscountText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), before));
-        }
+        place.priceBeforeDiscountText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), before));
     }
     if (place.frameImg)
         place.frameImg->SetSprite(view.ImgPath);

@@ -1,6 +1,7 @@
 #include "lobby/shop/shop_module.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/behavior/tree_tasks.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
@@ -97,8 +98,8 @@ void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
 // ---- How many the player has bought
 
 void OnDetail(const StoreQueryStoreDetailResponse& answer) {
-    RechargeUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
     RuneMasterUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
+    RechargeUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
 }
 void OnVipCount(const PushVipStoreUpsert& push) {
     RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::VIP, push.Id, push.BuyCount);
@@ -183,6 +184,11 @@ void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received
     if (OnLook(answer, received)) Raise(LobbyEvent::LONNY_BUY_SUCCESS);
 }
 
+// Of guides: it is open.
+struct SecretShopConditional : BaseNode {
+    bool Holds() override { return DisccountActivityManager::Instance().CheckActiveyState(); }
+};
+
 // ---- Gifts
 
 void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
@@ -223,6 +229,7 @@ constexpr Receiver rows[] = {
 
 void RegisterShop() {
     Receivers::Add(rows);
+    TreeTasks::Add<SecretShopConditional>();
     PanelClasses::Add<MessageBuyItemPanel, MessageBuyHeroPanel, MessageBuyPetPanel, MessageShopNewHandPanel,
                       MessageExchangeItemPanel, LobbyGiveFriendsPanel, LobbyGiveFriendsHintPanel>();
     PanelClasses::Add<LobbyShopPanel, LobbyShopPanelRecommend, LobbyShopPanelHero, LobbyShopPanelSkin,

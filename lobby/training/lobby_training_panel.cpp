@@ -4,7 +4,6 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/lobby.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/ui_tools.h"
@@ -67,8 +66,7 @@ void Panel::OnClickEnterBtn(const TrainingItemData& item) {
         if (before) Window::Alert(Format(LocalText("Training.CannotEnter"), before->Name()));
         return;
     }
-    const std::string choice = "LobbyTrainingArenaGroupPanel";   // TODO(guide): who plays whom; without it, as the file says
-    if (item.ID == TrainingItemData::heroPractice && PanelClasses::Has(choice)) return UIHelper::ShowPanel(choice);
+    if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
     chosen_ = item.Scene;
     Window::Confirm(Format(LocalText("Training.ConfirmEnter"), item.Name()), {.okCallback = bind<&Panel::OnConfirmed>(this)});
 }

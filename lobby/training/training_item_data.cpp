@@ -7,8 +7,9 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
-#include "lobby/ports/guide.h"
+#include "lobby/training/hero_practice.h"
 #include "lobby/training/lobby_training_panel.h"
 #include "net/message_args.h"
 #include "net/messages/tasks.h"
@@ -71,21 +72,19 @@ static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_UPDATE, {}, EventArg::Record(args));
 }
 static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
+    if (answer.Code != 0) return GameUI::Window::Hint(std::to_string(answer.Code));
+    if (answer.Reward.empty()) return;
     RewardItemArgs args;
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_REWARD, {}, EventArg::Record(args));
 }
 static constexpr GameMsg::Receiver rows[] = {GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),
-                                             GameMsg::Receive<GameMsg::RewardTrainingResponse>().Tip().Call<OnReward>()};
+                                             GameMsg::Receive<GameMsg::RewardTrainingResponse>().Call<OnReward>()};
 
 void RegisterTraining() {
+    RegisterHeroPractice();
     GameMsg::Receivers::Add(rows);
     UniverseClasses::AddBusiness<TrainingBusiness>("TrainingBusiness");
     PanelClasses::Add<GameUI::LobbyTrainingPanel>();
     UniverseClasses::AddData<Table>("TrainingItemDataMgr");
-    Ports::TrainingItemDataMgr::FindBattleAndHaveRewardGuide = &Table::FindBattleAndHaveRewardGuide;
-    Ports::TrainingItemDataMgr::RewardNotice = [](int lesson) {
-        const Item* const item = Table::Instance().Get(lesson);
-        return item ? item->RewardNotice : "";
-    };
 }

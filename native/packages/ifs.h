@@ -86,6 +86,8 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
 // `largest`.
 std::string IFS_CompressBuffer(std::string_view source);
 std::optional<std::string> IFS_DecompressBuffer(std::string_view source, std::size_t largest = 256 << 20);
+// Appends what a frame holds that may be cut off or damaged, up to there. False: it is.
+bool IFS_DecompressBegin(std::string_view source, std::string& content, std::size_t largest = 256 << 20);
 
 // Writes `newFile` from `oldFile` and `patch`, as "zstd --patch-from=OLD NEW -o PATCH" makes it; whole or not
 // at all.

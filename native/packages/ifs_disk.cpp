@@ -122,3 +122,18 @@ std::optional<std::string> IFS_DecompressBuffer(std::string_view source, std::si
     if (ZSTD_decompress(content.data(), size, source.data(), source.size()) != size) return std::nullopt;
     return content;
 }
+bool IFS_DecompressBegin(std::string_view source, std::string& content, std::size_t largest) {
+    const std::unique_ptr<ZSTD_DCtx, decltype(&ZSTD_freeDCtx)> context(ZSTD_createDCtx(), &ZSTD_freeDCtx);
+    std::string part(ZSTD_DStreamOutSize(), '\0');
+    ZSTD_inBuffer in{source.data(), source.size(), 0};
+    for (std::size_t left = 0;;) {
+        ZSTD_outBuffer out{part.data(), part.size(), 0};
+        left = ZSTD_decompressStream(context.get(), &out, &in);
+        if (out.pos > largest) return false;
+        content.append(part.data(), out.pos);
+        largest -= out.pos;
+        if (ZSTD_isError(left)) return false;
+        if (left == 0) return in.pos == in.size;
+        if (in.pos == in.size && out.pos < out.size) return false;   // there should be more
+    }
+}

@@ -53,7 +53,6 @@ void CombatHeartBeat::OnUpdate(float elapse) {
 }
 
 void CombatHeartBeat::SendServerPing(std::int64_t now) {
-    // TODO(battle/records): record it, and its answer.
     MsgPing ping;
     ping.Action = MsgPing::actionCalcPing;
     ping.IdUser = Ports::SummonerMgr::Iduser();
@@ -61,9 +60,13 @@ void CombatHeartBeat::SendServerPing(std::int64_t now) {
     ping.Index = std::uint32_t(++count_);
     remote_.SendMessage(ECombatMsgProto::_MSG_PING, ping);
     PingMgr::Instance().DicSendPing[count_] = now;
+    Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnSend, {.index = count_, .sendTime = now});
 }
 void CombatHeartBeat::OnAnswer(const EventArg& argument) {
-    if (const auto* const answer = argument.As<PingArgs>()) OnHeart(*answer);
+    const auto* const answer = argument.As<PingArgs>();
+    if (!answer) return;
+    Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnHeart, *answer);
+    OnHeart(*answer);
 }
 void CombatHeartBeat::OnHeart(const PingArgs& answer) {
     PingMgr::Instance().DicSendPing.clear();   // the way is open again for all of them

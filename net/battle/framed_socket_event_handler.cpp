@@ -51,6 +51,10 @@ void CombatSocketEventHandler::OnPackage(int id, std::string_view package) {
 std::optional<std::string> CombatSocketEventHandler::Pack(const Outgoing& message) {
     return CombatPackage::encode(message.id, message.body);
 }
+void RecordedSocketEventHandler::OnPackage(int id, std::string_view package) {
+    if (withRecord) Ports::RecordHelper::RecUDPEvent(SocketEventType::UDPOnHandleRead, package);
+    CombatSocketEventHandler::OnPackage(id, package);
+}
 
 void SimulateLobbySocketEventHandler::OnPackage(int id, std::string_view package) {
     if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(header));

@@ -29,6 +29,15 @@ protected:
     void OnPackage(int id, std::string_view package) override;
 };
 
+// The player's own battle, which may be recorded.
+class RecordedSocketEventHandler final : public CombatSocketEventHandler {
+public:
+    using CombatSocketEventHandler::CombatSocketEventHandler;
+
+private:
+    void OnPackage(int id, std::string_view package) override;
+};
+
 // Battles that are watched: the main thread itself brings the bytes.
 class WatchSocketEventHandler final : public CombatSocketEventHandler {
 public:

@@ -1,17 +1,34 @@
 #include "net/battle/raknet_udp.h"
 #include "base/game_logging.h"
+#include "net/ports.h"
 
 bool RakNetUDP::Connect(const std::string& address, int port, bool,
                         std::shared_ptr<SocketEventHandler> events) {
     if (udp_.Status() == RakNetStatus::Connecting || Isconnected(true)) return false;
     Disconnect();
     events_ = events;
+    const auto record = [](SocketEventType event) {
+        if (SocketEventHandler::withRecord) Ports::RecordHelper::RecUDPEvent(event, {});
+    };
     events->OnStartConnect();
+    record(SocketEventType::UDPOnStartConnect);
     const bool begun =
         udp_.Connect(address, port,
-                     {.onConnect = [events] { events->OnConnected(); },
-                      .onConnectFail = [events] { events->OnConnectFail(SocketErrorType::ConnectionUnknow); },
-                      .onDisconnect = [events] { events->OnDisconnect(SocketErrorType::RemoteClose); },
+                     {.onConnect =
+                          [events, record] {
+                              record(SocketEventType::UDPOnConnect);
+                              events->OnConnected();
+                          },
+                      .onConnectFail =
+                          [events, record] {
+                              record(SocketEventType::UDPOnConnectFail);
+                              events->OnConnectFail(SocketErrorType::ConnectionUnknow);
+                          },
+                      .onDisconnect =
+                          [events, record] {
+                              record(SocketEventType::UDPOnDisConnect);
+                              events->OnDisconnect(SocketErrorType::RemoteClose);
+                          },
                       .onRead = [events](std::string_view package) { events->OnDatagram(package); }});
     if (begun) return true;
     GameLogging::Error("Raknet_Connect Failed {0}", address);

@@ -177,6 +177,7 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, cons
             ReceriverMeta read = NewMeta(id, *receiver);
             static_cast<JsonMessage&>(*read.message).Deserialize(body);
             if (withTexts) read.text = WithoutCredentials(body);
+            if (withRecord) read.record = BlankCredentials(body);
             meta = std::move(read);
         } catch (const MissingField& error) {
             GameLogging::Error("Read Error:___{0}", error.what());

@@ -4,7 +4,7 @@
 
 // Reads what login and lobby servers send: cuts the stream into packages, and those into messages for which
 // there is a receiver.
-class PublicSocketEventHandler final : public SocketEventHandler {
+class PublicSocketEventHandler : public SocketEventHandler {
 public:
     using SocketEventHandler::SocketEventHandler;
 

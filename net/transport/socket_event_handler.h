@@ -23,6 +23,7 @@ struct ReceriverMeta {
     Ref<GameMsg::Message> message;
     std::int64_t time = 0;   // when it was read
     std::string text;        // for the developers' log
+    std::string record;      // its JSON, for the record of the session
 };
 
 // One connect, and how its servers speak: what comes is read here on the socket's thread, and waits for the
@@ -59,6 +60,8 @@ public:
 
     // Whether messages bring their text for the log.
     static inline std::atomic<bool> withTexts = false;
+    // Whether everything is recorded; see Ports::RecordHelper.
+    static inline std::atomic<bool> withRecord = false;
     // Threads that wait for the main thread give up: it waits for them.
     static inline std::atomic<bool> ending = false;
 

@@ -1,7 +1,7 @@
 #include "lobby/friends/screens/lobby_main_friend_panel.h"
-#include "core/events/battle.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/guide/function_guide.h"
 
 namespace GameUI {
 void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
@@ -15,8 +15,7 @@ void LobbyMainFriendPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
 }
 void LobbyMainFriendPanel::OnShow() {
-    constexpr int friends = 10012;   // the guide to them
-    UIEventManager::Instance().RaiseUIEvent(NoviceEvent::FunctionGuide_Check, friends);
+    FunctionGuideHelper::Check(FunctionGuideHelper::MainFriendGuide);
     ChatManager::Instance().chatModel.AllFriendUnreadNum.AddListener(
         whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this));
 }

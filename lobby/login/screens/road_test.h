@@ -47,8 +47,9 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
         return size;
     }
-    explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1")
-        : TestStage(Size()), address(address) {
+    // A beginner is led by the guide.
+    explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1", bool beginner = false)
+        : TestStage(Size()), address(address), beginner(beginner) {
         const char* const language = std::getenv("TEXTS");
         LoadTexts(language ? language : "en");
         FileManager::SetFolders({AssetFolder(), folder / "data", folder / "cache", folder / "lib"});
@@ -184,6 +185,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Type(role, "InputFieldAccount", name);
         Press(role, "Enter");
         ASSERT_TRUE(Until(InLobby)) << Story();
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);   // no window comes by itself
     }
     // The same, until the server has told everything.
     void StandInLobby() {
@@ -215,5 +217,6 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
     const std::string address;   // of the server
-    DevServer::Server server{{.database = folder / "database", .address = address}};
+    const bool beginner;
+    DevServer::Server server{{.database = folder / "database", .address = address, .beginners = beginner}};
 };

@@ -9,7 +9,7 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/ports/guide.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/np_score_tables.h"
@@ -84,7 +84,7 @@ void LobbyNamePlatePanel::OnShow() {
     if (!player) return;
     player->Nameplate.Score.AddListener(whileShown.bind<&This::OnScore>(this));
     constexpr int cardStep = 2, guideEffect = 1200;
-    if (Ports::NoviceGuideManager::IsOpenGuide() && UserInfoManager::Instance().GuideStep == cardStep)
+    if (NoviceGuideManager::IsOpenGuide() && UserInfoManager::Instance().GuideStep == cardStep)
         PlayUpgrade(guideEffect, 0, 1000);
     GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest request;
     request.Uid = player->Uid;

@@ -6,7 +6,7 @@
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/red_point_mgr.h"
-#include "lobby/ports/guide.h"
+#include "lobby/guide/function_guide.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
@@ -106,7 +106,7 @@ void LobbyRuneInlayPanel::OnShow() {
     Listen<&This::ShowNames>(LobbyEvent::VIEW_RUNE_CHANGE_RUNEPAGENAME);
     Listen<&This::ShowRedPoints>(LobbyEvent::VIEW_RUNE_InlayRefresh);
     Listen<&This::ShowUpgrade>(LobbyEvent::LOBBY_SHOW_RUNE_UPGRADELEVEL);
-    Ports::FunctionGuideHelper::Check(Ports::FunctionGuideDataMgr::RuneInlay);
+    FunctionGuideHelper::Check(FunctionGuideHelper::RuneGuide);
 }
 void LobbyRuneInlayPanel::OnHide() {
     pageListening_.Clear();

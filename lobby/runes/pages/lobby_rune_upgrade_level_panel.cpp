@@ -32,6 +32,8 @@ void LobbyRuneUpgradeLevelPanel::OnInit(UIPanel&) {
 void LobbyRuneUpgradeLevelPanel::OnShow() {
     Listen<&This::OnUpgraded>(LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELSUCCESS);
     Listen<&This::OnFailed>(LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail);
+    Listen<&This::OnFailed>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::OnFailed>(LobbyEvent::Lobby_AllMsg_Done);
     ResultLayerItem->SetActive(false);
     BigEffect->SetActive(false);
     SetWaiting(false);
@@ -49,6 +51,9 @@ void LobbyRuneUpgradeLevelPanel::OnHide() {
          {BigEffect.get(), result_->RuneEff.get(), result_->RuneEffLine.get(), result_->RuneEffBg.get()})
         effect->SetActive(false);
     ResultLayerItem->SetActive(false);
+}
+void LobbyRuneUpgradeLevelPanel::OnFailed() {
+    if (!got_) SetWaiting(false);   // else he is just being shown what he has got
 }
 void LobbyRuneUpgradeLevelPanel::SetWaiting(bool waiting) {
     waiting_ = waiting;

@@ -55,7 +55,7 @@ class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
     void ShowTarget();
     void OnUpgrade();
     void OnUpgraded();
-    void OnFailed() { SetWaiting(false); }
+    void OnFailed();
     void ShowResult();
     void ShowReward();
     void SetWaiting(bool waiting);

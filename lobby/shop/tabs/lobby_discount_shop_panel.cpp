@@ -38,8 +38,7 @@ void LobbyDiscountShopPanel::Fill() {
     static constexpr Look::Faults faults{
         "LobbyDiscountShopPanel.DisccountStoreItemListIndex SkinItem is null,id is {0}",
         "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}",
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}",
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex SkinItem is null,id is {0}"};
+        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}", nullptr};
     constexpr int choosing = 1263;
     const bool has = Discounts().Coupon != 0;
     SelectDiscountDialog->SetActive(!has);
@@ -47,7 +46,8 @@ void LobbyDiscountShopPanel::Fill() {
     ShareDiscountDialog->SetActive(false);
     DiscountStoreDialog->SetActive(has);
     lsStore_.clear();
-    for (const DiscountStoreItem& item : Discounts().GetAllStoreItem) {
+    for (DiscountStoreItem item : Discounts().GetAllStoreItem) {
+        item.coupon = Discounts().Coupon;
         const ShopItem goods{.id = item.id,
                              .goodsType =
                                  item.type == DiscountStoreItem::Hero ? GoodsType::Hero : GoodsType::Skin};
@@ -124,7 +124,7 @@ void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnRefresh() {
 }
 void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnBuy() {
     if (IsUsedUp()) return Window::Hint("Discount.HasNoCount");
-    Offer offer = Shown();
+    const Offer offer = Shown();
     const Look& look = offer.look;
     if (look.Has()) return Window::Hint(look.skin ? "Has_Skin" : "Has_Hero");
     const ShopItem* const sold =
@@ -132,7 +132,6 @@ void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnBuy() {
     if (!sold)
         return GameLogging::Error(
             "LobbyDiscountShopPanel.DisccountStoreItemListIndex shopItem is null,id is {0}", offer.item.id);
-    offer.item.coupon = Discounts().Coupon;
     if (!look.skin)
         return MessageBox::BuyHero(
             LobbyBuyHelper::CreateBuyHeroCommon(*sold, *look.hero, false, {}, offer.item));

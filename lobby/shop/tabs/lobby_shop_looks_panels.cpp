@@ -95,7 +95,7 @@ void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::ShowPrices(const ShopIt
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnBuy() {
     const Look look = Shown();
     if (look.HasHero() || look.item.getWay != 0) return look.OpenInfo();
-    if (LobbyBuyHelper::CheckHeroIsSell(&look.item)) look.BuyHero();
+    look.BuyHero();
 }
 
 // ---- Skins
@@ -141,7 +141,9 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     GoodsMarks::ShowLimitTime(*timeLimit, *Text, look.item, !owned);
     look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin, sold);
 }
-void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {
+void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {   // in diamonds
+    if (std::popcount(unsigned(GoodsMarks::BuyTypes(item))) == 3)
+        GameLogging::Error("--- 该商品配置的货币超过了三种 --");
     const bool reduced = item.nowEmoney < item.orgEMoney && item.IsGoodDiscountTimeOK();
     Price4->SetActive(reduced);
     Price1->SetActive(!reduced);

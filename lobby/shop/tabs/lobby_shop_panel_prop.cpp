@@ -126,7 +126,7 @@ void LobbyShopPanelProp::LobbyShopPropItemBusiness::ShowState(const ShopItem& it
     TxtBuyNum->SetText(PropGoods::Quota(item, Bought(GoodsType::Prop, item)));
 }
 void LobbyShopPanelProp::LobbyShopPropItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
-    MessageBox::MessageBuyBox(row, &item, {.buyTypeFlg = BuyType::Diamond},
+    MessageBox::MessageBuyBox(row, &item, {.buyTypeFlg = GoodsMarks::BuyTypes(item)},
                               [item](int type, int count) { PropGoods::BuyNormal(item, type, count); });
 }
 
@@ -153,7 +153,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::Buy(const ShopItem& item,
         if (ToServer(type) != BuyServerType::None) PropManager::BuyHeadBox(item, ToServer(type), count);
     };
     MessageBox::MessageBuyBox(row, &item,
-                              {.buyTypeFlg = BuyType::Diamond,
+                              {.buyTypeFlg = GoodsMarks::BuyTypes(item),
                                .panelStyle = BuyItemParameter::Panel::SytleNoneInput,
                                .type = PreferentialType::Nameplate},
                               buy);

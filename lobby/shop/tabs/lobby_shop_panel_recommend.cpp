@@ -138,7 +138,7 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
     }
     orgPriceText->SetActive(false);
     if (sold) PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
-    const bool reduced = sold && count == 1 && item.discount > 0;
+    const bool reduced = sold && count == 1 && item.IsGoodDiscountTimeOK();
     orgPriceText->SetActive(reduced);
     if (reduced)
         orgPriceText->SetText(

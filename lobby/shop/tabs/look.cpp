@@ -26,7 +26,7 @@ std::optional<Look> Look::Of(const ShopItem& item, const Faults& faults) {
     if (!look.hero) return missing(faults.hero, heroId);
     const SummonerUserHero* const owned = Owned().GetSummonerUserHeroByID(heroId);
     if (!owned) return missing(faults.ownedHero, item.id);
-    if (isSkin && !owned->GetHeroSkin(item.id)) return missing(faults.ownedSkin, item.id);
+    if (isSkin && faults.ownedSkin && !owned->GetHeroSkin(item.id)) return missing(faults.ownedSkin, item.id);
     return look;
 }
 
@@ -69,7 +69,8 @@ void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
 void Look::BuyHero(const std::function<void()>& action) const {
     const ShopItem* const sold =
         skin ? ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, hero->heroID) : &item;
-    if (sold) MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*sold, *hero, allowPatch, action));
+    if (LobbyBuyHelper::CheckHeroIsSell(sold))
+        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*sold, *hero, allowPatch, action));
 }
 void Look::BuySkin(const std::function<void()>& action) const {
     if (!LobbyBuyHelper::CheckSkinIsSell(&item)) return;

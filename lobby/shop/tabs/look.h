@@ -13,7 +13,8 @@ struct Look {
 
     // What a tab says in the log when a table lacks something, {0} being the id.
     struct Faults {
-        const char *skin, *hero, *ownedHero, *ownedSkin;
+        const char *skin, *hero, *ownedHero;
+        const char* ownedSkin;   // null: a skin that the lobby hasn't told of is one that he lacks
         int fatal = 0;   // by which number they are reported; 0: they are common ones
     };
     static std::optional<Look> Of(const ShopItem& item, const Faults& faults);

@@ -1,0 +1,58 @@
+#include "battle/offline/hero_practice.h"
+#include "battle/offline/local_server_mgr.h"
+#include "battle/offline/simulate_lobby_data.h"
+#include "battle/world/terrain.h"
+#include "lobby/heroes/eye_skins.h"
+#include "lobby/runes/rune_pages.h"
+#include "lobby/training/hero_practice.h"
+
+namespace {
+RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
+    using enum RuneAttributeType;
+    RuneInfo info;
+    const std::pair<int&, RuneAttributeType> values[] = {{info.attack, Attack_Power},
+                                                         {info.armorThroughIns, Armor_Penetration},
+                                                         {info.attackSpeed, Attack_Speed},
+                                                         {info.vampire, Attack_Vampire},
+                                                         {info.health, HP_Limit},
+                                                         {info.restoreHealth, HP_Replay},
+                                                         {info.defence, Armor_Power},
+                                                         {info.magicDefence, Magic_Resistance},
+                                                         {info.restoreMana, Magic_Reply},
+                                                         {info.magicArmorThroughInc, Spell_Peneration},
+                                                         {info.magicAttack, Spell_Power},
+                                                         {info.decCdModulus, Cooling_Down},
+                                                         {info.attackCri, Cri},
+                                                         {info.speedModulus, SpeedRate},
+                                                         {info.mana, MaxMap}};
+    for (const auto& [value, type] : values) value = page.GetRuneAttrValue(type);
+    return info;
+}
+Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
+    constexpr int trainer = 201;   // how the computer plays
+    RoomerInfo info{.uid = player.PlayerId,
+                    .name = player.PlayerName,
+                    .camp = own,
+                    .playerType = own ? 0 : trainer,
+                    .heroId = player.HeroId,
+                    .skinId = player.SkinId,
+                    .geniusSkillId = player.TalentId,
+                    .mandateAI = !own};
+    if (own) info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
+    if (const Ref<RunePage> page = RunePageMgr::Instance().GetRunePage(player.RuneId)) {
+        info.passiveSkillType = page->GetRunePassives();
+        info.runeInfo = GetPlayerRunePageAttr(*page);
+    }
+    return {.roomerInfo = std::move(info)};
+}
+}   // namespace
+
+void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
+    constexpr SceneType scene = SceneType::BattleHeroPractice;
+    const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
+    if (!map) return GameLogging::Error("Terrain.MapData Error!!,type:{0}", ToString(scene));
+    SimulateLobbyMapData room{.id = map->LobbyMapId, .instanceType = map->BattleMapId, .roomType = 500};
+    room.roomersInfo = {CreateRoomer(own, true), CreateRoomer(enemy, false)};
+    SimulateLobbyMapDataMgr::Instance().AddMapData(std::move(room));
+    LocalServerMgr::Instance().EnterTrainingRoom(scene);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+struct TrainingPlayerInfo;
+
+// Begins hero practice on this device: the player against a computer, each with what was chosen for him.
+void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy);

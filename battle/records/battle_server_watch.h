@@ -1,0 +1,36 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include <filesystem>
+
+// Files of battles that the battle server of this device can show.
+class BattleServerWatchFile : public TSingleton<BattleServerWatchFile> {
+public:
+    static std::string BattleServerWatchFolderPath();
+    std::vector<std::string> FindBattleServerWatchAssets();   // their names; the folder is made if need be
+    std::string SelectedFileInfo;                             // the one that was chosen
+};
+
+// For developers: one of them is chosen, and LOBBY_PLAY_REC asks for it.
+class BattleServerWatchPlayPanel final : public GameUI::UIPanelBusinessBase {
+    using Panel = BattleServerWatchPlayPanel;
+    struct BattleServerWatchItemBusiness final : GameUI::UIListItemBusiness {
+        explicit BattleServerWatchItemBusiness(Panel& panel) : panel(panel) {}
+        const std::string& File() const { return panel.fileInfos_.at(std::size_t(Index())); }
+        void OnRefresh() override { TextFileName->SetText(File()); }
+        void OnSelected(bool selected) override;
+        Panel& panel;
+        GameUI::Ctl<GameUI::UIText> TextFileName{this, "TextFileName"};
+        GameUI::Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
+    };
+    void OnShow() override;
+    void Refresh();
+    void OnPlay();
+
+    std::vector<std::string> fileInfos_;
+    GameUI::Ctl<GameUI::UIText> Text_State{this, "Text_State"};
+    GameUI::Ctl<GameUI::UIList> FileList{this, "FileList", GameUI::rows<BattleServerWatchItemBusiness>};
+    GameUI::Ctl<GameUI::UIButton> ButtonPlayBack{this, "ButtonPlayBack", GameUI::click<&Panel::OnPlay>},
+        ButtonBack{this, "ButtonBack", GameUI::click<&Panel::CloseUI>},
+        ButtonRefreshFileList{this, "ButtonRefreshFileList", GameUI::click<&Panel::Refresh>};
+};

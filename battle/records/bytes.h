@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+// Numbers as records have them: in their own width, the low bytes first.
+
+struct EndOfBytes : std::runtime_error {
+    EndOfBytes() : runtime_error("it ends too early") {}
+};
+
+template <class T> void Put(std::string& out, T value) {
+    char bytes[sizeof value];
+    std::memcpy(bytes, &value, sizeof value);
+    out.append(bytes, sizeof value);
+}
+// What follows take it from the front, and throw EndOfBytes.
+inline std::string_view Take(std::string_view& bytes, std::size_t count) {
+    if (bytes.size() < count) throw EndOfBytes();
+    const std::string_view taken = bytes.substr(0, count);
+    bytes.remove_prefix(count);
+    return taken;
+}
+template <class T> T Take(std::string_view& bytes) {
+    const std::string_view taken = Take(bytes, sizeof(T));
+    if constexpr (std::is_same_v<T, bool>) return taken[0] != 0;
+    T value;
+    std::memcpy(&value, taken.data(), sizeof value);
+    return value;
+}
+inline std::string_view TakeText(std::string_view& bytes) {   // behind its length
+    const auto length = Take<std::int32_t>(bytes);
+    return Take(bytes, length < 0 ? bytes.size() + 1 : std::size_t(length));
+}

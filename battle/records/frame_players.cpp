@@ -1,0 +1,86 @@
+#include "base/game_logging.h"
+#include "battle/records/record_helper.h"
+#include "battle/records/replay.h"
+#include "core/settings/setting_mgr.h"
+#include "net/battle/play_connections.h"
+#include "net/net_manager.h"
+
+// How each kind of input comes again.
+
+namespace {
+// While a record is played, the connection of a kind is that of the record. Whoever comes first makes it.
+template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type) {
+    NetManager& net = NetManager::Instance();
+    const auto events = [&] {
+        const Ref<Remote> remote = net.GetRemote(type);
+        return remote ? remote->EventHandler() : nullptr;
+    };
+    if (!events()) {
+        GameLogging::Info("CreatorRemote remoteType = {0}", int(type));
+        net.ConnectServer("", 0, type);
+    }
+    const auto found = std::dynamic_pointer_cast<Handler>(events());
+    if (!found) GameLogging::Error("remote null !!");
+    return found;
+}
+
+void Play(const UDPData& data) {
+    const auto battle = Connection<PlayCombatSocketEventHandler>(data.remoteType);
+    if (battle) battle->Play(data.socketEventType, data.eSocketError, data.content);
+}
+void Play(const CombatHeartData& data) {
+    const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
+    if (!battle) return GameLogging::Error("remote null !!");
+    auto* const pings = dynamic_cast<PlayCombatHeartBeat*>(battle->HeartBeat());
+    if (!pings) return GameLogging::Error("playCombatHeartBeat null !!");
+    switch (data.heartBeatType) {
+    case HeartBeatType::OnHeart:
+        return pings->PlayOnHeart({data.index, data.deltaTime, data.sendTime, data.recvTime});
+    case HeartBeatType::OnSend: return pings->PlayOnSend(data.index, data.sendTime);
+    case HeartBeatType::TimeOut: return pings->PlayTimeOut();
+    case HeartBeatType::NONE: return;
+    }
+}
+void Play(const LobbyMsgData& data) {
+    if (data.msgType != MsgType::Recv) return;   // the client itself asks again
+    if (const auto lobby = Connection<PlayLobbySocketEventHandler>(data.remoteType))
+        lobby->SimulateProcessNetMsg(data.IMsgID, data.content);
+}
+void Play(const CombatMsgData&) {}   // likewise
+void Play(const SettingConfigRecord& data) {
+    RecordHelper::OnSettingConfig(SettingMgr::Instance().CurrentSetting(), data.content);
+}
+void Play(FingerDataList& data) {
+    const Vector2 screen = RecordInfoManager::Instance().PlayResolution();
+    for (FingerData& finger : data.list) {
+        if (finger.index < FingerData::OfScreen) continue;
+        finger.index -= FingerData::OfScreen;
+        finger.x *= screen.x;
+        finger.y *= screen.y;
+    }
+    SimulationInput::TouchesData = std::move(data.list);
+    if (!SimulationInput::TouchesData.empty())
+        Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint,
+              EventArg::Record(SimulationInput::TouchesData));
+}
+void Play(const FPSData& data) { SimulationInput::FPS = float(data.FPS); }
+
+struct FramePlayer {
+    RecordDataType type;
+    void (*play)(const FrameData&);
+};
+template <class Input> constexpr FramePlayer Player{Input::type, [](const FrameData& data) {
+    Input input;
+    const AnyInputError error = DecodeData(input, data);
+    if (error == AnyInputError::Success) return Play(input);
+    GameLogging::Error("{0} DecodeData Fail !! ret = {1}", Input::fields.name, int(error));
+}};
+constexpr FramePlayer players[] = {Player<UDPData>,       Player<CombatHeartData>,     Player<LobbyMsgData>,
+                                   Player<CombatMsgData>, Player<SettingConfigRecord>, Player<FingerDataList>,
+                                   Player<FPSData>};
+}   // namespace
+
+void PlayFrameData(const FrameData& data) {
+    for (const FramePlayer& player : players)
+        if (player.type == data.DataType) return player.play(data);
+}

@@ -1,0 +1,161 @@
+#include "battle/records/record_helper.h"
+#include "base/game_logging.h"
+#include "base/lobby_timer_format.h"
+#include "base/numbers.h"
+#include "core/app/ports.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_config.h"
+#include "net/battle/framed_socket_event_handler.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/ping/ping_service.h"
+#include "net/ports.h"
+
+// ---- Settings: numbers with commas between them, each at its place
+
+namespace {
+struct RecordedSetting {
+    std::size_t place;
+    float (*get)(const SettingConfig&);
+    void (*set)(SettingConfig&, float);
+};
+template <auto Member> constexpr RecordedSetting At(std::size_t place) {
+    using Choice = std::remove_reference_t<decltype(std::declval<SettingConfig>().*Member)>;
+    using T = std::remove_cvref_t<decltype(std::declval<const Choice&>().Value())>;
+    return {place,
+            [](const SettingConfig& settings) { return float((settings.*Member).Value()); },
+            [](SettingConfig& settings, float number) {
+                if constexpr (std::is_same_v<T, bool>)
+                    (settings.*Member).SetValue(saturate<int>(number) == 1);
+                else if constexpr (std::is_same_v<T, float>)
+                    (settings.*Member).SetValue(number);
+                else
+                    (settings.*Member).SetValue(T(saturate<int>(number)));
+            }};
+}
+constexpr RecordedSetting settingRows[] = {
+    At<&SettingConfig::Acceleration>(10),
+    At<&SettingConfig::AliveVirbate>(22),
+    At<&SettingConfig::AntiAliasing>(8),
+    At<&SettingConfig::AuxiliaryMode>(28),
+    At<&SettingConfig::BackgroundVolume>(18),
+    At<&SettingConfig::BuildingName>(2),
+    At<&SettingConfig::CameraDragMoveSpeed>(36),
+    At<&SettingConfig::CameraJoystickMoveSpeed>(37),
+    At<&SettingConfig::CameraMoveMode>(24),
+    At<&SettingConfig::CancelKey>(40),
+    At<&SettingConfig::ClientRecorded>(39),
+    At<&SettingConfig::Debug>(6),
+    At<&SettingConfig::DiySkillMode>(32),
+    At<&SettingConfig::DynamicFoliage>(38),
+    At<&SettingConfig::EffectQuality>(20),
+    At<&SettingConfig::EffectVolume>(19),
+    {9, [](const SettingConfig& settings) { return float(settings.FulHD); },
+     [](SettingConfig& settings, float number) { settings.FulHD = saturate<int>(number) == 1; }},
+    At<&SettingConfig::HeroName>(3),
+    At<&SettingConfig::HighCamera>(31),
+    At<&SettingConfig::JoystickPositionCenter>(25),
+    {34, [](const SettingConfig& settings) { return std::trunc(settings.JoystickSensitivity.Value()); },
+     [](SettingConfig& settings, float number) { settings.JoystickSensitivity.SetValue(number); }},
+    At<&SettingConfig::LastHit>(29),
+    At<&SettingConfig::LivePushBall>(15),
+    At<&SettingConfig::Mic>(14),
+    At<&SettingConfig::MusicEnable>(16),
+    At<&SettingConfig::OperatorMode>(4),
+    At<&SettingConfig::Outline>(11),
+    At<&SettingConfig::Platform>(0),
+    At<&SettingConfig::RealShadow>(7),
+    At<&SettingConfig::RecommendMode>(33),
+    At<&SettingConfig::ReSearch>(30),
+    At<&SettingConfig::RotateSpeed>(35),
+    At<&SettingConfig::SettingVersion>(41),
+    At<&SettingConfig::ShoppingOptions>(27),
+    At<&SettingConfig::SkillCD>(12),
+    At<&SettingConfig::SoliderName>(1),
+    At<&SettingConfig::SoundEnable>(17),
+    At<&SettingConfig::TargetLockMode>(5),
+    At<&SettingConfig::TargetSearchType>(26),
+    At<&SettingConfig::ViewQuality>(23),
+    At<&SettingConfig::Virbate>(21),
+    At<&SettingConfig::Voip>(13),
+};
+}   // namespace
+
+void RecordHelper::RecSettingConfig(const SettingConfig& settings) {
+    std::vector<float> numbers(std::size(settingRows));
+    for (const RecordedSetting& row : settingRows) numbers.at(row.place) = row.get(settings);
+    SettingConfigRecord record;
+    for (const float number : numbers) record.content += Format(record.content.empty() ? "{0}" : ",{0}", number);
+    Record(record);
+}
+void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view record) {
+    std::vector<float> numbers;
+    for (const std::string& part : Split(record, ","))
+        if (const auto number = parseNumber<float>(part)) numbers.push_back(*number);
+    if (numbers.size() < std::size(settingRows))
+        return GameLogging::Error("SettingConfigFramePlayer OnSettingConfig Error !! data count = {0}",
+                                  numbers.size());
+    for (const RecordedSetting& row : settingRows) row.set(settings, numbers[row.place]);
+    if (DefineConfigMgr::SupportGamepad)
+        settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);
+    else if (settings.OperatorMode.Value() == ESkillInputType::ESIT_Gamepad)
+        settings.OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+}
+
+// ---- Connections
+
+namespace {
+using namespace GameMsg;
+
+// The player's right to his battle isn't kept.
+std::string WithoutToken(std::string_view package) {
+    MsgUserToken message;
+    message.Deserialize(package.substr(CombatPackage::HeaderLength));
+    message.Token = "";
+    return CombatPackage::encode(EGameMsgProto::_MSG_USERTOKEN, message.SerializeToBytes());
+}
+int IdOf(std::string_view package) { return std::uint8_t(package[2]) | std::uint8_t(package[3]) << 8; }
+std::string Cleaned(int id, std::string_view package) {
+    return id == EGameMsgProto::_MSG_USERTOKEN ? WithoutToken(package) : std::string(package);
+}
+
+void RecUDPEvent(SocketEventType event, std::string_view package) {
+    UDPData data{.socketEventType = event, .remoteType = RemoteType::COMBAT};
+    if (!package.empty()) {
+        data.IMsgID = IdOf(package);
+        data.content = Cleaned(data.IMsgID, package);
+        data.Offset = CombatSocketEventHandler::IsRtsMsg(data.IMsgID) ? 0 : int(CombatPackage::HeaderLength);
+        data.Length = int(data.content.size()) - data.Offset;
+    }
+    RecordHelper::RecordLater(data);
+}
+}   // namespace
+
+void RegisterRecordHelper() {
+    namespace Port = Ports::RecordHelper;
+    Port::RecFPS = [](int rate) { RecordHelper::Record(FPSData{.FPS = rate}); };
+    Port::RecRunScene = [](SceneType scene, const std::string& text) {
+        const RecordInfoManager& info = RecordInfoManager::Instance();
+        RecordHelper::Record(RunSceneData{.sceneType = scene,
+                                          .filePosition = info.CurWriteFileStreamPosition,
+                                          .fileIndex = info.fileIndex,
+                                          .bjTime = int(LobbyTimerFormat::GetTimeStamp()),
+                                          .content = text});
+    };
+    Port::RecUDPEvent = RecUDPEvent;
+    Port::RecLobbyMsg = [](int id, const std::string& json, MsgType type, RemoteType from, PackageType package) {
+        RecordHelper::Record(LobbyMsgData{
+            .remoteType = from, .IMsgID = id, .sendDatatype = int(package), .msgType = type, .content = json});
+    };
+    Port::RecCombatMsg = [](int id, std::string_view package, RemoteType to) {
+        RecordHelper::Record(CombatMsgData{
+            .remoteType = to, .IMsgID = id, .msgType = MsgType::Send, .content = Cleaned(id, package)});
+    };
+    Port::RecCombatHeart = [](HeartBeatType type, const PingArgs& ping) {
+        RecordHelper::Record(CombatHeartData{.heartBeatType = type,
+                                             .index = ping.index,
+                                             .deltaTime = ping.deltaTime,
+                                             .recvTime = ping.recvTime,
+                                             .sendTime = ping.sendTime});
+    };
+}

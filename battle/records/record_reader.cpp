@@ -1,0 +1,105 @@
+#include "battle/records/record_reader.h"
+#include "base/game_logging.h"
+#include "base/thread_pool.h"
+#include "battle/records/bytes.h"
+#include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
+#include "native/packages/file_manager.h"
+#include "net/net_manager.h"
+
+using Event = SimulationPlayEventDefine;
+static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
+
+void RecordReadFileBusiness::OnStart() {
+    Listen<&RecordReadFileBusiness::OnPlay>(Event::SimulationPlay_OnPlay);
+    Listen<&RecordReadFileBusiness::OnRunSceneInvoke>(Event::SimulationPlay_RunSceneInvoke);
+}
+
+void RecordReadFileBusiness::OnPlay(const PlayStateCallback& told) {
+    ReadContents();
+    playFileIndex_ = 0;
+    filePosition_ = 0;
+    if (!OnNextPart()) return told(SimulationPlayState::PlayFail);
+    NetManager::Instance().DisposeAllRemote();   // those of the record take their place
+    RecordInfoManager::SetModel(SimulationPlayState::Play);
+    told(SimulationPlayState::Play);
+}
+void RecordReadFileBusiness::ReadContents() {
+    const std::string& folder = Info().playDirectoryPath;
+    std::string path = FileManager::CombinePath(folder, RecordDefine::cacheContentsName);
+    if (!FileManager::Instance().IsFileExist(path)) path = RecordFileTools::FindPath(folder, "Contents_*.rec");
+    const std::string file = path.empty() ? "" : FileManager::Instance().ReadFile(path);
+    auto& scenes = RecordDataMgr::Instance().ListRunSceneData;
+    scenes.clear();
+    try {
+        for (std::string_view rest = file; !rest.empty();) scenes.push_back(TakeContents(rest));
+    } catch (const EndOfBytes&) {
+        GameLogging::Error("The contents of the record are damaged: {0}", path);
+    }
+}
+bool RecordReadFileBusiness::OnNextPart() {
+    const std::string& folder = Info().playDirectoryPath;
+    std::string path = FileManager::CombinePath(folder, RecordDefine::PartName(playFileIndex_));
+    if (!FileManager::Instance().IsFileExist(path))
+        path = RecordFileTools::FindPath(folder, Format("Part_{0}_*.rec", playFileIndex_));
+    part_ = nullptr;
+    reading_ = false;
+    if (path.empty()) {
+        GameLogging::Info("OnNextPart File End playFileIndex = {0}", playFileIndex_);
+        return false;
+    }
+    part_ = std::make_shared<Part>();
+    part_->path = path;
+    ThreadPoolMgr::Instance().DoJob([part = part_] {
+        part->bytes = RecordFileTools::ReadPart(part->path, part->whole);
+        part->loaded = true;
+    });
+    return true;
+}
+
+void RecordReadFileBusiness::OnRunSceneInvoke(const RunSceneData& scene) {
+    playFileIndex_ = scene.fileIndex;
+    filePosition_ = scene.filePosition;
+    Info().OnRunSceneInvoke();
+    RecordDataMgr::Instance().FramePackageDataClear();
+    OnNextPart();
+}
+
+void RecordReadFileBusiness::OnUpdate(float) {
+    if (!part_ || !part_->loaded || RecordInfoManager::Model() != SimulationPlayState::Play) return;
+    if (!std::exchange(reading_, true)) {
+        const auto from = std::clamp<std::int64_t>(filePosition_, 0, std::int64_t(part_->bytes.size()));
+        rest_ = std::string_view(part_->bytes).substr(std::size_t(std::exchange(filePosition_, 0) ? from : 0));
+    }
+    ReadPackages();
+}
+void RecordReadFileBusiness::ReadPackages() try {
+    RecordInfoManager& info = Info();
+    const auto ahead = [&] { return info.totalCacheNum - info.PlayNumNotifier.Value(); };
+    for (int left = limitOnceCache; left > 0 && ahead() <= limitCache && !rest_.empty(); --left) {
+        RecordFramePackageData package = TakePackage(rest_);
+        info.LastFrame = std::max(info.LastFrame, package.Frame);
+        info.FirstFrame = info.FirstFrame ? std::min(info.FirstFrame, package.Frame) : package.Frame;
+        ++info.totalCacheNum;
+        RecordDataMgr::Instance().AddFramePackageData(std::move(package));
+    }
+    if (!rest_.empty()) {
+        info.startPlay |= ahead() > limitOnceCache;
+        return;
+    }
+    if (!part_->whole) throw EndOfBytes();
+    info.startPlay |= ahead() > 0;
+    ++playFileIndex_;
+    OnNextPart();
+} catch (const EndOfBytes&) {
+    OnDamaged();
+}
+// What follows wouldn't fit what was played.
+void RecordReadFileBusiness::OnDamaged() {
+    const std::string text =
+        Format("{0} is damaged: it plays up to frame {1}", part_->path, Info().LastFrame);
+    GameLogging::Error("{0}", text);
+    Raise(Event::SimulationPlay_PlayState, text);
+    part_ = nullptr;
+    Info().startPlay |= Info().totalCacheNum > Info().PlayNumNotifier.Value();
+}

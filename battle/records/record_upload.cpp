@@ -1,0 +1,73 @@
+#include "battle/records/record_upload.h"
+#include "base/date_time.h"
+#include "base/game_logging.h"
+#include "base/thread_pool.h"
+#include "battle/records/record_info.h"
+#include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/start/game_app.h"
+#include "native/packages/file_manager.h"
+
+namespace {
+constexpr const char* SummonerNameFile = "SaveKey.rec";   // under which the folder is sent
+
+void Upload(const std::string& key, const std::string& file) {
+    GameLogging::Info("Upload key = {0},DataLen = {1} !", key, FileManager::Instance().GetFileLength(file));
+    const Ref<CollectTask> task = make<CollectTask>();
+    task->key = key;
+    task->file = file;
+    DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
+}
+// On a worker. Of a folder from which all was sent only its key is left, and goes.
+void UploadFolder(const std::string& folder) {
+    const std::vector<std::string> parts = RecordFileTools::FindPaths(folder, "Part_*.rec");
+    std::vector<std::string> files = parts;
+    for (const std::string& contents : RecordFileTools::FindPaths(folder, RecordDefine::cacheContentsName))
+        files.push_back(contents);
+    if (files.empty()) return void(FileManager::Instance().DeleteDirectory(folder, false));
+    std::string key = FileManager::Instance().ReadFile(FileManager::CombinePath(folder, SummonerNameFile));
+    if (key.empty()) {
+        GameLogging::Error("ReadSummonerName is Null !! ");
+        key = "Rec/NullSaveKey";
+    }
+    for (const std::string& part : parts) RecordFileTools::TryCompressFile(part);
+    for (const std::string& file : files)
+        GameApp::RunOnMainThread([name = Format("{0}/{1}", key, FileManager::GetFullName(file)), file] {
+            Upload(name, file);
+        });
+}
+}   // namespace
+
+void RecordUploadFileBusiness::OnStart() {
+    Listen<&RecordUploadFileBusiness::OnAllMsg>(LobbyEvent::Lobby_AllMsg_Done);
+    DataCollectMgr::Instance().SetUploadListener(UploadToolType::ClientSignCommon,
+                                                 bind<&RecordUploadFileBusiness::OnUploadCallBack>(this));
+}
+void RecordUploadFileBusiness::OnEnd() {
+    DataCollectMgr::Instance().RemoveUploadListener(UploadToolType::ClientSignCommon,
+                                                    bind<&RecordUploadFileBusiness::OnUploadCallBack>(this));
+}
+void RecordUploadFileBusiness::OnAllMsg() {
+    if (RecordInfoManager::IsPlay() || std::exchange(isUpload_, true)) return;
+    std::vector<std::string> folders = RecordDefine::FindAssets();
+    std::erase(folders, RecordDefine::curCachRecPath());
+    ThreadPoolMgr::Instance().DoJob([folders = std::move(folders)] {
+        for (const std::string& folder : folders) UploadFolder(folder);
+    });
+    RecSaveKey();
+}
+void RecordUploadFileBusiness::RecSaveKey() {
+    const auto [uid, name] = Ports::SummonerMgr::Player().value_or(std::pair("", "Null"));
+    const std::string key =
+        Format("Rec/{0}/{1}/{2}_SVN{3}_{4}_UID_{5}", DateTime::Now().ToString("M_d_yyyy"),
+               Replaced(name, "/", "_"), RecordInfoManager::Instance().CachDirectory(),
+               SettingMgr::VersionConfig().SvnVersion, RecordFileTools::GetResolution(), uid);
+    FileManager::Instance().WriteFile(RecordDefine::GetCachRecPath(SummonerNameFile), key);
+}
+void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state, int) {
+    if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath())) return;
+    GameLogging::Info("OnUploadCallBack DeleteFile filePath = {0} !", task.file);
+    FileManager::Instance().DeleteFile(task.file);
+}

@@ -1,0 +1,68 @@
+#include "battle/records/recorder.h"
+#include "base/game_time.h"
+#include "battle/records/record_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/engine.h"
+#include "net/transport/socket_event_handler.h"
+
+static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
+
+void RecordRecBusiness::OnStart() {
+    writer_ = std::make_unique<RecordWriter>(RecordDefine::curCachRecPath());
+    SocketEventHandler::withRecord = true;
+    Listen<&RecordRecBusiness::RecFramedata>(NormalEvent::RECORD_REC_FRAMEDATA);
+    Engine::Get().Input().OnFingers.Add(whileRunning.bind<&RecordRecBusiness::OnFingers>(this));
+    UserInfoManager::Instance().UserState.AddListener(
+        whileRunning.bind<&RecordRecBusiness::OnUserState>(this));
+}
+void RecordRecBusiness::OnEnd() {
+    SocketEventHandler::withRecord = false;
+    PushPackage();
+    writer_ = nullptr;
+    if (RecordInfoManager::CanRec()) RecordInfoManager::SetModel(SimulationPlayState::RecEnd);
+}
+
+void RecordRecBusiness::RecFramedata(const EventArg& input) {
+    FrameData* const data = input.As<FrameData>();
+    if (!data || !RecordInfoManager::CanRec()) return;
+    data->Num = ++recNum_;
+    data->Frame = Clocks::Client().Frame();
+    if (data->DataType == RecordDataType::CombatHeart && std::exchange(heartbeat_, true)) return;
+    if (data->DataType == RecordDataType::RunScene) return writer_->WriteContents(WriteContents(*data));
+    if (data->Frame != package_.Frame) PushPackage();
+    package_.Frame = data->Frame;
+    package_.lstFrameData.push_back(std::move(*data));
+}
+void RecordRecBusiness::PushPackage() {
+    const RecordFramePackageData package = std::exchange(package_, {});
+    if (package.lstFrameData.empty()) return;
+    std::string bytes = WritePackage(package);
+    Info().CurWriteFileStreamPosition += std::int64_t(bytes.size());
+    writer_->WritePackage(std::move(bytes));
+}
+// A battle is over: its part is complete.
+void RecordRecBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+    if (state != UIEnum::UserState::BattleResult) return;
+    PushPackage();
+    writer_->NextPart();
+    ++Info().fileIndex;
+    Info().CurWriteFileStreamPosition = 0;
+}
+
+void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fingers) {
+    FingerDataList seen;
+    const Vector2 screen = Engine::Get().ScreenSize();
+    for (const GestureRecognizer::Finger& finger : fingers) {
+        using enum GestureRecognizer::FingerPhase;
+        if (finger.phase == Begin) followed_.insert(finger.index);
+        if (!followed_.contains(finger.index)) continue;
+        if (finger.phase == None) followed_.erase(finger.index);   // it is told once more
+        seen.list.push_back({.index = finger.index + FingerData::OfScreen,
+                             .down = finger.down,
+                             .x = finger.position.x / screen.x,
+                             .y = finger.position.y / screen.y});
+    }
+    if (!seen.list.empty()) RecordHelper::Record(seen);
+}

@@ -1,0 +1,52 @@
+#include "battle/records/records_module.h"
+#include "battle/records/battle_server_watch.h"
+#include "battle/records/record_helper.h"
+#include "battle/records/record_reader.h"
+#include "battle/records/record_upload.h"
+#include "battle/records/recorder.h"
+#include "battle/records/replay.h"
+#include "battle/records/replay_panels.h"
+#include "core/app/app_universe.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+
+namespace {
+// What records and plays, from the client's start to its end; the main loop steps it.
+class RecordManager : public TSingleton<RecordManager> {
+public:
+    void Init() override {
+        businesses_.AddBusiness<RecordTimeLineBusiness>();
+        businesses_.AddBusiness<RecordRecBusiness>();
+        businesses_.AddBusiness<RecordReadFileBusiness>();
+        businesses_.AddBusiness<RecordPlayBusiness>();
+        businesses_.AddBusiness<RecordUploadFileBusiness>();
+        businesses_.Start();
+    }
+    void OnUpdate(float elapse) { businesses_.Update(elapse); }
+    void Dispose() override {
+        TSingleton::Dispose();
+        businesses_.Stop();
+        businesses_.Dispose();
+    }
+
+private:
+    GameBusinessSet businesses_{AppUniverse::Instance()};
+};
+}   // namespace
+
+void RegisterBattleRecords() {
+    UniverseClasses::AddData<RecordDataMgr>("RecordDataMgr");
+    UniverseClasses::AddData<RecordInfoManager>("RecordInfoManager");
+    UniverseClasses::AddBusiness<SimulationPlayBusiness>("SimulationPlayBusiness");
+    Ports::RecordManager::Create = [] { RecordManager::Instance(); };
+    Ports::RecordManager::OnUpdate = [](float seconds) { RecordManager::Instance().OnUpdate(seconds); };
+    Ports::RecordManager::Dispose = [] { RecordManager::Instance().Dispose(); };
+    Ports::RecordInfoManager::IsPlay = RecordInfoManager::IsPlay;
+    Ports::RecordInfoManager::AutoBackLobby = [] { return RecordInfoManager::Instance().AutoBackLobby; };
+    Ports::SimulationInput::FPS = [] {
+        return RecordInfoManager::IsPlay() ? SimulationInput::FPS : std::nullopt;
+    };
+    RegisterRecordHelper();
+    PanelClasses::Add<SimulationPlayPanel, RunScenePanel, BattleServerWatchPlayPanel>();
+}

@@ -1,0 +1,125 @@
+#include "battle/records/replay.h"
+#include "base/game_logging.h"
+#include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/engine.h"
+#include "net/net_manager.h"
+
+using Event = SimulationPlayEventDefine;
+using enum SimulationPlayState;
+static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
+
+// ---- Fingers
+
+int FGMouseAndTouchInputProvider::MaxSimultaneousFingers() const {
+    return Engine::Get().Input().Screen().MaxSimultaneousFingers();
+}
+bool FGMouseAndTouchInputProvider::GetInputState(int finger, Vector2& position) {
+    for (const FingerData& recorded : SimulationInput::TouchesData)
+        if (recorded.index == finger) {
+            position = {recorded.x, recorded.y};
+            return recorded.down;
+        }
+    return Engine::Get().Input().Screen().GetInputState(finger, position);
+}
+
+// ---- The clock
+
+void RecordTimeLineBusiness::OnStart() {
+    UserInfoManager::Instance().UserState.AddListener(
+        whileRunning.bind<&RecordTimeLineBusiness::OnUserState>(this));
+}
+void RecordTimeLineBusiness::OnUpdate(float) {
+    if (RecordInfoManager::Model() == Pause || !Info().startPlay || !Info().LastFrame) return;
+    using enum UIEnum::UserState;
+    if (userState_ == Lobby_SelectHero || userState_ == BattleResult || userState_ == BattleLoading ||
+        userState_ == BattleEnd) {
+        Info().PlayVelocity.SetValue(1);
+        Info().Play_Intelligent = false;
+    }
+    Info().FastForward_Intelligent ? OnFastForward_Intelligent() : NormalPlay();
+}
+void RecordTimeLineBusiness::NormalPlay() {
+    RecordInfoManager& info = Info();
+    const int frame = info.FrameNotifier.Value(), last = info.LastFrame;
+    if (frame < info.FirstFrame) return info.FrameNotifier.SetValue(info.FirstFrame);
+    for (int step = 0; step < info.PlayVelocity.Value() && info.FrameNotifier.Value() < last; ++step)
+        info.FrameNotifier.SetValue(info.FrameNotifier.Value() + 1);
+    if (frame != last) return;
+    GameLogging::Info("Play End !!! this.Frame = {0} lstFrame = {1}  totalCacheNum = {2}", frame, last,
+                      info.totalCacheNum);
+    info.startPlay = false;
+}
+void RecordTimeLineBusiness::OnFastForward_Intelligent() {
+    RecordInfoManager& info = Info();
+    while (info.FastForward_Intelligent && info.FrameNotifier.Value() < info.LastFrame)
+        info.FrameNotifier.SetValue(info.FrameNotifier.Value() + 1);
+    info.FastForward_Intelligent = false;
+}
+
+// ---- Playing
+
+void RecordPlayBusiness::OnEnd() {
+    if (RecordInfoManager::IsPlay()) Engine::Get().Input().SetFingerProvider(nullptr);
+}
+void RecordPlayBusiness::OnStart() {
+    Info().FrameNotifier.AddListener(whileRunning.bind<&RecordPlayBusiness::OnFrame>(this));
+    Info().PlayVelocity.AddListener(whileRunning.bind<&RecordPlayBusiness::RaiseLog>(this));
+}
+void RecordPlayBusiness::OnFrame(int frame, int) {
+    if (!frame) return;
+    Engine::Get().Input().SetFingerProvider(&fingers_);
+    SimulationInput::TouchesData.clear();
+    auto package = RecordDataMgr::Instance().GetFramePackageData(frame);
+    if (!package) {
+        Info().FastForward_Intelligent |= Info().Play_Intelligent;
+        return;
+    }
+    Info().FastForward_Intelligent = false;
+    std::ranges::stable_sort(package->lstFrameData, {}, &FrameData::Num);
+    for (const FrameData& data : package->lstFrameData) try {
+            PlayFrameData(data);
+        } catch (const std::exception& error) {
+            GameLogging::Error("Read Error:___{0}", error.what());
+        }
+    Info().PlayNumNotifier.SetValue(Info().PlayNumNotifier.Value() + 1);
+    RaiseLog();
+}
+void RecordPlayBusiness::RaiseLog() {
+    if (RecordInfoManager::Model() != Play) return;
+    Raise(Event::SimulationPlay_PlayState,
+          Format("_OnPlayNum  ->>cacheNum = {0} playNum = {1} PlayVelocity = {2}", Info().totalCacheNum,
+                 Info().PlayNumNotifier.Value(), Info().PlayVelocity.Value()));
+}
+
+// ---- The tester
+
+void SimulationPlayBusiness::OnStart() {
+    Listen<&SimulationPlayBusiness::OnRunScenePanel>(Event::SimulationPlay_RunScenePanel);
+    Listen<&SimulationPlayBusiness::OnRec>(Event::SimulationPlay_OnRec);
+    Listen<&SimulationPlayBusiness::OnStop>(Event::SimulationPlay_OnStop);
+    Listen<&SimulationPlayBusiness::OnSelectFilePath>(Event::SimulationPlay_SelectFilePath);
+    Listen<&SimulationPlayBusiness::OnFindAssets>(Event::SimulationPlay_FindAssets);
+}
+void SimulationPlayBusiness::OnRunScenePanel() {
+    Core().UI().Show("RunScenePanel");
+    RecordInfoManager::SetModel(Pause);
+}
+void SimulationPlayBusiness::OnRec() {
+    if (!RecordInfoManager::IsPlay()) RecordInfoManager::SetModel(Rec);
+}
+void SimulationPlayBusiness::OnStop() {
+    if (RecordInfoManager::IsPlay()) NetManager::Instance().DisposeAllRemote();   // the record's
+    SimulationInput::TouchesData.clear();
+    SimulationInput::FPS = {};
+    Info().startPlay = false;
+    RecordInfoManager::SetModel(NONE);
+}
+void SimulationPlayBusiness::OnFindAssets(
+    const std::function<void(const std::vector<std::string>& folders)>& found) {
+    const std::vector<std::string> folders = RecordDefine::FindAssets();
+    RecordInfoManager::SetModel(folders.empty() ? NotFindAssets : FindAssetsDone);
+    found(folders);
+}

@@ -1,0 +1,145 @@
+#include "battle/records/replay_panels.h"
+#include "base/game_logging.h"
+#include "base/lobby_timer_format.h"
+#include "base/numbers.h"
+#include "battle/records/record_helper.h"
+#include "battle/records/record_reader.h"
+#include "core/app/user_info_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_root.h"
+#include "native/packages/file_manager.h"
+
+using namespace GameUI;
+using Event = SimulationPlayEventDefine;
+using enum SimulationPlayState;
+static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
+
+void SimulationPlayPanel::SimulationPlayFileIndex::OnRefresh() {
+    TextFileName->SetText(
+        std::string(FileManager::GetFullName(panel.filePathList_.at(std::size_t(Index())))));
+}
+void SimulationPlayPanel::SimulationPlayFileIndex::OnSelected(bool selected) {
+    SelectImage->SetActive(selected);
+    if (selected) Raise(Event::SimulationPlay_SelectFilePath, panel.filePathList_.at(std::size_t(Index())));
+}
+
+void SimulationPlayPanel::OnStart() {
+    InputFieldGameNum->SetText("1");
+    InputFieldPauseTime->SetText("");
+    MainPanel->SetActive(false);
+    FilePanel->SetActive(false);
+    for (const auto& point : RedPoints) point->SetActive(false);
+}
+void SimulationPlayPanel::OnShow() {
+    RefreshText(NONE);
+    PlayState->SetText("");
+    UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&SimulationPlayPanel::OnUserState>(this));
+    Listen<&SimulationPlayPanel::OnRedPoint>(Event::SimulationPlay_RedPoint);
+    Listen<&SimulationPlayPanel::OnPlayState>(Event::SimulationPlay_PlayState);
+    Listen<&SimulationPlayPanel::SetHiddenButton>(Event::SimulationPlay_Btn);
+}
+void SimulationPlayPanel::OnHide() { RecordHelper::RecSettingConfig(SettingMgr::Instance().CurrentSetting()); }
+
+void SimulationPlayPanel::ShowPanel(bool show) {
+    MainPanel->SetActive(show);
+    RefreshText(RecordInfoManager::Model());
+}
+void SimulationPlayPanel::RefreshText(SimulationPlayState mode) {
+    TextState->SetText(PrintField(shapeOf<SimulationPlayState>, &mode));
+}
+void SimulationPlayPanel::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+    SetHiddenButton(state == UIEnum::UserState::Login);
+}
+void SimulationPlayPanel::SetHiddenButton(bool show) {
+    for (const auto* const button : {&ButtonVersion, &ButtonLeft, &ButtonRight}) (*button)->SetActive(show);
+}
+void SimulationPlayPanel::OnClickButtonRight() {
+    const bool opens = showkey_ == versionPresses + 1;
+    showkey_ = opens ? showkey_ + 1 : 0;
+    if (opens) ShowPanel(!MainPanel->Visiable());
+}
+
+void SimulationPlayPanel::OnClickButtonRec() {
+    Raise(Event::SimulationPlay_OnRec);
+    RefreshText(Rec);
+}
+void SimulationPlayPanel::OnClickButtonPlay() {
+    const auto number = [](const Ctl<UIInputField>& field) {
+        return parseNumber<int>(field->Text()).value_or(0);
+    };
+    Info().GameNum = number(InputFieldGameNum);
+    Info().PauseTime = number(InputFieldPauseTime);
+    Info().PLAY_RESOLUTION = {float(number(PLAY_RESOLUTION_X)), float(number(PLAY_RESOLUTION_Y))};
+    OnClickButtonHide();
+    PlayStateCallback told = [this](SimulationPlayState state) { RefreshText(state); };
+    Raise(Event::SimulationPlay_OnPlay, EventArg::Record(told));
+    Core()->UI().Hide("WinMoniSDKPanel");
+}
+void SimulationPlayPanel::OnClickButtonStop() {
+    Raise(Event::SimulationPlay_OnStop);
+    RefreshText(NONE);
+}
+void SimulationPlayPanel::OnClickButtonSave() { Raise(Event::SimulationPlay_OnSave); }
+void SimulationPlayPanel::OnClickButtonFindAssets() {
+    TextState->SetText("Finding...");
+    std::function found = [this](const std::vector<std::string>& folders) { OnFindAssetsDone(folders); };
+    Raise(Event::SimulationPlay_FindAssets, EventArg::Record(found));
+}
+void SimulationPlayPanel::OnFindAssetsDone(const std::vector<std::string>& folders) {
+    filePathList_ = folders;
+    PlayFileScrollView->SetCount(int(folders.size()));
+    RefreshText(RecordInfoManager::Model());
+}
+void SimulationPlayPanel::OnClickButtonHide() {
+    ShowPanel(false);
+    FilePanel->SetActive(false);
+}
+
+void SimulationPlayPanel::OnRedPoint(const std::vector<FingerData>& fingers) {
+    for (std::size_t i = 0; i < RedPoints.size(); ++i) {
+        UIImage& point = *RedPoints[i];
+        const bool seen = i < fingers.size() && fingers[i].down;
+        point.SetActive(seen);
+        if (seen) point.rectTransform().SetWorldPosition(
+                      UIRoot::Instance().Camera()->ScreenToWorld({fingers[i].x, fingers[i].y, 0}));
+    }
+}
+
+void RunScenePanel::RunSceneDataIndex::OnRefresh() {
+    const RunSceneData& scene = panel.listData_.at(std::size_t(Index()));
+    const std::string date = LobbyTimerFormat::StampToDateTime(scene.bjTime).ToString("yyyy_M_d_H_mm_ss");
+    TextFileName->SetText(Format("sceneType : {0}__{1}_BJTime : {2}__filePosition : {3}",
+                                 PrintField(shapeOf<SceneType>, &scene.sceneType), scene.content, date,
+                                 scene.filePosition));
+}
+void RunScenePanel::RunSceneDataIndex::OnSelected(bool selected) {
+    SelectImage->SetActive(selected);
+    if (selected) panel.selectedIndex_ = std::size_t(Index());
+}
+
+void RunScenePanel::OnStart() {
+    listData_.clear();
+    for (const FrameData& data : RecordDataMgr::Instance().ListRunSceneData) {
+        RunSceneData scene;
+        const AnyInputError error = DecodeData(scene, data);
+        if (error == AnyInputError::Success)
+            listData_.push_back(std::move(scene));
+        else
+            GameLogging::Error("RunScenePanel DecodeData ret = {0}",
+                               PrintField(shapeOf<AnyInputError>, &error));
+    }
+}
+void RunScenePanel::GoOn() {
+    RecordInfoManager::SetModel(Play);
+    CloseUI();
+}
+void RunScenePanel::OnRunBtn() {
+    GameLogging::Info("OnRunBtn !!");
+    GoOn();
+    if (selectedIndex_ < listData_.size())
+        Raise(Event::SimulationPlay_RunSceneInvoke, EventArg::Record(listData_[selectedIndex_]));
+}
+void RunScenePanel::OnCancelBtn() {
+    GameLogging::Info("OnCancelBtn !!");
+    GoOn();
+}

@@ -1,0 +1,98 @@
+#pragma once
+#include "battle/records/record_info.h"
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_enum.h"
+
+// Testers record and replay here, before the login. It opens by its three small buttons: the first one five times, then
+// the left and the right one.
+class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
+    using Panel = SimulationPlayPanel;
+    struct SimulationPlayFileIndex final : GameUI::UIListItemBusiness {
+        explicit SimulationPlayFileIndex(Panel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        void OnClear() override { TextFileName->SetText(""); }
+        Panel& panel;
+        GameUI::Ctl<GameUI::UIText> TextFileName{this, "TextFileName"};
+        GameUI::Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
+    };
+
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    void OnClickButtonRec();
+    void OnClickButtonPlay();
+    void OnClickButtonStop();
+    void OnClickButtonSave();
+    void OnClickButtonView() { FilePanel->SetActive(!FilePanel->Visiable()); }
+    void OnClickButtonFindAssets();
+    void OnClickButtonHide();
+    void OnClickButtonVersion() { showkey_ = showkey_ < versionPresses ? showkey_ + 1 : 0; }
+    void OnClickButtonLeft() { showkey_ = showkey_ == versionPresses ? showkey_ + 1 : 0; }
+    void OnClickButtonRight();
+    void OnNotBattleTime(GameUI::UICheckBox&, bool on) { RecordInfoManager::Instance().NotBattleTime = on; }
+    void OnAutoBackLobby(GameUI::UICheckBox&, bool on) { RecordInfoManager::Instance().AutoBackLobby = on; }
+
+    void ShowPanel(bool show);
+    void RefreshText(SimulationPlayState mode);
+    void SetHiddenButton(bool show);
+    void OnUserState(UIEnum::UserState state, UIEnum::UserState);
+    void OnRedPoint(const std::vector<FingerData>& fingers);
+    void OnPlayState(const std::string& text) { PlayState->SetText(text); }
+    void OnFindAssetsDone(const std::vector<std::string>& folders);
+
+    static constexpr int versionPresses = 5;
+    int showkey_ = 0;   // how far its opening is
+    std::vector<std::string> filePathList_;
+
+    GameUI::Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, FilePanel{this, "FilePanel"};
+    GameUI::Ctl<GameUI::UIButton> ButtonHide{this, "ButtonHide", GameUI::click<&Panel::OnClickButtonHide>},
+        ButtonRec{this, "ButtonRec", GameUI::click<&Panel::OnClickButtonRec>},
+        ButtonPlayBack{this, "ButtonPlayBack", GameUI::click<&Panel::OnClickButtonPlay>},
+        ButtonStop{this, "ButtonStop", GameUI::click<&Panel::OnClickButtonStop>},
+        ButtonSave{this, "ButtonSave", GameUI::click<&Panel::OnClickButtonSave>},
+        ButtonView{this, "ButtonView", GameUI::click<&Panel::OnClickButtonView>},
+        ButtonFindAssets{this, "ButtonFindAssets", GameUI::click<&Panel::OnClickButtonFindAssets>},
+        ButtonVersion{this, "ButtonVersion", GameUI::click<&Panel::OnClickButtonVersion>},
+        ButtonLeft{this, "ButtonLeft", GameUI::click<&Panel::OnClickButtonLeft>},
+        ButtonRight{this, "ButtonRight", GameUI::click<&Panel::OnClickButtonRight>};
+    GameUI::Ctl<GameUI::UIInputField> InputFieldGameNum{this, "InputFieldGameNum"},
+        InputFieldPauseTime{this, "InputFieldPauseTime"}, PLAY_RESOLUTION_X{this, "PLAY_RESOLUTION_X"},
+        PLAY_RESOLUTION_Y{this, "PLAY_RESOLUTION_Y"};
+    GameUI::Ctl<GameUI::UIList> PlayFileScrollView{this, "PlayFileScrollView",
+                                                   GameUI::rows<SimulationPlayFileIndex>};
+    GameUI::Ctl<GameUI::UIText> TextState{this, "TextState"}, PlayState{this, "PlayState"};
+    GameUI::Ctl<GameUI::UICheckBox> NotBattleTime{this, "NotBattleTime", GameUI::click<&Panel::OnNotBattleTime>},
+        AutoBackLobby{this, "AutoBackLobby", GameUI::click<&Panel::OnAutoBackLobby>};
+    // Where the fingers of the record are.
+    GameUI::CtlRow<GameUI::UIImage> RedPoints{this, "RedPoint{0}", 10};
+};
+
+// The scenes that the record begins: it can go on from each.
+class RunScenePanel final : public GameUI::UIPanelBusinessBase {
+    struct RunSceneDataIndex final : GameUI::UIListItemBusiness {
+        explicit RunSceneDataIndex(RunScenePanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        void OnClear() override { TextFileName->SetText(""); }
+        RunScenePanel& panel;
+        GameUI::Ctl<GameUI::UIText> TextFileName{this, "TextFileName"};
+        GameUI::Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
+    };
+
+    void OnStart() override;
+    void OnShow() override { uiList->SetCount(int(listData_.size())); }
+    void OnRunBtn();
+    void OnCancelBtn();
+    void GoOn();
+
+    std::vector<RunSceneData> listData_;
+    std::size_t selectedIndex_ = 0;
+    GameUI::Ctl<GameUI::UIButton> runBtn{this, "runBtn", GameUI::click<&RunScenePanel::OnRunBtn>},
+        cancelBtn{this, "cancelBtn", GameUI::click<&RunScenePanel::OnCancelBtn>};
+    GameUI::Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<RunSceneDataIndex>};
+};

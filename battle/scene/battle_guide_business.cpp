@@ -1,0 +1,62 @@
+#include "battle/scene/battle_guide_business.h"
+#include "battle/events/battle_args.h"
+#include "battle/events/skill_args.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/core_util.h"
+#include "core/app/universe.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "lobby/training/training_state.h"
+#include "net/message_args.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using This = BattleGuideBusiness;
+using Training = TrainingStateHelper;
+
+void This::OnStart() {
+    player_ = Context()->FindTool<NoviceBehaviorPlayer>();
+    training_ = Training::IsTrainingScene(Core().SceneType());
+    if (training_) Training::NotifyState(Training::EnterBattle);
+    Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+    Listen<&This::OnCursorEvent>(NormalEvent::GuideCursor_Event);
+    Listen<&This::OnMsgRecoredData>(BattleEvent::Battle_RecoredData);
+    Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
+                                                  whileRunning.bind<&This::OnCancelSkill>(this));
+}
+void This::OnEnd() {
+    if (training_) Training::NotifyState(Training::ExitBattle);
+}
+void This::OnLobbyMsgAllDone() {
+    if (training_) Training::NotifyState(Training::ReconBattle, int(BattleTimeMgr::Instance().BusinessNow() / 1000));
+}
+
+void This::RequestGuideStep() {
+    GameMsg::MsgAction question;
+    question.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
+    question.Action = GameMsg::MsgAction::actionGetNewbieInsStep;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, question);
+}
+void This::OnCursorEvent(const GuideCursorArgs& cursor) {
+    if (!player_) return;
+    player_->SetData(BehaviorDataDicDef::GuideCursor, cursor.step);
+    player_->SetEvent(BehaviorEventDef::CursorEvent, std::to_string(cursor.step));
+}
+void This::OnMsgRecoredData(const MsgActionRecordDataArgs& data) {
+    constexpr int medicineUsed = 2;
+    if (!player_ || data.Key != medicineUsed) return;
+    player_->SetData(BehaviorDataDicDef::Unknow1, data.Value);
+    player_->SetEvent(BehaviorEventDef::Unknow1, std::to_string(data.Value));
+}
+void This::OnCancelSkill(const EventArg&, const EventArg& button) {
+    const auto* const args = button.As<ActorSkillButtonArgs>();
+    if (player_ && args) player_->SetEvent(BehaviorEventDef::CanceledSkill, IdString(EnumTexts(args->action), int(args->action)));
+}

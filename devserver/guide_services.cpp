@@ -1,0 +1,87 @@
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "net/messages/device_rooms.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/messages/training_rooms.h"
+
+// How far players are in the guide and in the training camp, and what they take along into hero practice. The battles
+// of both run on their own devices.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+
+int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStepRequest& request,
+                 CompleteNewbieTeachStepResponse& answer) {
+    Rows role = world.database.Query("UPDATE roles SET teachStep = max(teachStep, ?) WHERE id = ? RETURNING teachStep",
+                                     request.Step, *client.role);
+    role.Next();
+    answer.TeachStep = int(role.Number(0));
+    return Done;
+}
+int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
+                   TeachRoomLocalInsSettleResponse&) {
+    if (!request.Winner) return Done;
+    Rows role = world.database.Query("UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
+                                     request.TrainingId, *client.role, request.TrainingId);
+    if (!role.Next()) return Done;   // he had done it before
+    PushTrainingUpdate news;
+    news.TrainingId = request.TrainingId;
+    client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
+    return Done;
+}
+// Each training but the hero practice brings gold, once: its bit tells.
+int RewardTraining(World& world, Connection& client, const RewardTrainingRequset& request,
+                   RewardTrainingResponse& answer) {
+    constexpr int last = 5;
+    constexpr Goods reward{GoodsKind::Gold, 0, 500};
+    if (request.TrainingId < 1 || request.TrainingId > last) return Refused;
+    const int bit = 1 << (request.TrainingId - 1);
+    Rows role = world.database.Query("UPDATE roles SET trainingFlag = trainingFlag | ? WHERE id = ? AND training >= ? "
+                                     "AND NOT trainingFlag & ? RETURNING trainingFlag",
+                                     bit, *client.role, request.TrainingId, bit);
+    if (!role.Next()) return Refused;
+    PushTrainingUpdate news;
+    news.TrainingFlag = int(role.Number(0));
+    Give(world, *client.role, reward);
+    Describe(reward, AddTo(answer.Reward));
+    client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
+    return Done;
+}
+
+int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelectDataRequest& request,
+                  TrainingQueryHeroSelectDataResponse& answer) {
+    answer.HeroInfo.HeroId = request.HeroId;
+    Rows known = world.database.Query("SELECT skin, runePage, talent FROM practice WHERE role = ? AND hero = ?",
+                                      *client.role, request.HeroId);
+    if (!known.Next()) return Done;
+    answer.HeroInfo.SkinId = int(known.Number(0));
+    answer.HeroInfo.RunePageId = int(known.Number(1));
+    answer.HeroInfo.GeniusSkillId = int(known.Number(2));
+    return Done;
+}
+int ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroSelectDataRequest& request,
+                   TrainingConfirmHeroSelectDataResponse& answer) {
+    world.database.Do("INSERT OR REPLACE INTO practice (role, hero, skin, runePage, talent) VALUES (?, ?, ?, ?, ?)",
+                      *client.role, request.HeroId, request.SkinId, request.RunePageId, request.GeniusSkillId);
+    answer.HeroInfo.HeroId = request.HeroId;
+    answer.HeroInfo.SkinId = request.SkinId;
+    answer.HeroInfo.RunePageId = request.RunePageId;
+    answer.HeroInfo.GeniusSkillId = request.GeniusSkillId;
+    return Done;
+}
+
+using Id = ELobbyMsgProto;
+constexpr Service services[] = {
+    On<CompleteStep>(Id::CompleteNewbieTeachStep),
+    On<SettleTraining>(Id::TeachRoomLocalInsSettle),
+    On<RewardTraining>(Id::RewardTraining),
+    On<QueryPractice>(Id::TrainingQueryHeroSelect),
+    On<ChoosePractice>(Id::TrainingApplyHeroSelect),
+    Nothing<TrainingNotifyStateResponse>(Id::TrainingNotifyEvent),
+    Nothing<LocalInsSettleResponse>(Id::LadderLocalInsSettle),
+};
+}   // namespace
+
+std::span<const Service> GuideServices() { return services; }
+}   // namespace DevServer

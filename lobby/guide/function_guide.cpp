@@ -1,0 +1,53 @@
+#include "lobby/guide/function_guide.h"
+#include "core/app/universe.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/role/user_save_mgr.h"
+
+FIELDS(FunctionGuideData, FIELD(key), FIELD(behavior), FIELD(needLevel))
+FIELDS(FunctionGuideDataObj, FIELD(datas))
+
+static FunctionGuideDataMgr& Guides() { return FunctionGuideDataMgr::Instance(); }
+
+bool FunctionGuideDataMgr::IsNeedGuide(int key) {
+    const FunctionGuideData* const guide = Get(key);
+    const auto known = finished_.find(key);
+    return guide && known != finished_.end() && !known->second &&
+           UserInfoManager::Instance().Level.Value() >= guide->needLevel;
+}
+void FunctionGuideDataMgr::SetFinished(int key, bool finished) {
+    finished_[key] = finished;
+    Raise(LobbyEvent::FUNCTION_GUIDE_STATUSCHANGE, key);
+}
+void FunctionGuideHelper::Check(int key) { Raise(NoviceEvent::FunctionGuide_Check, key); }
+
+class FunctionGuideBusiness final : public BaseSceneBusiness {
+    using This = FunctionGuideBusiness;
+    void OnStart() override {
+        if (Guides().IsDirty())
+            for (const FunctionGuideData& guide : Guides().All())
+                UserSaveMgr::Instance().GetDataAsync(guide.key, whileRunning.bind<&This::OnReciveData>(this));
+        Listen<&This::OnCheckFunctionGuide>(NoviceEvent::FunctionGuide_Check);
+    }
+    void OnReciveData(int key, const std::string& value) {
+        Guides().SetFinished(key, value == FunctionGuideHelper::finishFlag);
+    }
+    // It counts as finished once it begins: who leaves it isn't shown it again.
+    void OnCheckFunctionGuide(int key) {
+        if (!Guides().IsNeedGuide(key)) return;
+        UserSaveMgr::Instance().SetDataAsync(key, FunctionGuideHelper::finishFlag);
+        Guides().SetFinished(key, true);
+        if (auto* const player = Context()->FindTool<NoviceBehaviorPlayer>())
+            player->StartBehavior(Format("Assets/EditorResources/configs/FunctionGuides/Behaviour/{0}.asset",
+                                         Guides().Get(key)->behavior));
+    }
+};
+
+void RegisterFunctionGuides() {
+    UniverseClasses::AddData<FunctionGuideDataMgr>("FunctionGuideDataMgr");
+    UniverseClasses::AddBusiness<FunctionGuideBusiness>("FunctionGuideBusiness");
+}

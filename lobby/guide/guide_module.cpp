@@ -1,0 +1,35 @@
+#include "lobby/guide/guide_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "lobby/guide/function_guide.h"
+#include "lobby/guide/novice_guide_manager.h"
+#include "lobby/guide/novice_panels.h"
+#include "lobby/guide/novice_touch_panel.h"
+#include "lobby/profile/nameplate/nameplate_module.h"
+#include "net/messages/tasks.h"
+#include "net/receivers.h"
+
+// A step is done.
+static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
+    if (answer.Code != 0) return GameUI::Window::Hint(std::to_string(answer.Code));
+    if (!NoviceGuideManager::IsMaster) UserInfoManager::Instance().GuideStep = answer.TeachStep;
+    NoviceGuideManager::CountVisits(answer.TeachStep, 0);
+    if (answer.NpScoreReward && !answer.NpScoreReward->empty()) TakeScoreRewards(*answer.NpScoreReward);
+}
+static constexpr GameMsg::Receiver messages[] = {
+    GameMsg::Receive<GameMsg::CompleteNewbieTeachStepResponse>().Call<OnStep>()};
+
+void RegisterGuide() {
+    using namespace GameUI;
+    GameMsg::Receivers::Add(messages);
+    RegisterFunctionGuides();
+    UniverseClasses::AddBusiness<NoviceGuideManager>("NoviceGuideManager");
+    PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel, NoviceBuildingDescPanel,
+                      NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel, NoviceBattleJoyStickDescPanel,
+                      NoviceBattleOperateDescPanel, NoviceRewardHeroPanel, NoviceRewardPetPanel,
+                      NoviceRewardHonour>();
+    Ports::NoviceGuideManager::IsGuideFinished = &::NoviceGuideManager::IsGuideFinished;
+}

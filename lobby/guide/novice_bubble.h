@@ -1,0 +1,7 @@
+#pragma once
+#include "core/ui/text/ui_text.h"
+
+namespace GameUI {
+// Words in a bubble that is as large as they need. The bubble may have an action, which then plays again.
+void FillBubble(UIComponent& bubble, UIText& text, const std::string& words);
+}   // namespace GameUI

@@ -1,0 +1,192 @@
+#include "lobby/guide/novice_guide_manager.h"
+#include "core/app/core_util.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/ui_universe_regestry.h"
+#include "core/ui/novice_helper.h"
+#include "lobby/ports/offline.h"
+#include "lobby/role/settings.h"
+#include "lobby/role/user_save_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/device_rooms.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
+#include "net/net_manager.h"
+
+using This = NoviceGuideManager;
+using GameMsg::ELobbyMsgProto;
+using enum SceneType;
+
+static UserInfoManager& User() { return UserInfoManager::Instance(); }
+
+bool This::IsOpenGuide() { return PrefsDataManager::ReadInt("GuideIsOpen", 1) > 0; }
+bool This::IsGuideFinished() { return !IsOpenGuide() || User().GuideStep >= GUIDE_FINISH_STEP; }
+static std::string KeyLastStep() { return User().UID.Value() + "LastStep"; }
+static std::string KeyStepCount() { return User().UID.Value() + "StepCount"; }
+void This::CountVisits(int step, int times) {
+    PrefsDataManager::WriteData(KeyLastStep(), step);
+    PrefsDataManager::WriteData(KeyStepCount(), times);
+    PrefsDataManager::Save();
+}
+bool This::IsBattle() const {
+    return Scene() == BattleScene5V5 || Scene() == NewPlayerMap1V1 || Scene() == NewPlayerMap5V5;
+}
+
+void This::OnStart() {
+    player_ = Context()->FindTool<NoviceBehaviorPlayer>();
+    if (!player_) return;
+    player_->SetData(BehaviorDataDicDef::LobbyMsgDone, User().isLoginMsgReceiveFinish ? 1 : -1);
+    Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
+    Listen<&This::OnBattleInStartEvent>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&This::OnReconnectInsStart>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+    Listen<&This::OnCheckingStep>(NormalEvent::CheckGuideEvent);
+    Listen<&This::OnTowerWarnEvent>(NormalEvent::Tower_Warning);
+    Listen<&This::OnTownPortalFaild>(NormalEvent::TownPortal_Faild);
+    Listen<&This::OnSetBehaviorData>(NormalEvent::SceneBehavior_SetData);
+    Listen<&This::OnSetBehaviorEvent>(NormalEvent::SceneBehavior_SetEvent);
+    Listen<&This::OnRefeshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
+    Listen<&This::OnCloseSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE);
+    if (CheckSkipNewbie()) return void(Core().Coroutine().Start(SkipNewbie(User().GuideStep)));
+    Core().Timer().AddTimer(1, whileRunning.bind<&This::DealyStart>(this));
+}
+void This::DealyStart(int) {
+    CheckGuide(User().GuideStep);
+    CheckTrainning();
+    CheckSceneAi();
+}
+
+// ---- Who doesn't get on
+
+bool This::CheckSkipNewbie() {
+    constexpr int lastLesson = 8, patience = 2;
+    const int step = User().GuideStep;
+    if (!IsOpenGuide() || step > lastLesson || (!IsLobby() && !IsBattle())) return false;
+    if (IsLobby()) {
+        const bool same = step == PrefsDataManager::ReadInt(KeyLastStep(), 0);
+        const int count = same ? PrefsDataManager::ReadInt(KeyStepCount(), 0) + 1 : 1;
+        CountVisits(step, count);
+        if (same && count > patience) return true;
+    }
+    return Ports::LocalServerMgr::IsNeedSkipGuide();
+}
+// To the last step, which is left to be shown.
+Routine This::SkipNewbie(int step) {
+    co_await Until{[] { return User().IsGetRoomData; }};
+    co_await EndOfFrame{};
+    Ports::LocalServerMgr::RecordSkipNewbieGuide(step);
+    NetManager& net = NetManager::Instance();
+    if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom()) {
+        GameMsg::LocalInsSettleRequest end;
+        end.BattleId = room->RoomInfo->Id;
+        end.ForceEnd = 1;
+        net.SendToServerLobbyProtocol(ELobbyMsgProto::LadderLocalInsSettle, end);
+    }
+    constexpr int last = GUIDE_FINISH_STEP - 1;
+    GameMsg::CompleteNewbieTeachStepRequest done;
+    done.Step = last;
+    net.SendToServerLobbyProtocol(ELobbyMsgProto::CompleteNewbieTeachStep, done, PackageType::PKG_DATA, true);
+    User().GuideStep = last;
+    if (IsBattle()) {
+        SceneUniverseMgr::Instance().RunWithScene(Lobby);
+    } else {
+        player_->StopBehaviorAll();
+        CheckGuide(last);
+    }
+}
+
+// ---- Which trees belong here
+
+void This::CheckGuide(int step) {
+    if (!IsOpenGuide()) return;
+    const bool beginner = User().Level.Value() <= 4;
+    switch (Scene()) {
+    case Lobby:
+        if (step < 0 || step >= GUIDE_FINISH_STEP)
+            return UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::NoticeGuides,
+                                                        whileRunning.bind<&This::CheckNoticeGuide>(this));
+        if (step == 1 || step == 4) {
+            Core().Coroutine().Start(RuningNewPlayerScene(step == 1 ? NewPlayerMap1V1 : NewPlayerMap5V5));
+            return;
+        }
+        return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // the seventh leads into a battle
+    case BattleScene5V5:
+        if (step <= 7) StartStep("Step8");
+        if (const auto& rooms = MobaRoom::RoomMgr::Instance(); beginner && (rooms.IsMatch_5v5() || rooms.IsMatchAI_5v5()))
+            UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::TriggerGuides,
+                                                 whileRunning.bind<&This::CheckTriggerGuide>(this));
+        return;
+    case NewPlayerMap5V5:
+        if (beginner) StartStep("Trigger");
+        return;
+    case BattleResult:
+        if (step == 8) StartStep("Step8Result");
+        return;
+    default: return;
+    }
+}
+void This::CheckNoticeGuide(int, const std::string& shown) {
+    if (('|' + shown + '|').find("|1|") == std::string::npos) StartStep("Notice1");
+}
+void This::CheckTriggerGuide(int, const std::string& shown) {
+    if (shown.empty()) StartStep("Trigger");
+}
+void This::CheckTrainning() {
+    constexpr std::pair<SceneType, const char*> lessons[] = {{NewPlayerMap1V1, "Step2"},
+                                                             {NewPlayerMap5V5, "Step5"},
+                                                             {BattleAdvanceTeach, "AdvanceTeach"},
+                                                             {BattleWildTeach, "WildTeach"},
+                                                             {BattlePreciseTeach, "PreciseTeach"}};
+    for (const auto& [scene, lesson] : lessons)
+        if (scene == Scene()) StartStep(lesson);
+}
+void This::CheckSceneAi() {
+    constexpr SceneType scenes[] = {BattleScene5V5,     NewPlayerMap1V1,    NewPlayerMap5V5,
+                                    SingleWayBattle,    BattleAdvanceTeach, BattlePreciseTeach,
+                                    BattleWildTeach};
+    if (std::ranges::count(scenes, Scene()))
+        StartSceneAi("ai_" + ToString(Scene() == BattleWildTeach ? NewPlayerMap5V5 : Scene()));
+}
+void This::StartStep(const std::string& step) {
+    player_->StartBehavior(Format("Assets/EditorResources/configs/GuideBehaviour/{0}/{0}.asset", step));
+}
+void This::StartSceneAi(const std::string& ai) {
+    player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
+}
+Routine This::RuningNewPlayerScene(SceneType battle) {
+    co_await Until{[] { return User().isLoginMsgReceiveFinish; }};
+    Ports::LocalServerMgr::EnterTrainingRoom(battle);
+}
+
+// ---- What the trees hear
+
+void This::OnLobbyMsgAllDone() {
+    player_->SetData(BehaviorDataDicDef::LobbyMsgDone, User().isLoginMsgReceiveFinish ? 1 : -1);
+}
+void This::OnBattleInStartEvent() { player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1); }
+void This::OnReconnectInsStart() {
+    player_->SetData(BehaviorDataDicDef::GuideState, 0);
+    player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
+    player_->StopBehavior(NoviceBehaviorPlayer::GetTreeTag(Scene(), true));
+    CloseAllNoviceUI();
+    CheckSceneAi();
+}
+void This::CloseAllNoviceUI() {
+    for (const std::string& panel : UIUniverseRegestry::Instance().Names())
+        if (panel.find("Novice") != std::string::npos && panel != "NoviceExitBattlePanel") UIUniverseManager::Instance().HideUI(panel);
+}
+void This::OnCheckingStep(int step) { CheckGuide(step < 0 ? User().GuideStep : step); }
+void This::OnTowerWarnEvent() { player_->SetEvent(BehaviorEventDef::TowerWarnEvent, "Warn"); }
+void This::OnTownPortalFaild() {
+    const int times = std::max(0, player_->GetData(BehaviorDataDicDef::TownPotralFaildCount)) + 1;
+    player_->SetData(BehaviorDataDicDef::TownPotralFaildCount, times);
+    player_->SetEvent(BehaviorEventDef::TownPotralFaild, std::to_string(times));
+}
+void This::OnSetBehaviorData(const SetBehaviorDataArgs& data) { player_->SetData(data.key, data.value); }
+void This::OnSetBehaviorEvent(const SetBehaviorEventArgs& event) { player_->SetEvent(event.key, event.value); }
+void This::OnRefeshSkillDesUI() { player_->SetEvent(BehaviorEventDef::ShowSingleSkill, "SingleSkill"); }
+void This::OnCloseSkillDesUI() { player_->SetEvent(BehaviorEventDef::CloseSingleSkill, "SingleSkill"); }

@@ -1,0 +1,124 @@
+#include "lobby/guide/novice_panels.h"
+#include "core/app/user_info_manager.h"
+#include "core/behavior/newbie_text.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/events/frame.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/achievements/medals.h"
+#include "lobby/guide/novice_bubble.h"
+#include "lobby/guide/novice_guide_manager.h"
+#include "lobby/ports/battle.h"
+
+namespace GameUI {
+static std::string Say(const std::string& keyOrText) { return NewbieTextDataMgr::Instance().Say(keyOrText); }
+
+// ---- Words
+
+void NoviceTalkPanel::OnInit(UIPanel&) {
+    UIEventManager::Instance().AddEventListener(NormalEvent::SetNoviceTalkUI,
+                                                whileThere_.bind<&NoviceTalkPanel::SetNoviceTalk>(this));
+}
+void NoviceTalkPanel::OnShow() {
+    const bool battle = UserInfoManager::Instance().IsInBattle();
+    guideInLobby->SetActive(!battle);
+    guideInBattle->SetActive(battle);
+}
+void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
+    next->SetActive(talk.nextTips);
+    mask->SetActive(talk.mask);
+    nextBtn->SetInteractable(talk.clickable);
+    if (!talk.talkData.empty()) content->SetText(Say(talk.talkData));
+}
+
+void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
+    const bool below = notice.pos == ENoticePosition::Bottom;
+    FillBubble(*bubble, *content, Say(notice.text));
+    UIRect place = bubble->UiRect();
+    place.SetAnchorMin({0.5f, below ? 0.f : 1.f});
+    place.SetAnchorMax({0.5f, below ? 0.f : 1.f});
+    place.SetPositionUi({0, below ? 100.f : -120.f});
+    mask->SetActive(notice.show);
+}
+
+void NoviceTextPanel::OnShow() {
+    struct Thing {
+        const char *panel, *text, *picture;
+    };
+    constexpr Thing things[] = {
+        {"NoviceBigBossPanel", "102024", "units/4502"},
+        {"NoviceSmallBossPanel", "102021", "units/4501"},
+        {"NoviceBlueBuffPanel", "102011", "units/4401"},
+        {"NoviceRedBuffPanel", "102014", "units/4402"},
+        {"NoviceSpeedBuffPanel", "102015", "units/4403"},
+        {"NoviceTowerDesPanel", "2025", "units/4201"},
+        {"NoviceSelectHeroNotice1Panel", "5004", "lobby/hero"},
+        {"NoviceSelectHeroNotice2Panel", "5005", "lobby/hero"},
+        {"NoviceMoniReleaseEyePanel", "PlaceLamp", "units/4601"},
+        {"NoviceReleaseEyeDescPanel", "Lamps", "units/4602"},
+        {"NoviceMoveCameraXLPanel", "LookAround", "lobby/globe"},
+        {"NoviceThreeMapDescPanel", "Lanes", "maps/BattleScene5V5"},
+        {"NoviceWildMapPanel", "Creatures", "units/4401"},
+        {"NoviceWildRefreshPanel", "CreaturesReturn", "units/4402"},
+    };
+    const auto* const thing = std::ranges::find(things, Proxy()->Context()->Name(), &Thing::panel);
+    if (thing == std::end(things)) return;
+    content->SetText(Say(thing->text));
+    picture->SetSprite(Format("Assets/EditorResources/ui/{0}.png", thing->picture));
+}
+void NoviceBuildingDescPanel::Describe(const EventArg& text) {
+    const auto* const words = text.As<std::string>();
+    tips->SetText(words ? Say(*words) : "");
+}
+
+void NoviceProgressPanel::OnProgress(const NoviceProgressInfoArges& progress) {
+    if (progress.curStep > 0) curStep_ = progress.curStep;
+    if (progress.maxStep > 0) maxStep_ = progress.maxStep;
+    const std::string lesson = NewbieTextDataMgr::Instance().GetText(ToString(Core()->SceneType()));
+    title->SetText(Format("{0}   {1}/{2}", lesson, curStep_, maxStep_));
+    content->SetText(Say(progress.subject));
+}
+
+// ---- Decisions
+
+void NoviceExitBattlePanel::OnShow() {
+    Listen<&NoviceExitBattlePanel::OnExitable>(NoviceEvent::Novice_GuideExitable);
+    exit->SetActive(exitable_ || NoviceGuideManager::IsGuideFinished());
+}
+void NoviceExitBattlePanel::OnExitable(const std::string& may) {
+    exitable_ = may == "True" || may == "true";
+    exit->SetActive(exitable_ || NoviceGuideManager::IsGuideFinished());
+}
+void NoviceExitBattlePanel::OnExit() {
+    Window::Confirm(LocalText("NoviceGuide.ExitBattle"),
+                    {.okCallback = bind<&NoviceExitBattlePanel::OnConfirmed>(this)});
+}
+void NoviceExitBattlePanel::OnConfirmed(bool yes) {
+    if (yes) Ports::BattleTrainingHelper::ExitTranining();
+}
+
+void NoviceAbilityPanel::OnShow() { question->SetText(Say("1000")); }
+void NoviceAbilityPanel::OnChosen(UIRadio& chosen) {
+    ability_ = chosen.Key == "master";
+    WwiseHelper::PostUISoundEvent(ability_ ? "ui_select_olddriver" : "ui_select_newbie");
+}
+void NoviceAbilityPanel::OnConfirm() {
+    if (NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused())
+        guide->SetData(BehaviorDataDicDef::PlayerAbility, ability_);
+    NoviceGuideManager::IsMaster = ability_ == 1;
+}
+
+// ---- Rewards
+
+void NoviceRewardHeroPanel::OnShow() { WwiseHelper::PostUISoundEvent("ui_guide_gethero"); }
+void NoviceRewardPetPanel::OnShow() { WwiseHelper::PostUISoundEvent("ui_xinshi_get"); }
+void NoviceRewardHonour::OnShow() {
+    WwiseHelper::PostUISoundEvent("ui_honor_get");
+    const MedalData* const row = NamePlateMedalDataMgr::Instance().GetMedalData(GetIntentValue<int>("Id"));
+    if (!row) return;
+    medal->SetSpriteAsync(row->medalPath);
+    name->SetText(row->MedalName());
+    description->SetText(row->MedalDes());
+}
+}   // namespace GameUI

@@ -1,0 +1,101 @@
+#pragma once
+#include "core/assets/assets_define.h"
+#include "core/behavior/novice_args.h"
+#include "core/events/battle.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/graphics/ui_raw_image.h"
+
+// The screens that guides open and close, beside the one that shows where to touch.
+namespace GameUI {
+// Somebody speaks to the player.
+class NoviceTalkPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> mask{this, "Mask"}, next{this, "Continue"}, guideInLobby{this, "HeadImg1"},
+        guideInBattle{this, "HeadImg2"};
+    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIButton> nextBtn{this, "NextBtn"};   // whose press the guide hears
+
+    void OnInit(UIPanel&) override;
+    void OnDeinit() override { whileThere_.Clear(); }
+    void OnShow() override;
+    void SetNoviceTalk(const NoviceTalkArgs& talk);
+    Subscriptions whileThere_;
+};
+
+// A line at the upper or lower side of the screen.
+class NoviceNoticePanel final : public UIPanelBusinessBase {
+    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
+
+    void OnShow() override { Listen<&NoviceNoticePanel::SetNoticeInfo>(NoviceEvent::NOVICE_NOTICE_INFO); }
+    void SetNoticeInfo(const NoviceNoticeInfoArges& notice);
+};
+
+// What something is for, as a picture and a few words. There is one for each thing, see its table.
+class NoviceTextPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIImage> picture{this, "Picture"};
+    void OnShow() override;
+};
+class NoviceBuildingDescPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> tips{this, "txtTips"};
+    void OnShow() override { Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT); }
+    void Describe(const EventArg& text);
+};
+
+// How far the player is in a lesson, and what he shall do now.
+class NoviceProgressPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> title{this, "txtTitle"}, content{this, "txtContent"};
+    void OnShow() override { Listen<&NoviceProgressPanel::OnProgress>(NoviceEvent::Novice_Progress_Info); }
+    void OnProgress(const NoviceProgressInfoArges& progress);
+    int curStep_ = 0, maxStep_ = 0;
+};
+
+// The way out of a lesson: while the guide lets the player go, and for who has been through it.
+class NoviceExitBattlePanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> exit{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
+    void OnShow() override;
+    void OnExitable(const std::string& may);
+    void OnExit();
+    void OnConfirmed(bool yes);
+    bool exitable_ = false;
+};
+
+// Whether the player knows such games.
+class NoviceAbilityPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> question{this, "Desc"};
+    Ctl<UIRadioGroup> abilities{this, "Toggles", keys("newplayer", "master"), click<&NoviceAbilityPanel::OnChosen>};
+    Ctl<UIButton> confirm{this, "ConfirmBtn", click<&NoviceAbilityPanel::OnConfirm>};
+    void OnShow() override;
+    void OnChosen(UIRadio& ability);
+    void OnConfirm();
+    int ability_ = 0;   // 1: he does
+};
+
+// How to steer the hero.
+class NoviceBattleJoyStickDescPanel final : public UIPanelBusinessBase {
+    Ctl<UIFxImage> effect{this, "effect"};
+    void OnShow() override { effect->SetActive(!GetIntentValue<bool>("HideEffect")); }
+};
+class NoviceBattleOperateDescPanel final : public UIPanelBusinessBase {
+    Ctl<UIImage> phone{this, "imgPhone"};
+    void OnShow() override { phone->SetSprite(std::string(AssetsDefine::Image::guide020)); }
+};
+
+// What the player gets on his way.
+class NoviceRewardHeroPanel final : public UIPanelBusinessBase {
+    Ctl<UIRawImage> hero{this, "HeroPicture"};
+    void OnStart() override { hero->SetTexture(std::string(AssetsDefine::Image::Hero022_Pic)); }
+    void OnShow() override;
+};
+class NoviceRewardPetPanel final : public UIPanelBusinessBase {
+    void OnShow() override;
+};
+class NoviceRewardHonour final : public UIPanelBusinessBase {
+    Ctl<UIButton> ok{this, "OKImage", click<&NoviceRewardHonour::CloseUI>}, share{this, "ShareBtn"};
+    Ctl<UIImage> arrow{this, "jiantou"}, layer{this, "LeftLayerImageTwo"}, medal{this, "MedalImg"};
+    Ctl<UIText> name{this, "MedalName"}, description{this, "DesText"};
+    void OnShow() override;
+};
+}   // namespace GameUI

@@ -1,0 +1,111 @@
+#include "lobby/guide/novice_touch_panel.h"
+#include "core/behavior/newbie_text.h"
+#include "core/events/frame.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+#include "lobby/guide/novice_bubble.h"
+
+namespace GameUI {
+using This = NoviceTouchPanel;
+
+namespace {
+RectObject& Canvas() { return UIRoot::Instance().Mount(); }
+// In units from the canvas's middle.
+Rect OnCanvas(const RectObject& control) {
+    const auto corners = control.WorldCorners();
+    const Matrix4 toCanvas = Canvas().ToWorld().Inverse();
+    const Vector3 low = toCanvas.Point(corners[0]), high = toCanvas.Point(corners[2]);
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+Vector2 Middle(const Rect& rect) { return {rect.x + rect.w / 2, rect.y + rect.h / 2}; }
+bool Contains(const Rect& rect, const Vector2& point) {
+    return point.x >= rect.x && point.x < rect.Right() && point.y >= rect.y && point.y < rect.Top();
+}
+}   // namespace
+
+void This::OnInit(UIPanel&) {
+    effect->SetActive(false);
+    noticeView->SetActive(false);
+}
+void This::OnStart() {
+    player_ = NoviceBehaviorPlayer::Focused();
+    UIEventManager::Instance().AddEventListener(NormalEvent::SetNoviceTouchUI,
+                                                whileStarted_.bind<&This::OnSetNoviceTouchUI>(this));
+}
+void This::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
+    constexpr int patience = 10'000;
+    view_ = args;
+    pointed_ = bool(args.bottomLayer);
+    StopWaiting();
+    if (args.raycast && args.effect)
+        waitTimer_ = Core()->Timer().AddTimer(patience, bind<&This::OnLongWait>(this), true);
+    Refresh();
+}
+void This::OnLongWait(int) {
+    WwiseHelper::PostUISoundEvent("guide_wait_longtime");
+    GameLogging::Warn("guide_wait_longtime");
+}
+void This::StopWaiting() {
+    if (waitTimer_) Core()->Timer().RemoveTimer(std::exchange(waitTimer_, nullptr));
+}
+
+void This::Refresh() {
+    SetRegionalTrough();
+    effect->SetActive(view_.effect);
+    effect->UiRect().SetPositionUi(Middle(box2dThrough->canvasArena));
+    continueBtn->SetActive(view_.continubtn);
+    SetNoticeView();
+}
+void This::SetRegionalTrough() {
+    const RectObject* const target = view_.bottomLayer.get();
+    lastBottomPos_ = target ? target->WorldPosition() : Vector3();
+    box2dThrough->SetRaycast(view_.raycast);
+    box2dThrough->SetCanvasArena(target ? OnCanvas(*target) : Rect());
+    if (!target) return;
+    // The finger comes from where there is room for it.
+    const int direction = AtBottom() ? (AtRight() ? 2 : 3) : AtRight();
+    effect->Play(UIEffectDefine::EFFECT_NOVICE_FINGER1 + direction, false);
+    effect->SetNativeSize();
+}
+bool This::AtRight() const { return Middle(box2dThrough->canvasArena).x > Canvas().Size().x / 2 - 200; }
+bool This::AtBottom() const { return Middle(box2dThrough->canvasArena).y < 200 - Canvas().Size().y / 2; }
+
+void This::SetNoticeView() {
+    constexpr float given = 0.1f;
+    noticeView->SetActive(!view_.notice.empty());
+    if (view_.notice.empty()) return;
+    FillBubble(*noticeView, *noticeText, NewbieTextDataMgr::Instance().Say(view_.notice));
+    noticeView->UiRect().SetPositionUi(view_.noticeOffset.Length() > given
+                                           ? Middle(box2dThrough->canvasArena) + view_.noticeOffset
+                                           : PlaceOfNotice());
+}
+// Right above the target; where that is no place on the screen, further left, or below it.
+Vector2 This::PlaceOfNotice() const {
+    const Rect& target = box2dThrough->canvasArena;
+    const Vector2 bubble = noticeView->UiRect().Size(), half = Canvas().Size() / 2;
+    Vector2 place = Middle(target) + Vector2(bubble.x / 2 + 100, AtBottom() ? 180.f : 100.f);
+    place.x = std::min(place.x, half.x - bubble.x / 2);
+    if (place.y + bubble.y > half.y) place.y = target.y - target.h / 2 - 65;
+    return place;
+}
+
+void This::OnUpdate() {
+    constexpr float moved = 0.0001f;
+    Vector2 at;
+    const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
+    if (std::exchange(fingerDown_, down) != down) ReportFinger(at, down ? "Down" : "Up");
+    if (!pointed_) return;
+    const RectObject* const target = view_.bottomLayer.get();
+    const bool seen = target && target->ActiveInHierarchy();   // the player may look at another page
+    effect->SetActive(view_.effect && seen);
+    noticeView->SetActive(!view_.notice.empty() && seen);
+    if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
+}
+void This::ReportFinger(const Vector2& at, const char* what) {
+    if (!player_) return;
+    player_->SetEvent(BehaviorEventDef::MouseEvent, what);
+    if (Contains(box2dThrough->screenArena, at)) player_->SetEvent(BehaviorEventDef::TouchInArena, what);
+}
+}   // namespace GameUI

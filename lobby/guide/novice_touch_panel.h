@@ -1,0 +1,44 @@
+#pragma once
+#include "base/timer.h"
+#include "core/behavior/novice_args.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/touch/ui_throughable_area.h"
+
+namespace GameUI {
+// Where the player shall touch: the rest of the screen takes no fingers, one points to the place, and words beside it
+// say why. It follows a control that moves. Guides tell it what to show, and hear what the player touches.
+class NoviceTouchPanel final : public UIPanelBusinessBase {
+    using This = NoviceTouchPanel;
+    Ctl<UIThroughableArea> box2dThrough{this, "2DBoxView"};
+    Ctl<UIFxImage> effect{this, "Effect"};
+    Ctl<UIButton> continueBtn{this, "ContinueBtn", click<&This::OnContinue>};
+    Ctl<UIComponent> noticeView{this, "comNotice"};
+    Ctl<UIText> noticeText{this, "txtNotice"};
+
+    void OnInit(UIPanel&) override;
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnHide() override { StopWaiting(); }
+    void OnUpdate() override;
+    void OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args);
+    void OnContinue() { continueBtn->SetActive(false); }
+
+    void Refresh();
+    void SetRegionalTrough();
+    void SetNoticeView();
+    Vector2 PlaceOfNotice() const;
+    void ReportFinger(const Vector2& at, const char* what);
+    void OnLongWait(int);
+    void StopWaiting();
+    bool AtRight() const, AtBottom() const;
+
+    SetNoviceTouchUIArgs view_;
+    Vector3 lastBottomPos_;
+    NoviceBehaviorPlayer* player_ = nullptr;   // a tool of the scene that shows this
+    bool pointed_ = false, fingerDown_ = false;   // the first: there was a target
+    Ref<ITimer> waitTimer_;
+    Subscriptions whileStarted_;
+};
+}   // namespace GameUI

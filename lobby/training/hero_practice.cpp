@@ -1,0 +1,143 @@
+#include "lobby/training/hero_practice.h"
+#include "core/app/core_util.h"
+#include "core/app/universe_classes.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/offline.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/training/hero_practice_panels.h"
+#include "lobby/training/training_state.h"
+#include "net/message_args.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/training_rooms.h"
+#include "net/net_manager.h"
+#include <random>
+
+using Choice = TrainingArenaSelectInfoMgr;
+using GameMsg::ELobbyMsgProto;
+
+void TrainingPlayerInfo::Set(const TrainingHeroSelectData& data) {
+    SkinId = data.skinId;
+    TalentId = data.talentId;
+    RuneId = data.runeId;
+    PetId = data.petId;
+}
+void TrainingPlayerInfo::SetName() {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(HeroId);
+    PlayerName = hero ? hero->Name() : "";
+}
+void TrainingPlayerInfo::Reset() {
+    HeroId = 0;
+    PlayerName.clear();
+    Set({});
+}
+void TraininUiSelectArgs::Raise(ESelectType type, int id) {
+    TraininUiSelectArgs args{type, id};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_UISELECT, {}, EventArg::Record(args));
+}
+
+// What goes with a hero until the player has chosen, or the lobby remembers something.
+static TrainingHeroSelectData DefaultsOf(int heroId) {
+    const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(heroId);
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    std::vector<int> talents;
+    MobaRoom::RoomHelper::GetTrainingTalentSkillsLs(talents);
+    return {.skinId = hero ? hero->DefalueSkinId : 0,
+            .runeId = player ? player->SummonerInfo->RunePageId() : 0,
+            .talentId = talents.empty() ? 0 : talents[0]};
+}
+
+// Makes the choice what the player taps, remembers it at the lobby, and takes him into the battle.
+class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpdate {
+    using This = TrainingArenaSelectBusiness;
+    void OnStart() override {
+        using Event = LevelEventDefine;
+        GameEventManager& events = GameEventManager::Instance();
+        events.AddEventListener(Event::TRAININGSEL_UISELECT, whileRunning.bind<&This::OnUiSelect>(this));
+        events.AddEventListener(Event::TRAININGSEL_QUERY_HEROSELECT, whileRunning.bind<&This::OnRemembered>(this));
+        events.AddEventListener(Event::TRAININGSEL_SELCT_RANDOM, whileRunning.bind<&This::OnRandomEnemy>(this));
+        events.AddEventListener(Event::TRAININGSEL_ENTERBATTLE, whileRunning.bind<&This::OnEnterBattle>(this));
+        Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
+    }
+    void OnUpdate(float elapse) override {
+        if (Choice::bTrainSelect && (Choice::Instance().LeftTime -= elapse) < 0)
+            Core().UI().BackPage("LobbyTrainingPanel");
+    }
+    void OnLobbyMsgAllDone() {
+        if (Choice::bTrainSelect)
+            TrainingStateHelper::NotifyState(TrainingStateHelper::ReconRoom, int(Choice::Instance().LeftTime));
+    }
+
+    void OnUiSelect(const TraininUiSelectArgs& args) {
+        TrainingPlayerInfo& player = Choice::Instance().CurPlayer();
+        if (args.type == TraininUiSelectArgs::SelectHero)
+            SelectHero(player, args.selectId);
+        else if (player.HeroId != 0)
+            Change(player, args);
+        Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
+    }
+    static void SelectHero(TrainingPlayerInfo& player, int heroId) {
+        player.HeroId = heroId;
+        player.SetName();
+        const auto [known, isNew] = Choice::Instance().Selected.try_emplace(heroId);
+        if (isNew) {
+            known->second = DefaultsOf(heroId);
+            GameMsg::TrainingQueryHeroSelectDataRequest question;
+            question.HeroId = heroId;
+            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingQueryHeroSelect, question);
+        }
+        player.Set(known->second);
+    }
+    static void Change(TrainingPlayerInfo& player, const TraininUiSelectArgs& args) {
+        TrainingHeroSelectData& data = Choice::Instance().Selected[player.HeroId];
+        switch (args.type) {
+        case TraininUiSelectArgs::SelectSkin: data.skinId = args.selectId; break;
+        case TraininUiSelectArgs::SelectTalent: data.talentId = args.selectId; break;
+        case TraininUiSelectArgs::SelectRune: data.runeId = args.selectId; break;
+        default: return;
+        }
+        data.chosen = true;
+        player.Set(data);
+        GameMsg::TrainingConfirmHeroSelectDataRequest news;
+        news.HeroId = player.HeroId;
+        news.SkinId = data.skinId;
+        news.GeniusSkillId = data.talentId;
+        news.RunePageId = data.runeId;
+        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingApplyHeroSelect, news);
+    }
+    void OnRemembered(const TraininSelectInfoArgs& args) {
+        if (!Choice::bTrainSelect) return;
+        TrainingHeroSelectData& data = Choice::Instance().Selected[args.heroId];
+        if (data.chosen) return;
+        const auto take = [](int& value, int remembered) { value = remembered ? remembered : value; };
+        take(data.skinId, args.skinId);
+        take(data.runeId, args.runeId);
+        take(data.talentId, args.talentId);
+        take(data.petId, args.petId);
+        for (TrainingPlayerInfo* const player : {&Choice::Instance().MyPlayer, &Choice::Instance().EnemyPlayer})
+            if (player->HeroId == args.heroId) player->Set(data);
+        Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
+    }
+    void OnRandomEnemy() {
+        const std::vector<int>& heroes = TrainingGlobalInfoMgr::Instance().TargetUseHeroLs;
+        if (heroes.empty()) return;
+        static std::minstd_rand random{std::random_device{}()};
+        TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectHero, heroes[random() % heroes.size()]);
+    }
+    void OnEnterBattle() {
+        const Choice& choice = Choice::Instance();
+        Ports::LocalServerMgr::EnterHeroPractice(choice.MyPlayer, choice.EnemyPlayer);
+    }
+};
+
+void RegisterHeroPractice() {
+    UniverseClasses::AddData<TrainingGlobalInfoMgr>("TrainingGlobalInfoMgr");
+    UniverseClasses::AddBusiness<TrainingArenaSelectBusiness>("TrainingArenaSelectBusiness");
+    PanelClasses::Add<GameUI::LobbyTrainingArenaGroupPanel, GameUI::LobbyTrainingSelectHeroPanel>();
+}

@@ -1,0 +1,141 @@
+#include "lobby/training/hero_practice_delegates.h"
+#include "core/app/core_util.h"
+#include "core/events/lobby.h"
+#include "lobby/heroes/hero_sorting.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/select_hero_delegate.h"
+#include "lobby/select/select_skin_delegate.h"
+#include "lobby/shop/shop_items.h"
+#include "lobby/training/hero_practice.h"
+
+namespace {
+using Choice = TrainingArenaSelectInfoMgr;
+using Args = TraininUiSelectArgs;
+using enum TrainingSeletState;
+TrainingPlayerInfo& Current() { return Choice::Instance().CurPlayer(); }
+
+// ---- Heroes
+
+// Those whom he has put first, as -1003, then his own and those that everybody may practise with.
+std::vector<int> OwnHeroes() {
+    std::vector<int> ids = HeroSortViewDataMgr::Instance().GetCustomHeroes();
+    const auto add = [&ids](int id) {
+        if (!std::ranges::count(ids, id) && !std::ranges::count(ids, -id)) ids.push_back(id);
+    };
+    for (const SummonerUserHero& hero : SummonerUserHeroManager::Instance().AllSummonerHeroList)
+        if (hero.IsOwn) add(hero.HeroId);
+    for (const int id : TrainingGlobalInfoMgr::Instance().SelfUseHeroLs) add(id);
+    return ids;
+}
+HeroSlotViewInfo CreateSlotViewInfo(int id) {
+    HeroSlotViewInfo slot{.heroId = std::abs(id), .preSelect = id < 0};
+    const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(slot.heroId);
+    if (!hero) {
+        GameLogging::Error("not find userHero,id is:{0}", slot.heroId);
+        return slot;
+    }
+    const bool free = hero->HeroPer == FreeType::WeekFree, first = hero->IsOwn && slot.preSelect;
+    slot.state = free && !first ? HeroSlotState::WeekFree : HeroSlotState::Own_Really;
+    const int category = first ? 10 : free ? 5 : hero->IsOwn ? 4 : 0;
+    slot.sort = category * 100'000'000 + MasteryMgr::Instance().Mastery(slot.heroId);
+    return slot;
+}
+
+class TrainingSelectHeroDelegate : public ISelectHeroDelegate {
+public:
+    int playerHero() const override { return Current().HeroId; }
+    void SelectHero(int heroId) override { Args::Raise(Args::SelectHero, heroId); }
+    void TipBuyHero(int) override { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero); }
+    void OnShow() override {
+        Listen<&TrainingSelectHeroDelegate::OnQueryStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+        Listen<&TrainingSelectHeroDelegate::OnRefreshSelectHero>(LobbyEvent::TRAINING_SELECT_REFRESH);
+        Refresh();
+    }
+
+protected:
+    virtual bool IsAddList(int) const { return true; }
+    void Refresh() {
+        heroes_.clear();
+        const bool own = Choice::Instance().State == SelectMyHero;
+        for (const int id : own ? OwnHeroes() : TrainingGlobalInfoMgr::Instance().TargetUseHeroLs)
+            if (IsAddList(std::abs(id))) heroes_.push_back(CreateSlotViewInfo(id));
+        std::ranges::sort(heroes_, std::greater(),
+                          [](const HeroSlotViewInfo& slot) { return std::pair(slot.sort, slot.heroId); });
+        Raise(LobbyEvent::SELECT_HERO_CHANGE, this);
+    }
+
+private:
+    void OnRefreshSelectHero() {
+        if (Choice::Instance().State == SelectMyHero || Choice::Instance().State == SelectFinish) Refresh();
+    }
+    void OnQueryStoreData(GoodsType store) {
+        if (store != GoodsType::Pet) Refresh();
+    }
+};
+class TrainingSelectHeroFullDelegate final : public TrainingSelectHeroDelegate {
+    void OnShow() override {
+        Listen<&TrainingSelectHeroFullDelegate::OnPageIndexChange>(LobbyEvent::SELECT_HERO_FULL_PAGECHANGE);
+        TrainingSelectHeroDelegate::OnShow();
+    }
+    void OnPageIndexChange(int page) {
+        if (std::exchange(curPageIndex_, page) != page) Refresh();
+    }
+    bool IsAddList(int heroId) const override { return IsOfRolePage(heroId, curPageIndex_); }
+    int curPageIndex_ = -1;
+};
+
+class TrainingSelectSkinDelegate final : public BattleRoomSelectSkinDelegate_Common {
+    int playerHero() const override { return Current().HeroId; }
+    int playerSkin() const override { return Current().SkinId; }
+    void SendSelectedSkin(int skinId) override {
+        Args::Raise(Args::SelectSkin, skinId);
+        Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
+    }
+};
+
+// ---- Who is being chosen for
+
+class TrainingArenaInfoDelegate final : public IArenaInfoDelegate {
+    Ref<SummonerInfo> player() const override { return shown_; }
+    bool playerConfirm() const override { return true; }   // the steps have buttons of their own
+    MobaRoom::RoomType roomType() const override { return MobaRoom::RoomType::Training; }
+    int cutTime() const override { return -1; }
+    int cutEffect() const override { return -1; }
+    void SelectTalent(int id) override { Args::Raise(Args::SelectTalent, id); }
+    bool allowExit() const override { return true; }
+    void Exit() override { Core()->UI().BackPage("LobbyTrainingPanel"); }
+
+    void OnShow() override {
+        MobaRoom::RoomHelper::GetTrainingTalentSkillsLs(talents_);
+        Listen<&TrainingArenaInfoDelegate::Refresh>(LobbyEvent::TRAINING_SELECT_REFRESH);
+        Fill();
+        Raise(LobbyEvent::SELECT_SEAT_INIT, this);
+    }
+    void Refresh() {
+        Fill();
+        Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
+    }
+    void Fill() {
+        const TrainingPlayerInfo& chosen = Current();
+        if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {
+            shown_->Uid = player->SummonerInfo->Uid;
+            shown_->Level = player->SummonerInfo->Level;
+        }
+        shown_->HeroIDNotifier.SetValue(chosen.HeroId);
+        shown_->HeroSkinIDNotifier.SetValue(chosen.SkinId);
+        shown_->RunePageNotifier.SetValue(chosen.RuneId);
+        shown_->GeniusSkillId = chosen.TalentId;
+        shown_->PetId = chosen.PetId;
+    }
+    Ref<SummonerInfo> shown_ = make<SummonerInfo>();
+};
+}   // namespace
+
+Ref<ViewDelegate> TrainingSelectHero() { return make<TrainingSelectHeroDelegate>(); }
+Ref<ViewDelegate> TrainingSelectHeroFull() { return make<TrainingSelectHeroFullDelegate>(); }
+Ref<ViewDelegate> TrainingSelectSkin() { return make<TrainingSelectSkinDelegate>(); }
+Ref<ViewDelegate> TrainingArenaInfo() { return make<TrainingArenaInfoDelegate>(); }

@@ -1,0 +1,120 @@
+#include "lobby/training/hero_practice_panels.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/actors/lobby_skills.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/training/hero_practice.h"
+#include "lobby/training/hero_practice_delegates.h"
+#include "lobby/training/training_state.h"
+
+namespace GameUI {
+using Choice = TrainingArenaSelectInfoMgr;
+using enum TrainingSeletState;
+
+// ---- All of it
+
+namespace {
+constexpr const char *info = "LobbyArenaInfoPanel", *heroList = "LobbyArenaSelectHeroPanel",
+                     *allHeroes = "LobbyArenaSelectFullHeroPanel", *skins = "LobbyArenaSelectSkinPanel",
+                     *runes = "LobbyArenaSelectRunePanel", *talents = "LobbyArenaSelectTalentPanel";
+Intent With(Ref<ViewDelegate> delegate) { return {{"delegate", std::move(delegate)}}; }
+}   // namespace
+
+void LobbyTrainingArenaGroupPanel::OnShow() {
+    const int left = int(Choice::Instance().LeftTime);
+    Choice::bTrainSelect = true;
+    IUIUtil& ui = Core()->UI();
+    ui.Show(info, With(TrainingArenaInfo()));
+    ui.Show(runes);
+    TrainingStateHelper::NotifyState(TrainingStateHelper::EnterRoom, left);
+}
+void LobbyTrainingArenaGroupPanel::OnHide() {
+    for (const char* const panel : {info, runes, talents, heroList, allHeroes, skins}) Core()->UI().Hide(panel);
+    TrainingStateHelper::NotifyState(TrainingStateHelper::ExitRoom);
+    Choice::Instance().Dispose();
+}
+
+// ---- The steps
+
+using This = LobbyTrainingSelectHeroPanel;
+
+void This::OnInit(UIPanel&) {
+    self_->Init(*itemSelf);
+    enemy_->Init(*itemEnemy);
+}
+void This::OnShow() {
+    Listen<&This::OnRefresh>(LobbyEvent::TRAINING_SELECT_REFRESH);
+    OnRefresh();
+}
+void This::OnRefresh() {
+    Choice& choice = Choice::Instance();
+    choice.State == SelectMySkin ? ShowSkins() : ShowHeroes();
+    ShowButtons();
+    self_->Refresh(choice.MyPlayer);
+    enemy_->Refresh(choice.EnemyPlayer);
+}
+void This::ShowHeroes() {
+    IUIUtil& ui = Core()->UI();
+    ui.Hide(skins);
+    if (!ui.IsShow(heroList)) ui.Show(heroList, With(TrainingSelectHero()));
+    if (!ui.IsShow(allHeroes)) ui.Show(allHeroes, With(TrainingSelectHeroFull()));
+}
+void This::ShowSkins() {
+    IUIUtil& ui = Core()->UI();
+    ui.Hide(heroList);
+    ui.Hide(allHeroes);
+    if (!ui.IsShow(skins)) ui.Show(skins, With(TrainingSelectSkin()));
+}
+void This::ShowButtons() {
+    Choice& choice = Choice::Instance();
+    const TrainingSeletState state = choice.State;
+    const auto show = [](const Ctl<UIButton>& button, bool shown, bool ready) {
+        button->SetActive(shown);
+        UITools::SetButtonGray(button.get(), !ready);
+    };
+    const bool hero = choice.CurPlayer().HeroId != 0;
+    show(btnConfirmMyHero, state == SelectMyHero, hero);
+    show(btnConfirmMySkin, state == SelectMySkin, choice.CurPlayer().SkinId != 0);
+    show(btnConfirmEnemy, state == SelectEnemyHero, hero);
+    show(btnEnter, state == SelectFinish, hero);
+    btnBackStep->SetActive(state == SelectMySkin || state == SelectEnemyHero);
+    btnReset->SetActive(state == SelectFinish);
+}
+void This::PlayerItem::Refresh(const TrainingPlayerInfo& player) const {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.HeroId);
+    imgHead->SetActive(hero);
+    if (hero) imgHead->SetSpriteAsync(hero->squareHeadPath);
+    txtName->SetText(hero ? hero->Name() : player.PlayerName);
+    txtState->SetText("");
+    const LobbySkillData* const talent = LobbySkillDataMgr::Instance().GetSkillData(player.TalentId);
+    const bool shown = hero && talent && !talent->IcoPath.empty();
+    comTalent->SetActive(shown);
+    if (shown) imgTalent->SetSpriteAsync(talent->IcoPath);
+}
+
+static void GoTo(TrainingSeletState state) {
+    Choice::Instance().State = state;
+    Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
+}
+void This::OnConfirmMyHero() { GoTo(SelectMySkin); }
+void This::OnConfirmMySkin() {   // the enemy is drawn, and may be changed
+    GoTo(SelectEnemyHero);
+    GoTo(SelectFinish);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELCT_RANDOM);
+}
+void This::OnConfirmEnemy() { GoTo(SelectFinish); }
+void This::OnEnter() { GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_ENTERBATTLE); }
+void This::OnBackStep() {
+    Choice& choice = Choice::Instance();
+    if (choice.State == SelectMySkin) return GoTo(SelectMyHero);
+    choice.EnemyPlayer.Reset();
+    GoTo(SelectMySkin);
+}
+void This::OnReset() {
+    Choice::Instance().MyPlayer.Reset();
+    Choice::Instance().EnemyPlayer.Reset();
+    GoTo(SelectMyHero);
+}
+}   // namespace GameUI

@@ -1,0 +1,78 @@
+#include "net/battle/play_connections.h"
+#include "base/game_logging.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+
+bool PlaySystemTCPB::Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) {
+    if (std::exchange(connected_, true)) return false;
+    events->OnStartConnect();
+    events->OnConnected();
+    return true;
+}
+
+bool PlayRakNetUDP::Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) {
+    if (events_) return false;
+    events_ = std::dynamic_pointer_cast<PlayCombatSocketEventHandler>(events);
+    return events_ != nullptr;
+}
+
+void PlayCombatSocketEventHandler::Play(SocketEventType event, int error, std::string_view package) {
+    using enum SocketEventType;
+    constexpr int alreadyConnected = 18;   // as the transport counts its errors
+    switch (event) {
+    case UDPOnStartConnect: return OnStartConnect();
+    case UDPOnHandleRead: return OnDatagram(package);
+    case UDPOnConnect: connected_ = true; return OnConnected();
+    case UDPOnConnectFail:
+        connected_ = false;
+        return OnConnectFail(error == alreadyConnected ? SocketErrorType::ConnectionAlreadyConnected
+                                                       : SocketErrorType::ConnectionUnknow);
+    case UDPOnDisConnect: connected_ = false; return OnDisconnect(SocketErrorType::RemoteClose);
+    case NONE: return;
+    }
+}
+
+PlayCombatHeartBeat::PlayCombatHeartBeat(Remote& remote) : remote_(remote) {
+    for (const int event :
+         {UILogicEventDefine::UILogicEvent_Ins_Start, UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start})
+        UIEventManager::Instance().AddEventListener(event,
+                                                    listening_.bind<&PlayCombatHeartBeat::OnInsStart>(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  listening_.bind<&PlayCombatHeartBeat::OnInsEnd>(this));
+}
+void PlayCombatHeartBeat::Dispose() {
+    Stop();
+    listening_.Clear();
+}
+void PlayCombatHeartBeat::Start() {
+    run_ = true;
+    dicSendPing_.clear();
+}
+void PlayCombatHeartBeat::Show() {
+    PingArgs shown{.deltaTime = shown_};
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ping, EventArg::Record(shown));
+}
+void PlayCombatHeartBeat::OnUpdate(float elapse) {
+    constexpr float ShowRate = 0.5f;   // seconds
+    if (!run_ || (showInterval_ -= elapse) > 0) return;
+    showInterval_ = ShowRate;
+    const std::int64_t now = NetTools::GetMillionSecond() + millionSecond_;
+    for (const auto& [index, sent] : dicSendPing_) shown_ = std::max(shown_, int(now - sent));
+    Show();
+}
+void PlayCombatHeartBeat::PlayOnSend(int index, std::int64_t sendTime) {
+    millionSecond_ = sendTime - NetTools::GetMillionSecond();
+    dicSendPing_[index] = sendTime;
+}
+void PlayCombatHeartBeat::PlayOnHeart(const PingArgs& answer) {
+    dicSendPing_.erase(answer.index);
+    shown_ = answer.deltaTime;
+    Show();
+}
+void PlayCombatHeartBeat::PlayTimeOut() {
+    Stop();
+    GameLogging::Info("Heart beat timeout");
+    if (const auto& events = remote_.EventHandler()) events->OnDisconnect(SocketErrorType::HeartBeatTimeout);
+}
