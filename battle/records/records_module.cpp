@@ -10,6 +10,7 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/ports/battle.h"
 
 namespace {
 // What records and plays, from the client's start to its end; the main loop steps it.
@@ -47,6 +48,7 @@ void RegisterBattleRecords() {
     Ports::SimulationInput::FPS = [] {
         return RecordInfoManager::IsPlay() ? SimulationInput::FPS : std::nullopt;
     };
+    Ports::RecordFileTools::LessenCompressSize = RecordFileTools::LessenCompressSize;
     RegisterRecordHelper();
     PanelClasses::Add<SimulationPlayPanel, RunScenePanel, BattleServerWatchPlayPanel>();
 }
