@@ -50,6 +50,7 @@ void RegisterBattleRecords() {
     Ports::SimulationInput::FPS = [] {
         return RecordInfoManager::IsPlay() ? SimulationInput::FPS : std::nullopt;
     };
+    Ports::RecordFileTools::LessenCompressSize = RecordFileTools::LessenCompressSize;
     RegisterRecordHelper();
     PanelClasses::Add<SimulationPlayPanel, RunScenePanel, BattleServerWatchPlayPanel>();
 }
