@@ -29,7 +29,14 @@ void Options::OnStart() {
     UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
                                                 whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
 }
-void Options::OnShow() { Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM); }
+void Options::OnShow() {
+    isBattleEndExitRoom_ = false;
+    Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
+}
+void Options::OnEnd() {
+    whileStarted_.Clear();
+    curState_ = low;   // as the next battle's camera is
+}
 void Options::OnRefereeExit() { ToLobby(); }
 void Options::_OnActivePlayer(ActorRef current, ActorRef) {
     if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);

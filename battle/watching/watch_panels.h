@@ -31,7 +31,7 @@ class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public
 
     void OnStart() override;
     void OnShow() override;
-    void OnEnd() override { whileStarted_.Clear(); }
+    void OnEnd() override;
     void _OnActivePlayer(ActorRef current, ActorRef) override;
     void OnRefereeExit();
     void OnCameraMoveSpeed(float speed);
