@@ -79,6 +79,14 @@ Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
     }
     GiveUpWatching();
 }
+void Ready::OnCountDownFinish() {
+    isWatchLoadingReady_ = true;
+    GameLogging::Info("_OnCountDownFinish _OnRateDone");
+}
+void Ready::OnRateDone() {
+    isRateDone_ = true;
+    GameLogging::Info("WatchLoadingBusiness _OnRateDone");
+}
 void Ready::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
     Raise(UI::UILogicEvent_Ins_Start, false);

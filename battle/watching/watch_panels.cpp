@@ -26,10 +26,8 @@ void Options::OnStart() {
     box_Camera->SetIsOn(false);
     OnCameraModel(*box_Camera, false);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(BattleEvent::BATTLE_EXIT_ROOM, whileStarted_.bind<&Options::OnExitRoom>(this));
-    events.AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
-                            whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
+    UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
+                                                whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
 }
 void Options::OnShow() {
     isBattleEndExitRoom_ = false;
@@ -88,9 +86,9 @@ void Options::OnExitButton() {
 void Options::OnExit(bool sure) {
     if (!sure) return;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (room && !isBattleEndExitRoom_)
+    if (room && room->RoomInfo->States != MobaRoom::RoomStates::Invalid)
         room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
-    else
+    else                                                             // the battle itself has ended
         ToLobby();
 }
 
