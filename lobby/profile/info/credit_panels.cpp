@@ -26,24 +26,28 @@ void CreditPage::ShowScore(int score) {
 
 void LobbyCreditPanel::OnShow() {
     CreditPage::OnShow();
-    if (State().IsHaveShowRedPoint()) Highlight();
+    if (State().IsHaveShowRedPoint()) PointToState();
     UserInfoManager::Instance().Reputation.AddListener(whileShown.bind<&This::OnScore>(this));
     State().creditStatus.AddListener(whileShown.bind<&This::OnStatus>(this));
 }
-// A finger shows what is new, for a moment.
-void LobbyCreditPanel::Highlight() {
-    constexpr int moment = 900;
-    Core()->UI().Show("NoviceTouchPanel");
-    SetNoviceTouchUIArgs args{.bottomLayer = &StateDes->rectTransform(), .effect = true};
-    Raise(NormalEvent::SetNoviceTouchUI, EventArg::Record(args));
-    highlight_ = Core()->Timer().AddTimer(moment, whileShown.bind<&This::EndHighlight>(this));
-}
-void LobbyCreditPanel::EndHighlight(int) {
-    if (std::exchange(highlight_, nullptr)) Core()->UI().Hide("NoviceTouchPanel");
-}
 void LobbyCreditPanel::OnHide() {
-    Core()->Timer().RemoveTimer(highlight_);
-    EndHighlight(0);
+    if (!pointing_) return;
+    Core()->Timer().RemoveTimer(pointing_);
+    EndPointing();
+}
+// The finger of the guide, for a moment.
+void LobbyCreditPanel::PointToState() {
+    constexpr int milliseconds = 900;
+    Core()->UI().Show("NoviceTouchPanel");
+    SetNoviceTouchUIArgs finger;
+    finger.bottomLayer = &StateDes->OwnerRect();
+    finger.effect = true;
+    Raise(NormalEvent::SetNoviceTouchUI, EventArg::Record(finger));
+    pointing_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndPointing>(this));
+}
+void LobbyCreditPanel::EndPointing() {
+    pointing_ = nullptr;
+    Core()->UI().Hide("NoviceTouchPanel");
 }
 void LobbyCreditPanel::OnStatus(CreditStatus status, CreditStatus) {
     shownTime_ = -1;

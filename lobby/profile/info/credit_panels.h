@@ -31,9 +31,9 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     void OnScore(int score, int) { ShowScore(score); }
     void OnStatus(CreditStatus status, CreditStatus);
     void ShowTime();
-    void Highlight();
-    void EndHighlight(int);
-    Ref<ITimer> highlight_;
+    void PointToState();
+    void EndPointing();
+    Ref<ITimer> pointing_;
     std::int64_t shownTime_ = -1;
 };
 class LobbyCreditPanel_Other final : public CreditPage {
