@@ -186,7 +186,8 @@ void This::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     noticeImage->SetActive(picture);
     if (!picture) {
         noticeTitle->SetText(notice.title);
-        return noticeContent->SetText("\n\n\n" + notice.content);
+        noticeContent->SetText("\n\n\n" + notice.content);
+        return noticeContent->UiRect().SetPositionUi({0, 0});   // the last one may have been scrolled
     }
     noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
     const bool leads = !notice.buttonName.empty() && !notice.skipId.empty();
