@@ -38,7 +38,7 @@ private:
 };
 
 struct PropItemData;
-struct RewardWeeklyArgs {   // what he got for a day of the week
+struct RewardWeeklyArgs {                     // what he got for a day of the week
     const PropItemData* PropItem = nullptr;   // null: the tables don't have it
     int WeekGetNum = 0;
 };

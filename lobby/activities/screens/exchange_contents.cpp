@@ -202,6 +202,9 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     exchangeId_ = trade.id;
     const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);
     itemContent->DynamicAddItems(wanted);
+    constexpr float room = 3;   // for so many in their full size
+    const float scale = std::min(1.f, room / float(std::max(wanted, 1)));
+    itemContent->UiRect().SetScale({scale, scale, 1});
     for (int i = 0; i < itemContent->DataCount(); ++i)
         if (auto* const cell = dynamic_cast<LobbyActivityRewardSlotItem*>((*itemContent)[i]))
             cell->Refresh(trade.arrCollectItem[std::size_t(i)], false);

@@ -156,7 +156,10 @@ void This::OnTitleSelected(ETitleType type) {
     tabPlace_ = float(chosen) / float(lstTabId_.size());
     timer_ = Core()->Timer().AddTimer(untilPlaced, bind<&This::ScrollToTab>(this));
 }
-void This::ScrollToTab() { tabViewScroll->ScrollToValue({0, tabPlace_}); }
+void This::ScrollToTab() {
+    const bool allInView = tabViewScroll->VCProportion().y >= 1;
+    if (!allInView) tabViewScroll->ScrollToValue({0, tabPlace_});
+}
 void This::OnSwitchShowActivity(int id) {
     if (const Activity* const activity = Activities().GetActivity(id))
         activityContent->ShowActivity(id, activity->Data().type);

@@ -58,11 +58,11 @@ void BoundActivePanel::OnHide() {
     if (!rewards_.empty()) LobbyPanelManager::ShowGetItemHint(std::exchange(rewards_, {}));
 }
 void BoundActivePanel::Claim(int subject) {
-    if (std::exchange(opening_, true)) return;
+    if (opening_) return;
     GameMsg::RewardEasterEggTaskRequest request;
     request.EggId = subject;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardEasterEggTask, request,
-                                                     PackageType::PKG_DATA, true);
+    opening_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardEasterEggTask,
+                                                                request, PackageType::PKG_DATA, true);
 }
 void BoundActivePanel::OnUpdated(int isAll) {
     if (!opening_) Refresh(isAll != 0);
