@@ -45,6 +45,7 @@ TEST_F(AllPanels, Open) {
             return line.starts_with("SDK ") ||   // was asked
                    line.find(" null") != line.npos || line.find("s Null") != line.npos ||
                    line.find("s NUll") != line.npos || line.find("房间") != line.npos ||   // there is no room
+                   line.find("对手") != line.npos ||       // there is no opponent
                    line.find("重新请求") != line.npos ||   // the lobby has told nothing
                    (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
                    line.starts_with("GetPlayerCamp") ||   // nobody plays

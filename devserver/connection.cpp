@@ -21,7 +21,7 @@ const Service* FindService(Connection::Port port, int id) {
                                               TasksServices,      TeamsServices,       RecruitingServices,
                                               DevelopersServices, ActivitiesServices,  SigninServices,
                                               LegionServices,     LegionGoodsServices, GamesServices,
-                                              BetsServices,       GuideServices};
+                                              BetsServices,       GuideServices,       CupsServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

@@ -132,6 +132,8 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     const std::int64_t battle = world.database.LastId();
     common.BattleRecordId = std::to_string(battle);
     world.database.Do("UPDATE battles SET record = ? WHERE id = ?", Text(common), battle);
+    Cups::Match* const match = world.cups.MatchIn(room);
+    if (match) match->record = battle;
     for (const Room::Seat& seat : room.seats) {
         const std::string uid = std::to_string(seat.player);
         const auto& rows = common.BattleRecord.Records;
@@ -141,6 +143,10 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         news.Clear();
         news.BattleRecordId = common.BattleRecordId;
         news.BattleRecord = common.BattleRecord;
+        if (match) {
+            news.HasCpRoomInfo = true;
+            world.cups.DescribeRound(*match, news.CpRoomInfo);
+        }
         Reward(world, seat.player, room.type, *own, own->Camp == common.BattleRecord.WinCamp, news);
         Push(world, seat.player, Id::InstanceSettle, news);
     }

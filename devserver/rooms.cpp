@@ -20,11 +20,16 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
                        toChoose = 60 * second, toBattle = 10 * second;
+constexpr int cupRoom = 5000;
 constexpr int skinsPerHero = 100, firstTalent = 700100;
-constexpr int battleEnded = 102, matchFailed = 109;   // why players are out of a match's room
 
 int TimeLeft(const Room& room) {
     return int(room.until ? std::max<std::int64_t>(room.until - SystemTime::Utc(), 0) : toGather);
+}
+// As the client counts them: while two teams gather, each has more seats than players.
+int PlaceOf(const Room& room, int seat) {
+    constexpr int half = Room::players / 2, bench = 4;
+    return room.Gathers() ? seat + seat / half * bench : seat;
 }
 bool IsSingleWay(const Room& room) { return room.type == 700 || room.type == 800; }
 void Begin(Room& room, Room::Status status, std::int64_t time) {
@@ -89,7 +94,7 @@ void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoU
     const Room::Seat& member = room.seats[seat];
     news.Clear();
     news.Action = action;
-    news.Pos = seat;
+    news.Pos = PlaceOf(room, seat);
     news.RoomId = room.id;
     news.RoomType = room.type;
     news.HeroId = member.hero;
@@ -132,8 +137,15 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         info.HasBpMatchInfo = true;
         DescribeDraft(room, info.BpMatchInfo);
     }
+    if (const Cups::Match* const match = world_.cups.MatchIn(room)) {
+        info.HasCpRoomInfo = true;
+        world_.cups.DescribeRound(*match, info.CpRoomInfo);
+        info.CpRoomInfo.CpUseRune = 1;
+        info.CpRoomInfo.CpRoomTime = TimeLeft(room);
+    }
     for (int i = 0; i < int(room.seats.size()); ++i) {
         const Room::Seat& member = room.seats[i];
+        while (int(info.RoomersInfo.size()) < PlaceOf(room, i)) AddTo(info.RoomersInfo).IsOpenSeat = true;
         auto& seat = AddTo(info.RoomersInfo);
         seat.HasIsJudgeSeat = seat.HasIsOpenSeat = i >= Room::players;
         seat.IsOpenSeat = !member.locked;
@@ -155,15 +167,17 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     client->Push(Id::PushRoomReqEnter, whole);
 }
 
-void Rooms::Open(Room opened) {
+std::int64_t Rooms::Open(Room opened) {
     opened.id = ++last_;
     opened.voices = RandomText(16);
     for (int i = Room::players; i < int(opened.seats.size()); ++i) opened.seats[i].locked = true;
     Room& room = rooms_[last_] = std::move(opened);
-    Enter(room, 0, room.master);
+    if (room.master) Enter(room, 0, room.master);
+    return last_;
 }
 void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
     room.seats[seat] = {.player = player, .catcher = catcher};
+    if (!room.master) room.master = player;
     SendTo(player, room);
     TellSeat(room, Entered, seat, player);
 }
@@ -176,6 +190,10 @@ void Rooms::PairUp(const Room& room) {
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
     if (room.team && !room.fights) return CloseMatch(room, matchFailed);
+    if (room.type == cupRoom && !room.Gathers()) {   // its match takes place without him
+        if (!room.fights) SeatComputer(room, room.SeatOf(player));
+        return;
+    }
     if (room.status == Room::InMatch) {
         const auto match =
             std::ranges::find_if(rooms_, [&](const auto& each) { return each.second.team == room.id; });
@@ -187,6 +205,7 @@ void Rooms::Leave(Room& room, Role player, Action how) {
     EndVoices(room, player);
     room.seats[seat] = {};
     const auto next = std::ranges::find_if(room.seats, [](const Room::Seat& other) { return other.player; });
+    if (next == room.seats.end() && room.Gathers()) return void(room.master = 0);
     if (next == room.seats.end()) return void(rooms_.erase(room.id));
     if (room.status != Room::Teaming) BackToTeam(room);
     if (room.master != player) return;
@@ -213,10 +232,7 @@ void Rooms::CancelMatch(Room& room) {
 void Rooms::ChooseHeroes(Room& room) {
     Begin(room, Room::ChoosingHeroes, toChoose);
     for (int i = 0; i < Room::players && room.HasDraft(); ++i)   // which needs them all
-        if (room.seats[i].Free()) {
-            room.seats[i] = {.computer = true};
-            TellSeat(room, ComputerCame, i);
-        }
+        if (room.seats[i].Free()) SeatComputer(room, i);
     for (Room::Seat& seat : room.seats) {
         seat.confirmed = false;
         seat.hero = seat.skin = seat.way = 0;
@@ -237,9 +253,22 @@ void Rooms::ChooseHeroes(Room& room) {
         Room::Seat& seat = room.seats[i];
         if (seat.player && IsSingleWay(room)) Offer(seat, 2);
         if (!seat.computer) continue;
-        seat.confirmed = Choose(room, i, lastHero - i);   // players begin with the first ones
-        TellSeat(room, HeroConfirmed, i);
+        ChooseForComputer(room, i);
     }
+}
+// Players begin with the first heroes, so it takes one of the last.
+void Rooms::ChooseForComputer(Room& room, int seat) {
+    constexpr int perSide = Room::players / 2;
+    const auto side = room.seats.begin() + seat / perSide * perSide;
+    const bool withPlayers =
+        std::any_of(side, side + perSide, [](const Room::Seat& each) { return each.player; });
+    room.seats[seat].confirmed = Choose(room, seat, lastHero - (withPlayers ? seat % perSide : seat));
+    TellSeat(room, HeroConfirmed, seat);
+}
+void Rooms::SeatComputer(Room& room, int seat) {
+    room.seats[seat] = {.computer = true};
+    TellSeat(room, ComputerCame, seat);
+    if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputer(room, seat);
 }
 bool Rooms::Choose(Room& room, int seat, int hero) {
     Room::Seat& member = room.seats[seat];
@@ -369,6 +398,7 @@ void Rooms::Confirm(Room& room, int seat) {
 
 void Rooms::Next(Room& room) {
     switch (room.status) {
+    case Room::Teaming: world_.cups.Start(room); break;
     case Room::Matching: OpenMatch(room); break;
     case Room::ConfirmingMatch: ChooseHeroes(room); break;
     case Room::ChoosingHeroes: {
@@ -391,12 +421,16 @@ void Rooms::Update() {
     for (const Battles::Ended& battle : world_.battles.TakeEnded()) {
         Room* room = Find(battle.room);
         if (!room) continue;
+        world_.cups.End(*room, battle.result.get());
         if (battle.result) Settle(world_, *room, *battle.result);
         room->fights = false;
         LetJudgesGo(room->id);
         room = Find(battle.room);
         if (!room) continue;
-        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
+        if (room->type == cupRoom)
+            Close(*room, battleEnded);
+        else
+            room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
     }
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);

@@ -52,7 +52,9 @@ struct Room {
     bool fights = false;        // they are in the battle
     Role asks = 0, asked = 0;   // for his seat
     std::optional<Draft> draft;
+    int match = -1;   // of the present tournament, whose teams meet here
 
+    bool Gathers() const { return type == 5000 && status == Teaming; }   // for a tournament
     bool HasDraft() const { return type == 1000 || type == 1100 || type == 5100 || type == 5600; }
 
     int SeatOf(Role player) const;            // -1: he has none
@@ -82,6 +84,7 @@ public:
         MaySwap
     };
 
+    static constexpr int battleEnded = 102, matchFailed = 109;   // why players are out of a match's room
     explicit Rooms(World& world) : world_(world) {}
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
@@ -89,7 +92,7 @@ public:
     Room* Of(Role player);                               // his team's; none: he is in no room
     std::vector<const Room*> AllOf(Role player) const;   // that of his match last
 
-    void Open(Room room);   // with its master on the first seat
+    std::int64_t Open(Room room);   // with its master on the first seat, if it has one
     void Enter(Room& room, int seat, Role player, Role catcher = 0);
     void PairUp(const Room& room);   // it becomes one of two
     // The last one closes the room.
@@ -119,10 +122,13 @@ public:
     void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
 
+    void Close(const Room& room, int why);
+    void SeatComputer(Room& room, int seat);
     void Update();   // stages end, and players whose connection has gone leave
 
 private:
     void Offer(Room::Seat& seat, int count);
+    void ChooseForComputer(Room& room, int seat);
     void ChooseForTheLate(Room& room);
     void BeginDraft(Room& room);
     bool NextTurn(Room& room);      // false: it was the last one
@@ -136,7 +142,6 @@ private:
     void Next(Room& room);                                     // stage
     void OpenMatch(Room& team);
     void EndVoices(const Room& room, Role player) const;   // he doesn't talk there any more
-    void Close(const Room& room, int why);
     void CloseMatch(const Room& match, int why);
     void LetJudgesGo(std::int64_t room);   // when the battle is over
 

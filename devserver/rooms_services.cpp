@@ -37,11 +37,13 @@ int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
 template <int type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
+    const auto match = request.CpVsId->empty() ? std::nullopt : parseNumber<int>(*request.CpVsId);
     world.rooms.Open({.type = type,
                       .instance = request.InstanceType,
                       .maxPlayerNum = request.MaxPlayerNum,
                       .password = *request.Password,
-                      .master = *client.role});
+                      .master = *client.role,
+                      .match = match.value_or(-1)});
     return Done;
 }
 template <int type>
@@ -54,7 +56,9 @@ int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& re
 
 int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
     if (const Room* const own = world.rooms.Of(*client.role)) return Refuse(*own, answer);
-    const int seat = room && room->status == Room::Teaming ? room->FreeSeat() : -1;
+    const int seat = !room || room->status != Room::Teaming ? -1
+                     : room->match >= 0                     ? world.cups.SeatFor(*room, *client.role)
+                                                            : room->FreeSeat();
     if (seat < 0) return NoFreeSeat;
     world.rooms.Enter(*room, seat, *client.role);
     return Done;
@@ -123,7 +127,8 @@ int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomK
 }
 int Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
     Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::Teaming || !IsSeat(request.Pos) || !room->seats[request.Pos].Free())
+    if (!room || room->status != Room::Teaming || room->Gathers() || !IsSeat(request.Pos) ||
+        !room->seats[request.Pos].Free())
         return Refused;
     PushRoomPosInfoUpdate news;
     news.Clear();
@@ -312,6 +317,10 @@ int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero
                                                                                                     : Refused;
 }
 
+// Nobody is punished here.
+int Waive(World& world, Connection& client, const PenalizeWaiverRequest& request, PenalizeWaiverResponse&) {
+    return MastersRoom(world, client, request) && !request.TeamIds.empty() ? Done : Refused;
+}
 int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
                RoomConfireHeroSelectDataResponse&) {
     Room* const room = OwnRoom(world, client, request);
@@ -351,6 +360,8 @@ std::vector<Service> AllServices() {
         On<Create<1200>>(Id::Match1V1Create),
         On<Create<1300>>(Id::Custom1V1Create),
         On<Create<1400>>(Id::FireMatch_5V5_Create),
+        On<Create<5500>>(Id::Custom_CpRoom_Create),
+        On<Create<5600>>(Id::Bp_Custom_CpRoom_Create),
         On<CreateAndMatch<900>>(Id::RankLadderCreateAndMatch),
         On<CreateAndMatch<1000>>(Id::BP_LadderHandler_CreateAndMatch),
         On<CreateAndMatch<1200>>(Id::Match1V1CreateAndMatch),
@@ -381,7 +392,8 @@ std::vector<Service> AllServices() {
                              Serve<Ban<true, BPRequestConfirmBanHero>>,
                              Serve<Wish>,
                              Serve<AskForHero>,
-                             Serve<AnswerForHero>})
+                             Serve<AnswerForHero>,
+                             Serve<Waive>})
         serve(services);
     return services;
 }

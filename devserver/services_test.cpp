@@ -337,4 +337,32 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
     EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),
               std::string::npos);
 }
+
+TEST_F(LobbyServicesTest, TeamsPlayForTheCup) {
+    for (int hero = 1001; hero <= 1010; ++hero) Give(world, *ann.role, {GoodsKind::Hero, hero});
+    Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
+    ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
+    const char* const comes = R"({"battleTeamId":"1","cpId":1,"flag":1})";
+    EXPECT_EQ(bob.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it isn't his team
+    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
+    Pushed(ann);
+    const auto pass = [&](int seconds) {
+        while (seconds-- > 0) time.Pass(1000), world.Update();
+    };
+    pass(61);
+    const std::string called = Pushed(ann);
+    EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
+    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it is too late
+
+    // Nobody of hers is there, so the others go on without her.
+    pass(300);
+    const Cups::Cup& cup = world.cups.All().back();
+    ASSERT_EQ(cup.matches.size(), 8u);
+    for (const Cups::Match& match : cup.matches) EXPECT_GE(match.winner, 0) << match.step;
+    EXPECT_EQ(cup.PlaceOf(1), 5);
+    const std::string table = ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})");
+    EXPECT_NE(table.find(R"({"flag":5,"teamId":"1")"), std::string::npos) << table;
+    EXPECT_NE(table.find(R"({"flag":2,"teamId":"computer1")"), std::string::npos) << table;
+    EXPECT_TRUE(world.rooms.All().empty());
+}
 }   // namespace

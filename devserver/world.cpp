@@ -23,6 +23,7 @@ void World::Update() {
     }
     for (Connection* const connection : connections) connection->Update();
     rooms.Update();
+    cups.Update();
     TellFriends(*this);
 }
 }   // namespace DevServer

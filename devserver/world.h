@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "devserver/battles.h"
+#include "devserver/cups.h"
 #include "devserver/queue.h"
 #include "devserver/rooms.h"
 #include "native/voice/voice_relay.h"
@@ -36,6 +37,7 @@ struct World {
     Queue queue;
     Rooms rooms{*this};
     Battles battles{*this};
+    Cups cups{*this};
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
     std::map<Role, int> known;      // what those in the lobby do, as their friends were told

@@ -37,6 +37,7 @@
 #include "lobby/signin/signin_module.h"
 #include "lobby/tasks/tasks_module.h"
 #include "lobby/teams/teams_module.h"
+#include "lobby/tournaments/tournaments_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
@@ -54,6 +55,7 @@ void RegisterLobby() {
     RegisterSeasons();
     RegisterRanks();
     RegisterTeams();
+    RegisterTournaments();
     RegisterAchievements();
     RegisterTasks();
     RegisterGames();

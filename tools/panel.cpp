@@ -3,6 +3,7 @@
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
 #include "tools/contact_sheet.h"
+#include "tools/panel_check.h"
 #include "tools/panel_samples.h"
 #include <cstdio>
 
@@ -10,16 +11,28 @@ namespace {
 constexpr const char* usage =
     R"(panel draw NAME FILE.png [WIDTHxHEIGHT [LANGUAGE]]     as it is when everything is there
 panel draw all FOLDER [WIDTHxHEIGHT [LANGUAGE]]       each one that is built, and sheet.png with all of them
+panel check NAME ...|all   what is small for a finger, cut or covered, in three shapes and two languages
 panel draft NAME ...       writes assets/layouts/NAME.layout, unless it is there
 panel list                 the panels that are built
 )";
 
-bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::string& file) {
+// Null when it isn't open.
+SceneObject* FindPanel(GameUI::PanelStage& stage, const std::string& name) {
+    UIUniverse* const panel = stage.panels.FindUI(name);
+    return panel && panel->View() ? &panel->View()->Owner() : nullptr;
+}
+void ShowPanel(GameUI::PanelStage& stage, const std::string& name) {
     stage.panels.Show(name);
     stage.Frames(2);
-    if (UIUniverse* const panel = stage.panels.FindUI(name); panel && panel->View())
-        FillWithSamples(panel->View()->Owner());
+    if (SceneObject* const panel = FindPanel(stage, name)) FillWithSamples(*panel);
+}
+bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::string& file) {
+    ShowPanel(stage, name);
     return stage.Draw(file);
+}
+std::vector<std::string> BuiltPanels() {
+    const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
+    return PanelClasses::Built();
 }
 int Draw(std::span<const std::string> words) {
     Vector2 size{1280, 720};
@@ -30,15 +43,30 @@ int Draw(std::span<const std::string> words) {
         return DrawPanel(stage, words[0], words[1]) ? 0 : 1;
     }
     // Each in a client of its own: some lead on to others.
-    const std::vector<std::string> names = [&] {
-        const GameUI::PanelStage stage(size, language, RegisterModules);
-        return PanelClasses::Built();
-    }();
+    const std::vector<std::string> names = BuiltPanels();
     for (const std::string& name : names) {
         GameUI::PanelStage stage(size, language, RegisterModules);
         DrawPanel(stage, name, words[1] + "/" + name + ".png");
     }
     return DrawContactSheet(words[1], names) ? 0 : 1;
+}
+int Check(std::span<const std::string> names) {
+    const std::vector<std::string> all = names[0] == "all" ? BuiltPanels() : std::vector<std::string>{};
+    for (const std::string& name : all.empty() ? names : std::span(all)) {
+        std::set<std::string> told;
+        for (const Vector2 size : {Vector2{1560, 720}, Vector2{1280, 720}, Vector2{1280, 960}})
+            for (const char* const language : {"en", "zh"}) {
+                GameUI::PanelStage stage(size, language, RegisterModules);
+                ShowPanel(stage, name);
+                stage.Frames(30);
+                SceneObject* const panel = FindPanel(stage, name);
+                for (const ScreenFault& fault : panel ? ScreenFaults(*panel) : std::vector<ScreenFault>{})
+                    if (told.insert(fault.control + fault.what).second)   // all rows of a list say the same
+                        std::printf("%s %gx%g %s: %s %s (%s)\n", name.c_str(), size.x, size.y, language,
+                                    fault.control.c_str(), fault.what, fault.measure.c_str());
+            }
+    }
+    return 0;
 }
 int Draft(std::span<const std::string> names) {
     const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
@@ -54,8 +82,7 @@ int Draft(std::span<const std::string> names) {
     return 0;
 }
 int List() {
-    const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
-    for (const std::string& name : PanelClasses::Built()) std::printf("%s\n", name.c_str());
+    for (const std::string& name : BuiltPanels()) std::printf("%s\n", name.c_str());
     return 0;
 }
 }   // namespace
@@ -65,6 +92,7 @@ int main(int count, char** arguments) {
     const auto rest = std::span(words).subspan(std::min<std::size_t>(words.size(), 1));
     const std::string what = words.empty() ? "" : words[0];
     if (what == "draw" && rest.size() >= 2) return Draw(rest);
+    if (what == "check" && !rest.empty()) return Check(rest);
     if (what == "draft" && !rest.empty()) return Draft(rest);
     if (what == "list") return List();
     std::fputs(usage, stderr);

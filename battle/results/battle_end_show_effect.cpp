@@ -11,8 +11,8 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/engine.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/records/battle_end_data.h"
+#include "lobby/tournaments/competition_end.h"
 
 using namespace GameUI;
 using Panel = BattleEndShowEffect;
@@ -72,7 +72,7 @@ void Panel::OnClickContinue() {
 Panel::Way Panel::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
     if (BattleResultData::Instance().battleEndData.bLobbyEnd) {
-        if (!Ports::CompetitionEndDataMgr::IsBattleCpGame()) {
+        if (!CompetitionEndDataMgr::Instance().IsBattleCpGame()) {
             Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
             return Result;
         }

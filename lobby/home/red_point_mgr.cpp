@@ -13,7 +13,6 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/guide/function_guide.h"
 #include "lobby/guide/novice_guide_manager.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
@@ -22,6 +21,7 @@
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/tournaments/tournament_model.h"
 #include <optional>
 
 namespace {
@@ -129,8 +129,8 @@ constexpr struct {
     {BetGameRecord, LIT(Bets().IsShowRecordRedPoint())},
     {BetGameDailyRecord, LIT(Bets().RecordCache.DailyNew)},
     {BetGameChampionRecord, LIT(Bets().RecordCache.ChampionNew)},
-    {BattleTeamTournamentRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowRedPoint())},
-    {BattleTeamTournamentMsgRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowMsgRedPoint())},
+    {BattleTeamTournamentRedPoint, LIT(TournamentSettingMsgMgr::Instance().CanShowRedPoint())},
+    {BattleTeamTournamentMsgRedPoint, LIT(TournamentSettingMsgMgr::Instance().CanShowRedPoint())},
 };
 #undef LIT
 

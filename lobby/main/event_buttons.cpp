@@ -1,4 +1,5 @@
 #include "lobby/main/event_buttons.h"
+#include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
@@ -14,15 +15,16 @@
 #include "lobby/mail/questions.h"
 #include "lobby/ports/activities.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/shop/discounts.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/tournaments/tournament_model.h"
 #include "net/messages/bet_game.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 using GameUI::Window;
+static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
 void EventButtons::OnStart() {
     for (const Button* const button :
@@ -74,12 +76,12 @@ void EventButtons::OnShow() {
     OnShowDiscountRedPoint();
     betGameButton->SetActive(BetGameDataMgr::Instance().StateNow() == BetGameDataMgr::InDoin);
     OnBetGameRedpointRefresh();
-    Ports::TournamentSettingMsgMgr::StartRedPointTimeMachine();
+    Tournaments().StartRedPointTimeMachine();
     OnTournamentDataPrepare();
     RefreshTournamentBroadCastRedPoint();
     OnShowRoomAlertMsg();
 }
-void EventButtons::OnHide() { Ports::TournamentSettingMsgMgr::EndRedPointTimeMachine(); }
+void EventButtons::OnHide() { Tournaments().EndRedPointTimeMachine(); }
 void EventButtons::OnUpdate() {
     QuestionMgr::Instance().GetState();
     if (const bool open = RichBossDataMgr::Instance().IsActiveOpen(); open != richBossButton->Active())
@@ -169,27 +171,25 @@ void EventButtons::OnShowDiscountRedPoint() {
     discountShopRedPoint->SetActive(DisccountActivityManager::Instance().IsRedPoint());
 }
 
-void EventButtons::OnTournamentDataPrepare() {
-    tournamentBtn->SetActive(Ports::TournamentSettingMsgMgr::IsHaveActiveMsg());
-}
+void EventButtons::OnTournamentDataPrepare() { tournamentBtn->SetActive(Tournaments().IsHaveActiveMsg()); }
 void EventButtons::RefreshTournamentBroadCastRedPoint() {
-    tournamentRedImg->SetActive(Ports::TournamentSettingMsgMgr::CanShowMainNewRedPoint());
+    tournamentRedImg->SetActive(Tournaments().CanShowMainNewRedPoint());
 }
 void EventButtons::OnClickTournament() {
     constexpr int tournament = 3164;   // a jump to a screen
-    if (BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
-        Ports::TournamentSettingMsgMgr::CurrentActiveMsg().IsHaveApplyTeam)
+    if (BattleTeamDataMgr::Instance().IsHaveBattleTeam() && Tournaments().CurrentActiveMsg().IsHaveApplyTeam)
         GameUI::UIHelper::UISkip(tournament);
     else
         Open("LobbyBattleTeamTournamentShowPanel");
 }
 void EventButtons::OnShowRoomAlertMsg() {
     constexpr int shown = 5000;
-    const auto room = Ports::TournamentSettingMsgMgr::CurrentActiveMsg();
-    cpAlertTag->SetActive(room.roomState == Ports::TournamentSettingMsgMgr::InCunstructTeam);
+    const TournamentSettingMsg& tournament = Tournaments().CurrentActiveMsg();
+    cpAlertTag->SetActive(tournament.IsRoomOpen());
     if (!cpAlertTag->Active()) return;
-    cpAlertTagText->SetText(StringHelper::Format(LocalText("BattleTeam_CpRoomAtlerMsg"),
-                                                 DateTime::FromStamp(room.startTime).ToString("HH:mm")));
+    cpAlertTagText->SetText(StringHelper::Format(
+        LocalText("BattleTeam_CpRoomAtlerMsg"),
+        LobbyTimerFormat::StampToDateTime(tournament.RoomInfo->startTime).ToString("HH:mm")));
     Core().Timer().RemoveTimer(cpAlertMonitorTimer_);
     cpAlertMonitorTimer_ = Core().Timer().AddTimer(shown, bind<&EventButtons::HideRoomAlert>(this));
 }

@@ -16,13 +16,13 @@
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/tournaments/tournament_model.h"
 #include "net/messages/rank_lists.h"
 #include "net/told.h"
 
@@ -277,11 +277,11 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
         R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
              "configCouponUse":3}})");
     HeroBookingDataMgr::Instance().PanelState.SetValue(PanelActiveState::GetReward);
-    Ports::TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
-    Ports::TournamentSettingMsgMgr::CurrentActiveMsg = [] {
-        return Ports::TournamentSettingMsgMgr::ActiveMsg{.roomState =
-                                                             Ports::TournamentSettingMsgMgr::InCunstructTeam};
-    };
+    TournamentSettingMsg tournament;
+    tournament.TournamentId = 1;
+    tournament.RoomInfo = CpRoomInfo{.roomState = CpRoomState::InCunstructTeam};
+    tournament.SetCurrentState();
+    TournamentSettingMsgMgr::Instance().AddSettingMsg(tournament);
     TaskDataMgr::Instance().TaskItemNumber.resize(12);
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::TaskRed,
                                                  RedPointInitStateSource::BusinessServer);

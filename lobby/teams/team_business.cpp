@@ -22,6 +22,10 @@ void This::OnStart() {
     Listen<&This::OnBeMemberSpecialOperation>(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
     Listen<&This::OnBeginQuery>(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
     Listen<&This::OnContinueQuery>(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
+    Listen<&This::PromotedRequestEventListener>(E::LOBBYBATLLETEAM_REQPROMOTED_REQUEST);
+    Listen<&This::ScheduleRequestEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST);
+    Listen<&This::PromotedResonseEventListener>(E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE);
+    Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
 bool This::IsCanShowPop() const {
     for (const char* const panel :
@@ -75,6 +79,27 @@ void This::OnContinueQuery() {
         : BattleTeamMsgMgr::SendSearchRecruitDataToServer(teams.SearchPattern());
 }
 
+// The table and the dates of a tournament are asked for, and can be looked at once they have come.
+void This::PromotedRequestEventListener(int tournament) { BattleTeamMsgMgr::QueryCpVersusList(tournament); }
+void This::ScheduleRequestEventListener(int tournament) { BattleTeamMsgMgr::QuerySchedule(tournament); }
+void This::PromotedResonseEventListener(int tournament) {
+    Raise(E::LOBBYBATTLETEAM_PROMOTED_PREPARE, tournament);
+}
+void This::ScheduleResponseEventListener(int tournament) {
+    Raise(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE, tournament);
+}
+
+bool This::MayHaveTeam() {
+    const auto has = [](int number, int limit, const char* missing) {
+        if (number < limit) Window::Hint(StringHelper::Format(LocalText(missing), limit));
+        return number >= limit;
+    };
+    return has(SummonerUserHeroManager::Instance().OwnHeroCount(), BattleTeamDataMgr::HeroNumLimit(),
+               "BattleTeam_HeroNumNotEnoughAlertMsg") &&
+           has(UserInfoManager::Instance().Level.Value(), BattleTeamDataMgr::LevelLimit(),
+               "BattleTeam_LevelNotEnoughAlertMsg");
+}
+
 // ---- Conditions of guides
 
 namespace {
@@ -87,18 +112,8 @@ struct BattleTeamStatusConditional : BaseNode {   // he manages one
         return team && team->Manages();
     }
 };
-struct BattleTeamOpenLegalConditional : BaseNode {   // he may have one; else he is told why not
-    bool Holds() override {
-        const int heroes = BattleTeamDataMgr::HeroNumLimit(), level = BattleTeamDataMgr::LevelLimit();
-        if (SummonerUserHeroManager::Instance().OwnHeroCount() < heroes)
-            return Tell("BattleTeam_HeroNumNotEnoughAlertMsg", heroes);
-        return UserInfoManager::Instance().Level.Value() >= level ||
-               Tell("BattleTeam_LevelNotEnoughAlertMsg", level);
-    }
-    static bool Tell(const char* key, int limit) {
-        Window::Hint(StringHelper::Format(LocalText(key), limit));
-        return false;
-    }
+struct BattleTeamOpenLegalConditional : BaseNode {
+    bool Holds() override { return BattleTeamBuniss::MayHaveTeam(); }
 };
 }   // namespace
 

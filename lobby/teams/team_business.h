@@ -7,6 +7,10 @@ struct PushTeamInviteToJoinTeam;
 
 // Tells the player what becomes of his battle team, wherever he is in the lobby.
 class BattleTeamBuniss final : public BaseSceneBusiness {
+public:
+    static bool MayHaveTeam();   // the player has heroes and level for it; else he is told what he lacks
+
+private:
     void OnStart() override;
     bool IsCanShowPop() const;   // he neither fights nor is about to
     void PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJoinTeam& push);
@@ -16,6 +20,10 @@ class BattleTeamBuniss final : public BaseSceneBusiness {
     void OnBeMemberSpecialOperation();   // what only captains may do is closed
     void OnBeginQuery();
     void OnContinueQuery();
+    void PromotedRequestEventListener(int tournament);
+    void ScheduleRequestEventListener(int tournament);
+    void PromotedResonseEventListener(int tournament);
+    void ScheduleResponseEventListener(int tournament);
     bool block_ = false;   // he is being asked
 };
 

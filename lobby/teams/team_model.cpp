@@ -5,13 +5,25 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/tournaments/tournament_records.h"
 
 FIELDS(BattleTeamMedalData, FIELD(id), FIELD(iconPath))
 FIELDS(BattleTeamPosData, FIELD(posDef), FIELD(posDes))
 FIELDS(BattleTeamInviteFriendSuggestMsgData, FIELD(id), FIELD(msg))
-FIELDS(BattleTeamSerializeData, FIELD(medalData), FIELD(teamPosData), FIELD(inviteSuggestData))
+FIELDS(BattleTeamTournamentData, FIELD(id), FIELD(des), FIELD(firstIcon), FIELD(secondIcon), FIELD(thirdIcon),
+       FIELD(otherIcon), FIELD(waitIcon))
+FIELDS(BattleTeamTournamentSessionData, FIELD(id), FIELD(specialName), FIELD(formatPattern))
+FIELDS(BattleTeamSessionRecordData, FIELD(id), FIELD(name))
+FIELDS(BattleTeamSerializeData, FIELD(medalData), FIELD(teamPosData), FIELD(inviteSuggestData),
+       FIELD(tournamentData), FIELD(tournamentSessionData), FIELD(sessionRecordData))
 
 std::string BattleTeamInviteFriendSuggestMsgData::Msg() const { return LocalTextOr(msg); }
+std::string BattleTeamTournamentData::Des() const { return LocalTextOr(des); }
+std::string BattleTeamTournamentSessionData::SpecialName() const { return LocalTextOr(specialName); }
+std::string BattleTeamTournamentSessionData::FormatPattern() const {
+    return "BO" + std::to_string(int(formatPattern));
+}
+std::string BattleTeamSessionRecordData::Name() const { return LocalTextOr(name); }
 
 void BattleTeamBaseInfo::SetStatus(::TeamMemberStatus status) {
     status_ = status;
@@ -55,16 +67,27 @@ void BattleTeamDataMgr::OnLoad() {
     if (const auto file = ResourcesMgr::Instance().GetRes<BattleTeamSerializeData>(battleDataPath))
         config_ = *file;
     using enum RedPointType;
-    for (const RedPointType point : {BattleTeam, BattleTeamInfo, BattleTeamInfoMgr, BattleTeamInfoMgrApply})
+    for (const RedPointType point : {BattleTeam, BattleTeamInfo, BattleTeamInfoMgr, BattleTeamInfoMgrApply,
+                                     BattleTeamTournamentRedPoint, BattleTeamTournamentMsgRedPoint})
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
 }
 std::string BattleTeamDataMgr::GetPosDes(int position) const {
     const auto row = std::ranges::find(config_.teamPosData, position, &BattleTeamPosData::posDef);
     return row == config_.teamPosData.end() ? LocalText("BattleTeamMgrPosNoSet") : LocalTextOr(row->posDes);
 }
-const BattleTeamMedalData* BattleTeamDataMgr::GetMedal(int id) const {
-    const auto row = std::ranges::find(config_.medalData, id, &BattleTeamMedalData::id);
-    return row == config_.medalData.end() ? nullptr : &*row;
+template <class Row> static const Row* RowOf(const std::vector<Row>& rows, std::int64_t id) {
+    const auto row = std::ranges::find(rows, id, &Row::id);
+    return row == rows.end() ? nullptr : &*row;
+}
+const BattleTeamMedalData* BattleTeamDataMgr::GetMedal(int id) const { return RowOf(config_.medalData, id); }
+const BattleTeamTournamentData* BattleTeamDataMgr::GetTournamentData(int id) const {
+    return RowOf(config_.tournamentData, id);
+}
+const BattleTeamTournamentSessionData* BattleTeamDataMgr::GetSessionData(int step) const {
+    return RowOf(config_.tournamentSessionData, step);
+}
+const BattleTeamSessionRecordData* BattleTeamDataMgr::GetSessionRecordData(int tournament, int step) const {
+    return RowOf(config_.sessionRecordData, std::int64_t(tournament) * 10000 + step);
 }
 static int Limit(ERankConfigType type, int usual) {
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
@@ -84,7 +107,8 @@ void BattleTeamDataMgr::ClearBattleTeamInfo() {
     BattleTeamMemberMgr::Instance().Clear();
     BattleTeamApplyMsgDataMgr::Instance().Clear();
     PostRecruitData.reset();
-    // TODO(tournaments): his team's ranks and tournaments are forgotten, too.
+    BattleTeamRankDataMgr::Instance().Clear();
+    BattleTeamTournamentDataMgr::Instance().Clear();
 }
 void BattleTeamDataMgr::SetApplyListHadRead() {
     if (!baseInfo_) return;

@@ -25,10 +25,36 @@ struct BattleTeamInviteFriendSuggestMsgData {   // what may be written to who is
     HAS_FIELDS;
     std::string Msg() const;
 };
+struct BattleTeamTournamentData {   // what it is called, and what a team gets there
+    int id = 0;
+    std::string des;   // a key
+    std::string firstIcon, secondIcon, thirdIcon, otherIcon;
+    std::string waitIcon;   // until it has a place
+    HAS_FIELDS;
+    std::string Des() const;
+};
+enum class FormatPatternEnum : int { BO1 = 1, BO3 = 3, BO5 = 5 };   // the best of so many battles
+struct BattleTeamTournamentSessionData {                            // a stage
+    int id = 0;
+    std::string specialName;   // a key
+    FormatPatternEnum formatPattern = FormatPatternEnum::BO1;
+    HAS_FIELDS;
+    std::string SpecialName() const;
+    std::string FormatPattern() const;   // "BO3"
+};
+struct BattleTeamSessionRecordData {   // a stage of one tournament: that one's id * 10000 + the stage's
+    int id = 0;
+    std::string name;   // a key
+    HAS_FIELDS;
+    std::string Name() const;
+};
 struct BattleTeamSerializeData {
     std::vector<BattleTeamMedalData> medalData;
     std::vector<BattleTeamPosData> teamPosData;
     std::vector<BattleTeamInviteFriendSuggestMsgData> inviteSuggestData;
+    std::vector<BattleTeamTournamentData> tournamentData;
+    std::vector<BattleTeamTournamentSessionData> tournamentSessionData;
+    std::vector<BattleTeamSessionRecordData> sessionRecordData;
     HAS_FIELDS;
 };
 
@@ -106,8 +132,12 @@ public:
 
     int QueryCamp = -1;   // of the team whose battle is looked at
     const BattleTeamSerializeData& Config() const { return config_; }
-    std::string GetPosDes(int position) const;           // in the player's language
-    const BattleTeamMedalData* GetMedal(int id) const;   // null: there is none
+    std::string GetPosDes(int position) const;   // in the player's language
+    // Null: there is none.
+    const BattleTeamMedalData* GetMedal(int id) const;
+    const BattleTeamTournamentData* GetTournamentData(int id) const;
+    const BattleTeamTournamentSessionData* GetSessionData(int step) const;
+    const BattleTeamSessionRecordData* GetSessionRecordData(int tournament, int step) const;
     // What the ladder's rules say of teams.
     static int LevelLimit();
     static int HeroNumLimit();

@@ -1,6 +1,8 @@
 #include "lobby/teams/team_requests.h"
+#include "lobby/records/personal_records.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tournaments.h"
 #include "net/net_manager.h"
 
 using namespace GameMsg;
@@ -157,4 +159,49 @@ void Requests::SendSearchRecruitDataToServer(const std::string& pattern) {
     request.Offset = RecruitDataMgr::Instance().OffSet();
     request.Name = pattern;
     Send(Id::SearchRecruitTeam, request, Waits);
+}
+
+// ---- Tournaments
+
+template <class Request> struct About : Request {
+    explicit About(int tournamentId) { this->CpId = tournamentId; }
+};
+void Requests::SignCompetition(int tournamentId, SignFlag flag) {
+    About<ForOwnTeam<SignCompetitionRequest>> request(tournamentId);
+    request.Flag = flag;
+    Send(Id::SignCompetition, request, Waits);
+}
+// It goes out beside what the screen around it has just asked for.
+void Requests::QueryMyCpDetail(int tournamentId) {
+    Send(Id::QueryMyCpDetail, About<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId), GoesOn);
+}
+void Requests::QuerySchedule(int tournamentId) {
+    Send(Id::QueryCpSchedule, About<ForOwnTeam<QueryCpScheduleRequest>>(tournamentId), GoesOn);
+}
+void Requests::QueryCpVersusList(int tournamentId) {
+    About<QueryCpVersusListRequest> request(tournamentId);
+    request.LookTopStep = 8;
+    Send(Id::QueryCpVersusList, request, GoesOn);
+}
+void Requests::QueryCustomMatchListMsg(int tournamentId) {
+    Send(Id::QueryCusomMatchList, About<QueryCustomMatchListRequest>(tournamentId), Waits);
+}
+void Requests::QueryTournamentRecords(const std::string& team, int offset) {
+    QueryCpRecordsRequest request;
+    request.BattleTeamId = team;
+    request.Offset = offset;
+    request.Count = 20;
+    Send(Id::QueryCpRecords, request, Waits);
+}
+void Requests::QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId) {
+    About<QueryCpVersusesRequest> request(tournamentId);
+    request.BattleTeamId = team;
+    Send(Id::QueryCpVersuses, request, Waits);
+}
+void Requests::QueryBattleRecord(const std::string& record, int camp) {
+    BattleTeamDataMgr::Instance().QueryCamp = camp;
+    DetailsHelper::OnQueryBattleRecordBefore(record, BattleRecordsData::BattleTeam);
+}
+void Requests::QueryBattleteamRank() {
+    Send(Id::QueryBattleteamRaceRanks, QueryBattleteamRaceRankRequest(), Waits);
 }

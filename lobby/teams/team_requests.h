@@ -37,4 +37,16 @@ struct BattleTeamMsgMgr {
     static void SendQueryMyApplyRecruitData();
     static void SendQueryRecruitDataToServer();
     static void SendSearchRecruitDataToServer(const std::string& pattern);
+
+    // Of tournaments.
+    enum SignFlag { SignUp = 1, Withdraw };
+    static void SignCompetition(int tournamentId, SignFlag flag);
+    static void QueryMyCpDetail(int tournamentId);
+    static void QuerySchedule(int tournamentId);
+    static void QueryCpVersusList(int tournamentId);         // its knockout table
+    static void QueryCustomMatchListMsg(int tournamentId);   // who meets there
+    static void QueryTournamentRecords(const std::string& team, int offset);
+    static void QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId);
+    static void QueryBattleRecord(const std::string& record, int camp);
+    static void QueryBattleteamRank();
 };

@@ -7,8 +7,8 @@
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/tournaments/screens/tournament_panels.h"
 
 namespace {
 template <auto& Feature> bool Ask(const std::string& panel) { return Feature(panel); }
@@ -21,7 +21,7 @@ constexpr struct {
     {Ask<Ports::LobbyActivityPopUnit::OnPop>, "LobbyActivityPanel"},
     {HeroBookingBusiness::OnPop, "LobbyHeroBookingTabPanel"},
     {Ask<Ports::LobbyIntroducePopUnit::OnPop>, "LobbyIntroducePanel"},
-    {Ask<Ports::LobbyTournamentPopUnit::OnPop>, "LobbyBattleTeamTournamentPopPanel"},
+    {LobbyTournamentPopUnit::OnPop, "LobbyBattleTeamTournamentPopPanel"},
     {Ask<Ports::LobbyPerWeekPopUnit::OnPop>, "LobbyPerWeekOnPanel"},
 };
 }   // namespace

@@ -23,13 +23,13 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_competition.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/share/friend_invites.h"
 #include "lobby/shop/voices/voice_tables.h"
+#include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/message_params.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
@@ -463,7 +463,9 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
         };
     };
     Ports::LobbyPerWeekPopUnit::OnPop = unit(false);
-    Ports::LobbyTournamentPopUnit::OnPop = unit(true);
+    TournamentSettingMsg tournament;   // whose next match has a window, too
+    tournament.OpponentVersus = {.NextOpponent = TournamentTeam(), .OneSelf = TournamentTeam()};
+    TournamentSettingMsgMgr::Instance().AddSettingMsg(tournament);
     Ports::LobbyIntroducePopUnit::OnPop = unit(true);
     GameBusinessSet businesses(AppUniverse::Instance());
     businesses.AddBusiness<PopWindBusiness>();
@@ -471,6 +473,7 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     const auto after = [&](int event, int times = 1) {
         while (times-- > 0) Raise(event);
         Frames(2);
+        if (Heard(LobbyEvent::LOBBY_POP_SHOWWIND)) offered += "match ";
         return std::exchange(offered, {});
     };
     guided = true;
@@ -480,14 +483,14 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     guided = false;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     guided = true;
-    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel LobbyBattleTeamTournamentPopPanel ");
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel match ");
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
     after(LobbyEvent::LOBBY_POP_CLEAR);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     after(LobbyEvent::LOBBY_USER_BE_KICKED);
     after(LobbyEvent::LOBBY_POP_ACTIVE, 5);
     Seconds(3);
-    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel LobbyBattleTeamTournamentPopPanel ");
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel match ");
     after(LobbyEvent::LOBBY_POP_ACTIVE);   // one too many
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     businesses.Stop();

@@ -6,8 +6,9 @@
 #include "core/panels/windows/window.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/tournaments/tournament_records.h"
 #include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
@@ -165,7 +166,7 @@ void This::OnHide() {
     NameplatePointRankListItemDataMgr::Instance().ClearData();
     UIEventManager::Instance().RaiseUIEvent(PartnerEventDefine::FOCUS_VA_DATA_CLEAR);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
-    // TODO(teams): BattleTeamRankDataMgr forgets its lists, too.
+    BattleTeamRankDataMgr::Instance().Clear();
 }
 
 bool This::ShowPart(Info info) {

@@ -10,6 +10,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/tournaments/competition_end.h"
 
 // After a battle: the lobby settles it, and asks how the player liked it. The screens of results take what
 // the battle has brought from one event for each kind.
@@ -39,22 +40,11 @@ void KeepRecord(const Settlement& end) {
 }
 
 void RaiseTournament(const Settlement& end) {
-    const auto& step = end.CpRoomInfo;
-    CompetitionEndArgs args{.CpType = step.CpType,
-                            .CpId = step.CpId,
-                            .CpStep = step.CpStep,
-                            .RiseCamp = step.RiseCamp,
-                            .WinCamp = end.BattleRecord.WinCamp,
-                            .NextTime = step.NextTime,
-                            .Type = CompetitionEndArgs::Battle};
     const auto& players = end.BattleRecord.Records;
     const auto own = std::ranges::find_if(
         players, [](const auto& row) { return *row.Uid == SummonerMgr::Instance().PlayerUid; });
-    if (own != players.end()) args.SelfCamp = own->Camp;
-    for (const auto& team : step.CpTeamsInfo)
-        args.TeamInfos.push_back(
-            {team.Camp, *team.TeamId, *team.Name, *team.NameAbbr, team.Medal, team.Score});
-    GameEventManager::Instance().RaiseEvent(Event::UILogicEvent_CompetitionEnd, {}, EventArg::Record(args));
+    RaiseCompetitionEnd(end.CpRoomInfo, CompetitionEndArgs::Battle, end.BattleRecord.WinCamp,
+                        own == players.end() ? -1 : own->Camp);
 }
 
 void OnSettled(Settlement& end) {

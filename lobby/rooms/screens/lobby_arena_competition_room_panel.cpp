@@ -7,7 +7,6 @@
 #include "core/ui/ui_root.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/teams.h"
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/rooms/screens/seat_actions.h"
@@ -79,8 +78,8 @@ void LobbyArenaCompetitionRoomPanel::RefreshView() {
     if (room->RoomInfo->SeatsInfo.size() == seatsOfBoth) competitionSeats->SetCount(seatsOfTeam);
 }
 void LobbyArenaCompetitionRoomPanel::SetTeamInfo(const CpRoomInfo& tournament) {
-    if (const auto session = Ports::BattleTeamDataMgr::SpecialName(tournament.CpStep))
-        titleText->SetText(*session);
+    if (const auto* const session = BattleTeamDataMgr::Instance().GetSessionData(tournament.CpStep))
+        titleText->SetText(session->SpecialName());
     ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);
 }

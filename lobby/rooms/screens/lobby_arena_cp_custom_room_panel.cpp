@@ -1,6 +1,5 @@
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/ports/teams.h"
 #include "lobby/teams/team_model.h"
 
 namespace GameUI {
@@ -33,8 +32,8 @@ void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     const Ref<Room> room = CurRoom();
     if (!room || !room->RoomInfo->CpInfo) return;
     const CpRoomInfo& tournament = *room->RoomInfo->CpInfo;
-    const auto session = Ports::BattleTeamDataMgr::SpecialName(tournament.CpStep);
-    if (session && navigation) navigation->SetTitle(*session);
+    const auto* const session = BattleTeamDataMgr::Instance().GetSessionData(tournament.CpStep);
+    if (session && navigation) navigation->SetTitle(session->SpecialName());
     ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);
 }

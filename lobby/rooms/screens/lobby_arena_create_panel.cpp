@@ -7,10 +7,10 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/battle.h"
-#include "lobby/ports/teams.h"
-#include "lobby/ports/tournaments.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
+#include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/tournament_records.h"
 
 namespace GameUI {
 using MobaRoom::RoomType;
@@ -92,17 +92,17 @@ void LobbyArenaCreatePanel::Allow(UICheckBox& box, bool on, bool& allowed) {
 }
 void LobbyArenaCreatePanel::OnClick_SelectCompotition(UICheckBox& box, bool on) {
     if (!on) return;
-    const int tournament =
-        DefineConfigMgr::SupportCompotition ? Ports::TournamentSettingMsgMgr::TournamentId() : 0;
-    if (tournament)
-        Ports::BattleTeamMsgMgr::QueryCustomMatchListMsg(tournament);
+    const int tournament = TournamentSettingMsgMgr::Instance().CurrentActiveMsg().TournamentId;
+    if (DefineConfigMgr::SupportCompotition && tournament > 0)
+        BattleTeamMsgMgr::QueryCustomMatchListMsg(tournament);
     else
         Window::Hint(UITextDefine::Tip_WaitDo);
     box.SetIsOn(false);
 }
 void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournament) {
     const int* const id = tournament.As<int>();
-    if (id && Ports::BattleTeamMatchSessionMgr::HaveSteps(*id))
+    const auto* const matches = id ? BattleTeamMatchSessionMgr::Instance().HaveMatchCompotiton(*id) : nullptr;
+    if (matches && !matches->empty())
         LobbyMainPart::Open(*Core(), "LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
     else
         Window::Hint("BattleTeam_GameCompotitionNotPunish");

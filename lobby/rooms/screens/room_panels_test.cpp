@@ -8,9 +8,9 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/teams.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/room_screens.h"
+#include "lobby/teams/team_model.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
 
@@ -86,7 +86,7 @@ TEST_F(RoomPanels, WhoMayStart) {
 }
 
 TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
-    Ports::BattleTeamDataMgr::SpecialName = [](int step) { return std::optional(Format("Round {0}", step)); };
+    BattleTeamDataMgr::Instance().Load();
     RoomInfo& info = Enter(RoomType::CpCustomBp);
     info.CpInfo = CpRoomInfo{.CpStep = 2, .Teams = {{.Name = "Foxes", .NameAbbr = "FX"}}};
     Open("LobbyArenaCpCustomRoomPanel");
@@ -95,7 +95,7 @@ TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
     panels.HideUI("LobbyArenaCpCustomRoomPanel");
     Open("LobbyArenaCpCustomRoomPanel");
     EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes(FX)Ravens(RV)");
-    EXPECT_EQ(Object("CommonBg").Find("TitleText")->Get<GameUI::UIText>()->text(), "Round 2");
+    EXPECT_EQ(Object("CommonBg").Find("TitleText")->Get<GameUI::UIText>()->text(), "Match for third place");
     EXPECT_TRUE(Seen("BPLabel"));
     Picture("tournament");
 }

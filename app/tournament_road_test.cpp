@@ -1,0 +1,116 @@
+#include "app/battle_road.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/tournament_model.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+
+// Ann is in the lobby, and leads a team; Bob leads another one, on the other side.
+class TournamentRoadThreadsTest : public BattleRoad {
+protected:
+    TournamentRoadThreadsTest() {
+        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
+            if (asked.okCallback) asked.okCallback(true);
+        };
+        server.Do([&](DevServer::World& world) {
+            for (const char* const name : {"ann", "bob"}) {
+                world.accounts.Register(name, "secret1");
+                for (int hero = 1001; hero <= 1010; ++hero)
+                    DevServer::Give(world, world.accounts.RoleOf(name), {DevServer::GoodsKind::Hero, hero});
+            }
+            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+            bob->role = world.accounts.RoleOf("bob");
+            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+            bob->Answer(Id::CreateBattleTeam, R"({"name":"Sea Dogs","nameAbbr":"SEA","medal":2})");
+            bob->Answer(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})");
+        });
+        StandInLobby();
+        BattleTeamMsgMgr::SendCreateMsgToServer(3, "Night Owls", "OWL");
+    }
+    ~TournamentRoadThreadsTest() override { GameUI::Window::player = nullptr; }
+    void TearDown() override {
+        server.Do([&](DevServer::World&) { bob = nullptr; });
+        BattleRoad::TearDown();
+    }
+    static const TournamentSettingMsg& Cup() {
+        return TournamentSettingMsgMgr::Instance().CurrentActiveMsg();
+    }
+    std::unique_ptr<DevServer::Connection> bob;
+};
+
+TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
+    const std::string now = "LobbyBattleteamTournamentMsgPanel", call = "WindowCpInvitePanel",
+                      room = "LobbyArenaCompetitionRoomPanel", end = "CompetitionEndPanel";
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    Press("LobbyMainNewPanel", "TournamentBtn");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyBattleTeamTournamentShowPanel", "JointBtn"); })) << Story();
+    Picture("cup_show");
+    Press("LobbyBattleTeamTournamentShowPanel", "JointBtn");
+    ASSERT_TRUE(Until([&] { return Visible(now, "ApplyNoCostBth"); })) << Story();
+    Picture("cup_open");
+    Press(now, "ApplyNoCostBth");
+    ASSERT_TRUE(Until([&] { return Visible(now, "CancelApplyBth"); })) << Story();
+    EXPECT_EQ(Text(now, "AlreadyApplyNumText"), "2/8");
+    Picture("cup_signed");
+
+    // It begins, and calls her to her match.
+    server.Do([](DevServer::World& world) { world.cups.Hurry(); });
+    ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
+    Picture("cup_call");
+    Press(call, "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
+    Picture("cup_room");
+    EXPECT_EQ(Text(room, "BlueName") + Text(room, "RedName"), "Night Owls(OWL)Sea Dogs(SEA)");
+    server.Do([&](DevServer::World& world) {
+        for (const auto& [id, open] : world.rooms.All())
+            if (world.cups.SeatFor(open, *bob->role) >= 0)
+                bob->Answer(
+                    Id::CpRoom_Enter,
+                    Format(
+                        R"({{"roomId":{0},"password":"{1}","roomsid":"","extention":{{"from":0,"ladderLevel":0}}}})",
+                        id, open.password));
+        world.cups.Hurry();
+    });
+
+    // Computers fill both sides; when Bob goes, another one plays for him.
+    AwaitChoice();
+    server.Do([&](DevServer::World&) { bob = nullptr; });
+    ChooseHero();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    ASSERT_TRUE(Until([&] {
+        server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+        return Visible("BattleEndShowEffect", "continueBtn");
+    })) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+    ASSERT_TRUE(Until([&] { return Visible(end, "ContinueBtn"); })) << Story();
+    Picture("cup_end");
+    Press(end, "ContinueBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    Wait(250);   // the button wakes
+    Press("BattleEndPanelNew", "continueBtn");
+    ASSERT_TRUE(Until([&] {
+        if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
+        return Visible("BattleDetailsPanel", "Determine");
+    })) << Story();
+    Press("BattleDetailsPanel", "Determine");
+
+    // The table knows.
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
+    Wait(60);   // the lobby comes in
+    Press("LobbyMainNewPanel", "TournamentBtn");
+    ASSERT_TRUE(Until([&] { return Visible(now, "HaveApplyPromotedTableBth") && Cup().IsPunish; }))
+        << Story();
+    Picture("cup_on");
+    Press(now, "HaveApplyPromotedTableBth");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyBattleTeamPromotedTablePanel", "ChampionTree"); }))
+        << Story();
+    Picture("cup_table");
+    const auto node = [](int place) { return Cup().PromotedTableMsg.GetNodeFromChampionTree(3, place); };
+    EXPECT_EQ(node(0).Team.TeamSName + node(1).Team.TeamSName, "SEAOWL");
+    EXPECT_NE(node(0).Is(TeamMsgStateEnum::Win), node(1).Is(TeamMsgStateEnum::Win));
+}
+}   // namespace

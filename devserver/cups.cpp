@@ -1,0 +1,228 @@
+#include "devserver/cups.h"
+#include "base/format.h"
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include "devserver/digests.h"
+#include "devserver/mail.h"
+#include "devserver/service.h"
+#include "net/messages/battle_results.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tournaments.h"
+
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using Teams::Team;
+
+constexpr std::int64_t second = 1000, toSignUp = 60 * second, toGather = 60 * second, pause = 20 * second,
+                       toNextCup = 300 * second;
+constexpr int kinds = 4;   // of tournaments that the client knows
+constexpr int cupRoom = 5000, fiveAgainstFive = 100000003, final = 1, third = 2;
+
+// Of the computer, from -1 on.
+constexpr struct {
+    const char *name, *shortName;
+} computers[] = {{"Iron Bears", "BEAR"},    {"Tide Callers", "TIDE"}, {"Lamplighters", "LAMP"},
+                 {"Grey Feathers", "GREY"}, {"Old Anchors", "OLD"},   {"Salt Foxes", "SALT"},
+                 {"Night Ferry", "FERRY"}};
+
+bool IsThere(const Room& room, int side) {   // somebody of that team
+    constexpr int half = Room::players / 2;
+    return std::any_of(room.seats.begin() + side * half, room.seats.begin() + (side + 1) * half,
+                       [](const Room::Seat& seat) { return seat.player != 0; });
+}
+}   // namespace
+
+int Cups::Cup::PlaceOf(Team team) const {
+    for (const Match& match : matches) {
+        if (match.winner < 0 || !match.Has(team)) continue;
+        const bool won = match.teams[std::size_t(match.winner)] == team;
+        if (match.step == final) return won ? 1 : 2;
+        if (match.step == third) return won ? 3 : 4;
+        if (!won && match.step == places) return 5;
+    }
+    return 0;
+}
+const Cups::Match* Cups::Cup::Last(Team team) const {
+    const auto match =
+        std::find_if(matches.rbegin(), matches.rend(), [&](const Match& each) { return each.Has(team); });
+    return match == matches.rend() ? nullptr : &*match;
+}
+const Cups::Cup* Cups::Find(int id) const {
+    const auto cup = std::ranges::find(cups_, id, &Cup::id);
+    return cup == cups_.end() ? nullptr : &*cup;
+}
+
+Cups::Described Cups::Describe(Team team) const {
+    if (team < 0) {
+        const auto& row = computers[std::size_t(-team - 1)];
+        return {Format("computer{0}", -team), row.name, row.shortName, int(-team)};
+    }
+    Rows row = world_.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", team);
+    if (!row.Next()) return {std::to_string(team)};   // it was dissolved
+    return {std::to_string(team), row.Text(0), row.Text(1), int(row.Number(2))};
+}
+
+// ---- From the first team to the last match
+
+void Cups::Open() {
+    const int id = cups_.empty() ? 1 : cups_.back().id % kinds + 1;
+    std::erase_if(cups_, [&](const Cup& old) { return old.id == id; });
+    cups_.push_back({.id = id, .opened = SystemTime::Utc()});
+}
+bool Cups::SignUp(Team team, bool comes) {
+    Cup& cup = cups_.back();
+    if (!cup.matches.empty() || (comes && cup.signedUp.size() >= places)) return false;
+    std::erase(cup.signedUp, team);
+    if (comes) cup.signedUp.push_back(team);
+    if (cup.signedUp.empty())
+        cup.next = 0;
+    else if (!cup.next)
+        cup.next = SystemTime::Utc() + toSignUp;
+    return true;
+}
+void Cups::Meet(int step, Team one, Team other) {
+    const std::int64_t now = SystemTime::Utc();
+    Match match{.step = step, .teams = {one, other}, .start = now};
+    if (one > 0 || other > 0)
+        match.room = world_.rooms.Open({.type = cupRoom,
+                                        .instance = fiveAgainstFive,
+                                        .password = RandomText(8),
+                                        .until = now + toGather,
+                                        .match = int(cups_.back().matches.size())});
+    cups_.back().matches.push_back(match);
+    if (match.room)
+        TellRoom(match, 1);
+    else
+        Decide(cups_.back().matches.back(), int((now / second - one) % 2), false);   // nobody sees it
+}
+void Cups::Hurry() {
+    if (cups_.back().next) cups_.back().next = 1;
+    for (const Match& match : cups_.back().matches)
+        if (Room* const room = world_.rooms.Find(match.room); room && room->Gathers()) room->until = 1;
+}
+void Cups::Update() {
+    const std::int64_t now = SystemTime::Utc();
+    Cup& cup = cups_.back();
+    const bool plays = std::ranges::any_of(cup.matches, [](const Match& match) { return match.winner < 0; });
+    if (plays || !cup.next || now < cup.next) return;
+    cup.next = 0;
+    std::vector<Team> winners, losers;
+    const int step = cup.matches.empty() ? places * 2 : cup.matches.back().step;
+    if (step == final) return Open();
+    if (cup.matches.empty()) {
+        cup.signEnd = now;
+        winners = cup.signedUp;
+        for (Team computer = -1; winners.size() < places; --computer) winners.push_back(computer);
+    }
+    for (const Match& match : cup.matches) {
+        if (match.step != step) continue;
+        winners.push_back(match.teams[std::size_t(match.winner)]);
+        losers.push_back(match.teams[std::size_t(!match.winner)]);
+    }
+    if (winners.size() == 2) {
+        Meet(third, losers[0], losers[1]);
+        Meet(final, winners[0], winners[1]);
+    } else {
+        for (std::size_t i = 0; i < winners.size(); i += 2) Meet(step / 2, winners[i], winners[i + 1]);
+    }
+}
+void Cups::Decide(Match& match, int winner, bool givenUp) {
+    match.winner = winner;
+    match.givenUp = givenUp;
+    if (match.room) TellRoom(match, 3);
+    Cup& cup = cups_.back();
+    if (std::ranges::any_of(cup.matches, [](const Match& each) { return each.winner < 0; })) return;
+    const bool over = match.step <= third;
+    cup.next = SystemTime::Utc() + (over ? toNextCup : pause);
+    constexpr int prizes[] = {2000, 1200, 800};
+    for (const Team team : cup.signedUp) {
+        const int place = over ? cup.PlaceOf(team) : 0;
+        if (place < 1 || place > int(std::size(prizes))) continue;
+        const int prize = prizes[place - 1];
+        for (const Role member : Teams::MembersOf(world_, team))
+            SendMail(world_, member,
+                     {.title = "The cup",
+                      .content = Format("Your team came in on place {0}. Well played!", place),
+                      .goods = {{GoodsKind::Gold, 0, prize}, {GoodsKind::Pebbles, 0, prize / 10}}});
+    }
+}
+
+// ---- The rooms
+
+Cups::Match* Cups::MatchIn(const Room& room) {
+    auto& matches = cups_.back().matches;
+    return room.match >= 0 && room.match < int(matches.size()) ? &matches[std::size_t(room.match)] : nullptr;
+}
+int Cups::SeatFor(const Room& room, Role player) const {
+    constexpr int half = Room::players / 2;
+    const auto member = Teams::MemberOf(world_, player);
+    const Match* const match = const_cast<Cups*>(this)->MatchIn(room);
+    if (!member || !match || !match->Has(member->team)) return -1;
+    const int first = match->teams[0] == member->team ? 0 : half;
+    for (int seat = first; seat < first + half; ++seat)
+        if (room.seats[std::size_t(seat)].Free()) return seat;
+    return -1;
+}
+void Cups::TellRoom(const Match& match, int flag) const {
+    const Room* const room = world_.rooms.Find(match.room);
+    PushCpRoomInfoUpdate news;
+    news.Clear();
+    news.CpType = 1;
+    news.CpId = cups_.back().id;
+    news.Flag = flag;
+    PushRoomSystemInviteCp call;
+    if (room && flag == 1) {
+        news.HasCpRoomInfo = true;
+        DescribeRoom(*room, news.CpRoomInfo);
+        call.RoomId = room->id;
+        call.Roomsid = std::to_string(room->id);
+        call.Password = room->password;
+        call.Type = room->type;
+        call.Time = toGather;
+    }
+    for (const Team team : match.teams) {
+        if (team < 0) continue;
+        Teams::Tell(world_, team, Id::PushCpRoomInfoUpdate, news);
+        if (news.HasCpRoomInfo) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
+    }
+}
+void Cups::Start(Room& room) {
+    Match& match = *MatchIn(room);
+    const bool first = match.teams[0] < 0 || IsThere(room, 0), other = match.teams[1] < 0 || IsThere(room, 1);
+    if (!first || !other) {
+        world_.rooms.Close(room, Rooms::matchFailed);
+        return Decide(match, first ? 0 : 1, true);
+    }
+    PushCpRoomStart news;
+    news.RoomId = room.id;
+    news.MaxPlayerNum = Room::players;
+    for (int seat = 0; seat < Room::players; ++seat) {
+        if (room.seats[std::size_t(seat)].Free()) world_.rooms.SeatComputer(room, seat);
+        AddTo(news.RoomerIds).Uid = room.UidOf(seat);
+    }
+    world_.rooms.Tell(room, Id::PushCpRoomStart, news);
+    world_.rooms.ChooseHeroes(room);
+}
+void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
+    Match* const match = MatchIn(room);
+    if (!match || match->winner >= 0) return;
+    if (result)
+        for (const auto& player : result->UserData) match->kills[player.Camp != 0] += int(player.KillNum);
+    Decide(*match, result && result->WinCamp != 0 ? 1 : 0, !result);
+
+    // Who didn't fight sees how it went.
+    PushCpRoundScoreUpdate news;
+    news.Clear();
+    news.HasCpRoomInfo = true;
+    DescribeRound(*match, news.CpRoomInfo);
+    news.CpRoomInfo.WinCamp = match->winner;
+    for (int side = 0; side < 2; ++side) {
+        news.CpRoomInfo.SelfCamp = side;
+        if (match->teams[std::size_t(side)] < 0) continue;
+        for (const Role member : Teams::MembersOf(world_, match->teams[std::size_t(side)]))
+            if (room.SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, news);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,100 @@
+#pragma once
+#include "devserver/rooms.h"
+#include "devserver/teams.h"
+
+namespace GameMsg {
+struct MsgPvpBattleResult;
+}
+namespace DevServer {
+
+// Tournaments of battle teams, one after the other. Eight teams play each; who is missing is played by the
+// computer. A minute after the first team has signed up it begins, and a room opens for each match.
+class Cups {
+public:
+    static constexpr int places = 8;
+    struct Match {
+        int step = 0;                         // 8, 4, then 2 for the third place and 1 for the first
+        std::array<Teams::Team, 2> teams{};   // below 0: one of the computer
+        std::int64_t start = 0, room = 0;     // `room`: where they gather
+        int winner = -1;                      // 0 or 1
+        bool givenUp = false;                 // the other one wasn't there
+        std::array<int, 2> kills{};
+        std::int64_t record = 0;   // of its battle; 0: there was none
+        bool Has(Teams::Team team) const { return teams[0] == team || teams[1] == team; }
+    };
+    struct Cup {
+        int id = 0;
+        std::int64_t opened = 0, signEnd = 0, next = 0;   // `next`: when it goes on; 0: that isn't known yet
+        std::vector<Teams::Team> signedUp;
+        std::vector<Match> matches;
+        bool IsSignedUp(Teams::Team team) const { return std::ranges::count(signedUp, team) > 0; }
+        int PlaceOf(Teams::Team team) const;         // 0: none yet
+        const Match* Last(Teams::Team team) const;   // null: it hasn't met anybody
+    };
+    explicit Cups(World& world) : world_(world) { Open(); }
+
+    const std::vector<Cup>& All() const { return cups_; }   // the present one last
+    const Cup* Find(int id) const;
+    bool SignUp(Teams::Team team, bool comes);   // false: it is too late
+    void Hurry();                                // for tests: what comes next comes now
+
+    // Of a room in which two teams meet; null: it is another one.
+    Match* MatchIn(const Room& room);
+    int SeatFor(const Room& room, Role player) const;   // on his team's side; -1: there is none
+    void Start(Room& room);                             // who is there plays
+    void End(const Room& room, const GameMsg::MsgPvpBattleResult* result);
+
+    struct Described {
+        std::string id, name, shortName;
+        int medal = 0;
+    };
+    Described Describe(Teams::Team team) const;
+    template <class Record> void Describe(Teams::Team team, Record& record) const {
+        const Described told = Describe(team);
+        if constexpr (requires { record.BattleTeamId; })
+            record.BattleTeamId = told.id;
+        else
+            record.TeamId = told.id;
+        if constexpr (requires { record.Name; }) {
+            record.Name = told.name;
+            record.NameAbbr = told.shortName;
+            record.Medal = told.medal;
+        }
+    }
+    // Into records of messages: where a match is to be played, and how it ended.
+    template <class Info> void DescribeRoom(const Room& room, Info& info) const {
+        info.RoomId = room.id;
+        info.Roomsid = std::to_string(room.id);
+        info.Password = room.password;
+        info.Time = room.until / 1000;
+        info.State = room.status == Room::Teaming ? 1 : 2;
+        info.RoomType = room.type;
+    }
+    template <class Round> void DescribeRound(const Match& match, Round& round) const {
+        round.CpType = 1;
+        round.CpId = cups_.back().id;
+        round.CpStep = match.step;
+        if constexpr (requires { round.RiseCamp; }) {
+            round.RiseCamp = match.winner;
+            round.NextTime = match.step > 2 ? 20'000 : 0;
+        }
+        for (const int side : {1, 0}) {   // blue, then red
+            auto& team = round.CpTeamsInfo.emplace_back();
+            ClearFields(team.fields, &team);
+            Describe(match.teams[std::size_t(side)], team);
+            if constexpr (requires { team.Camp; }) team.Camp = side;
+            team.Score = side == match.winner;
+        }
+    }
+    void Update();
+
+private:
+    void Open();
+    void Meet(int step, Teams::Team one, Teams::Team other);
+    void Decide(Match& match, int winner, bool givenUp);
+    void TellRoom(const Match& match, int flag) const;
+
+    World& world_;
+    std::vector<Cup> cups_;
+};
+}   // namespace DevServer

@@ -1,0 +1,233 @@
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "devserver/cups.h"
+#include "devserver/service.h"
+#include "devserver/teams.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tournaments.h"
+
+// What players ask about tournaments.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using Teams::Team;
+using Cup = Cups::Cup;
+using Match = Cups::Match;
+
+constexpr std::int64_t day = 24 * 3600, stage = 120;   // seconds
+constexpr int final = 1;
+
+bool IsOver(const Cup& cup) {
+    return !cup.matches.empty() && cup.matches.back().step == final && cup.matches.back().winner >= 0;
+}
+// The dates, and what the player's team has to do next.
+template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
+    const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signEnd ? cup.signEnd / 1000 : now + day;
+    record.CpId = cup.id;
+    record.SignStartTime = cup.opened / 1000;
+    record.SignEndTime = record.MatchStartTime = signEnd;
+    record.MatchEndTime = signEnd + 4 * stage;
+    const Match* const match = cup.Last(team);
+    if (!match || IsOver(cup)) return;
+    record.HasVersus = true;
+    record.Versus.Step = match->step;
+    record.Versus.StartTime = match->start / 1000;
+    if (match->winner >= 0) {   // it waits for the others
+        const bool won = match->teams[std::size_t(match->winner)] == team;
+        record.HasVersus = won;
+        record.Versus.Flag = 1;
+        record.Versus.Step = match->step / (match->step == 4 ? 4 : 2);
+        return;
+    }
+    const std::size_t side = match->teams[1] == team;
+    record.Versus.HasOpponent = record.Versus.HasOneself = true;
+    world.cups.Describe(match->teams[!side], record.Versus.Opponent);
+    world.cups.Describe(match->teams[side], record.Versus.Oneself);
+    if (const Room* const room = world.rooms.Find(match->room)) {
+        record.HasCpRoomInfo = true;
+        world.cups.DescribeRoom(*room, record.CpRoomInfo);
+    }
+}
+Team TeamOf(World& world, const Connection& client) {   // 0: he has none
+    const auto member = Teams::MemberOf(world, *client.role);
+    return member ? member->team : 0;
+}
+
+int QueryAll(World& world, Connection& client, const QueryAllCompetitionRequest&,
+             QueryAllCompetitionResponse& answer) {
+    const Cup& cup = world.cups.All().back();
+    const Team team = TeamOf(world, client);
+    auto& record = AddTo(answer.Res);
+    Describe(world, cup, team, record);
+    record.TeamLimit = Cups::places;
+    record.SignTeamNum = int(cup.signedUp.size());
+    record.IsSign = cup.IsSignedUp(team);
+    record.ReqMemberNum = 1;
+    return Done;
+}
+int QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& request,
+              QueryMyCpDetailResponse& answer) {
+    const Cup* const cup = world.cups.Find(request.CpId);
+    if (!cup) return Refused;
+    const Team team = TeamOf(world, client);
+    Describe(world, *cup, team, answer);
+    answer.ReleaseVersus = !cup->matches.empty();
+    answer.HasSign = true;
+    answer.Sign.SignTeamNum = int(cup->signedUp.size());
+    answer.Sign.IsSign = cup->IsSignedUp(team);
+    return Done;
+}
+int SignUp(World& world, Connection& client, const SignCompetitionRequest& request,
+           SignCompetitionResponse& answer) {
+    const auto member = Teams::Asking(world, *client.role, request);
+    const Cup& cup = world.cups.All().back();
+    if (!member || !member->Manages() || request.CpId != cup.id ||
+        !world.cups.SignUp(member->team, request.Flag == 1))
+        return Refused;
+    answer.CpId = cup.id;
+    answer.SignTeamNum = int(cup.signedUp.size());
+    answer.Flag = request.Flag;
+    return Done;
+}
+int QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request,
+               QueryCpScheduleResponse& answer) {
+    const Cup* const cup = world.cups.Find(request.CpId);
+    if (!cup) return Refused;
+    answer.CpId = cup->id;
+    if (cup->matches.empty()) return Done;
+    std::int64_t start = cup->signEnd / 1000;
+    for (const int step : {8, 4, 2, 1}) {
+        const auto match = std::ranges::find(cup->matches, step, &Match::step);
+        if (match != cup->matches.end()) start = match->start / 1000;
+        auto& record = AddTo(answer.Schedule);
+        record.Step = step;
+        record.StartTime = start;
+        start += step == 2 ? 0 : stage;
+    }
+    return Done;
+}
+template <class Answer> auto& StageOf(Answer& answer, int step) {
+    auto& stages = answer.VersusList;
+    if (!stages.empty() && stages[stages.size() - 1].Step == step) return stages[stages.size() - 1];
+    auto& stage = AddTo(stages);
+    stage.Step = step;
+    return stage;
+}
+int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& request,
+               QueryCpVersusListResponse& answer) {
+    const Cup* const cup = world.cups.Find(request.CpId);
+    if (!cup) return Refused;
+    answer.CpId = cup->id;
+    answer.LookTopStep = request.LookTopStep;
+    for (const Match& match : cup->matches) {
+        if (match.step > request.LookTopStep) continue;
+        auto& stage = StageOf(answer, match.step);
+        for (int side = 0; side < 2; ++side) {
+            enum { WithoutBattle = 2, Waiting, Played, GivenUp };
+            auto& node = AddTo(stage.List);
+            world.cups.Describe(match.teams[std::size_t(side)], node);
+            node.HasTeamId = true;
+            node.Score = match.winner == side;
+            node.Flag = match.winner < 0       ? Waiting
+                        : !match.givenUp       ? Played
+                        : match.winner == side ? WithoutBattle
+                                               : GivenUp;
+        }
+    }
+    return Done;
+}
+int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& request,
+               QueryCustomMatchListResponse& answer) {
+    const Cup* const cup = world.cups.Find(request.CpId);
+    if (!cup) return Refused;
+    answer.CpId = cup->id;
+    for (const Match& match : cup->matches) {
+        auto& stage = StageOf(answer, match.step);
+        auto& pair = AddTo(stage.List);
+        pair.VsId = std::to_string(&match - cup->matches.data());
+        pair.Flag = match.winner < 0 ? 3 : 4;
+        for (const Team team : match.teams) world.cups.Describe(team, AddTo(pair.Versus));
+    }
+    return Done;
+}
+
+// ---- What teams have done
+
+std::vector<const Cup*> CupsOf(const World& world, std::string_view team) {
+    std::vector<const Cup*> his;
+    for (const Cup& cup : world.cups.All())
+        if (!cup.matches.empty() &&
+            std::ranges::any_of(cup.signedUp, [&](Team each) { return std::to_string(each) == team; }))
+            his.insert(his.begin(), &cup);
+    return his;
+}
+int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request,
+                 QueryCpRecordsResponse& answer) {
+    constexpr int last = 12030;
+    const auto cups = CupsOf(world, *request.BattleTeamId);
+    const int begin = std::clamp(request.Offset, 0, int(cups.size())),
+              end = begin + std::clamp(request.Count, 0, int(cups.size()) - begin);
+    for (int i = begin; i < end; ++i) {
+        const Cup& cup = *cups[std::size_t(i)];
+        auto& record = AddTo(answer.List);
+        record.CpId = cup.id;
+        record.MatchStartTime = cup.signEnd / 1000;
+        record.MatchEndTime = IsOver(cup) ? cup.matches.back().start / 1000 : SystemTime::Utc() / 1000 + day;
+        record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
+    }
+    answer.Offset = end;
+    return end == int(cups.size()) ? last : int(Done);
+}
+int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& request,
+                 QueryCpVersusesResponse& answer) {
+    const Cup* const cup = world.cups.Find(request.CpId);
+    if (!cup) return Refused;
+    answer.CpId = cup->id;
+    for (const Match& match : cup->matches) {
+        if (match.winner < 0 || !match.Has(parseNumber<Team>(*request.BattleTeamId).value_or(0))) continue;
+        auto& record = AddTo(answer.List);
+        record.Step = match.step;
+        record.StartTime = match.start / 1000;
+        record.WinTeamId = world.cups.Describe(match.teams[std::size_t(match.winner)]).id;
+        record.BattleRecordId = match.record ? std::to_string(match.record) : "";
+        for (int side = 0; side < 2; ++side) {
+            auto& team = AddTo(record.Records);
+            world.cups.Describe(match.teams[std::size_t(side)], team);
+            team.Kill = match.kills[std::size_t(side)];
+            team.Camp = side;
+            team.HasCamp = true;
+        }
+    }
+    return Done;
+}
+// By their places in all tournaments.
+int QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
+               QueryBattleteamRaceRankResponse& answer) {
+    constexpr int points[] = {0, 100, 60, 40, 25, 10};
+    std::map<Team, int> scores;
+    for (const Cup& cup : world.cups.All())
+        for (const Match& match : cup.matches)
+            for (const Team team : match.teams)
+                if (match.step == Cups::places) scores[team] += points[cup.PlaceOf(team)];
+    std::vector<std::pair<Team, int>> ranked(scores.begin(), scores.end());
+    std::ranges::stable_sort(ranked, std::greater(), &std::pair<Team, int>::second);
+    for (const auto& [team, score] : ranked) {
+        auto& record = AddTo(answer.List);
+        world.cups.Describe(team, record);
+        record.RaceScore = score;
+    }
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryAll>(Id::QueryAllCompetition),        On<SignUp>(Id::SignCompetition),
+    On<QueryDates>(Id::QueryCpSchedule),          On<QueryMine>(Id::QueryMyCpDetail),
+    On<QueryTable>(Id::QueryCpVersusList),        On<QueryRecords>(Id::QueryCpRecords),
+    On<QueryBattles>(Id::QueryCpVersuses),        On<QueryPairs>(Id::QueryCusomMatchList),
+    On<QueryRanks>(Id::QueryBattleteamRaceRanks),
+};
+}   // namespace
+
+std::span<const Service> CupsServices() { return services; }
+}   // namespace DevServer

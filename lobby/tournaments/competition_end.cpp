@@ -1,0 +1,29 @@
+#include "lobby/tournaments/competition_end.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+
+const CompetitionEndArgs::CompetitionEndTeamData* CompetitionEndData::TeamOf(int camp) const {
+    const auto team = std::ranges::find(TeamInfos, camp, &CompetitionEndTeamData::Camp);
+    return team == TeamInfos.end() ? nullptr : &*team;
+}
+
+using This = CompetitionEndBusiness;
+
+void This::OnStart() {
+    GameEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_CompetitionEnd,
+                                                  whileRunning.bind<&This::OnCompetitionEnd>(this));
+    Listen<&This::OnDestroyCpEndData>(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
+}
+// After a battle of his own the player sees it once that has gone, else at once or never.
+void This::OnCompetitionEnd(const EventArg&, const EventArg& argument) {
+    const auto* const args = argument.As<CompetitionEndArgs>();
+    if (!args) return;
+    auto& end = CompetitionEndDataMgr::Instance().CpEndData;
+    end = CompetitionEndData{*args, Clocks::Lobby().Now() + args->NextTime};
+    if (args->Type != CompetitionEndArgs::Lobby) return;
+    if (!UserInfoManager::Instance().IsInBattle() && Ports::NoviceGuideManager::IsGuideFinished())
+        GameUI::UIHelper::ShowPanel("CompetitionEndPanel");
+    else
+        end.reset();
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "base/game_time.h"
+#include "core/app/universe_parts.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "net/message_args.h"
+#include <optional>
+
+// The end of a battle between two teams of a tournament. The player fought in it, or it is told in the lobby.
+struct CompetitionEndData : CompetitionEndArgs {
+    std::int64_t next = 0;   // when they meet again, by the lobby's clock
+    int LeftTime() const { return int(std::max(next - Clocks::Lobby().Now(), std::int64_t(0)) / 1000); }
+    const CompetitionEndTeamData* GetBlueTeam() const { return TeamOf(1); }   // null: it isn't known
+    const CompetitionEndTeamData* GetRedTeam() const { return TeamOf(0); }
+
+private:
+    const CompetitionEndTeamData* TeamOf(int camp) const;
+};
+
+class CompetitionEndDataMgr : public TDataSingleton<CompetitionEndDataMgr> {
+public:
+    std::optional<CompetitionEndData> CpEndData;   // until the player has seen it
+    bool IsBattleCpGame() const { return CpEndData && CpEndData->Type == CompetitionEndArgs::Battle; }
+
+protected:
+    void OnLoad() override { CpEndData.reset(); }
+    void OnUnload() override { CpEndData.reset(); }
+};
+
+class CompetitionEndBusiness final : public BaseAppBusiness {
+    void OnStart() override;
+    void OnCompetitionEnd(const EventArg& sender, const EventArg& argument);
+    void OnDestroyCpEndData() { CompetitionEndDataMgr::Instance().CpEndData.reset(); }
+};
+
+// Tells of it, with what a message says of the round.
+template <class Round>
+void RaiseCompetitionEnd(const Round& round, CompetitionEndArgs::CpEndType type, int winCamp, int selfCamp) {
+    CompetitionEndArgs args{.CpType = round.CpType,
+                            .CpId = round.CpId,
+                            .CpStep = round.CpStep,
+                            .RiseCamp = round.RiseCamp,
+                            .WinCamp = winCamp,
+                            .NextTime = round.NextTime,
+                            .SelfCamp = selfCamp,
+                            .Type = type};
+    for (const auto& team : round.CpTeamsInfo)
+        args.TeamInfos.push_back(
+            {team.Camp, *team.TeamId, *team.Name, *team.NameAbbr, team.Medal, team.Score});
+    GameEventManager::Instance().RaiseEvent(UILogicEventDefine::UILogicEvent_CompetitionEnd, {},
+                                            EventArg::Record(args));
+}

@@ -1,0 +1,180 @@
+#include "lobby/tournaments/screens/match_panels.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/rooms/room_args.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/screens/tournament_views.h"
+
+namespace GameUI {
+using E = BattleTeamEvent;
+
+// ---- Who meets
+
+using Select = LobbyCustomMatchCpSelectPanel;
+
+void Select::OnShow() {
+    cpId_ = GetIntentValue<int>("CpId");
+    const auto* const known = Matches::Instance().HaveMatchCompotiton(cpId_);
+    compotition_ = known ? *known : Matches::MatchCompotition();
+    stepContent->SetCount(int(compotition_.size()));
+    stepContent->UnScelect();
+    stepContent->RefreshAll();
+    if (compotition_.empty()) return ShowStep(-1);
+    stepContent->SelectAtIndex(0);
+}
+void Select::OnClose() {
+    CloseUI();
+    Raise(E::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
+}
+void Select::Step::OnRefresh() {
+    stepText->SetText(StageName(std::next(panel_.compotition_.begin(), Index())->first));
+    selected->SetActive(Item()->Context()->SelectedIndex() == Index());
+}
+void Select::Step::OnSelected(bool isSelected) {
+    selected->SetActive(isSelected);
+    if (isSelected) panel_.ShowStep(Index());
+}
+void Select::ShowStep(int index) {
+    pairs_.clear();
+    if (index >= 0) pairs_ = std::next(compotition_.begin(), index)->second;
+    std::ranges::stable_sort(pairs_, std::greater(), &Matches::BattleSessinPairs::Flag);
+    noMore->SetActive(pairs_.empty());
+    teamMsgContent->SetActive(!pairs_.empty());
+    teamMsgScroll->SetInteractable(!pairs_.empty());
+    teamMsgContent->SetCount(int(pairs_.size()));
+    teamMsgContent->RefreshAll();
+}
+void Select::Pair::OnRefresh() {
+    const auto& [id, flag, teams] = panel_.pairs_[std::size_t(Index())];
+    const bool complete = teams.size() >= 2;
+    if (!complete) GameLogging::Error("==> 队伍数据少于两队，请确定到底是谁的问题");
+    const auto show = [&](UIImage& medal, UIText& name, std::size_t team) {
+        ShowMedal(medal, complete ? teams[team].Medal : 0);
+        name.SetText(complete ? teams[team].BothNames() : "");
+    };
+    show(*firstTeamMedal, *firstNameLabel, 0);
+    show(*secondTeamMedal, *secondNameLabel, 1);
+    overText->SetActive(complete && flag == Matches::BeOver);
+    createBtn->SetActive(complete && flag == Matches::BeWaiting);
+}
+void Select::CreateRoom(const Matches::BattleSessinPairs& pair) const {
+    if (pair.Flag != Matches::BeWaiting) return;
+    using MobaRoom::RoomType;
+    MobaRoom::RoomHelper::CreateNewRoom(GetIntentValue<bool>("IsBp") ? RoomType::CpCustomBp
+                                                                     : RoomType::CpCustom,
+                                        {.cpId = cpId_, .cpVsId = pair.VsId});
+}
+
+// ---- Punishments
+
+using Waiver = LobbyPenalizeWaiverPanel;
+
+static const MobaRoom::CpRoomInfo* RoomOfTwo() {   // null: the player is in none
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    return room && room->RoomInfo->CpInfo ? &*room->RoomInfo->CpInfo : nullptr;
+}
+void Waiver::OnShow() {
+    const MobaRoom::CpRoomInfo* const room = RoomOfTwo();
+    const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
+        shown.check->SetIsOn(false);
+        shown.name->SetText(team ? Format("{0}({1})", team->Name, team->NameAbbr) : "");
+        ShowMedal(*shown.medal, team ? team->Medal : 0);
+    };
+    show(blue, room ? room->BlueTeam() : nullptr);
+    show(red, room ? room->RedTeam() : nullptr);
+}
+void Waiver::OnWaiverBtnClick() {
+    if (!blue.check->isOn() && !red.check->isOn())
+        return Window::Confirm("BattleTeam_PenalizeWaiver_NoChoiceConfirmDes",
+                               {.title = "BattleTeam_PenalizeWaiver_NoChoiceConfirmTitle"});
+    Window::Confirm(
+        "BattleTeam_PenalizeWaiver_ConfirmDes",
+        {.title = "BattleTeam_PenalizeWaiver_ConfirmTitle", .okCallback = bind<&Waiver::OnConfirmed>(this)});
+}
+void Waiver::OnConfirmed(bool yes) {
+    if (!yes) return;
+    if (const MobaRoom::CpRoomInfo* const room = RoomOfTwo()) {
+        MobaRoom::PenalizeWaiverArgs args{.CpId = room->CpId};
+        if (blue.check->isOn() && room->BlueTeam()) args.TeamIds.push_back(room->BlueTeam()->TeamId);
+        if (red.check->isOn() && room->RedTeam()) args.TeamIds.push_back(room->RedTeam()->TeamId);
+        MobaRoom::RoomMgr::Instance().CurRoom()->RaiseEvent(RoomEventDefine::ROOM_PENALIZE_WAIVER, args);
+    }
+    CloseUI();
+}
+
+// ---- The end of a battle
+
+using End = CompetitionEndPanel;
+
+void End::OnShow() {
+    for (const Side* const side : {&blue, &red})
+        side->score->Finished.Add(whileShown.bind<&End::OnRollFinished>(this));
+    riseFxImg->SetActive(false);
+    continueBtn->SetActive(false);
+    const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
+    if (!end) GameLogging::Error("BattleEndDataMgr.Instance.CompetitionData is null");
+    if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would
+    if (end) RefreshTimer(*end);
+}
+void End::OnHide() {
+    for (const Side* const side : {&blue, &red}) side->rollFx->SetActive(false);
+    Core()->Timer().RemoveTimer(std::exchange(delay_, nullptr));
+    Raise(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
+}
+bool End::RefreshTeamInfo(const CompetitionEndData& end) {
+    const auto *const blueTeam = end.GetBlueTeam(), *const redTeam = end.GetRedTeam();
+    if (!blueTeam || !redTeam) {
+        GameLogging::Error("blueTeam or redTeam is null");
+        return false;
+    }
+    constexpr Color normalColor{190 / 255.f, 190 / 255.f, 190 / 255.f, 1},
+        highlightColor{231 / 255.f, 212 / 255.f, 95 / 255.f, 1};
+    bool rolls = false;
+    const auto show = [&](const Side& side, const CompetitionEndArgs::CompetitionEndTeamData& team,
+                          int other) {
+        ShowMedal(*side.medal, team.Medal);
+        side.name->SetText(team.Name);
+        side.nameAbbr->SetText(team.NameAbbr);
+        side.score->SetColor(team.Score > other ? highlightColor : normalColor);
+        const bool won = team.Camp == end.WinCamp;
+        side.rollFx->SetActive(won);
+        if (!won) return side.score->SetText(std::to_string(team.Score));
+        side.score->SetInteger(team.Score);
+        WwiseHelper::PostUISoundEvent("ui_competition_end_score");
+        rolls = true;
+    };
+    show(blue, *blueTeam, redTeam->Score);
+    show(red, *redTeam, blueTeam->Score);
+    return rolls;
+}
+void End::RefreshTimer(const CompetitionEndData& end) {
+    UIClockText* const clock = clockText->Owner().Get<UIClockText>();
+    if (!clock) return;
+    clock->StopClock();
+    if (end.LeftTime() < 1) return;
+    clock->SetClock(end.LeftTime(), ClockType::MinSec, {}, LocalText("CompetitionEnd_NextTimeDes"));
+    clock->StartClock();
+}
+void End::After(int milliseconds, const TimePassedDelegate& step) {
+    Core()->Timer().RemoveTimer(std::exchange(delay_, Core()->Timer().AddTimer(milliseconds, step)));
+}
+void End::OnRollFinished() {
+    for (const Side* const side : {&blue, &red}) side->rollFx->SetActive(false);
+    After(1000, bind<&End::RefreshRiseFx>(this));
+}
+void End::RefreshRiseFx() {
+    const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
+    if (!end || end->RiseCamp != end->SelfCamp) return ShowContinue();
+    riseFxImg->SetActive(true);
+    WwiseHelper::PostUISoundEvent("ui_competition_end_rise");
+    After(1000, bind<&End::ShowContinue>(this));
+}
+void End::OnContinueBtnClick() {
+    if (CompetitionEndDataMgr::Instance().IsBattleCpGame())
+        Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
+    CloseUI();
+}
+}   // namespace GameUI

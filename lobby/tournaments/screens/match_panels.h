@@ -1,0 +1,104 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/roll_text.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll_rect.h"
+#include "lobby/tournaments/competition_end.h"
+#include "lobby/tournaments/tournament_records.h"
+
+// Around single matches of a tournament.
+namespace GameUI {
+// For whoever runs one: opens a custom room in which two of its teams meet.
+class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
+    using This = LobbyCustomMatchCpSelectPanel;
+    using Matches = BattleTeamMatchSessionMgr;
+    class Step final : public UIListItemBusiness {
+    public:
+        explicit Step(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIText> stepText{this, "StepText"};
+        Ctl<UIImage> selected{this, "Selected"};
+        This& panel_;
+    };
+    class Pair final : public UIListItemBusiness {
+    public:
+        explicit Pair(This& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnCreate() { panel_.CreateRoom(panel_.pairs_[std::size_t(Index())]); }
+        Ctl<UIImage> firstTeamMedal{this, "firstTeamMedal"}, secondTeamMedal{this, "SecondTeamMedal"};
+        Ctl<UIText> firstNameLabel{this, "FirstNameLabel"}, secondNameLabel{this, "SecondNameLabel"},
+            overText{this, "OverLabel"};
+        Ctl<UIButton> createBtn{this, "CreateBtn", click<&Pair::OnCreate>};
+        This& panel_;
+    };
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::OnClose>};
+    Ctl<UIList> stepContent{this, "StepContent", rows<Step>},
+        teamMsgContent{this, "TeamMsgContent", rows<Pair>};
+    Ctl<UIScrollRect> teamMsgScroll{this, "TeamMsgScroll"};
+    Ctl<UIImage> noMore{this, "NoMore"};
+
+    void OnShow() override;
+    void OnClose();
+    void ShowStep(int index);
+    void CreateRoom(const Matches::BattleSessinPairs& pair) const;
+    int cpId_ = 0;
+    Matches::MatchCompotition compotition_;
+    std::vector<Matches::BattleSessinPairs> pairs_;   // of the chosen stage, those that are over first
+};
+
+// In the room of such a match: spares teams the punishment for being late.
+class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
+    using This = LobbyPenalizeWaiverPanel;
+    struct Team {
+        Team(ControlOwner* owner, const char* check, const char* medal, const char* name)
+            : check(owner, check), medal(owner, medal), name(owner, name) {}
+        Ctl<UICheckBox> check;
+        Ctl<UIImage> medal;
+        Ctl<UIText> name;
+    } blue{this, "Team1Check", "Team1Img", "Team1Name"}, red{this, "Team2Check", "Team2Img", "Team2Name"};
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::CloseUI>},
+        waiverBtn{this, "WaiverBtn", click<&This::OnWaiverBtnClick>};
+    void OnShow() override;
+    void OnWaiverBtnClick();
+    void OnConfirmed(bool yes);
+};
+
+// How a battle between two teams has ended, and whether the player's goes on.
+class CompetitionEndPanel final : public UIPanelBusinessBase {
+    using This = CompetitionEndPanel;
+    struct Side {
+        Side(ControlOwner* owner, std::string camp)
+            : medal(owner, camp + "MedalImg"),
+              nameAbbr(owner, camp + "NameAbbrText"),
+              name(owner, camp + "NameText"),
+              score(owner, camp + "RollText"),
+              rollFx(owner, camp + "RollFxImg") {}
+        Ctl<UIImage> medal;
+        Ctl<UIText> nameAbbr, name;
+        Ctl<UIRollText> score;
+        Ctl<UIFxImage> rollFx;
+    } blue{this, "Blue"}, red{this, "Red"};
+    Ctl<UIButton> continueBtn{this, "ContinueBtn", click<&This::OnContinueBtnClick>};
+    Ctl<UIText> clockText{this, "ClockText"};
+    Ctl<UIFxImage> riseFxImg{this, "RiseFxImg"};
+
+    void OnShow() override;
+    void OnHide() override;
+    bool RefreshTeamInfo(const CompetitionEndData& end);   // false: no score rolls
+    void RefreshTimer(const CompetitionEndData& end);
+    void OnRollFinished();
+    void RefreshRiseFx();
+    void ShowContinue() { continueBtn->SetActive(true); }
+    void OnContinueBtnClick();
+    void After(int milliseconds, const TimePassedDelegate& step);
+    Ref<ITimer> delay_;
+};
+}   // namespace GameUI

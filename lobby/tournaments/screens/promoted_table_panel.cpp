@@ -1,0 +1,113 @@
+#include "lobby/tournaments/screens/promoted_table_panel.h"
+#include "base/string_helper.h"
+#include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/screens/tournament_views.h"
+
+namespace GameUI {
+using Table = LobbyBattleTeamPromotedTablePanel;
+
+void Table::OnInit(UIPanel&) {
+    const auto nodes = [this](GetNode getNode) {
+        return [this, getNode] { return make<TreeNodeBusiness>(*this, getNode); };
+    };
+    championTree->BindNodeBusiness = nodes(&BattleTeamPromotedTableMsg::GetNodeFromChampionTree);
+    thirdPlaceTree->BindNodeBusiness = nodes(&BattleTeamPromotedTableMsg::GetNodeFromThirdTree);
+}
+void Table::OnDeinit() {
+    thirdPlaceTree->DisposeTree();
+    championTree->DisposeTree();
+}
+void Table::OnShow() {
+    if (const int id = GetIntentValue<int>("CpId")) lastCpId_ = id;
+    shown_ = TournamentSettingMsgMgr::Instance().GetOneTournamentSettingMsg(lastCpId_);
+    const BattleTeamDataMgr& teams = BattleTeamDataMgr::Instance();
+    for (const int step : shown_.PromotedTableMsg.Steps()) {
+        const auto* const stage = teams.GetSessionData(step);
+        if (!stage) continue;
+        const auto say = [&](int which, std::initializer_list<UIText*> labels) {
+            if (step != which) return;
+            for (UIText* const label : labels) label->SetText(stage->FormatPattern());
+        };
+        say(SessionTypeEnum::To4, {leftEight.get(), rightEight.get()});
+        say(SessionTypeEnum::To2, {leftFour.get(), rightFour.get()});
+        say(SessionTypeEnum::Champion, {champion.get()});
+    }
+    const auto& dates = shown_.GameingDateGroup;
+    timeLabel->SetText(StringHelper::Format(LocalText("Battleteam_PromoteShowDate"),
+                                            DateText(dates.StartDateTime, "BetGameRecordDateFormat"),
+                                            DateText(dates.ShowEndDateTime, "BetGameRecordDateFormat")));
+    if (const auto* const tournament = teams.GetTournamentData(shown_.TournamentId))
+        gameLabel->SetText(StringHelper::Format(LocalText("Battleteam_PromotedTitle"), tournament->Des()));
+    championTree->ShowTree();
+    thirdPlaceTree->ShowTree();
+}
+void Table::OnClose() {
+    const bool member = BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
+    Core()->UI().Show(member ? "LobbyBattleTeamPanel_Member" : "LobbyBattleTeamPanel_Captain",
+                      {{"SelectTab", "TournamentTab"}});
+}
+
+// ---- A team's place
+
+void Table::TreeNodeBusiness::OnInit(UIListItem& item) {
+    item_ = &item;
+    item.SetActive(false);
+    BindControls(item);
+}
+void Table::TreeNodeBusiness::OnRefresh(int levelIndex, int nodeIndex) {
+    if (!item_ || levelIndex == 0) return;   // nobody stands at the root
+    item_.get()->SetActive(true);
+    node_ = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
+    const bool team = node_.NodeState == TreeNodeState::CatchTeam;
+    msgRoot->SetActive(team);
+    dirtyText->SetActive(!team);
+    used->SetActive(team);
+    empty->SetActive(!team);
+    dirtyText->SetText(LocalText(node_.NodeState == TreeNodeState::Empty ? "WaitTeam" : "DirtyTeam"));
+    dirtyText->SetColor({0.5f, 0.5f, 0.5f, 1});
+    if (!team) return;
+    using enum TeamMsgStateEnum;
+    const char* const result = node_.Is(Win)          ? "Win"
+                               : node_.Is(Lucky)      ? "LuckyTeam"
+                               : node_.Is(Abstention) ? "Abstention"
+                                                      : nullptr;
+    tag->SetActive(result != nullptr);
+    if (result) stateText->SetText(LocalText(result));
+    teamLNameText->SetText(node_.Team.BothNames());
+    ShowMedal(*teamMedal, node_.Team.Medal);
+}
+void Table::TreeNodeBusiness::RefreshStatete(int levelIndex, int nodeIndex, const Vector2& selfPos,
+                                             const Vector2& parentPos) {
+    if (!item_ || levelIndex == 0) return;
+    const TeamPromotedTreeNode node = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
+    const int half = nodeIndex < (1 << levelIndex) / 2 ? 0 : 1;
+    const bool finalist = levelIndex == 1, isUpper = nodeIndex % 2 == 0;
+    const float width = std::abs(selfPos.x - parentPos.x), height = std::abs(selfPos.y - parentPos.y);
+    for (int i = 0; i < 2; ++i) {
+        diffRoots[i]->SetActive(!finalist && i == half);
+        sameRoots[i]->SetActive(finalist && i == half);
+    }
+    // Light leads from who has won to where he goes on.
+    const bool light = node.Is(TeamMsgStateEnum::Win) || (!finalist && node.Is(TeamMsgStateEnum::Lucky));
+    const auto show = [&](const Line& line, bool shown) {
+        line.light->SetActive(shown && light);
+        line.grey->SetActive(shown && !light);
+        return (light ? line.light : line.grey)->UiRect();
+    };
+    if (finalist) {
+        UIRect line = show(same[half], true);
+        line.SetSize({width, line.Size().y});
+        return;
+    }
+    show((isUpper ? lower : upper)[half], false);
+    // Two of the four elbows are turned by a quarter.
+    const bool turned = isUpper == (half == 1);
+    show((isUpper ? upper : lower)[half], true)
+        .SetSize(turned ? Vector2{height, width} : Vector2{width, height});
+}
+void Table::TreeNodeBusiness::OnInteraction() {
+    const std::string& team = node_.Team.TeamId;
+    if (node_.NodeState == TreeNodeState::CatchTeam && team != BattleTeamDataMgr::Instance().TeamID())
+        BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(team);
+}
+}   // namespace GameUI

@@ -1,0 +1,64 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "lobby/tournaments/screens/binary_tree.h"
+#include "lobby/tournaments/tournament_model.h"
+
+namespace GameUI {
+// The knockout table: the last eight teams on their way to the final, and the match for the third place.
+class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamPromotedTablePanel;
+    using GetNode = TeamPromotedTreeNode (BattleTeamPromotedTableMsg::*)(int level, int node) const;
+
+    // A team's place. Below it lie the lines to the next one, for either half of the table; as elbows they
+    // lead down from the upper one of two teams, or up from the lower one.
+    class TreeNodeBusiness final : public AbstractTreeNodeBusiness, public ControlOwner {
+    public:
+        TreeNodeBusiness(const This& panel, GetNode getNode) : panel_(panel), getNode_(getNode) {}
+
+    private:
+        using Node = TreeNodeBusiness;
+        struct Line {
+            Line(ControlOwner* owner, const char* light, const char* grey)
+                : light(owner, light), grey(owner, grey) {}
+            Ctl<UIImage> light, grey;
+        };
+        void OnInit(UIListItem& item) override;
+        void OnRefresh(int levelIndex, int nodeIndex) override;
+        void RefreshStatete(int levelIndex, int nodeIndex, const Vector2& selfPos,
+                            const Vector2& parentPos) override;
+        void OnInteraction();
+
+        Ctl<UIComponent> msgRoot{this, "MsgGroup"};
+        Ctl<UIImage> tag{this, "Tag"}, used{this, "BtnBG1"}, empty{this, "BtnBG2"},
+            teamMedal{this, "TeamMedal"};
+        Ctl<UIText> teamLNameText{this, "TeamLNameLabel"}, stateText{this, "stateText"},
+            dirtyText{this, "DirtyStateText"};
+        Ctl<UIButton> interactionBtn{this, "IntercationBtn", click<&Node::OnInteraction>};
+        // Of the left half, then of the right one.
+        Ctl<UIComponent> diffRoots[2] = {{this, "LeftDiffRoot"}, {this, "RihgtDiffRoot"}},
+                         sameRoots[2] = {{this, "LeftSameRoot"}, {this, "RightSameRoot"}};
+        Line upper[2] = {{this, "LeftUpDiffLightLine", "LeftUpDiffGrayLine"},
+                         {this, "RightUpDiffLightLine", "RightUpDiffGrayLine"}},
+             lower[2] = {{this, "LeftDownDiffLightLine", "LeftDownDiffGreyLine"},
+                         {this, "RightDownDiffLightLine", "RightDownDiffGreyLine"}},
+             same[2] = {{this, "LeftSameLightLine", "LeftSameGrayLine"},
+                        {this, "RightSameLightLine", "RightSameGrayLine"}};
+        Weak<UIListItem> item_;
+        const This& panel_;
+        const GetNode getNode_;
+        TeamPromotedTreeNode node_;
+    };
+
+    Ctl<BinaryTree> championTree{this, "ChampionTree"}, thirdPlaceTree{this, "ThirdPlaceTree"};
+    Ctl<UIText> leftEight{this, "LeftEightModeLabel"}, rightEight{this, "RightEightModeLabel"},
+        leftFour{this, "LeftFourModeLabel"}, rightFour{this, "RightFourModeLabel"},
+        champion{this, "ChampionModeLabel"}, timeLabel{this, "TimeLabel"}, gameLabel{this, "GameLabel"};
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::OnClose>};
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnDeinit() override;
+    void OnClose();
+    TournamentSettingMsg shown_;
+    int lastCpId_ = 0;
+};
+}   // namespace GameUI

@@ -1,0 +1,183 @@
+#include "lobby/tournaments/screens/team_records_panels.h"
+#include "base/game_time.h"
+#include "base/global_define.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/screens/tournament_views.h"
+
+namespace GameUI {
+using E = BattleTeamEvent;
+using Requests = BattleTeamMsgMgr;
+static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
+static BattleTeamTournamentDataMgr& Records() { return BattleTeamTournamentDataMgr::Instance(); }
+
+// ---- What a team has played
+
+using Seasons = LobbyBattleTeamSeasonPanel;
+
+std::string Seasons::TeamId() const { return Teams().TeamID(); }
+std::string LobbyBattleTeamOtherSeasonPanel::TeamId() const {
+    return Teams().TempTeamInfo.BaseTeamInfo.TeamID;
+}
+
+void Seasons::OnInit(UIPanel&) {
+    content->GetCellSizeByIndex = [this](int index) {
+        const Rect view = scroll->UiRect().Rect();
+        return Vector2{index == open_ ? view.w : cardWidth, view.h};
+    };
+}
+void Seasons::OnShow() {
+    Listen<&This::ShowTournaments>(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
+    Listen<&This::ShowBattles>(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMNETSESSIONMSG);
+    Listen<&This::ShowRecord>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+    Records().Clear();
+    Records().CanContinueQuery = true;
+    Records().QueryOffSet = 0;
+    noMore->SetActive(false);
+    content->SetCount(0);
+    QueryTournamentData();
+}
+void Seasons::OnHide() {
+    Open(-1);
+    content->SetCount(0);
+    Records().Clear();
+}
+void Seasons::QueryTournamentData() { Requests::QueryTournamentRecords(TeamId(), Records().QueryOffSet); }
+void Seasons::ShowTournaments() {
+    const int count = int(Records().Tournament().size());
+    noMore->SetActive(count == 0);
+    scroll->SetActive(count > 0);
+    content->SetCount(count);
+    content->RefreshAll();
+}
+void Seasons::Open(int index) {
+    if (index == open_) return;
+    open_ = index;
+    scroll->SetInteractable(index < 0);
+    content->RefreshLayout();
+    if (index >= 0) {
+        UIRect place = content->UiRect();
+        place.SetPositionUi({-cardWidth * float(index), place.PositionUi().y});
+        const auto& tournament = Records().Tournament()[std::size_t(index)];
+        if (tournament.Sessions.empty())
+            Requests::QueryOneTournamentSessionsRecords(TeamId(), tournament.TournamentID);
+    }
+    content->SetViewPortDirty();
+    content->RefreshAll();
+}
+
+void Seasons::Card::OnRefresh() {
+    const auto& all = Records().Tournament();
+    if (Index() >= int(all.size())) return;   // the screen closes
+    tournament_ = all[std::size_t(Index())];
+    const std::int64_t now = Clocks::Lobby().Now() / 1000;
+    const bool waits = tournament_.OpenDateTime > now, hot = !waits && tournament_.CloseDateTime > now,
+               open = panel_.open_ == Index();
+    hotBg->SetActive(hot);
+    normalBg->SetActive(!hot);
+    for (const auto* const box : {&checkBox, &hotStateCheckBox}) {
+        (*box)->SetActive((box == &hotStateCheckBox) == hot);
+        (*box)->Set(open, false);
+    }
+    const int place = tournament_.Ranking;
+    stateText->SetText(waits ? LocalText("BattleTeam_Tournament_Wait")
+                       : hot ? LocalText("BattleTeam_Tournament_HOT")
+                             : StringHelper::Format(LocalText("BattleTeam_Tournament_Ranking"), place));
+    const auto* const row = Teams().GetTournamentData(tournament_.TournamentID);
+    if (!row && !waits && !hot) GameLogging::Error("--> 数据异常");
+    nameText->SetText(row ? row->Des() : "");
+    rankIcon->SetActive(row != nullptr);
+    if (row)
+        rankIcon->SetSpriteAsync(waits || hot || place < 1 || place > 16 ? row->waitIcon
+                                 : place == 1                            ? row->firstIcon
+                                 : place == 2                            ? row->secondIcon
+                                 : place == 3                            ? row->thirdIcon
+                                                                         : row->otherIcon);
+    dateText->SetText(DateText(tournament_.OpenDateTime, "BattleTeam_Tournament_OpenDateTimeFormat") + "-" +
+                      DateText(tournament_.CloseDateTime, "BattleTeam_Tournament_CloseDateTimeFormat"));
+    ShowBattles(open);
+    if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
+}
+void Seasons::Card::ShowBattles(bool open) {
+    tournament_.SortSession();
+    const int count = open ? int(tournament_.Sessions.size()) : 0;
+    expandRoot->SetActive(open);
+    recordScroll->SetActive(count > 0);
+    noMore->SetActive(count == 0);
+    listContent->SetCount(count);
+    listContent->RefreshAll();
+}
+
+void Seasons::Card::Battle::OnRefresh() {
+    const auto& battle = card_.tournament_.Sessions[std::size_t(Index())];
+    const std::string team = card_.panel_.TeamId();
+    const auto* const name = Teams().GetSessionRecordData(card_.tournament_.TournamentID, battle.SessionType);
+    battleNameText->SetText(name ? name->Name() : "");
+    battleDateText->SetText(DateText(battle.JoinDateTime, "BattleTeam_Tournament_SessionJoinTimeFormat"));
+    self.Show(battle.GetSessionInfoByTeamID(team));
+    other.Show(battle.GetSessionInfoExceptTeamID(team));
+}
+void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
+    ShowMedal(*medal, team ? team->Medal : 0);
+    name->SetText(team ? team->TeamSName : "");
+    kill->SetText(team ? std::to_string(team->killNum) : "");
+    state->SetText(!team ? ""
+                         : LocalText(team->isWin ? "BattleTeam_TournamentSession_Win"
+                                                 : "BattleTeam_TournamentSession_Fail"));
+}
+void Seasons::Card::Battle::OnClick() {
+    const auto& battle = card_.tournament_.Sessions[std::size_t(Index())];
+    const auto* const team = battle.GetSessionInfoByTeamID(card_.panel_.TeamId());
+    Requests::QueryBattleRecord(battle.BattleId, team ? team->Camp : -1);
+}
+
+// ---- The best teams
+
+using Ranks = LobbyBattleTeamRankPanel;
+static BattleTeamRankDataMgr& RankData() { return BattleTeamRankDataMgr::Instance(); }
+
+void Ranks::OnShow() {
+    Listen<&Ranks::Refresh>(E::LOBBYBATTLETEAM_RANK);
+    Refresh();
+    if (RankData().AllRankData.empty()) Requests::QueryBattleteamRank();
+}
+void Ranks::Refresh() {
+    worldList->SetCount(int(RankData().AllRankData.size()));
+    worldList->RefreshAll();
+    playerList->SetCount(Teams().IsHaveBattleTeam());
+    playerList->RefreshAll();
+}
+void Ranks::Row::Show(const TournamentTeam& team, int order, bool own) {
+    for (int i = 0; i < 3; ++i) medals[i]->SetActive(order == i + 1);
+    rankNum->SetActive(order > 3);
+    rankNum->SetText(std::to_string(order));
+    noRank->SetActive(false);
+    lNameText->SetText(team.TeamLName);
+    sNameText->SetText(team.TeamSName);
+    scoreNumText->SetText(std::to_string(team.Score));
+    ShowMedal(*headIcon, team.Medal);
+    const Color color = own ? GlobalDefine::ColorYellow : Color();
+    rankNum->SetColor(color);
+    for (UIText* const text : {lNameText.get(), sNameText.get(), scoreNumText.get()}) text->SetColor(color);
+}
+void Ranks::PlayerListUIListItemBusiness::OnRefresh() {
+    const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
+    if (!own) return;
+    const int order = RankData().OrderOf(own->TeamID);
+    checkmarkImg->SetActive(false);
+    Show({own->TeamID, own->TeamLName, own->TeamSName, own->TeamMedal,
+          order ? RankData().AllRankData[std::size_t(order - 1)].Score : 0},
+         order, true);
+}
+void Ranks::WorldListUIListItemBusiness::OnRefresh() {
+    const TournamentTeam& team = RankData().AllRankData[std::size_t(Index())];
+    checkmarkImg->SetActive(Index() % 2 == 0);
+    Show(team, Index() + 1, team.TeamId == Teams().TeamID());
+}
+void Ranks::WorldListUIListItemBusiness::OnClick() {
+    const std::string& team = RankData().AllRankData[std::size_t(Index())].TeamId;
+    if (team != Teams().TeamID()) Requests::SendQueryOtherBattleTeamDataToServer(team);
+}
+}   // namespace GameUI

@@ -1,0 +1,103 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll_rect.h"
+#include "lobby/tournaments/tournament_records.h"
+
+namespace GameUI {
+// What the player's team has played: a card for each tournament, which opens to its battles.
+class LobbyBattleTeamSeasonPanel : public UIPanelBusinessBase {
+protected:
+    using This = LobbyBattleTeamSeasonPanel;
+    virtual std::string TeamId() const;   // whose they are
+    virtual const char* DetailsPanel() const { return "LobbyDetailsPanel"; }
+
+private:
+    class Card final : public UIListItemBusiness {
+    public:
+        explicit Card(This& panel) : panel_(panel) {}
+
+    private:
+        class Battle final : public UIListItemBusiness {
+        public:
+            explicit Battle(Card& card) : card_(card) {}
+
+        private:
+            void OnRefresh() override;
+            void OnClick() override;
+            struct Side {
+                Side(ControlOwner* owner, const char* medal, const char* name, const char* state,
+                     const char* kill)
+                    : medal(owner, medal), name(owner, name), state(owner, state), kill(owner, kill) {}
+                void Show(const SessionJoinTeamInfo* team) const;
+                Ctl<UIImage> medal;
+                Ctl<UIText> name, state, kill;
+            } self{this, "SelfTeamMedal", "SelfTeamShortNameText", "SelfBattleStateText", "selfKillText"},
+                other{this, "OtherTeamMedal", "OtherTeamShortNameText", "OtherBattleStateText",
+                      "otherKillText"};
+            Ctl<UIText> battleNameText{this, "BattleNameText"}, battleDateText{this, "BattleDateText"};
+            Card& card_;
+        };
+        void OnRefresh() override;
+        void OnCheck(UICheckBox&, bool on) { panel_.Open(on ? Index() : -1); }
+        void ShowBattles(bool open);
+        Ctl<UICheckBox> checkBox{this, "NormalStateCheck", click<&Card::OnCheck>},
+            hotStateCheckBox{this, "HotStateCheck", click<&Card::OnCheck>};
+        Ctl<UIComponent> expandRoot{this, "MsgRoot"}, recordScroll{this, "RecordScroll"},
+            noMore{this, "NoMore"};
+        Ctl<UIImage> normalBg{this, "NormalBg"}, hotBg{this, "HotBg"}, rankIcon{this, "RankIcon"};
+        Ctl<UIText> stateText{this, "stateText"}, dateText{this, "dateText"}, nameText{this, "NameText"};
+        Ctl<UIList> listContent{this, "listContent", rows<Battle>};
+        This& panel_;
+        BattleTeamTournament tournament_;
+    };
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void QueryTournamentData();
+    void Open(int index);   // -1: closes the one that is open
+    void ShowTournaments();
+    void ShowBattles() { content->RefreshAll(); }
+    void ShowRecord() { Core()->UI().Show(DetailsPanel()); }
+
+    Ctl<UIScrollRect> scroll{this, "ScrollViewPort"};
+    Ctl<UIList> content{this, "Content", rows<Card>};
+    Ctl<UIImage> noMore{this, "NoMore"};
+    static constexpr float cardWidth = 270;
+    int open_ = -1;   // the card that fills the screen
+};
+class LobbyBattleTeamOtherSeasonPanel final
+    : public LobbyBattleTeamSeasonPanel {   // of the team that he looks at
+    std::string TeamId() const override;
+    const char* DetailsPanel() const override { return "LobbyDetailsPanel_Other"; }
+};
+
+// The best teams, below the player's own.
+class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
+    class Row : public UIListItemBusiness {
+    protected:
+        void Show(const TournamentTeam& team, int order, bool own);   // 0: it has no place
+        Ctl<UIImage> checkmarkImg{this, "CheckmarkImg"};
+
+    private:
+        Ctl<UIImage> medals[3] = {{this, "No1Img"}, {this, "No2Img"}, {this, "No3Img"}},
+                     headIcon{this, "HeadIcon"};
+        Ctl<UISpriteText> rankNum{this, "RankNum"};
+        Ctl<UIText> noRank{this, "NoRank"}, lNameText{this, "LNameText"}, sNameText{this, "sNamelText"},
+            scoreNumText{this, "ScoreNumText"};
+    };
+    class PlayerListUIListItemBusiness final : public Row {
+        void OnRefresh() override;
+    };
+    class WorldListUIListItemBusiness final : public Row {
+        void OnRefresh() override;
+        void OnClick() override;
+    };
+    Ctl<UIList> playerList{this, "PlayerList", rows<PlayerListUIListItemBusiness>},
+        worldList{this, "WorldList", rows<WorldListUIListItemBusiness>};
+    void OnShow() override;
+    void Refresh();
+};
+}   // namespace GameUI

@@ -1,0 +1,297 @@
+#include "lobby/tournaments/screens/tournament_panels.h"
+#include "base/game_time.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/teams/team_business.h"
+#include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/screens/tournament_views.h"
+#include "lobby/windows/rule_data.h"
+
+using E = BattleTeamEvent;
+static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
+static const TournamentSettingMsg& Current() { return Tournaments().CurrentActiveMsg(); }
+
+bool LobbyTournamentPopUnit::OnPop(const std::string& bindPanel) {
+    constexpr int soon = 12 * 60 * 60;   // seconds
+    const auto& match = Current().OpponentVersus;
+    if (!match || match->StartTime - Clocks::Lobby().Now() / 1000 > soon || !match->OneSelf ||
+        !match->NextOpponent)
+        return false;
+    Raise(LobbyEvent::LOBBY_POP_SHOWWIND, bindPanel);
+    return true;
+}
+
+namespace GameUI {
+static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
+
+void LobbyBattleTeamTournamentPanel::OnShow() {
+    Listen<&This::RefreshRedPoint>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    RefreshRedPoint();
+}
+void LobbyBattleTeamTournamentPanel::RefreshRedPoint() {
+    msgRedImage->SetActive(
+        RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamTournamentMsgRedPoint));
+}
+void LobbyBattleTeamTournamentPanel::OnRule() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BattleTeamTournament}});
+}
+
+// ---- The present tournament
+
+using Msg = LobbyBattleteamTournamentMsgPanel;
+
+namespace {
+struct Currency {
+    int item;   // that shows it
+    int (*balance)();
+};
+const Currency* CurrencyOf(int type) {
+    static constexpr Currency all[] = {
+        {100001, [] { return int(UserInfoManager::Instance().Money.Value()); }},
+        {100006, [] { return int(UserInfoManager::Instance().PebbleNum.Value()); }},
+        {100002, [] { return int(UserInfoManager::Instance().EMoney.Value()); }}};
+    return type >= 1 && type <= int(std::size(all)) ? &all[type - 1] : nullptr;
+}
+// Grey buttons can still be pressed: they tell why nothing happens.
+void SetGrey(UIButton& button, bool grey) {
+    UITools::SetButtonGray(&button, grey);
+    button.SetInteractable(true);
+}
+}   // namespace
+
+void Msg::OnShow() {
+    Listen<&This::OnSigned>(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
+    Listen<&This::OnScheduleHere>(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
+    Listen<&This::OnTableHere>(E::LOBBYBATTLETEAM_PROMOTED_PREPARE);
+    for (const int changed : {E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE, E::LOBBYBATTLETEAM_REFRESHSETTINGDATA,
+                              E::LOBBYBATTLETEAM_NSGSTATECHANGE})
+        Listen<&This::ShowState>(changed);
+    Tournaments().SetBeSaw();
+    ShowState();
+    if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
+}
+void Msg::OnHide() { Tournaments().EndRedPointTimeMachine(); }
+
+void Msg::ShowState() {
+    using enum SettingMsgState;
+    const SettingMsgState state = Current().CurrentSettingState();
+    const bool signsUp = state == BeforeApply || state == DuringApply,
+               plays = state == DuringWaitingBegin || state == DuringGaming;
+    applyRoot->SetActive(signsUp);
+    haveApplyRoot->SetActive(false);
+    noApplyRoot->SetActive(state == GameEnd);
+    dateBgImg->SetActive(state != None);
+    dateLabel->SetActive(state != None);
+    waitingLabel->SetActive(state == None);
+    enoughTag->SetActive(false);
+    opponentMsgRoot->SetActive(false);
+    if (signsUp || plays) Tournaments().StartRedPointTimeMachine();
+    if (signsUp) ShowSignUp();
+    if (plays) ShowMatches();
+    if (state == GameEnd) dateLabel->SetText(LocalText("BattleTeam_TournamentOver"));
+}
+void Msg::ShowSignUp() {
+    const TournamentSettingMsg& tournament = Current();
+    const bool signedUp = tournament.IsHaveApplyTeam, costs = !tournament.CostMsgStruct.IsFree();
+    cancelApply->SetActive(signedUp);
+    applyHaveCost->SetActive(!signedUp && costs);
+    applyNoCost->SetActive(!signedUp && !costs);
+    applyCostNumText->SetText(std::to_string(tournament.CostMsgStruct.num));
+    const Currency* const currency = costs ? CurrencyOf(tournament.CostMsgStruct.type) : nullptr;
+    const PropItemData* const item =
+        currency ? PropItemDataMgr::Instance().GetPropItemById(currency->item) : nullptr;
+    applyCostImg->SetActive(item != nullptr);
+    if (item) applyCostImg->SetSpriteAsync(item->iconPath);
+    applyNumText->SetText(StringHelper::Format(LocalText("BattleTeam_TournamentApplyNumFormat"),
+                                               tournament.HaveApplyNum, tournament.UpperLimit));
+    applyNumRoot->SetActive(tournament.CurrentSettingState() != SettingMsgState::BeforeApply);
+    const auto date = [](DateTime time) { return DateText(time, "BattleTeam_TournamentGameDateFormat"); };
+    const auto& [start, end, shownEnd] = tournament.ApplyDateGroup;
+    dateLabel->SetText(
+        StringHelper::Format(LocalText("BattleTeam_ApplyDes"),
+                             StringHelper::Format(LocalText("BattleTeam_TournamentGameDateCombineFormat"),
+                                                  date(start), date(end))));
+}
+void Msg::ShowMatches() {
+    const TournamentSettingMsg& tournament = Current();
+    const bool signedUp = tournament.IsHaveApplyTeam,
+               waits = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin;
+    haveApplyRoot->SetActive(signedUp);
+    noApplyRoot->SetActive(!signedUp);
+    dateBgImg->SetActive(waits);
+    dateLabel->SetActive(waits);
+    dateLabel->SetText(LocalText("BattleTeam_TournamentGameWillComingAlertMsg"));
+    SetGrey(*haveApplyRoom, !tournament.IsRoomOpen());
+    SetGrey(signedUp ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
+    if (signedUp && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
+}
+void Msg::ShowNextMatch(const OpponentVersus& match) {
+    opponentMsgRoot->SetActive(true);
+    const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
+    ShowMedal(*selfMedal, own ? own->TeamMedal : 0);
+    selfName->SetText(own ? own->TeamLName : "");
+    stepStartTime->SetText(match.StartTime ? DateText(match.StartTime, "Battleteam_NextStepDateFormat") : "");
+    nextStepText->SetText(StageName(match.Step));
+    opponentTeamMsgRoot->SetActive(match.NextOpponent.has_value());
+    opponentStaText->SetActive(!match.NextOpponent);
+    if (match.NextOpponent) {
+        ShowMedal(*otherMedal, match.NextOpponent->Medal);
+        otherName->SetText(match.NextOpponent->TeamLName);
+    } else {
+        opponentStaText->SetText(match.Flag == OpponentVersus::GoesOnWithout ? LocalText("LuckyTeam")
+                                 : match.Flag == OpponentVersus::NoOpponentYet
+                                     ? LocalText("BattleTeam_Currrent_NoHaveOpponent")
+                                     : "");
+    }
+}
+void Msg::OnSigned() {
+    if (applyRoot->Active()) ShowSignUp();
+}
+void Msg::OnTableHere(int tournament) {
+    Core()->UI().Show("LobbyBattleTeamPromotedTablePanel", {{"CpId", tournament}});
+}
+void Msg::OnScheduleHere(int tournament) {
+    Core()->UI().Show("LobbyBattleTeamTournamentSchedulePanel", {{"CpId", tournament}});
+}
+
+void Msg::OnReward() { Core()->UI().Show("LobbyBattleTeamTournamentRewardPanel"); }
+void Msg::OnTable() {
+    if (!Current().IsPunish) return Window::Hint("BattleTeam_TournamentPromotedTableDataNotPunish");
+    Raise(E::LOBBYBATLLETEAM_REQPROMOTED_REQUEST, Current().TournamentId);
+}
+void Msg::OnSchedule() { Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, Current().TournamentId); }
+void Msg::OnRoom() {
+    const auto& room = Current().RoomInfo;
+    if (!room) return Window::Hint("BattleTeam_TournamentRoomNotOpen");
+    MobaRoom::RoomHelper::EnterRoom(room->roomId, room->password, room->roomSid,
+                                    MobaRoom::RoomType(room->roomType), 0, 0, 0, true);
+}
+void Msg::OnLookOtherTeam() {
+    const auto& match = Current().OpponentVersus;
+    if (match && match->NextOpponent)
+        BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(match->NextOpponent->TeamId);
+}
+
+void Msg::OnApply() {
+    const TournamentSettingMsg& tournament = Current();
+    const auto& cost = tournament.CostMsgStruct;
+    const Currency* const currency = cost.IsFree() ? nullptr : CurrencyOf(cost.type);
+    const PropItemData* const item =
+        currency ? PropItemDataMgr::Instance().GetPropItemById(currency->item) : nullptr;
+    const auto& members = BattleTeamMemberMgr::Instance().MemberList();
+    const auto ranked = std::ranges::count_if(
+        members, [&](const TeamMemberMsg& member) { return member.rankLevel >= tournament.LadderLevReq; });
+    if (tournament.CurrentSettingState() != SettingMsgState::DuringApply)
+        return Window::Hint("BattleTeam_TournamentApplyNotOpen");
+    if (Teams().Status() == TeamMemberStatus::Member)
+        return Window::Hint("BattleTeam_OnlyCaptainCanApplyTournament");
+    if (currency && currency->balance() < cost.num) {
+        constexpr int diamonds = 3;
+        if (cost.type == diamonds) return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+        if (item)
+            Window::Hint(StringHelper::Format(LocalText("Battleteam_DontHaveEnumMoneyToApplyTournament"),
+                                              item->Name()));
+        return;
+    }
+    if (int(members.size()) < tournament.memberNumberLimit)
+        return Window::Hint("Battleteam_MemberNoEnoughToApplyTournament");
+    if (ranked < tournament.ladderMemberNumberLimit)
+        return Window::Hint(StringHelper::Format(
+            LocalText("BattleTeam_MemberLadderNotEnoughtToApplyTournament"),
+            UserRankNameIconDataMgr::Instance().GetRankNameForDesc(tournament.LadderLevReq)));
+    if (tournament.HaveApplyNum >= tournament.UpperLimit)
+        return Window::Hint("Battleteam_ApplyNumFullToApplyTournament");
+    const auto signUp = [id = tournament.TournamentId](bool yes) {
+        if (yes) BattleTeamMsgMgr::SignCompetition(id, BattleTeamMsgMgr::SignUp);
+    };
+    if (!item) return signUp(true);
+    Window::Confirm(
+        StringHelper::Format(LocalText("BattleTeam_ApplyTournamentComfirmMsg"), cost.num, item->Name()),
+        {.okCallback = signUp, .fromLanguage = false});
+}
+void Msg::OnCancel() {
+    if (Teams().Status() == TeamMemberStatus::Member)
+        return Window::Hint("BattleTeam_OnlyCaptainCanCancelApplyTournament");
+    Window::Confirm("BattleTeam_CancelApplyTournamentAlertMsg",
+                    {.okCallback = [id = Current().TournamentId](bool yes) {
+                        if (yes) BattleTeamMsgMgr::SignCompetition(id, BattleTeamMsgMgr::Withdraw);
+                    }});
+}
+
+// ---- When it is played
+
+using Schedule = LobbyBattleTeamTournamentSchedulePanel;
+
+void Schedule::OnInit(UIPanel&) {
+    slider->BusinessBinder = [this] { return make<SliderBusiness>(settingMsg_); };
+}
+void Schedule::OnShow() {
+    settingMsg_ = Tournaments().GetOneTournamentSettingMsg(GetIntentValue<int>("CpId"));
+    auto& stages = settingMsg_.ScheduleMsg;
+    std::ranges::sort(stages, std::greater(), &TournamentSessionDefineData::SessionType);
+    slider->SetActive(!stages.empty());
+    noScheduleAlert->SetActive(stages.empty());
+    slider->SetCount(int(stages.size()));
+}
+void Schedule::SliderBusiness::OnInit(UIListItem& item) {
+    BindControls(item);
+    side_ = desRoot->UiRect().PositionUi().y;
+}
+void Schedule::SliderBusiness::OnRefresh(int index) {
+    const auto& stages = tournament_.ScheduleMsg;
+    const auto stage = stages.begin() + index;
+    const DateTime now = TournamentSettingMsgMgr::Now();
+    const bool last = stage + 1 == stages.end(),
+               runs = stage->StartTime <= now &&
+                      (last ? now <= tournament_.GameingDateGroup.EndDateTime : now < (stage + 1)->StartTime);
+    doingStateImg->SetActive(runs);
+    waitStateImg->SetActive(!runs);
+    desRoot->UiRect().SetPositionUi({desRoot->UiRect().PositionUi().x, index % 2 ? -side_ : side_});
+    const auto* const row = Teams().GetSessionData(stage->SessionType);
+    nameText->SetText(row ? Format("{0}({1})", row->SpecialName(), row->FormatPattern()) : "");
+    modeText->SetText(DateText(stage->StartTime, "BattleTeam_TournamentGameDateFormat"));
+}
+
+// ---- What the lobby tells of it
+
+void LobbyBattleTeamTournamentShowPanel::OnShow() {
+    Tournaments().SetMainNewBeSaw();
+    Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
+}
+void LobbyBattleTeamTournamentShowPanel::OnJoin() {
+    constexpr int tournament = 3164;   // a jump to a screen
+    if (Teams().IsHaveBattleTeam()) return UIHelper::UISkip(tournament);
+    Window::Confirm("BattleTeam_PleaseJoinTeamFirstAlertMsg", {.okCallback = [](bool yes) {
+                        if (yes && BattleTeamBuniss::MayHaveTeam())
+                            UIHelper::ShowPanel("LobbyBattleTeamJoinPanel");
+                    }});
+}
+
+void LobbyBattleTeamTournamentPopPanel::OnShow() {
+    const auto& match = Current().OpponentVersus;
+    if (!match) return GameLogging::Error("--> 战队赛对手数据为空不应该进入这个界面");
+    stepDate->SetText(DateText(match->StartTime, "Battleteam_NextStepDateFormat"));
+    stepTitle->SetText(StageName(match->Step));
+    const auto show = [](const std::optional<TournamentTeam>& team, UIImage& medal, UIText& name,
+                         UIText& score) {
+        if (!team) return;
+        ShowMedal(medal, team->Medal);
+        name.SetText(team->TeamLName);
+        score.SetText(std::to_string(team->Score));
+    };
+    show(match->NextOpponent, *otherMedal, *otherName, *otherScore);
+    show(match->OneSelf, *selfMedal, *selfName, *selfScore);
+}
+void LobbyBattleTeamTournamentPopPanel::OnClose() {
+    CloseUI();
+    Raise(LobbyEvent::LOBBY_POP_READY);
+}
+}   // namespace GameUI

@@ -1,0 +1,118 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/tournaments/tournament_model.h"
+
+// Offers the player's next match when he comes into the lobby.
+struct LobbyTournamentPopUnit {
+    static bool OnPop(const std::string& bindPanel);   // false: there is none soon
+};
+
+namespace GameUI {
+// All about tournaments, in the screen of the player's team: a tab for the present one, and one for those
+// that the team has played.
+class LobbyBattleTeamTournamentPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamTournamentPanel;
+    Ctl<UITab> tabs{this, "TabGroup",
+                    keys("MsgTab=LobbyBattleteamTournamentMsgPanel", "RecordTab=LobbyBattleTeamSeasonPanel")};
+    Ctl<UIImage> msgRedImage{this, "MsgRedImage"};
+    Ctl<UIButton> btnRule{this, "BtnRule", click<&This::OnRule>};
+    void OnShow() override;
+    void OnRule();
+    void RefreshRedPoint();
+};
+
+// The present tournament: sign up, and later the way to the next match. What the player sees follows its
+// state.
+class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleteamTournamentMsgPanel;
+    Ctl<UIComponent> noApplyRoot{this, "NoApplyShowCtrRoot"}, haveApplyRoot{this, "HaveApplyShowCtrRoot"},
+        applyRoot{this, "ApplyShowCtrRoot"}, opponentMsgRoot{this, "NextPlayerRoot"},
+        opponentTeamMsgRoot{this, "TeamMsgRoot"};
+    Ctl<UIButton> noApplyReward{this, "NoApplyRewardBtn", click<&This::OnReward>},
+        noApplyTable{this, "NoApplyPromotedTableBth", click<&This::OnTable>},
+        noApplySchedule{this, "NoApplySessionMsgBtn", click<&This::OnSchedule>},
+        haveApplyReward{this, "HaveApplyRewardBtn", click<&This::OnReward>},
+        haveApplyRoom{this, "HaveApplyRoomBth", click<&This::OnRoom>},
+        haveApplyTable{this, "HaveApplyPromotedTableBth", click<&This::OnTable>},
+        haveApplySchedule{this, "HaveApplySessionMsgBtn", click<&This::OnSchedule>},
+        applyReward{this, "ApplyRewardBtn", click<&This::OnReward>},
+        applyNoCost{this, "ApplyNoCostBth", click<&This::OnApply>},
+        applyHaveCost{this, "ApplyHaveCostBth", click<&This::OnApply>},
+        cancelApply{this, "CancelApplyBth", click<&This::OnCancel>},
+        lookOtherTeam{this, "lookOtherTeamBtn", click<&This::OnLookOtherTeam>};
+    Ctl<UIImage> applyNumRoot{this, "AlreadyApplyNumRoot"}, applyCostImg{this, "ApplyCostImg"},
+        enoughTag{this, "AlreadyEnoughTag"}, dateBgImg{this, "DateCtr"}, selfMedal{this, "SelfMedal"},
+        otherMedal{this, "OtherMedal"};
+    Ctl<UIText> waitingLabel{this, "WaitingLabel"}, dateLabel{this, "DateLabel"},
+        applyNumText{this, "AlreadyApplyNumText"}, applyCostNumText{this, "ApplyCostNumLabel"},
+        stepStartTime{this, "StepDate"}, nextStepText{this, "Step"}, selfName{this, "SelfName"},
+        otherName{this, "OtherName"}, opponentStaText{this, "StateMsg"};
+
+    void OnShow() override;
+    void OnHide() override;
+    void ShowState();
+    void ShowSignUp();
+    void ShowMatches();
+    void ShowNextMatch(const OpponentVersus& match);
+    void OnSigned();
+    void OnTableHere(int tournament);
+    void OnScheduleHere(int tournament);
+
+    void OnReward();
+    void OnTable();
+    void OnSchedule();
+    void OnRoom();
+    void OnApply();
+    void OnCancel();
+    void OnLookOtherTeam();
+};
+
+class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamTournamentSchedulePanel;
+    class SliderBusiness final : public DynamicSliderBusiness, public ControlOwner {
+    public:
+        explicit SliderBusiness(const TournamentSettingMsg& tournament) : tournament_(tournament) {}
+
+    private:
+        void OnInit(UIListItem& item) override;
+        void OnRefresh(int index) override;
+        Ctl<UIImage> doingStateImg{this, "DoingStateImg"}, waitStateImg{this, "WaitState"};
+        Ctl<UIText> nameText{this, "nameText"}, modeText{this, "modeText"};
+        Ctl<UIComponent> desRoot{this, "desRoot"};
+        float side_ = 0;   // of the line, on which its text stands in the layout
+        const TournamentSettingMsg& tournament_;
+    };
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
+    Ctl<DynamicSlider> slider{this, "DynamicSlider"};
+    Ctl<UIText> noScheduleAlert{this, "NoScheduleAlert"};
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    TournamentSettingMsg settingMsg_;
+};
+
+class LobbyBattleTeamTournamentRewardPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamTournamentRewardPanel;
+    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
+};
+
+// Tells players of tournaments whose team isn't signed up.
+class LobbyBattleTeamTournamentShowPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamTournamentShowPanel;
+    Ctl<UIButton> joinBtn{this, "JointBtn", click<&This::OnJoin>},
+        closeBtn{this, "CloseBtn", click<&This::CloseUI>};
+    void OnShow() override;
+    void OnJoin();
+};
+
+class LobbyBattleTeamTournamentPopPanel final : public UIPanelBusinessBase {
+    using This = LobbyBattleTeamTournamentPopPanel;
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::OnClose>};
+    Ctl<UIText> stepDate{this, "StepDate"}, stepTitle{this, "StepTitle"}, selfName{this, "SelfName"},
+        selfScore{this, "SelfScore"}, otherName{this, "OtherName"}, otherScore{this, "OtherScore"};
+    Ctl<UIImage> selfMedal{this, "SelfMedal"}, otherMedal{this, "OtherMedal"};
+    void OnShow() override;
+    void OnClose();
+};
+}   // namespace GameUI

@@ -1,0 +1,23 @@
+#pragma once
+#include "base/lobby_timer_format.h"
+#include "core/panels/panel.h"
+#include "lobby/teams/team_model.h"
+#include "lobby/tournaments/tournament_model.h"
+
+// How all screens of tournaments show teams and dates.
+namespace GameUI {
+inline void ShowMedal(UIImage& image, int medal) {   // none: there is no such medal
+    const BattleTeamMedalData* const row = BattleTeamDataMgr::Instance().GetMedal(medal);
+    image.SetActive(row != nullptr);
+    if (row) image.SetSpriteAsync(row->iconPath);
+}
+// By the pattern that stands under that key.
+inline std::string DateText(DateTime time, const char* key) { return time.ToString(LocalText(key)); }
+inline std::string DateText(std::int64_t seconds, const char* key) {
+    return DateText(LobbyTimerFormat::StampToDateTime(seconds), key);
+}
+inline std::string StageName(int step) {   // empty: it has none
+    const auto* const stage = BattleTeamDataMgr::Instance().GetSessionData(step);
+    return stage ? stage->SpecialName() : "";
+}
+}   // namespace GameUI

@@ -1,0 +1,251 @@
+#include "base/lobby_timer_format.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/rooms/room_args.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/teams/answers.h"
+#include "lobby/tournaments/competition_end.h"
+#include "lobby/tournaments/tournament_records.h"
+#include "lobby/tournaments/tournaments_module.h"
+#include "net/messages/tournaments.h"
+#include "net/receivers.h"
+
+// What the lobby says of tournaments.
+namespace {
+using namespace GameMsg;
+using E = BattleTeamEvent;
+TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
+
+template <class Record> CpRoomInfo RoomOf(const Record& told) {
+    return {told.RoomId, *told.Roomsid, *told.Password, told.Time, told.RoomType, CpRoomState(told.State)};
+}
+template <class Record> OpponentVersus MatchOf(const Record& told) {
+    OpponentVersus match{.Flag = told.Flag, .Step = told.Step, .StartTime = told.StartTime};
+    if (told.HasOpponent) match.NextOpponent = TournamentTeam::Of(told.Opponent);
+    if (told.HasOneself) match.OneSelf = TournamentTeam::Of(told.Oneself);
+    return match;
+}
+// What the list tells of each tournament, and the details of one.
+template <class Record> void Take(const Record& told, TournamentSettingMsg& tournament) {
+    const auto date = LobbyTimerFormat::StampToDateTime;
+    tournament.ApplyDateGroup.UpdateDateTime(date(told.SignStartTime), date(told.SignEndTime));
+    tournament.GameingDateGroup.UpdateDateTimeSpecial(date(told.MatchStartTime), date(told.MatchEndTime));
+    tournament.RoomInfo.reset();
+    if (told.HasCpRoomInfo) tournament.RoomInfo = RoomOf(told.CpRoomInfo);
+    tournament.OpponentVersus.reset();
+    if (told.HasVersus) tournament.OpponentVersus = MatchOf(told.Versus);
+    tournament.SetCurrentState();
+}
+
+void OnAll(const QueryAllCompetitionResponse& answer) {
+    if (Refused(answer.Code)) return;
+    std::vector<int> all, gathering;
+    for (const auto& told : answer.Res) {
+        TournamentSettingMsg tournament = Tournaments().GetOneTournamentSettingMsg(told.CpId);
+        tournament.TournamentId = told.CpId;
+        tournament.CostMsgStruct = {told.SpendType, told.SpendNum};
+        tournament.LadderLevReq = told.ReqLadderLevel;
+        tournament.memberNumberLimit = tournament.ladderMemberNumberLimit = told.ReqMemberNum;
+        tournament.UpperLimit = told.TeamLimit;
+        tournament.HaveApplyNum = told.SignTeamNum;
+        tournament.IsHaveApplyTeam = told.IsSign == 1;
+        Take(told, tournament);
+        if (tournament.IsRoomOpen()) gathering.push_back(told.CpId);
+        all.push_back(told.CpId);
+        Tournaments().AddSettingMsg(tournament);
+    }
+    if (!all.empty()) {
+        Tournaments().PutFirst(all);
+        Tournaments().RefreshRedPointState();
+        Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+        Raise(E::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
+        Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
+        Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, EventArg::Record(gathering));
+    }
+    Raise(LobbyEvent::LOBBY_POP_ACTIVE);
+}
+void OnDetail(const QueryMyCpDetailResponse& answer) {
+    if (Refused(answer.Code)) return;
+    if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
+        tournament->IsPunish = answer.ReleaseVersus == 1;
+        if (answer.HasSign) {
+            tournament->HaveApplyNum = answer.Sign.SignTeamNum;
+            tournament->IsHaveApplyTeam = answer.Sign.IsSign == 1;
+        }
+        Take(answer, *tournament);
+    }
+    Raise(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
+}
+void OnSigned(const SignCompetitionResponse& answer) {
+    if (Refused(answer.Code)) return;
+    if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
+        tournament->HaveApplyNum = answer.SignTeamNum;
+        tournament->IsHaveApplyTeam = answer.Flag == 1;
+    }
+    Raise(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
+}
+void OnSchedule(const QueryCpScheduleResponse& answer) {
+    if (Refused(answer.Code)) return;
+    if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
+        if (answer.Schedule.empty()) tournament->ScheduleMsg.clear();
+        for (const auto& stage : answer.Schedule)
+            tournament->AddDate({stage.Step, LobbyTimerFormat::StampToDateTime(stage.StartTime)});
+    }
+    Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE, answer.CpId);
+}
+
+// ---- Who met whom
+
+TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& told) {
+    enum { Empty = 1, WithoutOpponent, Waiting, Played, GivenUp };
+    using enum TeamMsgStateEnum;
+    const auto team = [&](TeamMsgStateEnum state) {
+        return TeamPromotedTreeNode{TreeNodeState::CatchTeam, TournamentTeam::Of(told), state};
+    };
+    switch (told.Flag) {
+    case Empty: return {.NodeState = TreeNodeState::Empty};
+    case Waiting:
+    case Played: return team(None);
+    case WithoutOpponent:
+    case GivenUp:
+        return told.HasTeamId ? team(told.Flag == GivenUp ? Abstention : Lucky)
+                              : TeamPromotedTreeNode{.NodeState = TreeNodeState::Dirty};
+    default: return {};
+    }
+}
+void OnTable(const QueryCpVersusListResponse& answer) {
+    if (Refused(answer.Code)) return;
+    constexpr int played = 4;
+    TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId);
+    if (tournament && answer.VersusList.empty())
+        tournament->PromotedTableMsg = BattleTeamPromotedTableMsg(answer.LookTopStep);
+    for (const auto& stage : answer.VersusList) {
+        if (!tournament) break;
+        BattleTeamPromotedTableMsg::Nodes nodes;
+        for (const auto& told : stage.List) nodes.push_back(NodeOf(told));
+        for (std::size_t i = 1; i < nodes.size(); i += 2) {
+            if (stage.List[i - 1].Flag != played || stage.List[i].Flag != played) continue;
+            auto &first = nodes[i - 1], &second = nodes[i];
+            first.teamMsgState = second.teamMsgState = TeamMsgStateEnum::Lose;
+            (second.Team.Score > first.Team.Score ? second : first).teamMsgState = TeamMsgStateEnum::Win;
+        }
+        tournament->PromotedTableMsg.InsertToCache(stage.Step, std::move(nodes));
+    }
+    Raise(E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE, answer.CpId);
+}
+void OnPairs(const QueryCustomMatchListResponse& answer) {
+    if (Refused(answer.Code)) return;
+    using Matches = BattleTeamMatchSessionMgr;
+    auto& known = Matches::Instance().CreateOnCompotition(answer.CpId);
+    for (const auto& stage : answer.VersusList) {
+        auto& pairs = known[stage.Step];
+        pairs.clear();
+        for (const auto& told : stage.List) {
+            if (told.Flag != Matches::BeWaiting && told.Flag != Matches::BeOver) continue;
+            auto& pair = pairs.emplace_back(Matches::BattleSessinPairs{*told.VsId, told.Flag});
+            for (const auto& team : told.Versus) pair.teamMsg.push_back(TournamentTeam::Of(team));
+        }
+    }
+    Raise(E::LOBBYBATTLETEAM_MATCHLISTRESPONSE, answer.CpId);
+}
+
+// ---- What teams have done
+
+void OnRecords(const QueryCpRecordsResponse& answer) {
+    constexpr int last = 12030;
+    if (answer.Code != last && Refused(answer.Code)) return;
+    auto& records = BattleTeamTournamentDataMgr::Instance();
+    if (answer.Code == last) records.CanContinueQuery = false;
+    records.QueryOffSet = answer.Offset;
+    for (const auto& told : answer.List)
+        records.AddTournament({told.CpId, told.Rank, told.MatchStartTime, told.MatchEndTime});
+    Raise(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
+}
+void OnBattles(const QueryCpVersusesResponse& answer) {
+    if (Refused(answer.Code)) return Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMNETSESSIONMSG);
+    if (auto* const tournament = BattleTeamTournamentDataMgr::Instance().GetOneTournament(answer.CpId)) {
+        tournament->Sessions.clear();
+        for (const auto& told : answer.List) {
+            auto& battle = tournament->Sessions.emplace_back();
+            battle.SessionType = told.Step;
+            battle.BattleId = *told.BattleRecordId;
+            battle.JoinDateTime = told.StartTime;
+            for (const auto& team : told.Records)
+                battle.JoinTeams.push_back({TournamentTeam::Of(team), *team.TeamId == *told.WinTeamId,
+                                            team.Kill, team.HasCamp ? team.Camp : -1});
+        }
+    }
+    Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMNETSESSIONMSG, answer.CpId);
+}
+void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
+    if (Refused(answer.Code)) return;
+    auto& ranks = BattleTeamRankDataMgr::Instance().AllRankData;
+    ranks.clear();
+    for (const auto& team : answer.List) ranks.push_back(TournamentTeam::Of(team));
+    Raise(E::LOBBYBATTLETEAM_RANK);
+}
+
+// ---- Their rooms
+
+void OnRoomStart(const PushCpRoomStart& push) {
+    GameLogging::Info("【Competition Room】 Start!! ====> roomId: {0}, maxPlayerNum: {1}, roomerCount: {2}",
+                      push.RoomId, push.MaxPlayerNum, push.RoomerIds.size());
+    MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
+    if (const Ref<MobaRoom::Room> room = rooms.GetRoom(push.RoomId)) {
+        MobaRoom::RoomCpStartArgs args{.roomId = push.RoomId, .maxPlayerNum = push.MaxPlayerNum};
+        for (const auto& member : push.RoomerIds) args.orderUids.push_back(*member.Uid);
+        room->RaiseEvent(RoomEventDefine::ROOM_CP_ROOM_START, args);
+    } else if (const Ref<MobaRoom::Room> current = rooms.CurRoom()) {
+        const MobaRoom::RoomInfo& info = *current->RoomInfo;
+        GameLogging::Error("【Competition Room】严重bug，服务端和客户端房间Id不匹配, cur: {0}, msg: {1}",
+                           info.Id, push.RoomId);
+        GameLogging::Error("【Competition Room】Unknown Error => type: {0}, state: {1}", NameOf(info.Type),
+                           NameOf(info.States));
+    } else {
+        GameLogging::Error("【Competition Room】严重bug，当前没有房间居然收到了赛前房间减少房间位置的消息？");
+    }
+}
+void OnCalled(const PushRoomSystemInviteCp& push) {
+    if (UserInfoManager::Instance().IsInBattle()) return;
+    MobaRoom::RoomSystemInviteCpArgs args{push.RoomId, *push.Roomsid, *push.Password,
+                                          MobaRoom::RoomType(push.Type), push.Time};
+    GameEventManager::Instance().RaiseEvent(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, {},
+                                            EventArg::Record(args));
+}
+void OnRoom(const PushCpRoomInfoUpdate& push) {
+    TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(push.CpId);
+    if (!tournament) return;
+    enum { Set = 1, Changed, Removed };
+    if (push.Flag == Removed) tournament->RoomInfo.reset();
+    if ((push.Flag == Set || push.Flag == Changed) && push.HasCpRoomInfo)
+        tournament->RoomInfo = RoomOf(push.CpRoomInfo);
+    std::vector<int> changed{push.CpId};
+    Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, EventArg::Record(changed));
+}
+void OnRound(const PushCpRoundScoreUpdate& push) {
+    if (push.HasCpRoomInfo)
+        RaiseCompetitionEnd(push.CpRoomInfo, CompetitionEndArgs::Lobby, push.CpRoomInfo.WinCamp,
+                            push.CpRoomInfo.SelfCamp);
+}
+
+constexpr Receiver rows[] = {
+    Receive<QueryAllCompetitionResponse>().Call<OnAll>(),
+    Receive<QueryMyCpDetailResponse>().Call<OnDetail>(),
+    Receive<SignCompetitionResponse>().Call<OnSigned>(),
+    Receive<QueryCpScheduleResponse>().Call<OnSchedule>(),
+    Receive<QueryCpVersusListResponse>().Call<OnTable>(),
+    Receive<QueryCustomMatchListResponse>().Call<OnPairs>(),
+    Receive<QueryCpRecordsResponse>().Call<OnRecords>(),
+    Receive<QueryCpVersusesResponse>().Call<OnBattles>(),
+    Receive<QueryBattleteamRaceRankResponse>().Call<OnRanks>(),
+    Receive<PushCpRoomStart>().Call<OnRoomStart>(),
+    Receive<PushRoomSystemInviteCp>().Call<OnCalled>(),
+    Receive<PushCpRoomInfoUpdate>().Call<OnRoom>(),
+    Receive<PushCpRoundScoreUpdate>().Call<OnRound>(),
+};
+}   // namespace
+
+std::span<const Receiver> TournamentMessages() { return rows; }

@@ -1,0 +1,113 @@
+#include "lobby/tournaments/tournament_model.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
+#include <algorithm>
+
+using E = BattleTeamEvent;
+using enum SettingMsgState;
+
+void TournamentDateGroup::UpdateDateTimeSpecial(DateTime start, DateTime end) {
+    const DateTime midnight = end.Date();
+    UpdateDateTime(start, end == midnight ? end : midnight + std::chrono::days(1));
+    ShowEndDateTime = end;
+}
+
+BattleTeamPromotedTableMsg::BattleTeamPromotedTableMsg(int topStep) {
+    for (std::int64_t step = 1; step <= topStep; step *= 2) steps_.push_back(int(step));
+}
+TeamPromotedTreeNode BattleTeamPromotedTableMsg::Node(int step, int index) const {
+    const auto nodes = nodes_.find(step);
+    return nodes != nodes_.end() && index >= 0 && index < int(nodes->second.size())
+               ? nodes->second[std::size_t(index)]
+               : TeamPromotedTreeNode();
+}
+
+// ---- One tournament
+
+bool TournamentSettingMsg::SetCurrentState() {
+    const DateTime now = TournamentSettingMsgMgr::Now();
+    const SettingMsgState state = now < ApplyDateGroup.StartDateTime     ? BeforeApply
+                                  : now < ApplyDateGroup.EndDateTime     ? DuringApply
+                                  : now < GameingDateGroup.StartDateTime ? DuringWaitingBegin
+                                  : now < GameingDateGroup.EndDateTime   ? DuringGaming
+                                                                         : GameEnd;
+    return std::exchange(state_, state) != state;
+}
+void TournamentSettingMsg::AddDate(const TournamentSessionDefineData& stage) {
+    const auto known =
+        std::ranges::find(ScheduleMsg, stage.SessionType, &TournamentSessionDefineData::SessionType);
+    known == ScheduleMsg.end() ? ScheduleMsg.push_back(stage) : void(*known = stage);
+}
+
+// ---- All that there are
+
+using Tournaments = TournamentSettingMsgMgr;
+
+DateTime Tournaments::Now() { return LobbyTimerFormat::StampToDateTime(Clocks::Lobby().Now() / 1000); }
+
+void Tournaments::AddSettingMsg(const TournamentSettingMsg& tournament) {
+    if (TournamentSettingMsg* const known = TryGetSettingMsg(tournament.TournamentId))
+        *known = tournament;
+    else
+        all_.push_back(tournament);
+}
+void Tournaments::PutFirst(const std::vector<int>& ids) {
+    std::ranges::stable_partition(all_, [&](const TournamentSettingMsg& tournament) {
+        return std::ranges::count(ids, tournament.TournamentId) > 0;
+    });
+}
+TournamentSettingMsg* Tournaments::TryGetSettingMsg(int id) {
+    const auto known = std::ranges::find(all_, id, &TournamentSettingMsg::TournamentId);
+    return known == all_.end() ? nullptr : &*known;
+}
+TournamentSettingMsg Tournaments::GetOneTournamentSettingMsg(int id) {
+    const TournamentSettingMsg* const known = TryGetSettingMsg(id);
+    return known ? *known : TournamentSettingMsg();
+}
+const TournamentSettingMsg& Tournaments::CurrentActiveMsg() const {
+    static const TournamentSettingMsg none{};
+    return all_.empty() ? none : all_.front();
+}
+
+bool Tournaments::IsHaveActiveMsg() const {
+    return std::ranges::any_of(all_, [](const TournamentSettingMsg& tournament) {
+        return tournament.CurrentSettingState() != GameEnd && tournament.CurrentSettingState() != None;
+    });
+}
+bool Tournaments::CanShowMainNewRedPoint() const {
+    return !mainNewBeSaw_ && std::ranges::any_of(all_, [](const TournamentSettingMsg& tournament) {
+        const SettingMsgState state = tournament.CurrentSettingState();
+        return (state == BeforeApply || state == DuringApply) && !tournament.IsHaveApplyTeam;
+    });
+}
+// Only the first one that teams can sign up for counts.
+bool Tournaments::TournamentMsgCanShowRedPoint() const {
+    const auto open = std::ranges::find(all_, DuringApply, &TournamentSettingMsg::CurrentSettingState);
+    return open != all_.end() && !open->IsHaveApplyTeam && open->HaveApplyNum < open->UpperLimit && !beSaw_;
+}
+void Tournaments::RefreshRedPointState() {
+    const bool shown = TournamentMsgCanShowRedPoint();
+    if (std::exchange(canShowRedPoint_, shown) != shown) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+}
+void Tournaments::SetBeSaw() {
+    beSaw_ = true;
+    RefreshRedPointState();
+}
+
+void Tournaments::StartRedPointTimeMachine() {
+    constexpr int expire = 1000;
+    EndRedPointTimeMachine();
+    ticker_ = GameApp::AddTimer(expire, bind<&Tournaments::DoingTicker>(this), true);
+}
+void Tournaments::EndRedPointTimeMachine() {
+    if (ticker_) TimerManager::Instance().RemoveTimer(std::exchange(ticker_, nullptr));
+}
+void Tournaments::DoingTicker() {
+    bool changed = false;
+    for (TournamentSettingMsg& tournament : all_) changed |= tournament.SetCurrentState();
+    if (changed) Raise(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
+    RefreshRedPointState();
+}

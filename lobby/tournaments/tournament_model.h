@@ -1,0 +1,162 @@
+#pragma once
+#include "base/date_time.h"
+#include "base/singleton.h"
+#include "base/timer.h"
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+// Tournaments of battle teams. Messages call them competitions, "cp".
+
+enum class SettingMsgState : int {
+    None = -1,
+    BeforeApply,
+    DuringApply,   // teams may sign up
+    DuringWaitingBegin,
+    DuringGaming,
+    GameEnd
+};
+// A stage of a tournament. From To2 on it is the number of teams that play it.
+struct SessionTypeEnum {
+    enum { Champion = 1, ThirdPlace, To2 = 4, To4 = 8, To8 = 16, To16 = 32, To32 = 64, To64 = 128 };
+};
+enum class CpRoomState : int { InCunstructTeam = 1, InSelectHero };   // first the teams gather
+
+// A team, as tournaments tell of it.
+struct TournamentTeam {
+    std::string TeamId, TeamLName, TeamSName;
+    int Medal = 0, Score = 0;   // battles that it has won in this match
+
+    // From a record of a message; some have less.
+    template <class Record> static TournamentTeam Of(const Record& told) {
+        TournamentTeam team;
+        if constexpr (requires { told.TeamId; }) team.TeamId = *told.TeamId;
+        if constexpr (requires { told.BattleTeamId; }) team.TeamId = *told.BattleTeamId;
+        if constexpr (requires { told.Name; }) {
+            team.TeamLName = *told.Name;
+            team.TeamSName = *told.NameAbbr;
+            team.Medal = told.Medal;
+        }
+        if constexpr (requires { told.Score; }) team.Score = told.Score;
+        if constexpr (requires { told.RaceScore; }) team.Score = told.RaceScore;
+        return team;
+    }
+    std::string BothNames() const { return TeamLName + "(" + TeamSName + ")"; }
+};
+
+struct TournamentDateGroup {
+    DateTime StartDateTime = DateTime::Latest(), EndDateTime = DateTime::Latest(), ShowEndDateTime;
+    void UpdateDateTime(DateTime start, DateTime end) {
+        StartDateTime = start;
+        EndDateTime = end;
+    }
+    void UpdateDateTimeSpecial(DateTime start, DateTime end);   // it goes on until midnight
+};
+struct TournamentSessionDefineData {   // when a stage is played
+    int SessionType = 0;
+    DateTime StartTime;
+};
+
+// ---- The knockout table
+
+enum class TreeNodeState : int { None, CatchTeam, Dirty, Empty };   // a team has it; nobody will; nobody yet
+enum class TeamMsgStateEnum : int { None = -1, Win, Lose, Lucky, Abstention };   // Lucky: had no opponent
+struct TeamPromotedTreeNode {
+    TreeNodeState NodeState = TreeNodeState::None;
+    TournamentTeam Team;
+    TeamMsgStateEnum teamMsgState = TeamMsgStateEnum::None;
+    bool Is(TeamMsgStateEnum result) const {
+        return NodeState == TreeNodeState::CatchTeam && teamMsgState == result;
+    }
+};
+// The nodes 2k and 2k+1 of a stage meet; who wins stands at node k of the next one.
+class BattleTeamPromotedTableMsg {
+public:
+    using Nodes = std::vector<TeamPromotedTreeNode>;
+    explicit BattleTeamPromotedTableMsg(int topStep = SessionTypeEnum::To4);
+    const std::vector<int>& Steps() const { return steps_; }   // the last one first
+    void InsertToCache(int step, Nodes nodes) { nodes_[step] = std::move(nodes); }
+    // By the levels of a tree, of which 0 is the root, whom nobody holds.
+    TeamPromotedTreeNode GetNodeFromChampionTree(int levelIndex, int nodeIndex) const {
+        return Node(levelIndex == 1 ? int(SessionTypeEnum::Champion) : 1 << levelIndex, nodeIndex);
+    }
+    TeamPromotedTreeNode GetNodeFromThirdTree(int levelIndex, int nodeIndex) const {
+        return Node(1 << levelIndex, nodeIndex);
+    }
+
+private:
+    TeamPromotedTreeNode Node(int step, int index) const;
+    std::vector<int> steps_;
+    std::map<int, Nodes> nodes_;
+};
+
+// ---- A tournament
+
+struct CpRoomInfo {   // where the player's team is to play
+    std::int64_t roomId = 0;
+    std::string roomSid, password;
+    std::int64_t startTime = 0;   // seconds since 1970
+    int roomType = 0;             // a MobaRoom::RoomType
+    CpRoomState roomState{};
+};
+struct OpponentVersus {   // its next match
+    enum { NoOpponentYet = 1, GoesOnWithout = 3 };
+    int Flag = 0, Step = 0;
+    std::int64_t StartTime = 0;   // seconds since 1970; 0: not known
+    std::optional<TournamentTeam> NextOpponent, OneSelf;
+};
+struct TournamentSettingMsg {
+    int TournamentId = -1;   // -1: there is none
+    TournamentDateGroup ApplyDateGroup, GameingDateGroup;
+    BattleTeamPromotedTableMsg PromotedTableMsg;
+    std::vector<TournamentSessionDefineData> ScheduleMsg;
+    struct {
+        int type = 0, num = 0;   // 1: coins, 2: pebbles, 3: diamonds
+        bool IsFree() const { return !type || !num; }
+    } CostMsgStruct;
+    int LadderLevReq = 0;   // so many members must have it
+    int memberNumberLimit = 1, ladderMemberNumberLimit = 1;
+    int UpperLimit = 64, HaveApplyNum = 0;   // teams
+    bool IsHaveApplyTeam = false;            // the player's is signed up
+    bool IsPunish = false;                   // its table can be looked at
+    std::optional<CpRoomInfo> RoomInfo;
+    std::optional<::OpponentVersus> OpponentVersus;
+
+    SettingMsgState CurrentSettingState() const { return state_; }
+    bool SetCurrentState();                                   // by the clock; true: it is another one
+    void AddDate(const TournamentSessionDefineData& stage);   // in place of the one of its type
+    bool IsRoomOpen() const { return RoomInfo && RoomInfo->roomState == CpRoomState::InCunstructTeam; }
+
+private:
+    SettingMsgState state_ = SettingMsgState::None;
+};
+
+class TournamentSettingMsgMgr : public Object, public TSingleton<TournamentSettingMsgMgr> {
+public:
+    static DateTime Now();   // by the lobby's clock
+
+    void AddSettingMsg(const TournamentSettingMsg& tournament);   // in place of the one with its id
+    void PutFirst(const std::vector<int>& ids);   // those that the lobby still has; the others stay known
+    TournamentSettingMsg* TryGetSettingMsg(int id);
+    TournamentSettingMsg GetOneTournamentSettingMsg(int id);   // an empty one: it isn't known
+    const TournamentSettingMsg& CurrentActiveMsg() const;      // all screens are about this one
+
+    bool IsHaveActiveMsg() const;
+    bool CanShowMainNewRedPoint() const;
+    bool CanShowRedPoint() const { return canShowRedPoint_; }   // teams can sign up, and the player's hasn't
+    void RefreshRedPointState();
+    void SetMainNewBeSaw() { mainNewBeSaw_ = true; }   // the player has read of them
+    void SetBeSaw();                                   // he has seen the tournament's screen
+
+    // While screens show tournaments, their states follow the clock.
+    void StartRedPointTimeMachine();
+    void EndRedPointTimeMachine();
+
+private:
+    void DoingTicker();
+    bool TournamentMsgCanShowRedPoint() const;
+    std::vector<TournamentSettingMsg> all_;
+    Ref<ITimer> ticker_;
+    bool mainNewBeSaw_ = false, beSaw_ = false, canShowRedPoint_ = false;
+};
