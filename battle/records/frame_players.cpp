@@ -67,20 +67,33 @@ void Play(const FPSData& data) { SimulationInput::FPS = float(data.FPS); }
 
 struct FramePlayer {
     RecordDataType type;
-    void (*play)(const FrameData&);
+    const char* name;   // for the log
+    AnyInputError (*play)(const FrameData&);
 };
-template <class Input> constexpr FramePlayer Player{Input::type, [](const FrameData& data) {
-    Input input;
-    const AnyInputError error = DecodeData(input, data);
-    if (error == AnyInputError::Success) return Play(input);
-    GameLogging::Error("{0} DecodeData Fail !! ret = {1}", Input::fields.name, int(error));
-}};
-constexpr FramePlayer players[] = {Player<UDPData>,       Player<CombatHeartData>,     Player<LobbyMsgData>,
-                                   Player<CombatMsgData>, Player<SettingConfigRecord>, Player<FingerDataList>,
-                                   Player<FPSData>};
+template <class Input> constexpr FramePlayer Player(const char* name) {
+    return {Input::type, name, [](const FrameData& data) {
+                Input input;
+                const AnyInputError error = DecodeData(input, data);
+                if (error == AnyInputError::Success) Play(input);
+                return error;
+            }};
+}
+constexpr FramePlayer players[] = {
+    Player<UDPData>("UDPEventFramePlayerEx"),
+    Player<CombatHeartData>("CombatHeartFramePlayerEx"),
+    Player<LobbyMsgData>("LobbyMsgFramePlayer"),
+    Player<CombatMsgData>("CombatMsgFramePlayer"),
+    Player<SettingConfigRecord>("SettingConfigFramePlayer"),
+    Player<FingerDataList>("TouchFramePlayerEx"),
+    Player<FPSData>("FPSFramePlayer"),
+};
 }   // namespace
 
 void PlayFrameData(const FrameData& data) {
-    for (const FramePlayer& player : players)
-        if (player.type == data.DataType) return player.play(data);
+    const auto player = std::ranges::find(players, data.DataType, &FramePlayer::type);
+    if (player == std::end(players)) return;
+    const AnyInputError error = player->play(data);
+    if (error != AnyInputError::Success)
+        GameLogging::Error("{0} DecodeData Fail !! ret = {1}", player->name,
+                           PrintField(shapeOf<AnyInputError>, &error));
 }
