@@ -84,6 +84,7 @@ struct TestersClient : BattleRoad {
         for (int i = 0; i < 5; ++i) Press(panel, "ButtonVersion");
         Press(panel, "ButtonLeft");
         Press(panel, "ButtonRight");
+        Press(panel, "AutoBackLobby");   // where a finger comes too early for a slower client
         Press(panel, "ButtonFindAssets");
         Press(panel, "ButtonView");
         PressRow(panel, "PlayFileScrollView", 0);
@@ -107,22 +108,25 @@ TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
         battle = client.map->digests;
     }
     if (testing::Test::HasFailure()) return;
-    {
-        TestersClient client(records / "");
-        client.PlayRecord();
-        if (testing::Test::HasFailure()) return;
-        EXPECT_TRUE(client.Until([&] { return client.Visible("BattleDetailsPanel", "Determine"); })) << client.Story();
-        client.Picture("scoreboard of a record");
-        EXPECT_TRUE(client.Until([&] { return client.Visible("LobbyMainNewPanel", "5V5Button"); }))
-            << "its fingers lead there" << client.Story();
-        EXPECT_EQ(Differs(battle, client.map->digests), -1);
-    }
-    // A part of it is missing. What is there is played faster.
-    const fs::path part = records / "Rec_0/Part_0.rec";
-    fs::resize_file(part, fs::file_size(part) * 3 / 4);
     TestersClient client(records / "");
     client.PlayRecord();
     if (testing::Test::HasFailure()) return;
+    EXPECT_TRUE(client.Until([&] { return client.Visible("BattleDetailsPanel", "Determine"); })) << client.Story();
+    client.Picture("scoreboard of a record");
+    EXPECT_TRUE(client.Until([&] { return client.Visible("LobbyMainNewPanel", "5V5Button"); }))
+        << client.Story();
+    EXPECT_EQ(Differs(battle, client.map->digests), -1);
+
+    // Once more from the beginning, faster; but now the end of the part is missing.
+    const fs::path part = RecordInfoManager::Instance().playDirectoryPath + "/Part_0.rec";
+    fs::resize_file(part, fs::file_size(part) * 3 / 4);
+    client.map->digests.clear();
+    Raise(SimulationPlayEventDefine::SimulationPlay_RunScenePanel);
+    client.Wait(20);
+    client.Picture("scenes of a record");
+    client.PressRow("RunScenePanel", "uiList", 0);
+    client.Press("RunScenePanel", "runBtn");
+    ASSERT_TRUE(client.Until([&] { return BattleRoad::In(UIEnum::UserState::Battle); })) << client.Story();
     RecordInfoManager::Instance().PlayVelocity.SetValue(3);
     ASSERT_TRUE(client.Until([&] {
         return client.Text("SimulationPlayPanel", "PlayState").starts_with("Part_0.rec is damaged: it plays up to");
