@@ -1,5 +1,6 @@
 #include "battle/records/records_module.h"
 #include "battle/records/battle_server_watch.h"
+#include "battle/records/record_files.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/record_reader.h"
 #include "battle/records/record_upload.h"
@@ -45,6 +46,7 @@ void RegisterBattleRecords() {
     Ports::RecordManager::Dispose = [] { RecordManager::Instance().Dispose(); };
     Ports::RecordInfoManager::IsPlay = RecordInfoManager::IsPlay;
     Ports::RecordInfoManager::AutoBackLobby = [] { return RecordInfoManager::Instance().AutoBackLobby; };
+    Ports::RecordFileTools::LessenCompressSize = RecordFileTools::LessenCompressSize;
     Ports::SimulationInput::FPS = [] {
         return RecordInfoManager::IsPlay() ? SimulationInput::FPS : std::nullopt;
     };
