@@ -6,6 +6,16 @@
 
 namespace {
 struct LessonsRoad : BattleRoad {
+    void Begin() {   // the first one
+        const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
+        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); })) << Story();
+        Wait(20);
+        PressRow("LobbyTrainingPanel", "Trainings", 0);
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until([&] { return Step("1/4"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Own() && free(); })) << Story();
+    }
     bool Step(const char* number) {   // "2/4"
         return Text("NoviceProgressPanel", "txtTitle").ends_with(number);
     }
@@ -16,17 +26,25 @@ struct LessonsRoad : BattleRoad {
     }
 };
 
-TEST_F(LessonsRoad, APlayerLearnsToWalkAndFightWithoutANetwork) {
+TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
     StandInLobby();
     Press("LobbyMainNewPanel", "xunlianButton");
-    ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
-    Wait(20);
-    server.Set({.lose = 1});   // the network is gone
-    PressRow("LobbyTrainingPanel", "Trainings", 0);
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
-    Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Step("1/4"); })) << Story();
-    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    for (int i = 0; i < 2; ++i) {
+        Begin();
+        if (HasFatalFailure()) return;
+        Press("NoviceExitBattlePanel", "btnExit");
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until(InLobby)) << Story();
+    }
+}
+
+TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {
+    StandInLobby();
+    server.Set({.lose = 1});
+    Press("LobbyMainNewPanel", "xunlianButton");
+    Begin();
+    if (HasFatalFailure()) return;
     Picture("lesson1");
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);

@@ -79,6 +79,14 @@ Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
     }
     GiveUpWatching();
 }
+void Ready::OnCountDownFinish() {
+    isWatchLoadingReady_ = true;
+    GameLogging::Info("_OnCountDownFinish _OnRateDone");
+}
+void Ready::OnRateDone() {
+    isRateDone_ = true;
+    GameLogging::Info("WatchLoadingBusiness _OnRateDone");
+}
 void Ready::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
     Raise(UI::UILogicEvent_Ins_Start, false);
@@ -164,8 +172,9 @@ Routine Pull::PullBlocks(int number) {
             int frame = int(file.StartFrame());
             for (const std::string& package : file.Packages())
                 WatchDataMgr::Instance().watchBlockDict.emplace(frame++, package);
-            Timeline::Instance().FeatureFrame =
-                frame - 1;   // no further: a frame that is passed doesn't come back
+            // No further: a frame that is passed doesn't come back.
+            int& last = Timeline::Instance().FeatureFrame;
+            last = std::max(last, frame - 1);
             ++number;
             if (IsBattleEnd(number)) {
                 GameLogging::Info("IsBattleEnd Success Recv LastBlock FeatureFrame = {0} blockNum = {1}",

@@ -53,7 +53,8 @@ void TellHowToGet(CustomType kind, int id, int item) {
 void Buy(GoodsType store, int id) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(store, id);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
-    if (!goods || !item) return;
+    if (!goods) return;
+    if (!item) return GameLogging::Error("道具数据没有下发下来啊，检查下道具头像框数据有没有下发");
     const auto buy = [bought = *goods, store](int currency, int count) {
         if (store != GoodsType::HeadBox) return PropGoods::BuyNormal(bought, currency, count);
         if (ToServer(currency) != BuyServerType::None)
@@ -243,7 +244,12 @@ public:
     std::vector<int> Sort() const override {
         return InOrder(
             GeneralCampDataMgr::GetGeneralCampIdData(),
-            [](int id) { return GeneralCampDataMgr::Instance().Get(id); },
+            [](int id) {
+                const GeneralCampData* const camp = GeneralCampDataMgr::Instance().Get(id);
+                if (!camp)
+                    GameLogging::Error("CustomStaticManger GetGeneralCampById data is null id:{0}", id);
+                return camp;
+            },
             [](const GeneralCampData&) { return 0; });
     }
     bool IsWorn(int id) const override {
