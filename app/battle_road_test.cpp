@@ -140,11 +140,16 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; })) << Story();
     Press("BattleTrainingPanel", "Transfer");
     Picture("travels");
-    const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
-    const Vector3 middle{half.x, 0, half.y};
-    finger.Tap(MinimapHelper::WorldToScreen(middle));
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < 5; })) << Story();
-    Picture("travelled");
+    const DynamicCharactor* const wooden = DynamicCharactorDirector::Current()->FindRole(4701);
+    ASSERT_TRUE(wooden);
+    finger.Tap(MinimapHelper::WorldToScreen(wooden->Position()));
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), wooden->Position()) < 3; })) << Story();
+
+    // There a wooden hero counts his blows.
+    ASSERT_TRUE(Until([] { return Shown("JoystickPanel"); })) << Story();
+    Press("JoystickPanel", "SK_ATTACK");
+    EXPECT_TRUE(Until([&] { return std::atoi(Text("BattleHeroBeHurtPanel", "total").c_str()) > 0; })) << Story();
+    Picture("hits");
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 

@@ -75,5 +75,10 @@ void RegisterModules() {
     static int bonesPerVertex = 2;   // what was asked for
     Ports::Screen::SetBonesPerVertex = [](int bones) { bonesPerVertex = bones; };
     Ports::Screen::BonesPerVertex = [] { return bonesPerVertex; };
+    static void (*onRenderEvent)(unsigned event) = nullptr;   // drawing is done where the client runs
+    Ports::RTSPlugins::SetRenderEvent = [](void (*heard)(unsigned event)) { onRenderEvent = heard; };
+    Ports::RTSPlugins::IssueRenderEvent = [](unsigned event) {
+        if (onRenderEvent) onRenderEvent(event);
+    };
     Ports::RTSPlugins::GetMaxVT = [] { return 16; };   // at least, by what everything is drawn with
 }

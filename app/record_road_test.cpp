@@ -21,8 +21,15 @@ struct MapWatch : Object {
                                                 EventArg::Record(wish));
     }
     void OnFrame(std::uint32_t frame) { digests[frame] = RTSModule::Map()->Digest(); }
-    std::map<std::uint32_t, std::uint64_t> digests;
+    using Digests = std::map<std::uint32_t, std::uint64_t>;
+    Digests digests;
 };
+// The first frame of some that isn't as it is in the others; -1: there is none.
+std::int64_t Differs(const MapWatch::Digests& some, const MapWatch::Digests& others) {
+    for (const auto& frame : some)
+        if (const auto found = others.find(frame.first); found == others.end() || *found != frame) return frame.first;
+    return -1;
+}
 
 // A client of a tester, from its start to its end. The next one finds its records.
 struct TestersClient : BattleRoad {
@@ -46,7 +53,8 @@ struct TestersClient : BattleRoad {
     void FightAWhile() {
         EnterBattle();
         if (HasFatalFailure()) return;
-        ASSERT_TRUE(Until([] { return Own(); })) << Story();
+        ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+        const Vector3 born = Own()->Position();
         finger.Press(Size() * 0.2f);
         finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
         ASSERT_TRUE(Until([&] {
@@ -54,6 +62,7 @@ struct TestersClient : BattleRoad {
             return map->digests.size() > 900;   // the first soldiers fight
         })) << Story();
         finger.Lift();
+        EXPECT_GT(Distance(Own()->Position(), born), 3);
     }
     // The first record that there is.
     void PlayRecord() {
@@ -78,7 +87,7 @@ struct TestersClient : BattleRoad {
 
 TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
     const TestFolder records;
-    std::map<std::uint32_t, std::uint64_t> battle;
+    MapWatch::Digests battle;
     {
         TestersClient client(records / "");
         client.FightAWhile();
@@ -91,8 +100,21 @@ TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
         if (testing::Test::HasFailure()) return;
         RecordInfoManager::Instance().PlayVelocity.SetValue(speed);
         ASSERT_TRUE(client.Until([&] { return client.map->digests.size() >= battle.size(); })) << client.Story();
-        for (const auto& [frame, digest] : battle)
-            ASSERT_EQ(client.map->digests[frame], digest) << "frame " << frame << " at speed " << speed;
+        EXPECT_EQ(Differs(battle, client.map->digests), -1) << "at speed " << speed;
     }
+    // As if that client had been killed: the end of its record is missing.
+    const fs::path part = records / "Rec_0/Part_0.rec";
+    fs::resize_file(part, fs::file_size(part) * 9 / 10);
+    TestersClient client(records / "");
+    client.PlayRecord();
+    if (testing::Test::HasFailure()) return;
+    RecordInfoManager::Instance().PlayVelocity.SetValue(3);
+    ASSERT_TRUE(client.Until([&] {
+        return client.Text("SimulationPlayPanel", "PlayState").starts_with("Part_0.rec is damaged: it plays up to");
+    })) << client.Story();
+    client.Picture("end of a record");
+    EXPECT_GT(client.map->digests.size(), battle.size() / 2);
+    EXPECT_LT(client.map->digests.size(), battle.size());
+    EXPECT_EQ(Differs(client.map->digests, battle), -1);
 }
 }   // namespace

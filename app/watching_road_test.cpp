@@ -58,30 +58,35 @@ struct WatchingRoadThreadsTest : BattleRoad {
             if (room.until) room.until = 1;
         });
     }
+    // Until she sees the battle, two minutes late.
+    void Watch() {
+        ASSERT_TRUE(Until([] { return Shown("LobbyArenaGroupPanel"); })) << Story();
+        Wait(30);
+        Picture("choice");
+        EndStage();
+        ASSERT_TRUE(Until([&] { return Info().States == RoomStates::SelectHeroReady; })) << Story();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+        constexpr int late = 2150;
+        ASSERT_TRUE(Until([&] {
+            bool begun = false;
+            server.Do(
+                [&](DevServer::World& world) { begun = world.battles.Watch("/warInfo?sid=1").has_value(); });
+            return begun;
+        })) << Story();
+        server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
+        Picture("loading");
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+        ASSERT_TRUE(Until([&] {
+            return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
+        })) << Story();
+    }
 };
 
 TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     SitDownAsReferee();
     if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Shown("LobbyArenaGroupPanel"); })) << Story();
-    Wait(30);
-    Picture("choice");
-    EndStage();
-    ASSERT_TRUE(Until([&] { return Info().States == RoomStates::SelectHeroReady; })) << Story();
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
-    constexpr int late = 2150;
-    ASSERT_TRUE(Until([&] {
-        bool begun = false;
-        server.Do(
-            [&](DevServer::World& world) { begun = world.battles.Watch("/warInfo?sid=1").has_value(); });
-        return begun;
-    })) << Story();
-    server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
-    Picture("loading");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-    ASSERT_TRUE(Until([&] {
-        return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
-    })) << Story();
+    Watch();
+    if (HasFatalFailure()) return;
     Picture("watches");
     const ActorRef first = Own();
     PressRow("BattleWatchMainPanel", "RedPlayerParticularList", 1);
@@ -132,5 +137,30 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     UIUniverseManager::Instance().HideUI("LobbyBattleAnalysPanelNew");
     Press("BattleDetailsPanel_Watch", "Determine");
     EXPECT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+}
+
+TEST_F(WatchingRoadThreadsTest, ARefereeMayGoBeforeTheEnd) {
+    SitDownAsReferee();
+    if (HasFatalFailure()) return;
+    Watch();
+    if (HasFatalFailure()) return;
+    const auto confirm = [&](const char* button) {
+        Press("BattleWatchOptionsPanel", button);
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+        EXPECT_TRUE(Until([] { return !Shown("WindowConfirmPanel"); })) << Story();
+    };
+    confirm("PauseOn");
+    EXPECT_TRUE(Visible("BattleWatchOptionsPanel", "PauseOff"));
+    const int frame = Timeline::Instance().Frame();
+    Wait(100);
+    EXPECT_EQ(Timeline::Instance().Frame(), frame);
+    Picture("pause");
+    confirm("ExitButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
+    Wait(60);
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    Press("LobbyArenaCreatePanel", "CreateButton");
+    EXPECT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
 }
 }   // namespace

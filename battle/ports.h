@@ -12,9 +12,10 @@
 #include <string>
 #include <vector>
 
+class BaseUniverse;
 class DynamicCharactor;
 
-// What the battle's parts ask of those that aren't built yet; see core/app/port.h.
+// What the battle's parts ask of those after them; see core/app/port.h.
 namespace Ports {
 // Effects, for those who come before them.
 // A common one on an actor, again and again until it ends: then what is in the air is still to be seen.
@@ -23,9 +24,8 @@ PORT(FXActorDirector, PendingStop, void(const Ref<Object>& effect));
 // The same below an object of the scene, at that place of it.
 PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, const Vector3& place));
 
-// TODO(buttons)
 // An effect of a screen on the button of that skill.
-PORT(SkillButtonManager, PlayUIEffect, void(SkillType type, int effect, bool play));
+PORT(SkillButtonManager, PlayUIEffect, void(BaseUniverse& battle, SkillType type, int effect, bool play));
 
 // The minimap's, for those before it.
 namespace MinimapHelper {

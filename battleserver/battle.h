@@ -252,7 +252,8 @@ struct Audience {
 struct Setup {
     std::vector<Player> players;
     std::uint64_t random = 1;
-    bool favours = false;   // players may have them
+    bool favours = false;      // players may have them
+    bool woodenHero = false;   // stands near the first player's home, to be hit
 };
 
 class Battle {

@@ -116,6 +116,8 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
         room_.setup.id = message.IdPSBattle;
         room_.setup.random = std::uint64_t(SystemTime::Utc());
         room_.setup.favours = true;   // who trains has them
+        constexpr int practice = 100000026;
+        room_.setup.woodenHero = room_.map == practice;
         for (const auto& user : message.AUserInfo)
             room_.setup.players.push_back({.uid = *user.SzUserId,
                                            .name = *user.SzName,

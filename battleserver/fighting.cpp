@@ -298,6 +298,10 @@ void Battle::Heal(Unit& unit, int amount, int skill, Id by) {
 }
 
 void Battle::Die(Unit& unit, Unit* by) {
+    if (unit.kind == RoleType::EROLE_WOOD_HERO) {   // he takes everything
+        unit.life = unit.now.life;
+        return;
+    }
     unit.life = 0;
     Break(unit);
     for (const State& state : std::exchange(unit.states, {}))

@@ -15,6 +15,7 @@ Unit* Battle::Nearest(const Unit& unit, int range, int kinds) {
     ForNear(unit.mover.at, range + 2000, kinds, [&](Unit& other) {
         if (!AreFoes(unit, other) || !CanBeHit(other) || !Sees(unit, other) || !Reaches(unit, other, range))
             return;
+        if (other.kind == RoleType::EROLE_WOOD_HERO) return;   // he is for players
         const int far = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
         if (!nearest || far < distance) nearest = &other, distance = far;
     });

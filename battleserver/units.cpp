@@ -11,7 +11,7 @@ constexpr std::pair<char, int> things[] = {{'K', 4302}, {'S', 4303}, {'B', 4301}
                                            {'I', 4202}, {'H', 4203}, {'c', 4401}, {'h', 4402},
                                            {'r', 4403}, {'a', 4501}, {'b', 4502}};
 constexpr int lanes[] = {0, 1, 2, 2, 1};   // of the computer's heroes
-constexpr int swordsman = 4001, archer = 4002, barrow = 4003;
+constexpr int swordsman = 4001, archer = 4002, barrow = 4003, woodenHero = 4701;
 
 // Which of the ways passes nearest.
 int LaneAt(const WalkMap& map, Point place) {
@@ -61,11 +61,17 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         Saddle(unit);
         const int seat = seats[std::size_t(player.camp)]++;
         unit.own->lane = map.Ways().size() > 1 ? lanes[seat % 5] : 0;
-        unit.home = homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
+        unit.home =
+            homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
         Put(unit, unit.home);
         if (player.camp == 0) unit.mover.face = 32768;
     }
     Place();
+    if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, beside it
+        const int camp = setup.players[0].camp;
+        const Point home = homes_[std::size_t(camp)], way = homes_[std::size_t(1 - camp)] - home;
+        Add(woodenHero, 1 - camp, home + WithLength(way, 9000) + WithLength({way.y, -way.x}, 1500));
+    }
     for (std::size_t i = 0; i < setup.players.size(); ++i) {
         const Player& player = setup.players[i];
         const UnitRow* const pet = player.computer ? nullptr : world.FindUnit(std::max(player.pet, 1));

@@ -190,24 +190,25 @@ void Rooms::PairUp(const Room& room) {
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
     if (room.team && !room.fights) return CloseMatch(room, matchFailed);
-    if (room.type == cupRoom && !room.Gathers()) {   // its match takes place without him
-        if (!room.fights) SeatComputer(room, room.SeatOf(player));
+    const int seat = room.SeatOf(player);
+    const bool judge = seat >= Room::players;                  // without whom the others go on
+    if (room.type == cupRoom && !room.Gathers() && !judge) {   // its match takes place without him
+        if (!room.fights) SeatComputer(room, seat);
         return;
     }
-    if (room.status == Room::InMatch) {
+    if (room.status == Room::InMatch && !judge) {
         const auto match =
             std::ranges::find_if(rooms_, [&](const auto& each) { return each.second.team == room.id; });
         if (room.fights || match->second.fights) return;   // the battle waits for him
         CloseMatch(match->second, matchFailed);
     }
-    const int seat = room.SeatOf(player);
     TellSeat(room, how, seat, player);
     EndVoices(room, player);
     room.seats[seat] = {};
     const auto next = std::ranges::find_if(room.seats, [](const Room::Seat& other) { return other.player; });
     if (next == room.seats.end() && room.Gathers()) return void(room.master = 0);
     if (next == room.seats.end()) return void(rooms_.erase(room.id));
-    if (room.status != Room::Teaming) BackToTeam(room);
+    if (room.status != Room::Teaming && !judge) BackToTeam(room);
     if (room.master != player) return;
     room.master = next->player;
     PushRoomSubstitutionMaster news;
@@ -382,7 +383,6 @@ void Rooms::LetJudgesGo(std::int64_t id) {
         if (seat == room->seats.size()) return;
         const Role judge = room->seats[seat].player;
         if (!judge) continue;
-        room->status = Room::Teaming;
         Push(world_, judge, Id::PushRoomExit, news);
         Leave(*room, judge);
     }
@@ -438,7 +438,7 @@ void Rooms::Update() {
         for (int seat = 0; seat < int(Room().seats.size()); ++seat) {
             Room* const room = Find(id);
             const Role player = room ? room->seats[seat].player : 0;
-            if (player && !world_.Find(player)) Leave(*room, player);
+            if (player && !room->fights && !world_.Find(player)) Leave(*room, player);
         }
         Room* const room = Find(id);
         if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);

@@ -21,6 +21,14 @@ std::string TextFor(Role role, int at) {
     default: return LocalText(Format("HeroSkill_{0}", hero));
     }
 }
+// What there is room for counts for more than a name.
+Role RoleOf(UIText& text) {
+    const Vector2 room = text.rectTransform().Size();
+    const auto letters = float(text.fontSize());
+    const Role role = Draft::RoleOf("UIText", text.Owner().Name());
+    if (room.x < 6 * letters) return Role::Amount;
+    return role == Role::Story && room.y < 2 * letters ? Role::Title : role;
+}
 std::string PictureFor(const std::vector<std::string>& name, bool large, int at) {
     static constexpr const char* items[] = {"chest", "gift", "gold_bag", "hero_card", "old_key", "rune_chip"};
     const int number = at % 6;
@@ -44,7 +52,7 @@ void FillWithSamples(SceneObject& screen) {
     std::map<std::string, int> seen;   // the next one of a name gets something else
     for (UIText* text : screen.GetAllBelow<UIText>())
         if (const std::string& name = text->Owner().Name(); text->text().empty() && name != "Label")
-            text->SetText(TextFor(Draft::RoleOf("UIText", name), seen[name]++));
+            text->SetText(TextFor(RoleOf(*text), seen[name]++));
     for (UIImage* image : screen.GetAllBelow<UIImage>())
         if (const std::string& name = image->Owner().Name();
             !image->sprite() && Draft::RoleOf("UIImage", name) == Role::Picture)

@@ -1,6 +1,7 @@
 #include "app/console/commands.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
+#include "battle/records/record_info.h"
 #include "battle/world/terrain.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/prefs_data_manager.h"
@@ -64,6 +65,11 @@ const ConsoleCommand commands[] = {
      [] { GameEventManager::Instance().RaiseEvent(Id::DEVICE_MEMORY_WARNING); }},
     {"SetResolutionMode", "mode bFullScreen", "设置分辨率模式",
      [](int mode, bool fullScreen) { GameApp::SetResolution(mode != 0 ? 1920 : 2160, 1080, fullScreen); }},
+    {"ReplaySpeed", "frames", "录像播放速度",
+     [](int frames) { RecordInfoManager::Instance().PlayVelocity.SetValue(std::clamp(frames, 1, 100)); }},
+    {"ReplayScenes", "", "选择录像继续的位置",
+     [] { Raise(SimulationPlayEventDefine::SimulationPlay_RunScenePanel); }},
+    {"ReplayStop", "", "停止播放录像", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
     {"SetFps", "fps", "Set Fps!!!!", [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
     {"degrade", "", "degrade device rank", [] { SettingMgr::Instance().DegradeAppQulaity(); }},
     {"wwiserank", "rank", "wwise bentchrank",

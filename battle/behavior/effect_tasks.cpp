@@ -214,7 +214,7 @@ struct PlayEffectButton : SkillActorAction {   // on the button of a skill
     HAS_FIELDS;
     void Do() override {
         if (!id) return GameLogging::Error("PlayEffectButton effect id is zero! please check why?");
-        Ports::SkillButtonManager::PlayUIEffect(type, id, play);
+        Ports::SkillButtonManager::PlayUIEffect(*Context->core->Context(), type, id, play);
     }
 };
 

@@ -5,6 +5,9 @@
 #include "battle/buttons/battle_skill_button_business.h"
 #include "battle/buttons/battle_skill_position.h"
 #include "battle/buttons/hero_recommend_skill_controller.h"
+#include "battle/buttons/skill_button_manager.h"
+#include "battle/ports.h"
+#include "core/app/universe.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
@@ -21,4 +24,10 @@ void RegisterBattleButtons() {
     UniverseClasses::AddBusiness<BattleSkillPositionBusiness>("BattleSkillPositionBusiness");
     UniverseClasses::AddBusiness<SkillButtonActorBusiness>("SkillButtonActorBusiness");
     PanelClasses::Add<BattleMoveCameraPanel, BattleSkillButtonPanel>();
+    Ports::SkillButtonManager::PlayUIEffect = [](BaseUniverse& battle, SkillType type, int effect,
+                                                 bool play) {
+        const auto* const buttons = battle.ToolSet().Find<SkillButtonManager>();
+        if (SkillButtonActor* const button = buttons ? buttons->FindActor(type) : nullptr)
+            button->ButtonModel().View().PlayUIEffectForBehaviourNode(effect, play);
+    };
 }

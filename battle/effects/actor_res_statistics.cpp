@@ -11,11 +11,14 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/loose_json.h"
+#include "platform/uploads/data_collect_mgr.h"
 
-void ActorResStatisticsTool::Report(StatisticsType type, std::int64_t key, ActorStatisticsArgs::ActionType action) {
+void ActorResStatisticsTool::Report(StatisticsType type, std::int64_t key,
+                                    ActorStatisticsArgs::ActionType action) {
     if (!DefineConfigMgr::SupportStatistics) return;
     ActorStatisticsArgs args{action, type, key};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATISTICS, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATISTICS, {},
+                                            EventArg::Record(args));
 }
 void ActorResStatisticsTool::Add(std::int64_t key, int count) {
     current_[key] += count;
@@ -31,7 +34,8 @@ std::string ActorResStatisticsTool::SaveStatistics(const std::map<std::int64_t, 
     for (const auto& [key, most] : most_) {
         const auto bring = players ? players->find(key) : std::map<std::int64_t, int>::const_iterator();
         const bool known = players && bring != players->end();
-        if (most >= 2) lines += Format("{0}:{1}\n", key, !known ? most : bring->second ? most / bring->second : 0);
+        if (most >= 2)
+            lines += Format("{0}:{1}\n", key, !known ? most : bring->second ? most / bring->second : 0);
     }
     return lines;
 }
@@ -52,7 +56,8 @@ void ActorResStatisticsManager::OnStart() {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     const auto info = room ? room->RoomInfo : nullptr;
     const MobaRoom::SeatInfo* const first = info ? info->SeatAt(0) : nullptr;
-    counts_ = first && !first->SummonerUid().empty() && first->SummonerUid() == SummonerMgr::Instance().PlayerUid;
+    counts_ =
+        first && !first->SummonerUid().empty() && first->SummonerUid() == SummonerMgr::Instance().PlayerUid;
     if (counts_) CountPlayers();
 }
 void ActorResStatisticsManager::CountPlayers() {
@@ -103,8 +108,12 @@ void ActorResStatisticsManager::OnEnd() {
         Clocks::Client().Now() - start_ < LeastSeconds() * 1000LL)
         return;
     const std::string now = DateTime::Now().ToString("yyyy-M-d-H.m.s.fff");
-    for (const auto& [type, name] : {std::pair(StatisticsType::AIActor, "AIActor"), {StatisticsType::FXActor, "FXActor"}})
-        if (const std::string text = tools_[type].SaveStatistics(&players_[type]); !text.empty())
-            Ports::DataCollectMgr::Upload(UploadToolType::ClientSignCommon,
-                                          Format("ResStatistics/{0}/{1}/{2}.txt", scene, name, now), text);
+    for (const auto& [type, name] :
+         {std::pair(StatisticsType::AIActor, "AIActor"), {StatisticsType::FXActor, "FXActor"}})
+        if (const std::string text = tools_[type].SaveStatistics(&players_[type]); !text.empty()) {
+            const Ref<CollectTask> task = make<CollectTask>();
+            task->key = Format("ResStatistics/{0}/{1}/{2}.txt", scene, name, now);
+            task->data = text;
+            DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
+        }
 }

@@ -4,6 +4,7 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/mesh_combine_helper.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/start/game_app.h"
 
 using Bars = CharactorUIControllerNew;
 using enum HeroHudElemType;
@@ -16,7 +17,10 @@ void Bars::OnUpdate(float) {
         drawer->AddUIController(this, *this);
 }
 void Bars::DrawCustomUI() {
-    if (!HUDDrawer::Instance()) return;
+    if (!HUDDrawer::Instance()) {
+        GameLogging::Error("UpdateLevel HUDDrawer is NULL!!");
+        return GameApp::CheckBattleSingleton();
+    }
     const CustomUIData& ui = UI();
     scale_ = ui.Scale();
     corner_ = BattleCameraHelper::WorldToScreenPoint(Head());

@@ -97,6 +97,7 @@ void SimulateLobby::StartServer() {
 void SimulateLobby::StopServer() {
     netManager_.Stop();
     whileRunning_.Clear();
+    SimulateLobbyGSLoadMgr::Instance().Clear();
 }
 void SimulateLobby::_OnGSLoad(Event, Event argument) {
     if (const auto* const load = argument.As<MsgReportGSLoad>()) SimulateLobbyGSLoadMgr::Instance().AddGSNodeGroup(*load);

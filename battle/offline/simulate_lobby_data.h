@@ -72,9 +72,10 @@ public:
     void AddGSNodeGroup(const GameMsg::MsgReportGSLoad& group);
     const GSNode* GetFreeGSNode() const;   // null: there is none
     bool FullLoad() const { return !GetFreeGSNode(); }
+    void Clear() { groups_.clear(); }   // they have stopped
 
 protected:
-    void OnUnload() override { groups_.clear(); }
+    void OnUnload() override { Clear(); }
 
 private:
     std::vector<std::pair<std::string, std::vector<GSNode>>> groups_;   // by their sessions

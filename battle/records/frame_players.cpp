@@ -9,7 +9,7 @@
 
 namespace {
 // While a record is played, the connection of a kind is that of the record. Whoever comes first makes it.
-template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type) {
+template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type, const char* missing) {
     NetManager& net = NetManager::Instance();
     const auto events = [&] {
         const Ref<Remote> remote = net.GetRemote(type);
@@ -20,12 +20,12 @@ template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type) {
         net.ConnectServer("", 0, type);
     }
     const auto found = std::dynamic_pointer_cast<Handler>(events());
-    if (!found) GameLogging::Error("remote null !!");
+    if (!found) GameLogging::Error("{0}", missing);
     return found;
 }
 
 void Play(const UDPData& data) {
-    const auto battle = Connection<PlayCombatSocketEventHandler>(data.remoteType);
+    const auto battle = Connection<PlayCombatSocketEventHandler>(data.remoteType, "RakNetUDP null !!");
     if (battle) battle->Play(data.socketEventType, data.eSocketError, data.content);
 }
 void Play(const CombatHeartData& data) {
@@ -43,7 +43,7 @@ void Play(const CombatHeartData& data) {
 }
 void Play(const LobbyMsgData& data) {
     if (data.msgType != MsgType::Recv) return;   // the client itself asks again
-    if (const auto lobby = Connection<PlayLobbySocketEventHandler>(data.remoteType))
+    if (const auto lobby = Connection<PlayLobbySocketEventHandler>(data.remoteType, "lobbyRemote null !!"))
         lobby->SimulateProcessNetMsg(data.IMsgID, data.content);
 }
 void Play(const CombatMsgData&) {}   // likewise
@@ -65,22 +65,33 @@ void Play(FingerDataList& data) {
 }
 void Play(const FPSData& data) { SimulationInput::FPS = float(data.FPS); }
 
-struct FramePlayer {
-    RecordDataType type;
-    void (*play)(const FrameData&);
-};
-template <class Input> constexpr FramePlayer Player{Input::type, [](const FrameData& data) {
+template <class Input> AnyInputError DecodeAndPlay(const FrameData& data) {
     Input input;
     const AnyInputError error = DecodeData(input, data);
-    if (error == AnyInputError::Success) return Play(input);
-    GameLogging::Error("{0} DecodeData Fail !! ret = {1}", Input::fields.name, int(error));
-}};
-constexpr FramePlayer players[] = {Player<UDPData>,       Player<CombatHeartData>,     Player<LobbyMsgData>,
-                                   Player<CombatMsgData>, Player<SettingConfigRecord>, Player<FingerDataList>,
-                                   Player<FPSData>};
+    if (error == AnyInputError::Success) Play(input);
+    return error;
+}
+struct FramePlayer {
+    const char* name;   // in the log
+    RecordDataType type;
+    AnyInputError (*play)(const FrameData&);
+};
+template <class Input> constexpr FramePlayer Player(const char* name) {
+    return {name, Input::type, DecodeAndPlay<Input>};
+}
+constexpr FramePlayer players[] = {Player<UDPData>("UDPEventFramePlayerEx"),
+                                   Player<CombatHeartData>("CombatHeartFramePlayerEx"),
+                                   Player<LobbyMsgData>("LobbyMsgFramePlayer"),
+                                   Player<CombatMsgData>("CombatMsgFramePlayer"),
+                                   Player<SettingConfigRecord>("SettingConfigFramePlayer"),
+                                   Player<FingerDataList>("TouchFramePlayerEx"),
+                                   Player<FPSData>("FPSFramePlayer")};
 }   // namespace
 
 void PlayFrameData(const FrameData& data) {
-    for (const FramePlayer& player : players)
-        if (player.type == data.DataType) return player.play(data);
+    const auto player = std::ranges::find(players, data.DataType, &FramePlayer::type);
+    if (player == std::end(players)) return;
+    if (const AnyInputError error = player->play(data); error != AnyInputError::Success)
+        GameLogging::Error("{0} DecodeData Fail !! ret = {1}", player->name,
+                           PrintField(shapeOf<AnyInputError>, &error));
 }

@@ -54,6 +54,10 @@ void RecordDataMgr::AddFramePackageData(RecordFramePackageData package) {
     if (!packages_.emplace(frame, std::move(package)).second)
         GameLogging::Error("Error !!! >>>>>>> Data Already Exist Frame = {0}", frame);
 }
+const RecordFramePackageData* RecordDataMgr::Find(int frame) const {
+    const auto found = packages_.find(frame);
+    return found == packages_.end() ? nullptr : &found->second;
+}
 std::optional<RecordFramePackageData> RecordDataMgr::GetFramePackageData(int frame) {
     const auto found = frame ? packages_.find(frame) : packages_.end();
     if (found == packages_.end()) return {};

@@ -25,6 +25,7 @@ public:
 
     // What the replay has of its record.
     std::string playDirectoryPath;
+    std::string damage;                                    // why it ends early, if it does
     bool startPlay = false;                                // enough is loaded
     int FirstFrame = 0, LastFrame = 0, totalCacheNum = 0;   // of the packages that were loaded, and their number
     TSimpleNotifier<int> PlayNumNotifier;                   // those that were played
@@ -64,6 +65,7 @@ class RecordDataMgr : public TDataSingleton<RecordDataMgr> {
 public:
     void AddFramePackageData(RecordFramePackageData package);                // one for a frame
     std::optional<RecordFramePackageData> GetFramePackageData(int frame);   // takes it out
+    const RecordFramePackageData* Find(int frame) const;
     void FramePackageDataClear() { packages_.clear(); }
 
     std::vector<FrameData> ListRunSceneData;   // the places from which it can be played

@@ -44,6 +44,7 @@ bool RecordReadFileBusiness::OnNextPart() {
         path = RecordFileTools::FindPath(folder, Format("Part_{0}_*.rec", playFileIndex_));
     part_ = nullptr;
     reading_ = false;
+    Info().damage.clear();
     if (path.empty()) {
         GameLogging::Info("OnNextPart File End playFileIndex = {0}", playFileIndex_);
         return false;
@@ -96,10 +97,9 @@ void RecordReadFileBusiness::ReadPackages() try {
 }
 // What follows wouldn't fit what was played.
 void RecordReadFileBusiness::OnDamaged() {
-    const std::string text =
-        Format("{0} is damaged: it plays up to frame {1}", part_->path, Info().LastFrame);
-    GameLogging::Error("{0}", text);
-    Raise(Event::SimulationPlay_PlayState, text);
+    Info().damage = Format("{0} is damaged: it plays up to frame {1}", FileManager::GetFullName(part_->path),
+                           Info().LastFrame);
+    GameLogging::Error("{0}", Info().damage);
     part_ = nullptr;
     Info().startPlay |= Info().totalCacheNum > Info().PlayNumNotifier.Value();
 }

@@ -1,5 +1,6 @@
 #include "battle/records/records_module.h"
 #include "battle/records/battle_server_watch.h"
+#include "battle/records/record_files.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/record_reader.h"
 #include "battle/records/record_upload.h"
@@ -10,6 +11,7 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/ports/battle.h"
 
 namespace {
 // What records and plays, from the client's start to its end; the main loop steps it.
@@ -44,9 +46,11 @@ void RegisterBattleRecords() {
     Ports::RecordManager::Dispose = [] { RecordManager::Instance().Dispose(); };
     Ports::RecordInfoManager::IsPlay = RecordInfoManager::IsPlay;
     Ports::RecordInfoManager::AutoBackLobby = [] { return RecordInfoManager::Instance().AutoBackLobby; };
+    Ports::RecordFileTools::LessenCompressSize = RecordFileTools::LessenCompressSize;
     Ports::SimulationInput::FPS = [] {
         return RecordInfoManager::IsPlay() ? SimulationInput::FPS : std::nullopt;
     };
+    Ports::RecordFileTools::LessenCompressSize = RecordFileTools::LessenCompressSize;
     RegisterRecordHelper();
     PanelClasses::Add<SimulationPlayPanel, RunScenePanel, BattleServerWatchPlayPanel>();
 }

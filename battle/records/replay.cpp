@@ -1,10 +1,12 @@
 #include "battle/records/replay.h"
 #include "base/game_logging.h"
+#include "battle/scene/rts_module.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
+#include "net/battle/framed_socket_event_handler.h"
 #include "net/net_manager.h"
 
 using Event = SimulationPlayEventDefine;
@@ -45,12 +47,24 @@ void RecordTimeLineBusiness::NormalPlay() {
     RecordInfoManager& info = Info();
     const int frame = info.FrameNotifier.Value(), last = info.LastFrame;
     if (frame < info.FirstFrame) return info.FrameNotifier.SetValue(info.FirstFrame);
+    if (Waits(frame + 1)) return;
     for (int step = 0; step < info.PlayVelocity.Value() && info.FrameNotifier.Value() < last; ++step)
         info.FrameNotifier.SetValue(info.FrameNotifier.Value() + 1);
     if (frame != last) return;
     GameLogging::Info("Play End !!! this.Frame = {0} lstFrame = {1}  totalCacheNum = {2}", frame, last,
                       info.totalCacheNum);
     info.startPlay = false;
+    if (!info.damage.empty()) Raise(Event::SimulationPlay_PlayState, info.damage);
+}
+// That frame has something for the battle's map, which isn't there yet.
+bool RecordTimeLineBusiness::Waits(int frame) const {
+    if (userState_ != UIEnum::UserState::BattleLoading || RTSModule::Current()) return false;
+    const RecordFramePackageData* const package = RecordDataMgr::Instance().Find(frame);
+    return package && std::ranges::any_of(package->lstFrameData, [](const FrameData& data) {
+               UDPData battle;
+               return DecodeData(battle, data) == AnyInputError::Success &&
+                      CombatSocketEventHandler::IsRtsMsg(battle.IMsgID);
+           });
 }
 void RecordTimeLineBusiness::OnFastForward_Intelligent() {
     RecordInfoManager& info = Info();

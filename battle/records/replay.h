@@ -19,11 +19,13 @@ public:
 };
 
 // The clock of a replay: with each frame of the client, the record goes on by one, or by as many as PlayVelocity says.
+// It waits for a client that loads its battle more slowly than the one that recorded.
 class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
     void OnUserState(UIEnum::UserState state, UIEnum::UserState) { userState_ = state; }
     void NormalPlay();
+    bool Waits(int frame) const;
     void OnFastForward_Intelligent();
     UIEnum::UserState userState_{};
 };

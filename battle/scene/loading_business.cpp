@@ -1,10 +1,11 @@
 #include "battle/scene/loading_business.h"
-#include "battle/scene/battle_guide_business.h"
 #include "base/stopwatch_mgr.h"
-#include "battle/scene/debug_panel.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/ports.h"
+#include "battle/scene/battle_guide_business.h"
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
+#include "battle/scene/debug_panel.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/network_reports.h"
@@ -14,6 +15,9 @@
 #include "battle/scene/reconnect_business.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera.h"
+#include "battle/view/cluster_render_manager.h"
+#include "battle/view/fow_drawer.h"
+#include "battle/view/mesh_combine_helper.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
@@ -240,6 +244,16 @@ void RegisterBattleScene() {
     Ahead::LoadPrecacheData = [](const auto& actors) { list().LoadPrecacheData(actors); };
     Ahead::LoadStatisticsData = [](const auto& counts) { list().LoadStatisticsData(counts); };
     Ahead::LoadSkillBuffData = [](const auto& states) { list().LoadSkillBuffData(states); };
+    Ports::BattleScene::Has = [](const std::string& drawer) {
+        const std::pair<std::string_view, const Component*> drawers[] = {
+            {"BattleCamera", BattleCamera::Instance()},
+            {"FOWDrawer", FOWDrawer::Instance()},
+            {"ClusterRenderManager", ClusterRenderManager::Instance()},
+            {"MinimapDrawer", MinimapDrawer::Instance()},
+            {"MeshCombineHelper", MeshCombineHelper::Instance()}};
+        return std::ranges::any_of(drawers,
+                                   [&](const auto& one) { return one.first == drawer && one.second; });
+    };
     Ports::RTSPlugins::Init = [] { return RTSModule::IsFollowed(); };
     Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) { RTSModule::OnSync(package); };
     Ports::RTSPlugins::Rts_Reset = [] { RTSModule::ResetMap(); };

@@ -79,6 +79,14 @@ Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
     }
     GiveUpWatching();
 }
+void Ready::OnCountDownFinish() {
+    isWatchLoadingReady_ = true;
+    GameLogging::Info("_OnCountDownFinish _OnRateDone");
+}
+void Ready::OnRateDone() {
+    isRateDone_ = true;
+    GameLogging::Info("WatchLoadingBusiness _OnRateDone");
+}
 void Ready::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
     Raise(UI::UILogicEvent_Ins_Start, false);
@@ -167,13 +175,16 @@ Routine Pull::PullBlocks(int number) {
             Timeline::Instance().FeatureFrame =
                 frame - 1;   // no further: a frame that is passed doesn't come back
             ++number;
+            if (IsBattleEnd(number)) {
+                GameLogging::Info("IsBattleEnd Success Recv LastBlock FeatureFrame = {0} blockNum = {1}",
+                                  Timeline::Instance().FeatureFrame, number);
+                co_return;
+            }
+        } else if (IsBattleEnd(number)) {
+            GameLogging::Info("IsBattleEnd NOT_READY Recv blockNum = {0}", number);
+            co_return;
         } else
             GameLogging::Info("Block is NotReady! blockNum={0}", number);
-        if (IsBattleEnd(number)) {
-            GameLogging::Info("IsBattleEnd Success Recv LastBlock FeatureFrame = {0} blockNum = {1}",
-                              Timeline::Instance().FeatureFrame, number);
-            co_return;
-        }
         co_await Seconds{Define::BlockPause};
     }
 }

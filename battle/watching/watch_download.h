@@ -13,8 +13,8 @@ class WatchReadyBusiness final : public BaseSceneBusiness, public IUpdate {
     static void ChooseWatched();
     void OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>);
     Routine LoadPlayers(Ref<PlayBattleData> battle);
-    void OnCountDownFinish() { isWatchLoadingReady_ = true; }
-    void OnRateDone() { isRateDone_ = true; }
+    void OnCountDownFinish();
+    void OnRateDone();
 
     RoutineId loading_;
     bool isRateDone_ = false, isWatchLoadingReady_ = false, isDone_ = false;

@@ -26,12 +26,17 @@ void Options::OnStart() {
     box_Camera->SetIsOn(false);
     OnCameraModel(*box_Camera, false);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(BattleEvent::BATTLE_EXIT_ROOM, whileStarted_.bind<&Options::OnExitRoom>(this));
-    events.AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
-                            whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
+    UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
+                                                whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
 }
-void Options::OnShow() { Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM); }
+void Options::OnShow() {
+    isBattleEndExitRoom_ = false;
+    Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
+}
+void Options::OnEnd() {
+    whileStarted_.Clear();
+    curState_ = low;   // as the next battle's camera is
+}
 void Options::OnRefereeExit() { ToLobby(); }
 void Options::_OnActivePlayer(ActorRef current, ActorRef) {
     if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);
@@ -81,9 +86,9 @@ void Options::OnExitButton() {
 void Options::OnExit(bool sure) {
     if (!sure) return;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (room && !isBattleEndExitRoom_)
+    if (room && room->RoomInfo->States != MobaRoom::RoomStates::Invalid)
         room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
-    else
+    else                                                             // the battle itself has ended
         ToLobby();
 }
 

@@ -31,9 +31,8 @@ class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public
 
     void OnStart() override;
     void OnShow() override;
-    void OnEnd() override { whileStarted_.Clear(); }
+    void OnEnd() override;
     void _OnActivePlayer(ActorRef current, ActorRef) override;
-    void OnExitRoom() { isBattleEndExitRoom_ = true; }
     void OnRefereeExit();
     void OnCameraMoveSpeed(float speed);
 
@@ -50,7 +49,6 @@ class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public
     void OnFog(GameUI::UICheckBox&, bool on);
     void OnUIModel(GameUI::UICheckBox&, bool on);
 
-    bool isBattleEndExitRoom_ = false;   // the lobby has closed the room
     CameraOffsetState curState_ = low;
     Subscriptions whileStarted_;
 };

@@ -23,8 +23,7 @@ CustomStaticManger CustomServerManager CreditDataManager CreditStateDataMgr
 GlobalSDKDataMgr NpScoreGetDataMgr NpScoreRewardDataMgr NpScoreIconDataMgr
 QJFriendTalkMgr HeroBookingDataMgr FullScaleTaskMgr WwiseStateDataMgr RedPointsMgr BroadcastMgr
 BroadcastWorldChannelMgr GameRoom.RoomMgr BatteryMgr RecommendWayMgr TrainingGlobalInfoMgr
-FramePackageDataMgr?SupportRecord RecordDataMgr?SupportRecord RecordInfoManager?SupportRecord
-ByteMemoryManager?SupportRecord UnmanagedDataManager?SupportRecord
+RecordDataMgr?SupportRecord RecordInfoManager?SupportRecord
 GamePadMgr BetGameDataMgr CompetitionEndDataMgr)";
 
 constexpr UniverseClasses::List businesses = R"(

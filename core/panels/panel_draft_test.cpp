@@ -10,7 +10,7 @@
 namespace {
 using namespace GameUI;
 
-struct RunScenePanel : UIPanelBusinessBase {
+struct BattleLoadingNewPlayer1V1Panel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
@@ -39,7 +39,7 @@ struct LobbyFriendRequestPanel : UIPanelBusinessBase {
     Ctl<UILongPressButton> report{this, "ReportButton"};
 };
 // Over a battle, whose middle stays free.
-struct BattleWatchStatisticsPanel : UIPanelBusinessBase {
+struct BattleHeroBlured : UIPanelBusinessBase {
     Ctl<UIText> time{this, "TimeText"};
     CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
     CtlRow<UIButton> skills{this, "Skill{0}Button", 6};
@@ -54,11 +54,11 @@ struct LobbySelectHeroPanel : UIPanelBusinessBase {
 // All that a screen declares is there, on the screen, can be read, and can be hit.
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
-        for (const char* name : {"RunScenePanel", "LobbyFriendRequestPanel", "LobbySelectHeroPanel",
-                                 "BattleWatchStatisticsPanel"}) {
+        for (const char* name : {"BattleLoadingNewPlayer1V1Panel", "LobbyFriendRequestPanel",
+                                 "LobbySelectHeroPanel", "BattleHeroBlured"}) {
             PanelStage stage(size);
-            PanelClasses::Add<RunScenePanel, LobbyFriendRequestPanel, LobbySelectHeroPanel,
-                              BattleWatchStatisticsPanel>();
+            PanelClasses::Add<BattleLoadingNewPlayer1V1Panel, LobbyFriendRequestPanel, LobbySelectHeroPanel,
+                              BattleHeroBlured>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {
                 const Vector2 middle = stage.Middle(control->Name());

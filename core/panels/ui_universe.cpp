@@ -74,7 +74,10 @@ void UIUniverse::Attach(const Ref<UIPanel> panel) {
 }
 
 void UIUniverse::SetMount(RectObject* mount, bool isRoot) {
-    if (mount == mount_.get()) return;
+    if (mount == mount_.get()) {
+        if (isRoot && isRoot_) UIUniverseRegestry::Instance().Regest(*this);   // another copy may have been open
+        return;
+    }
     if (mount_) UIUniverseRegestry::Instance().UnRegest(*this);
     mount_ = mount;
     isRoot_ = isRoot;

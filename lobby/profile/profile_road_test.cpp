@@ -5,6 +5,7 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/profile/society.h"
+#include "lobby/records/personal_records.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/any_sdk_mono.h"
 
@@ -95,6 +96,21 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Picture(std::string("profile_") + tab);
     }
+    // A list of battles is still that of the same kind when she comes back to it.
+    const std::string notes = "LobbyPersonalInfoNotesPanel", bag = "LobbyBagPanel";
+    const int &kind = LobbyPersonalRecordsMgr::Instance().recordGameType, ranked = 900;
+    Press(profile, "Notes");
+    ASSERT_TRUE(Until([&] { return Visible(notes, "TypeToggle"); })) << Story();
+    ASSERT_TRUE(Until([&] {
+        PressRow(notes, "TypeToggle", 2);   // it may still come in
+        return kind == ranked;
+    })) << Story();
+    GameUI::UIHelper::ShowPanel(bag);
+    ASSERT_TRUE(Until([&] { return Shown(bag.c_str()) && !Shown(notes.c_str()); })) << Story();
+    Press(bag, "BackButton");
+    ASSERT_TRUE(Until([&] { return Visible(notes, "TypeToggle"); })) << Story();
+    Wait(10);
+    EXPECT_EQ(kind, ranked);
     Press(profile, "BackButton");
     EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText") << Story();
     Picture("profile_home");

@@ -133,7 +133,9 @@ void LobbyReconnectManager::ReconnectViewLogic() {
 // No room is left: the screens of one, and a battle, are over.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
     if (BattleLoading <= preUserState_ && preUserState_ <= BattleEnd) {
-        if (!Ports::LocalServerMgr::Running()) ReconnectHelper::BattleEndBackLobby();
+        // A referee still sees what was before its end.
+        if (!Ports::LocalServerMgr::Running() && !Ports::SummonerMgr::IsReferee())
+            ReconnectHelper::BattleEndBackLobby();
         return;
     }
     if (preUserState_ == BattleResult) return;

@@ -130,7 +130,10 @@ void BattleNotes::OnShow() {
     ScrollPanel->IsAutoBackToTop = false;
     TypeToggle->SetCount(int(std::size(kinds)));
     const bool anew = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
-    TypeToggle->SelectAtIndex(anew ? 0 : std::max(0, TypeToggle->SelectedIndex()));
+    const int kind = TypeToggle->SelectedIndex();
+    if (anew || kind < 0) return TypeToggle->SelectAtIndex(0);
+    LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[kind].gameType;   // other profiles share it
+    Rebuild();
 }
 void BattleNotes::Rebuild() {
     const int count = GetCurCount();

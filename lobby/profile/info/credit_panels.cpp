@@ -1,6 +1,8 @@
 #include "lobby/profile/info/credit_panels.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
+#include "core/behavior/novice_args.h"
+#include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/profile/observe_user_info.h"
@@ -24,9 +26,28 @@ void CreditPage::ShowScore(int score) {
 
 void LobbyCreditPanel::OnShow() {
     CreditPage::OnShow();
-    // TODO(guide): a finger that points to StateDes while the player hasn't seen how it stands.
+    if (State().IsHaveShowRedPoint()) PointToState();
     UserInfoManager::Instance().Reputation.AddListener(whileShown.bind<&This::OnScore>(this));
     State().creditStatus.AddListener(whileShown.bind<&This::OnStatus>(this));
+}
+void LobbyCreditPanel::OnHide() {
+    if (!pointing_) return;
+    Core()->Timer().RemoveTimer(pointing_);
+    EndPointing();
+}
+// The finger of the guide, for a moment.
+void LobbyCreditPanel::PointToState() {
+    constexpr int milliseconds = 900;
+    Core()->UI().Show("NoviceTouchPanel");
+    SetNoviceTouchUIArgs finger;
+    finger.bottomLayer = &StateDes->OwnerRect();
+    finger.effect = true;
+    Raise(NormalEvent::SetNoviceTouchUI, EventArg::Record(finger));
+    pointing_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndPointing>(this));
+}
+void LobbyCreditPanel::EndPointing() {
+    pointing_ = nullptr;
+    Core()->UI().Hide("NoviceTouchPanel");
 }
 void LobbyCreditPanel::OnStatus(CreditStatus status, CreditStatus) {
     shownTime_ = -1;

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/timer.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/graphics/ui_raw_image.h"
@@ -23,12 +24,16 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     Ctl<GameUI::UIText> StateDes{this, "StateDes"};
 
     void OnShow() override;
+    void OnHide() override;
     void OnUpdate() override;
     void OnRecords() { Core()->UI().Show("LobbyCreditRecordDetailPanel"); }
     void OnRule() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 10}}); }
     void OnScore(int score, int) { ShowScore(score); }
     void OnStatus(CreditStatus status, CreditStatus);
     void ShowTime();
+    void PointToState();
+    void EndPointing();
+    Ref<ITimer> pointing_;
     std::int64_t shownTime_ = -1;
 };
 class LobbyCreditPanel_Other final : public CreditPage {

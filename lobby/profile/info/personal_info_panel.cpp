@@ -40,7 +40,8 @@ void ProfileFrame::ShowBack() {
     const SkinItemDataMgr& skins = SkinItemDataMgr::Instance();
     const int wanted = SkinId();
     const SkinItemData* skin = skins.Get(wanted);
-    if (!skin && wanted > 0) GameLogging::Error("LobbyPersonalInfoPanel OnShow bgSkinId = {0}", wanted);
+    if (!skin && wanted > 0)
+        GameLogging::Fatal(faultCode_, "LobbyPersonalInfoPanel OnShow bgSkinId = {0}", wanted);
     if (!skin) skin = skins.Get(usual);
     if (!skin && !skins.All().empty()) skin = &skins.All().front();
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();

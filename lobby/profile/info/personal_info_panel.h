@@ -7,6 +7,7 @@
 // A player's profile: a tab for each page, before a blurred picture of a skin that he likes.
 class ProfileFrame : public GameUI::UIPanelBusinessBase {
 protected:
+    explicit ProfileFrame(int faultCode) : faultCode_(faultCode) {}
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UITab> mUITab{this, "UITab"};
     Ctl<GameUI::UIRawImage> bgHeroBlur{this, "bgHeroBlur"};
@@ -24,16 +25,26 @@ private:
     void OnShowHistory();
     void OnShowCredit() { Core()->UI().Show("LobbyPersonalInfoCreditDesPanel"); }
     void OnShowKda() { Core()->UI().Show("LobbyPersonalInfoKDAStatePanel"); }
+    const int faultCode_;                   // with which a skin without a picture is reported
     Ref<GameUI::UIContainer> navigation_;   // the bar above
 };
 
 class LobbyPersonalInfoPanel final : public ProfileFrame {   // the player's own
     Ctl<GameUI::UIImage> AttributeRedImage{this, "AttributeRedImage"}, CreditRedImage{this, "CreditRedImage"};
+
+public:
+    LobbyPersonalInfoPanel() : ProfileFrame(3086) {}
+
+private:
     void OnShow() override;
     int SkinId() const override;
     void RefreshRed();
 };
 class LobbyObserveUserInfoPanel final : public ProfileFrame {   // of ObserveUserInfoMgr::curData
+public:
+    LobbyObserveUserInfoPanel() : ProfileFrame(3084) {}
+
+private:
     void OnShow() override;
     int SkinId() const override;
     std::string recordRoleId_;   // who was shown last

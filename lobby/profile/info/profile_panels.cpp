@@ -21,13 +21,8 @@ void LobbyObserveOtherNamePlatePanel::OnShow() {
     tab->SelectRadio("BaseInfo");
     tab->ShowMenu(false);
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
-    const Ref<SocietyInfo> known =
-        player ? SocietyMgr::Instance().GetSociety(player->baseData->uid) : nullptr;
-    if (!known || !m_UINamePlate) return GameLogging::Error("SocietyInfo is null");
-    m_UINamePlate->SetInfo(NameplateInfo::GetInfo(*known));
+    if (!player || !m_UINamePlate || !CardLines::ShowOther(*m_UINamePlate, player->baseData->uid)) return;
     m_UINamePlate->SetLevelActive(true);
-    m_UINamePlate->ActiveRootActive(false);
-    m_UINamePlate->ChangeDataRootActive(false);
     CardLines::ShowPunishment(*m_UINamePlate, player->baseData->punishData);
     CardLines::ShowTeam(*m_UINamePlate, player->baseData->TeamData);
 }

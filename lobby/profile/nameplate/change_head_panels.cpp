@@ -18,11 +18,16 @@ void This::Fill(int type) {
     if (type != All) std::erase_if(ids_, [&](int id) { return TypeOf(id) != type; });
     Content->SetCount(int(ids_.size()));
     Content->RefreshAll();
-    const auto worn = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
-    if (worn == ids_.end()) return Content->UnScelect();
-    chosen_ = *worn;
-    Content->SelectAtIndex(int(worn - ids_.begin()));
+    auto chosen = std::ranges::find(ids_, chosen_);   // still: he may have unlocked it
+    if (chosen == ids_.end()) chosen = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
+    if (chosen == ids_.end()) return Content->UnScelect();
+    chosen_ = *chosen;
+    Content->SelectAtIndex(int(chosen - ids_.begin()));
     ShowChosen();
+}
+void This::Open() {
+    chosen_ = 0;   // what he wears
+    Fill(filter_);
 }
 void This::Row::OnRefresh() {
     if (Index() < 0 || Index() >= int(panel.ids_.size())) return;
@@ -86,7 +91,7 @@ void LobbyChangHeadPanel::OnInit(UIPanel&) {
 void LobbyChangHeadPanel::OnShow() {
     Listen<&LobbyChangHeadPanel::CloseUI>(LobbyEvent::CHANGE_HEAD);
     Listen<&LobbyChangHeadPanel::OnRefresh>(LobbyEvent::REFRESH_HEAD);
-    OnRefresh();
+    Open();
 }
 void LobbyChangHeadPanel::OnTab(UIRadio& tab) {
     static constexpr std::string_view types[] = {"Normal", "Activity", "Vip"};   // from 1 on
@@ -112,7 +117,7 @@ void LobbyChangHeadBoxPanel::OnShow() {
     Listen<&LobbyChangHeadBoxPanel::OnChanged>(LobbyEvent::CHANGE_HEAD_BOX);
     Listen<&LobbyChangHeadBoxPanel::OnRefresh>(LobbyEvent::REFRESH_HEAD_BOX_LIST);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HeadBox);
-    OnRefresh();
+    Open();
 }
 void LobbyChangHeadBoxPanel::OnChanged() {
     Window::Hint("ChangeHeadBox");

@@ -25,6 +25,7 @@ protected:
         CloseButton{this, "CloseButton", GameUI::click<&ChangeHeadPanel::CloseUI>};
     Ctl<GameUI::UIList> Content{this, "Content", GameUI::rows<Row>};
 
+    void Open();
     void Fill(int type);   // of the table's rows; All
     static constexpr int All = -1;
     void ShowChosen();

@@ -53,7 +53,8 @@ void TellHowToGet(CustomType kind, int id, int item) {
 void Buy(GoodsType store, int id) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(store, id);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
-    if (!goods || !item) return;
+    if (!goods) return;
+    if (!item) return GameLogging::Error("道具数据没有下发下来啊，检查下道具头像框数据有没有下发");
     const auto buy = [bought = *goods, store](int currency, int count) {
         if (store != GoodsType::HeadBox) return PropGoods::BuyNormal(bought, currency, count);
         if (ToServer(currency) != BuyServerType::None)

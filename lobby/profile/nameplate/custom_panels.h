@@ -109,7 +109,7 @@ class LobbyCustomHeadClipPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void OnDeinit() override;
     void OnAlbum(const MultiPathArgs& chosen);
-    void OnCamera(const SinglePathArgs& taken) { Load(taken.path); }
+    void OnCamera(const SinglePathArgs& taken) { taken.path.empty() ? Leave() : Load(taken.path); }
     void Load(const std::string& path);
     void OnOk();
     void OnUploaded(const std::string& key, CollectTaskState state);

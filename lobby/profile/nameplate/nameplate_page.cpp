@@ -7,15 +7,15 @@
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/guide/novice_guide_manager.h"
-#include "lobby/teams/team_model.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
+#include "lobby/teams/team_model.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/net_manager.h"
@@ -25,6 +25,18 @@ using Social = SocialityEventDefine;
 
 // ---- The card
 
+bool CardLines::ShowOther(UINamePlate& card, const std::string& uid) {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(uid);
+    if (!player) {
+        GameLogging::Error("SocietyInfo is null? Failed to retrieve data from the server or failed to add "
+                           "data? It is a quetion..");
+        return false;
+    }
+    card.SetInfo(NameplateInfo::GetInfo(*player));
+    card.ActiveRootActive(false);
+    card.ChangeDataRootActive(false);
+    return true;
+}
 void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData>& punishment) {
     const bool lasts = punishment && punishment->leftFreezeTime * 1000 > Clocks::Lobby().Now();
     const StatusBehaviorData* const reason =
@@ -91,9 +103,12 @@ void LobbyNamePlatePanel::OnShow() {
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryRolePlayerStatus, request);
 }
 void LobbyNamePlatePanel::OnHide() {
+    StopTimers();
+    upgradedFrom_.reset();
+}
+void LobbyNamePlatePanel::StopTimers() {
     for (Ref<ITimer>* const timer : {&upgradeTimer_, &enteringTimer_})
         if (*timer) Core()->Timer().RemoveTimer(std::exchange(*timer, {}));
-    upgradedFrom_.reset();
 }
 
 // What can be done on the card follows the tab.
@@ -147,9 +162,11 @@ void LobbyNamePlatePanel::OnScore(int score, int last) {
     Raise(Social::NpScoreChangeUpLevel);
     constexpr int effect = 1201;
     PlayUpgrade(effect, last, 2000);
+    GameLogging::Info("RaiseUIEvent SHARE_TYPE_NameplateUpgrade_Ready");
     Raise(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
 }
 void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {
+    StopTimers();   // of the tier before
     upgradedFrom_ = last;
     ShowCard();
     for (const auto& control : entering)

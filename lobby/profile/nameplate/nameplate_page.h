@@ -11,6 +11,7 @@ enum class GoodsType : int;
 
 // What screens say on a player's card beside what he has chosen himself.
 struct CardLines {
+    static bool ShowOther(GameUI::UINamePlate& card, const std::string& uid);   // false: he isn't known
     static void ShowPunishment(GameUI::UINamePlate& card, const std::optional<PunishData>& punishment);
     static void ShowTeam(GameUI::UINamePlate& card, const SimpleTeamData& team);
 };
@@ -53,6 +54,7 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     void OnScore(int score, int last);
     void PlayUpgrade(int effect, int last, int milliseconds);
     void EndUpgrade();
+    void StopTimers();
     void PlayEntering();
 
     void OnChangeName();

@@ -181,7 +181,8 @@ const char* This::Fault() const {
 }
 void This::OnSubmit() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    if (!player || player->VaApprove.IsUploading) return;
+    if (!player) return;
+    if (player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading");
     if (const char* const fault = Fault())
         return Window::Hint(StringHelper::Format(LocalText(fault), levelLimit));
     GameMsg::VoiceRecording voice;

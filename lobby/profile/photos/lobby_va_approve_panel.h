@@ -33,7 +33,9 @@ class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
     // ---- The recording
     enum class FingerType { NONE, FINGER_DOWN, FINGER_DRAG, TALK_TOO_SHORT };
     void ShowTip(FingerType finger);
-    void HideTip() { ShowTip(FingerType::NONE); }
+    void HideTip() {
+        if (!recording_) ShowTip(FingerType::NONE);
+    }
     void OnPress();
     void OnDrag(const Gesture& gesture);
     void OnRelease();

@@ -22,11 +22,8 @@ void NpCheckPage::OnInit(UIPanel& panel) {
 void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_UINamePlate, {})); }
 void NpCheckPage::OnShow() {
     m_Uid = GetIntentValue<std::string>(uidKey_);
-    const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
-    if (!player || !m_UINamePlate) return GameLogging::Error("SocietyInfo is null");
-    m_UINamePlate->SetInfo(NameplateInfo::GetInfo(*player));
-    m_UINamePlate->ActiveRootActive(false);
-    m_UINamePlate->ChangeDataRootActive(false);
+    if (m_Uid.empty()) return GameLogging::Error("The uid is null or empty while check normal nameplate... ");
+    if (!m_UINamePlate || !CardLines::ShowOther(*m_UINamePlate, m_Uid)) return;
     const auto punishment = GetIntentValue<PunishData>("PunishData");
     CardLines::ShowPunishment(*m_UINamePlate, punishment);
     CardLines::ShowTeam(*m_UINamePlate, GetIntentValue<SimpleTeamData>("BattleTeam"));
@@ -39,6 +36,10 @@ void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance
 void NpCheckPage::OnAddFriend() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
     if (!player) return;
+    if (SummonerMgr::Instance().IsContiansFirend(m_Uid)) {   // since the button was shown
+        Window::Hint("Msg_AlreadyBeFriend");
+        return ShowButtons();
+    }
     Core()->UI().Show("LobbyFriendTipInfoPanel", {{"LobbyFriendTipInfoPanel_roleName", player->Name()},
                                                   {"LobbyFriendTipInfoPanel_uuid", m_Uid}});
 }
@@ -114,7 +115,9 @@ std::string LobbyNpCheckPicturePanel::Current() const {
     return page < pictures_.PathList.size() ? pictures_.PathList[page] : "";
 }
 void LobbyNpCheckPicturePanel::OnDelete() {
-    if (const std::string path = Current(); !path.empty()) Raise(Social::DeleteSelectedPhoto, path);
+    const std::string path = Current();
+    if (path.empty()) return GameLogging::Error("Photo's path is null or empty..");
+    Raise(Social::DeleteSelectedPhoto, path);
 }
 void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
     if (!std::erase(pictures_.PathList, path)) return;
@@ -125,8 +128,11 @@ void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
 }
 void LobbyNpCheckPicturePanel::OnReport() {
     const std::string path = Current();
-    if (pictures_.Uid.empty() || pictures_.Uid == SocietyMgr::Instance().PlayerId || path.empty())
-        return GameLogging::Error("There is nothing to report");
+    const char* const fault = pictures_.Uid.empty()                              ? "Uid is null or empty"
+                              : pictures_.Uid == SocietyMgr::Instance().PlayerId ? "Report yourself???"
+                              : path.empty() ? "Photo's path is null or empty.."
+                                             : nullptr;
+    if (fault) return GameLogging::Error(fault);
     GameMsg::ReportPhotoWallPhotoRequest request;
     request.TargetId = pictures_.Uid;
     request.BigUrl = path;

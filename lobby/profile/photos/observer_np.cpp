@@ -17,7 +17,8 @@ void ObserverNpBusiness::OnStart() {
 }
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
     if (uid.empty()) return GameLogging::Error("Uid is null or empty");
-    if (uid == SocietyMgr::Instance().PlayerId) return;   // his own is in his profile
+    if (uid == SocietyMgr::Instance().PlayerId)   // his own is in his profile
+        return GameLogging::Error("Error: This is check other summoner's nameplate, Uid can be yourself!!!");
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = uid;
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserverUserSimpleNpInfo,

@@ -92,7 +92,11 @@ void UIPhotoAreaBase::SetMainData() {
     const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
     if (!known) return GameLogging::Error("Can't find society, UID: {0}", uid_);
     society_ = known;
-    if (society_->Type == SocietyType::VoiceActor) SetPhotoList(society_->VoiceActor.Photos);
+    if (society_->Type != SocietyType::VoiceActor) return;
+    std::vector<std::string> photos = society_->VoiceActor.Photos;   // and those that he has added since
+    std::ranges::copy_if(paths_, std::back_inserter(photos),
+                         [this](const std::string& path) { return thumbs_.contains(path); });
+    SetPhotoList(photos);
 }
 void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
     constexpr std::size_t places = SocietyMgr::MaxPhotoNum;
@@ -139,7 +143,7 @@ void UIPhotoAreaBase::Add() {
     if (!IsPlayer() || !actor || actor->IsUploading) return;
     SocietyMgr::Instance().PhotoWallList = Photos();
     std::erase_if(SocietyMgr::Instance().PhotoWallList, IsOnServer);
-    Core()->UI().Show("LobbyChosePhotoPanel", {{"ChosePhoto", Chosetype::PhotoWall}});
+    Core()->UI().Show("LobbyChosePhotoPanel", {{"ChosePhoto", purpose_}});
 }
 void UIPhotoAreaBase::Enlarge(int index) {
     CheckPictureData pictures;
@@ -153,7 +157,8 @@ void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
     if (chosen.code != 0) return GameLogging::Error("GetPhoto by album is error, code : {0}", chosen.code);
     for (const std::string& path : Photos())
         if (!IsOnServer(path) && !std::ranges::count(chosen.paths, path)) RecycleTexture(path);
-    std::vector<std::string> photos = LocalActor() ? LocalActor()->Photos : std::vector<std::string>();
+    std::vector<std::string> photos;
+    if (purpose_ == Chosetype::PhotoWall && LocalActor()) photos = LocalActor()->Photos;
     photos.insert(photos.end(), chosen.paths.begin(), chosen.paths.end());
     SetPhotoList(photos);
 }
@@ -188,6 +193,7 @@ void UIPhotoAreaBase::OnDelete(const std::string& path) {
 
 void UIPhotoForm::Begin() {
     uid_ = SummonerMgr::Instance().PlayerUid;
+    purpose_ = Chosetype::Aprrove;
     SetPhotoList({});
     AddListener();
 }

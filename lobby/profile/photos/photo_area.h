@@ -50,6 +50,7 @@ protected:
     std::vector<std::string> Photos() const;   // without the free places
     std::string uid_;
     Ref<SocietyInfo> society_;
+    Chosetype purpose_ = Chosetype::PhotoWall;
 
 private:
     void OnAlbum(const MultiPathArgs& chosen);

@@ -31,9 +31,13 @@ struct Batch : Object {
         TimerManager::Instance().AddTimer(longest, bind<&Batch::End>(batch.get()));
         for (const std::string& file : files) {
             const auto heard = std::make_shared<bool>(false);
-            const auto ended = [batch, heard](const std::string& key, CollectTaskState state) {
+            const auto ended = [batch, heard, file](const std::string& key, CollectTaskState state) {
                 if (std::exchange(*heard, true)) return;
-                if (state == CollectTaskState::Success) batch->keys.push_back(key);
+                const bool arrived = state == CollectTaskState::Success;
+                if (arrived) batch->keys.push_back(key);
+                GameLogging::Info(arrived ? "Upload Auth photo Succ... Path: {0}"
+                                          : "Upload Auth photo fails... Path: {0}",
+                                  file);
                 batch->Count();
             };
             if (!UploadMgr::Instance().UploadFile(file, uid, ended)) ended("", CollectTaskState::Fail);

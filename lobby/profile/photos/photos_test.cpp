@@ -61,6 +61,7 @@ TEST_F(PhotoWall, ThePlayerAddsAndRemovesPhotos) {
     EXPECT_THAT(SocietyMgr::Instance().PhotoWallDic, ElementsAre(std::pair(1, File("heads/2"))));
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/photos_more.png");
     own.VoiceActor.DeletePhoto(File("heads/2"));   // as the lobby's answer does
+    Raise(SocialityEventDefine::RefreshPhotoWallView);
     area->SetActive(false);
     EXPECT_THAT(own.VoiceActor.UploadPath, ElementsAre(File("heads/4"), File("heads/5")));
 }

@@ -1,0 +1,82 @@
+#include "app/battle_road.h"
+#include "battle/world/server_commands.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace {
+struct LessonsRoad : BattleRoad {
+    void Begin() {   // the first one
+        const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
+        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); })) << Story();
+        Wait(20);
+        PressRow("LobbyTrainingPanel", "Trainings", 0);
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until([&] { return Step("1/4"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Own() && free(); })) << Story();
+    }
+    bool Step(const char* number) {   // "2/4"
+        return Text("NoviceProgressPanel", "txtTitle").ends_with(number);
+    }
+    template <class Condition> bool Patiently(Condition condition) {   // a battle takes its time
+        for (int i = 0; i < 8; ++i)
+            if (Until(condition)) return true;
+        return false;
+    }
+};
+
+TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
+    StandInLobby();
+    Press("LobbyMainNewPanel", "xunlianButton");
+    for (int i = 0; i < 2; ++i) {
+        Begin();
+        if (HasFatalFailure()) return;
+        Press("NoviceExitBattlePanel", "btnExit");
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until(InLobby)) << Story();
+    }
+}
+
+TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {
+    StandInLobby();
+    server.Set({.lose = 1});
+    Press("LobbyMainNewPanel", "xunlianButton");
+    Begin();
+    if (HasFatalFailure()) return;
+    Picture("lesson1");
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    ASSERT_TRUE(Until([&] { return Step("2/4"); })) << Story();
+    finger.Lift();
+    Wait(10);
+    Picture("lesson2");
+    Press("JoystickPanel", "LevelUp");
+    ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
+    Picture("lesson3");
+    const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
+    // He needn't walk all the way, as who practises can travel.
+    PMHelper::PM(PMDefine::uplevel, "5");
+    GameMsg::MsgSkillActive travel;
+    travel.IdUser = std::uint64_t(Own()->InstanceID());
+    travel.Idskill = SkillDefine::SKILL_Transfer;
+    travel.Dx = half.x, travel.Dy = half.y;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, travel);
+    int frame = 0;
+    ASSERT_TRUE(Patiently([&] {
+        if (++frame % 50 == 0) Press("JoystickPanel", "SK_ATTACK");
+        return Step("4/4");
+    })) << Story();
+    Picture("lesson4");
+    EXPECT_TRUE(Visible("NoviceExitBattlePanel", "btnExit"));
+    ASSERT_TRUE(Until([&] { return Shown("NoviceTouchPanel"); })) << Story();
+    Press("JoystickPanel", "SK_SKILL_1");
+    ASSERT_TRUE(Until([] { return Shown("NoviceTalkPanel"); })) << Story();
+    Picture("lesson5");
+    Press("NoviceTalkPanel", "NextBtn");
+    ASSERT_TRUE(Until(InLobby)) << Story();
+    server.Set({});   // the lobby hears of it once the network is back
+    EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
+}
+}   // namespace
