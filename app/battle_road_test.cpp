@@ -117,6 +117,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     const int enemy = choice.EnemyPlayer.HeroId;
     Picture("practice_enemy");
     EXPECT_EQ(choice.MyPlayer.HeroId, hero);
+    server.Set({.lose = 1});   // from here on there is no network
     Press(steps, "btnEnter");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
@@ -153,12 +154,27 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 
-    // The lobby hears how a training went, and the next one opens.
+    // Later the lobby hears how a training went, and the next one opens.
+    server.Set({});
     const auto won = make<GameMsg::TeachRoomLocalInsSettleRequest>();
     won->TrainingId = won->Winner = 1;
     LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, won);
     EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
-    EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(2) == nullptr || TrainingItemDataMgr::Instance().Get(2)->IsCurrent());
+
+    // Back in the lobby, a finger points to what that brings.
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    ASSERT_TRUE(Until([&] {
+        return Visible("LobbyTrainingPanel", "GetButton") && Visible("NoviceTouchPanel", "txtNotice");
+    })) << Story();
+    Wait(20);
+    Picture("training_reward");
+    EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(2)->IsCurrent());
+    const int gold = UserInfoManager::Instance().Money.Value();
+    Press("LobbyTrainingPanel", "GetButton");
+    ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 500);
+    EXPECT_FALSE(TrainingItemDataMgr::Instance().Get(1)->HasReward());
+    EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {

@@ -1,6 +1,7 @@
 #include "app/battle_road.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/battle.h"
 #include "lobby/guide/novice_guide_manager.h"
 
@@ -10,8 +11,10 @@ struct GuideRoadThreadsTest : BattleRoad {
     GuideRoadThreadsTest() : BattleRoad("127.0.0.1", true) {}
     static int Step() { return UserInfoManager::Instance().GuideStep; }
     void Listen(const char* words) {
-        ASSERT_TRUE(Until([&] { return Text("NoviceTalkPanel", "ContentText") == words && Visible("NoviceTalkPanel", "NextBtn"); }))
-            << words << Story();
+        ASSERT_TRUE(Until([&] {
+            return Text("NoviceTalkPanel", "ContentText") == words && Visible("NoviceTalkPanel", "NextBtn");
+        })) << words
+            << Story();
         Wait(4);
         Press("NoviceTalkPanel", "NextBtn");
     }
@@ -26,7 +29,8 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Picture("guide_hello");
     Listen("Good to see you, Ann! I am Vitta, and I show you round.");
     Listen("First a short lesson: how to walk, to attack and to use your skills.");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }))
+        << Story();
     EXPECT_EQ(Step(), 1);
     Wait(60);
     Picture("guide_lesson");
@@ -36,7 +40,12 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Press("NoviceExitBattlePanel", "btnExit");
     ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    EXPECT_TRUE(Until([] { return Step() == 2; })) << Story();   // she needn't come back for it
+    ASSERT_TRUE(Until(InLobby)) << Story();
+    EXPECT_EQ(Step(), 2);
+    Listen("This is the lobby. From here you get to everything else.");
+    Listen("Now a whole battle, with a team beside you. Don't worry: the others are computers, too.");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    EXPECT_EQ(Step(), 4);
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 }
@@ -57,5 +66,33 @@ TEST_F(GuideRoadThreadsTest, WhoKnowsSuchGamesIsLeftAlone) {
         });
         return kept == 10;
     })) << Story();
+}
+
+// After the lessons a finger points the way into the first match, and hinders nobody who knows it.
+TEST_F(GuideRoadThreadsTest, TheFirstMatchIsPointedOut) {
+    StandInLobby();
+    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
+    NoviceGuideManager::CloseAllNoviceUI();
+    UserInfoManager::Instance().GuideStep = 6;
+    Raise(NormalEvent::CheckGuideEvent, 6);
+    const auto points = [&](const char* words) {
+        return Until([&] {
+            return Visible("NoviceTouchPanel", "txtNotice") && Text("NoviceTouchPanel", "txtNotice") == words;
+        });
+    };
+    EXPECT_TRUE(points("Here your battles begin. Tap it!")) << Story();
+    Picture("guide_match");
+    Press("LobbyMainNewPanel", "5V5Button");
+    EXPECT_TRUE(points("Now look for a match.")) << Story();
+    Picture("guide_room");
+    Press("LobbyArenaMatchRoomPanel", "StartButton");
+    EXPECT_TRUE(points("A match! Accept it.")) << Story();
+    Picture("guide_accept");
+    Press("LobbyMatchSurePanel", "AcceptButton");
+    EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice1Panel"); })) << Story();
+    Picture("guide_heroes");
+    ChooseHero();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Step() == 8; })) << Story();
 }
 }   // namespace

@@ -5,16 +5,17 @@
 #include "net/messages/tasks.h"
 #include "net/messages/training_rooms.h"
 
-// How far players are in the guide and in the training camp, and what they take along into hero practice. The battles
-// of both run on their own devices.
+// How far players are in the guide and in the training camp, and what they take along into hero practice. The
+// battles of both run on their own devices.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
 int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStepRequest& request,
                  CompleteNewbieTeachStepResponse& answer) {
-    Rows role = world.database.Query("UPDATE roles SET teachStep = max(teachStep, ?) WHERE id = ? RETURNING teachStep",
-                                     request.Step, *client.role);
+    Rows role = world.database.Query(
+        "UPDATE roles SET teachStep = max(teachStep, ?) WHERE id = ? RETURNING teachStep", request.Step,
+        *client.role);
     role.Next();
     answer.TeachStep = int(role.Number(0));
     return Done;
@@ -22,8 +23,9 @@ int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStep
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
-    Rows role = world.database.Query("UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
-                                     request.TrainingId, *client.role, request.TrainingId);
+    Rows role = world.database.Query(
+        "UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
+        request.TrainingId, *client.role, request.TrainingId);
     if (!role.Next()) return Done;   // he had done it before
     PushTrainingUpdate news;
     news.TrainingId = request.TrainingId;
@@ -37,9 +39,10 @@ int RewardTraining(World& world, Connection& client, const RewardTrainingRequset
     constexpr Goods reward{GoodsKind::Gold, 0, 500};
     if (request.TrainingId < 1 || request.TrainingId > last) return Refused;
     const int bit = 1 << (request.TrainingId - 1);
-    Rows role = world.database.Query("UPDATE roles SET trainingFlag = trainingFlag | ? WHERE id = ? AND training >= ? "
-                                     "AND NOT trainingFlag & ? RETURNING trainingFlag",
-                                     bit, *client.role, request.TrainingId, bit);
+    Rows role = world.database.Query(
+        "UPDATE roles SET trainingFlag = trainingFlag | ? WHERE id = ? AND training >= ? "
+        "AND NOT trainingFlag & ? RETURNING trainingFlag",
+        bit, *client.role, request.TrainingId, bit);
     if (!role.Next()) return Refused;
     PushTrainingUpdate news;
     news.TrainingFlag = int(role.Number(0));
@@ -52,8 +55,9 @@ int RewardTraining(World& world, Connection& client, const RewardTrainingRequset
 int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelectDataRequest& request,
                   TrainingQueryHeroSelectDataResponse& answer) {
     answer.HeroInfo.HeroId = request.HeroId;
-    Rows known = world.database.Query("SELECT skin, runePage, talent FROM practice WHERE role = ? AND hero = ?",
-                                      *client.role, request.HeroId);
+    Rows known =
+        world.database.Query("SELECT skin, runePage, talent FROM practice WHERE role = ? AND hero = ?",
+                             *client.role, request.HeroId);
     if (!known.Next()) return Done;
     answer.HeroInfo.SkinId = int(known.Number(0));
     answer.HeroInfo.RunePageId = int(known.Number(1));
@@ -62,8 +66,9 @@ int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelec
 }
 int ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroSelectDataRequest& request,
                    TrainingConfirmHeroSelectDataResponse& answer) {
-    world.database.Do("INSERT OR REPLACE INTO practice (role, hero, skin, runePage, talent) VALUES (?, ?, ?, ?, ?)",
-                      *client.role, request.HeroId, request.SkinId, request.RunePageId, request.GeniusSkillId);
+    world.database.Do(
+        "INSERT OR REPLACE INTO practice (role, hero, skin, runePage, talent) VALUES (?, ?, ?, ?, ?)",
+        *client.role, request.HeroId, request.SkinId, request.RunePageId, request.GeniusSkillId);
     answer.HeroInfo.HeroId = request.HeroId;
     answer.HeroInfo.SkinId = request.SkinId;
     answer.HeroInfo.RunePageId = request.RunePageId;

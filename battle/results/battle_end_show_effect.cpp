@@ -13,6 +13,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/tournaments/competition_end.h"
+#include "lobby/training/training_state.h"
 
 using namespace GameUI;
 using Panel = BattleEndShowEffect;
@@ -81,7 +82,7 @@ Panel::Way Panel::ShowBattleEndInfo() {
         Core()->UI().Hide("BattleEndShowEffect");
         return Result;
     }
-    if (Core()->SceneType() == SceneType::BattleHeroPractice) {
+    if (TrainingStateHelper::IsTrainingScene(Core()->SceneType())) {   // which bring nothing
         toLobby();
         return Lobby;
     }

@@ -8,6 +8,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/panels/windows/window.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/players/summoner_mgr.h"
@@ -27,6 +28,9 @@ void BattleEndManager::OnReciveBattleInsEnd(const BattleInsEndArgs& end) {
     analyses.moneyAnalyticalData = battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY);
     analyses.expAnalyticalData = battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_EXP);
     if (!battle.bIsInsStart() || !player_) return;
+    player_->StopBehaviorAll();   // the guides of the battle
+    NoviceGuideManager::CloseAllNoviceUI();
+    Core().UI().Hide("NoviceExitBattlePanel");
     player_->SetData(BehaviorDataDicDef::BattleInsEnd, 1);
     player_->SetData(BehaviorDataDicDef::BattleWinCamp, end.WinCamp);
     player_->SetData(BehaviorDataDicDef::BattleEndReason, end.Reason);

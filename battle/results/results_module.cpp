@@ -4,15 +4,23 @@
 #include "battle/results/battle_end_reward_detail.h"
 #include "battle/results/battle_end_show_effect.h"
 #include "battle/results/end_businesses.h"
+#include "core/app/core_util.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/tree_tasks.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/training/training_state.h"
+#include "net/messages/battle_results.h"
 
-// In the trees that show the end: victory or defeat.
+// In the trees that show the end: victory or defeat. Whoever leaves a training is back in the lobby at once.
 struct ShowBattleEnd final : BaseNode {
     void Do() override {
         const auto data = Context->blackBoard->Read<BehaviorDataDic>();
+        const bool left =
+            data->GetData(BehaviorDataDicDef::BattleEndReason) == GameMsg::MsgPvpInsEnd::CODE_USER_EXIT_INS;
+        if (left && TrainingStateHelper::IsTrainingScene(Context->core->SceneType()))
+            return SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         Context->core->UI().Show("BattleEndShowEffect",
                                  {{"WinCamp", data->GetData(BehaviorDataDicDef::BattleWinCamp)}});
     }

@@ -36,7 +36,8 @@ void This::OnEnd() {
     if (training_) Training::NotifyState(Training::ExitBattle);
 }
 void This::OnLobbyMsgAllDone() {
-    if (training_) Training::NotifyState(Training::ReconBattle, int(BattleTimeMgr::Instance().BusinessNow() / 1000));
+    if (training_)
+        Training::NotifyState(Training::ReconBattle, int(BattleTimeMgr::Instance().BusinessNow() / 1000));
 }
 
 void This::RequestGuideStep() {
@@ -58,5 +59,7 @@ void This::OnMsgRecoredData(const MsgActionRecordDataArgs& data) {
 }
 void This::OnCancelSkill(const EventArg&, const EventArg& button) {
     const auto* const args = button.As<ActorSkillButtonArgs>();
-    if (player_ && args) player_->SetEvent(BehaviorEventDef::CanceledSkill, IdString(EnumTexts(args->action), int(args->action)));
+    if (player_ && args)
+        player_->SetEvent(BehaviorEventDef::CanceledSkill,
+                          PrintField(shapeOf<SkillButtonAction>, &args->action));
 }

@@ -6,8 +6,8 @@ struct ActorSkillButtonArgs;
 struct GuideCursorArgs;
 struct MsgActionRecordDataArgs;
 
-// Tells the guides what only a battle knows: where they were before a lost connection, and what the player does with
-// his skills. The lobby hears of trainings.
+// Tells the guides what only a battle knows: where they were before a lost connection, and what the player
+// does with his skills. The lobby hears of trainings.
 class BattleGuideBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;

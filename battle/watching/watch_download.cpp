@@ -172,8 +172,9 @@ Routine Pull::PullBlocks(int number) {
             int frame = int(file.StartFrame());
             for (const std::string& package : file.Packages())
                 WatchDataMgr::Instance().watchBlockDict.emplace(frame++, package);
-            Timeline::Instance().FeatureFrame =
-                frame - 1;   // no further: a frame that is passed doesn't come back
+            // No further: a frame that is passed doesn't come back.
+            int& last = Timeline::Instance().FeatureFrame;
+            last = std::max(last, frame - 1);
             ++number;
             if (IsBattleEnd(number)) {
                 GameLogging::Info("IsBattleEnd Success Recv LastBlock FeatureFrame = {0} blockNum = {1}",

@@ -29,10 +29,7 @@ void Options::OnStart() {
     UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
                                                 whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
 }
-void Options::OnShow() {
-    isBattleEndExitRoom_ = false;
-    Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
-}
+void Options::OnShow() { Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM); }
 void Options::OnEnd() {
     whileStarted_.Clear();
     curState_ = low;   // as the next battle's camera is

@@ -5,6 +5,7 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/activity_kinds.h"
 #include "lobby/activities/login_activities.h"
 #include "lobby/login/screens/road_test.h"
 #include "net/messages/activities.h"
@@ -175,6 +176,7 @@ TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
         GameUI::UIHelper::HidePanel(panel);
         Open(EActivityType(id));
         Picture("activity_" + std::to_string(id));
+        EXPECT_TRUE(Visible(panel, Format("{0}_{1}", ActivityDataMgr::ContentOf(activity->Data().type), id)));
     }
     EXPECT_EQ(Story().find("create fail"), std::string::npos) << Story();
 }

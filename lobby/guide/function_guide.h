@@ -2,8 +2,8 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// A short guide to one feature, which plays when the player opens that for the first time. The lobby keeps which ones
-// have played.
+// A short guide to one feature, which plays when the player opens that for the first time. The lobby keeps
+// which ones have played.
 struct FunctionGuideData {
     int key = 0;            // also of what the lobby keeps
     std::string behavior;   // its tree

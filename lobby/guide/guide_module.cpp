@@ -26,10 +26,11 @@ void RegisterGuide() {
     using namespace GameUI;
     GameMsg::Receivers::Add(messages);
     RegisterFunctionGuides();
+    RegisterActivityListTasks();
     UniverseClasses::AddBusiness<NoviceGuideManager>("NoviceGuideManager");
-    PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel, NoviceBuildingDescPanel,
-                      NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel, NoviceBattleJoyStickDescPanel,
-                      NoviceBattleOperateDescPanel, NoviceRewardHeroPanel, NoviceRewardPetPanel,
-                      NoviceRewardHonour>();
+    PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel,
+                      NoviceBuildingDescPanel, NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel,
+                      NoviceBattleJoyStickDescPanel, NoviceBattleOperateDescPanel, NoviceRewardHeroPanel,
+                      NoviceRewardPetPanel, NoviceRewardHonour>();
     Ports::NoviceGuideManager::IsGuideFinished = &::NoviceGuideManager::IsGuideFinished;
 }

@@ -9,6 +9,7 @@ void GameUI::FillBubble(UIComponent& bubble, UIText& text, const std::string& wo
     text.UiRect().SetSize({width, 0});
     const Vector2 size{width, text.preferredHeight()};
     text.UiRect().SetSize(size);
-    bubble.UiRect().SetSize({std::max(size.x + margin.x, smallest.x), std::max(size.y + margin.y, smallest.y)});
+    bubble.UiRect().SetSize(
+        {std::max(size.x + margin.x, smallest.x), std::max(size.y + margin.y, smallest.y)});
     if (UAComponent* const action = bubble.GetTool<UAComponent>()) action->Play();
 }

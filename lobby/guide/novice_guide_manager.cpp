@@ -116,7 +116,8 @@ void This::CheckGuide(int step) {
         return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // the seventh leads into a battle
     case BattleScene5V5:
         if (step <= 7) StartStep("Step8");
-        if (const auto& rooms = MobaRoom::RoomMgr::Instance(); beginner && (rooms.IsMatch_5v5() || rooms.IsMatchAI_5v5()))
+        if (const auto& rooms = MobaRoom::RoomMgr::Instance();
+            beginner && (rooms.IsMatch_5v5() || rooms.IsMatchAI_5v5()))
             UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::TriggerGuides,
                                                  whileRunning.bind<&This::CheckTriggerGuide>(this));
         return;
@@ -145,9 +146,8 @@ void This::CheckTrainning() {
         if (scene == Scene()) StartStep(lesson);
 }
 void This::CheckSceneAi() {
-    constexpr SceneType scenes[] = {BattleScene5V5,     NewPlayerMap1V1,    NewPlayerMap5V5,
-                                    SingleWayBattle,    BattleAdvanceTeach, BattlePreciseTeach,
-                                    BattleWildTeach};
+    constexpr SceneType scenes[] = {BattleScene5V5,     NewPlayerMap1V1,    NewPlayerMap5V5, SingleWayBattle,
+                                    BattleAdvanceTeach, BattlePreciseTeach, BattleWildTeach};
     if (std::ranges::count(scenes, Scene()))
         StartSceneAi("ai_" + ToString(Scene() == BattleWildTeach ? NewPlayerMap5V5 : Scene()));
 }
@@ -177,7 +177,8 @@ void This::OnReconnectInsStart() {
 }
 void This::CloseAllNoviceUI() {
     for (const std::string& panel : UIUniverseRegestry::Instance().Names())
-        if (panel.find("Novice") != std::string::npos && panel != "NoviceExitBattlePanel") UIUniverseManager::Instance().HideUI(panel);
+        if (panel.find("Novice") != std::string::npos && panel != "NoviceExitBattlePanel")
+            UIUniverseManager::Instance().HideUI(panel);
 }
 void This::OnCheckingStep(int step) { CheckGuide(step < 0 ? User().GuideStep : step); }
 void This::OnTowerWarnEvent() { player_->SetEvent(BehaviorEventDef::TowerWarnEvent, "Warn"); }
@@ -187,6 +188,8 @@ void This::OnTownPortalFaild() {
     player_->SetEvent(BehaviorEventDef::TownPotralFaild, std::to_string(times));
 }
 void This::OnSetBehaviorData(const SetBehaviorDataArgs& data) { player_->SetData(data.key, data.value); }
-void This::OnSetBehaviorEvent(const SetBehaviorEventArgs& event) { player_->SetEvent(event.key, event.value); }
+void This::OnSetBehaviorEvent(const SetBehaviorEventArgs& event) {
+    player_->SetEvent(event.key, event.value);
+}
 void This::OnRefeshSkillDesUI() { player_->SetEvent(BehaviorEventDef::ShowSingleSkill, "SingleSkill"); }
 void This::OnCloseSkillDesUI() { player_->SetEvent(BehaviorEventDef::CloseSingleSkill, "SingleSkill"); }

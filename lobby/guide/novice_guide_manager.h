@@ -3,9 +3,10 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "engine/routine.h"
 
-// Leads new players step by step, from their first lobby through a lesson and a first battle. A step is a tree that
-// NoviceBehaviorPlayer plays; its end tells the lobby the next one, which the client has as UserInfoManager::GuideStep.
-// In each scene the manager starts the trees that belong there, and it tells them what the client hears.
+// Leads new players step by step, from their first lobby through a lesson and a first battle. A step is a
+// tree that NoviceBehaviorPlayer plays; its end tells the lobby the next one, which the client has as
+// UserInfoManager::GuideStep. In each scene the manager starts the trees that belong there, and it tells them
+// what the client hears.
 class NoviceGuideManager final : public BaseSceneBusiness {
 public:
     static constexpr int GUIDE_FINISH_STEP = 10;
@@ -15,13 +16,15 @@ public:
 
     // The device remembers how often the player has come into the lobby without getting on from a step.
     static void CountVisits(int step, int times);
+    static void CloseAllNoviceUI();   // but the way out of a lesson
 
 private:
     using This = NoviceGuideManager;
     void OnStart() override;
 
     void DealyStart(int);
-    bool CheckSkipNewbie();   // true: he has come back too often, or this device can't play the guide's battles
+    bool
+    CheckSkipNewbie();   // true: he has come back too often, or this device can't play the guide's battles
     void CheckGuide(int step);
     void CheckTrainning();
     void CheckSceneAi();
@@ -31,7 +34,6 @@ private:
     void StartSceneAi(const std::string& ai);
     Routine SkipNewbie(int step);
     Routine RuningNewPlayerScene(SceneType battle);
-    void CloseAllNoviceUI();
 
     void OnLobbyMsgAllDone();
     void OnBattleInStartEvent();

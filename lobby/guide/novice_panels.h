@@ -40,7 +40,9 @@ class NoviceTextPanel final : public UIPanelBusinessBase {
 };
 class NoviceBuildingDescPanel final : public UIPanelBusinessBase {
     Ctl<UIText> tips{this, "txtTips"};
-    void OnShow() override { Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT); }
+    void OnShow() override {
+        Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT);
+    }
     void Describe(const EventArg& text);
 };
 
@@ -65,7 +67,8 @@ class NoviceExitBattlePanel final : public UIPanelBusinessBase {
 // Whether the player knows such games.
 class NoviceAbilityPanel final : public UIPanelBusinessBase {
     Ctl<UIText> question{this, "Desc"};
-    Ctl<UIRadioGroup> abilities{this, "Toggles", keys("newplayer", "master"), click<&NoviceAbilityPanel::OnChosen>};
+    Ctl<UIRadioGroup> abilities{this, "Toggles", keys("newplayer", "master"),
+                                click<&NoviceAbilityPanel::OnChosen>};
     Ctl<UIButton> confirm{this, "ConfirmBtn", click<&NoviceAbilityPanel::OnConfirm>};
     void OnShow() override;
     void OnChosen(UIRadio& ability);

@@ -7,8 +7,9 @@
 #include "core/ui/touch/ui_throughable_area.h"
 
 namespace GameUI {
-// Where the player shall touch: the rest of the screen takes no fingers, one points to the place, and words beside it
-// say why. It follows a control that moves. Guides tell it what to show, and hear what the player touches.
+// Where the player shall touch: the rest of the screen takes no fingers, one points to the place, and words
+// beside it say why. It follows a control that moves. Guides tell it what to show, and hear what the player
+// touches.
 class NoviceTouchPanel final : public UIPanelBusinessBase {
     using This = NoviceTouchPanel;
     Ctl<UIThroughableArea> box2dThrough{this, "2DBoxView"};
@@ -36,7 +37,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
 
     SetNoviceTouchUIArgs view_;
     Vector3 lastBottomPos_;
-    NoviceBehaviorPlayer* player_ = nullptr;   // a tool of the scene that shows this
+    NoviceBehaviorPlayer* player_ = nullptr;      // a tool of the scene that shows this
     bool pointed_ = false, fingerDown_ = false;   // the first: there was a target
     Ref<ITimer> waitTimer_;
     Subscriptions whileStarted_;

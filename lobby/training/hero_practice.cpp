@@ -39,7 +39,8 @@ void TrainingPlayerInfo::Reset() {
 }
 void TraininUiSelectArgs::Raise(ESelectType type, int id) {
     TraininUiSelectArgs args{type, id};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_UISELECT, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_UISELECT, {},
+                                            EventArg::Record(args));
 }
 
 // What goes with a hero until the player has chosen, or the lobby remembers something.
@@ -60,9 +61,12 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         using Event = LevelEventDefine;
         GameEventManager& events = GameEventManager::Instance();
         events.AddEventListener(Event::TRAININGSEL_UISELECT, whileRunning.bind<&This::OnUiSelect>(this));
-        events.AddEventListener(Event::TRAININGSEL_QUERY_HEROSELECT, whileRunning.bind<&This::OnRemembered>(this));
-        events.AddEventListener(Event::TRAININGSEL_SELCT_RANDOM, whileRunning.bind<&This::OnRandomEnemy>(this));
-        events.AddEventListener(Event::TRAININGSEL_ENTERBATTLE, whileRunning.bind<&This::OnEnterBattle>(this));
+        events.AddEventListener(Event::TRAININGSEL_QUERY_HEROSELECT,
+                                whileRunning.bind<&This::OnRemembered>(this));
+        events.AddEventListener(Event::TRAININGSEL_SELCT_RANDOM,
+                                whileRunning.bind<&This::OnRandomEnemy>(this));
+        events.AddEventListener(Event::TRAININGSEL_ENTERBATTLE,
+                                whileRunning.bind<&This::OnEnterBattle>(this));
         Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
     }
     void OnUpdate(float elapse) override {
@@ -71,7 +75,8 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
     }
     void OnLobbyMsgAllDone() {
         if (Choice::bTrainSelect)
-            TrainingStateHelper::NotifyState(TrainingStateHelper::ReconRoom, int(Choice::Instance().LeftTime));
+            TrainingStateHelper::NotifyState(TrainingStateHelper::ReconRoom,
+                                             int(Choice::Instance().LeftTime));
     }
 
     void OnUiSelect(const TraininUiSelectArgs& args) {
@@ -90,7 +95,8 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
             known->second = DefaultsOf(heroId);
             GameMsg::TrainingQueryHeroSelectDataRequest question;
             question.HeroId = heroId;
-            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingQueryHeroSelect, question);
+            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingQueryHeroSelect,
+                                                             question);
         }
         player.Set(known->second);
     }
@@ -120,7 +126,8 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         take(data.runeId, args.runeId);
         take(data.talentId, args.talentId);
         take(data.petId, args.petId);
-        for (TrainingPlayerInfo* const player : {&Choice::Instance().MyPlayer, &Choice::Instance().EnemyPlayer})
+        for (TrainingPlayerInfo* const player :
+             {&Choice::Instance().MyPlayer, &Choice::Instance().EnemyPlayer})
             if (player->HeroId == args.heroId) player->Set(data);
         Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
     }

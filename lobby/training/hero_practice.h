@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-// Hero practice: the player fights a hero of his choice with another one, on this device. Before that he chooses
-// both, step by step, on the screens that rooms have for it.
+// Hero practice: the player fights a hero of his choice with another one, on this device. Before that he
+// chooses both, step by step, on the screens that rooms have for it.
 
 // What goes into the battle with a hero; 0: nothing.
 struct TrainingHeroSelectData {
@@ -25,7 +25,13 @@ struct TrainingPlayerInfo {
     void Reset();
 };
 
-enum class TrainingSeletState : int { SelectMyHero, SelectMySkin, SelectEnemyHero, SelectEnemySkin, SelectFinish };
+enum class TrainingSeletState : int {
+    SelectMyHero,
+    SelectMySkin,
+    SelectEnemyHero,
+    SelectEnemySkin,
+    SelectFinish
+};
 
 // The choice, as long as it is open.
 class TrainingArenaSelectInfoMgr : public TSingleton<TrainingArenaSelectInfoMgr> {

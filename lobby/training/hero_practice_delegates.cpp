@@ -33,7 +33,8 @@ std::vector<int> OwnHeroes() {
 }
 HeroSlotViewInfo CreateSlotViewInfo(int id) {
     HeroSlotViewInfo slot{.heroId = std::abs(id), .preSelect = id < 0};
-    const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(slot.heroId);
+    const SummonerUserHero* const hero =
+        SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(slot.heroId);
     if (!hero) {
         GameLogging::Error("not find userHero,id is:{0}", slot.heroId);
         return slot;

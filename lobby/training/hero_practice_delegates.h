@@ -5,4 +5,4 @@
 Ref<ViewDelegate> TrainingSelectHero();       // his heroes, or those whom he can have as his enemy
 Ref<ViewDelegate> TrainingSelectHeroFull();   // the same by their roles
 Ref<ViewDelegate> TrainingSelectSkin();
-Ref<ViewDelegate> TrainingArenaInfo();        // who is being chosen for
+Ref<ViewDelegate> TrainingArenaInfo();   // who is being chosen for

@@ -31,7 +31,8 @@ void LobbyTrainingArenaGroupPanel::OnShow() {
     TrainingStateHelper::NotifyState(TrainingStateHelper::EnterRoom, left);
 }
 void LobbyTrainingArenaGroupPanel::OnHide() {
-    for (const char* const panel : {info, runes, talents, heroList, allHeroes, skins}) Core()->UI().Hide(panel);
+    for (const char* const panel : {info, runes, talents, heroList, allHeroes, skins})
+        Core()->UI().Hide(panel);
     TrainingStateHelper::NotifyState(TrainingStateHelper::ExitRoom);
     Choice::Instance().Dispose();
 }

@@ -4,7 +4,8 @@
 struct TrainingPlayerInfo;
 
 namespace GameUI {
-// The screen on which heroes are chosen for practice. It shows nothing itself: it opens the panels that make it up.
+// The screen on which heroes are chosen for practice. It shows nothing itself: it opens the panels that make
+// it up.
 class LobbyTrainingArenaGroupPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
@@ -24,7 +25,8 @@ class LobbyTrainingSelectHeroPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> btnConfirmMyHero{this, "btnConfirmMyHero", click<&This::OnConfirmMyHero>},
         btnConfirmMySkin{this, "btnConfirmMySkin", click<&This::OnConfirmMySkin>},
         btnConfirmEnemy{this, "btnConfirmEnemy", click<&This::OnConfirmEnemy>},
-        btnEnter{this, "btnEnter", click<&This::OnEnter>}, btnBackStep{this, "btnLastStep", click<&This::OnBackStep>},
+        btnEnter{this, "btnEnter", click<&This::OnEnter>},
+        btnBackStep{this, "btnLastStep", click<&This::OnBackStep>},
         btnReset{this, "btnReset", click<&This::OnReset>};
 
     void OnInit(UIPanel&) override;

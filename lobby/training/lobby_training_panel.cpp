@@ -1,5 +1,6 @@
 #include "lobby/training/lobby_training_panel.h"
 #include "core/app/user_info_manager.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
@@ -7,6 +8,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/ports/offline.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -20,7 +22,9 @@ using Panel = LobbyTrainingPanel;
 
 using View = Panel::TrainingItemView;
 
-const TrainingItemData& View::Data() const { return TrainingItemDataMgr::Instance().All()[std::size_t(Index())]; }
+const TrainingItemData& View::Data() const {
+    return TrainingItemDataMgr::Instance().All()[std::size_t(Index())];
+}
 void View::OnRefresh() {
     const TrainingItemData& item = Data();
     const bool waits = item.Opend && !item.Passed(), later = waits && !item.IsCurrent();
@@ -39,7 +43,8 @@ void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
 void View::OnGet() {
     GameMsg::RewardTrainingRequset request;
     request.TrainingId = Data().ID;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RewardTraining, request, PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RewardTraining, request,
+                                                     PackageType::PKG_DATA, true);
 }
 
 void Panel::OnInit(UIPanel& panel) {
@@ -55,9 +60,22 @@ void Panel::OnShow() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Training);
     Raise(NormalEvent::Check_Unload_Scene);
     Listen<&Panel::RefreshTrainingItems>(LobbyEvent::Lobby_Training_Update);
+    Listen<&Panel::CheckRewardGuideSoon>(LobbyEvent::LobbyTraining_GuideDone);
+    if (!GetIntentValue<bool>("DisGuide") && NoviceGuideManager::IsGuideFinished()) CheckRewardGuideSoon();
     Listen<&Panel::OnResultCode>(LobbyEvent::RESULT_CODE);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::TRAINING_REWARD,
                                                   whileShown.bind<&Panel::OnGetReward>(this));
+}
+void Panel::CheckRewardGuideSoon() {
+    Core()->Timer().AddTimer(1, whileShown.bind<&Panel::CheckRewardGuide>(this));
+}
+// A finger points to a reward that waits.
+void Panel::CheckRewardGuide(int) {
+    const int training = TrainingItemDataMgr::FindRewardGuide();
+    NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused();
+    if (training < 1 || !player) return;
+    player->StartBehavior(
+        Format("Assets/EditorResources/configs/GuideBehaviour/LobbyTraining/reward{0}.asset", training));
 }
 void Panel::OnClickEnterBtn(const TrainingItemData& item) {
     if (!item.Opend) return;
@@ -68,7 +86,8 @@ void Panel::OnClickEnterBtn(const TrainingItemData& item) {
     }
     if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
     chosen_ = item.Scene;
-    Window::Confirm(Format(LocalText("Training.ConfirmEnter"), item.Name()), {.okCallback = bind<&Panel::OnConfirmed>(this)});
+    Window::Confirm(Format(LocalText("Training.ConfirmEnter"), item.Name()),
+                    {.okCallback = bind<&Panel::OnConfirmed>(this)});
 }
 void Panel::OnConfirmed(bool yes) {
     if (!yes) return;
@@ -76,10 +95,12 @@ void Panel::OnConfirmed(bool yes) {
     Ports::LocalServerMgr::EnterTrainingRoom(chosen_);
 }
 void Panel::OnResultCode(const ResultCodeArgs& result) {
-    if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0) maskView->SetActive(false);
+    if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0)
+        maskView->SetActive(false);
 }
 void Panel::OnGetReward(const RewardItemArgs& given) {
     if (auto items = ItemHelper::CreateItems(given.rewards); !items.empty())
-        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
 }
 }   // namespace GameUI

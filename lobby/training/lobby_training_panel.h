@@ -39,6 +39,8 @@ private:
     void OnGetReward(const RewardItemArgs& given);
     void OnClickEnterBtn(const TrainingItemData& item);
     void OnConfirmed(bool yes);
+    void CheckRewardGuideSoon();
+    void CheckRewardGuide(int);
 
     Ref<UINavigation> navigation_;
     SceneType chosen_{};

@@ -16,8 +16,8 @@
 #include "net/receivers.h"
 
 using Item = TrainingItemData;
-FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(Scene), FIELD(rewardText),
-       FIELD(RewardNotice), FIELD(UiTransform), FIELD(Opend))
+FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(Scene),
+       FIELD(rewardText), FIELD(RewardNotice), FIELD(UiTransform), FIELD(Opend))
 FIELDS(TrainingItemDataObj, FIELD(m_datas))
 
 static std::string TextOr(const std::string& key) {
@@ -55,8 +55,8 @@ int Table::FindBattleAndHaveRewardGuide() {
 // Follows what the lobby tells of the player's progress.
 class TrainingBusiness final : public BaseSceneBusiness {
     void OnStart() override {
-        GameEventManager::Instance().AddEventListener(LevelEventDefine::TRAINING_UPDATE,
-                                                      whileRunning.bind<&TrainingBusiness::OnUpdateTraining>(this));
+        GameEventManager::Instance().AddEventListener(
+            LevelEventDefine::TRAINING_UPDATE, whileRunning.bind<&TrainingBusiness::OnUpdateTraining>(this));
     }
     void OnUpdateTraining(const TrainingUpdateArgs& news) {
         UserInfoManager& user = UserInfoManager::Instance();
@@ -78,8 +78,9 @@ static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_REWARD, {}, EventArg::Record(args));
 }
-static constexpr GameMsg::Receiver rows[] = {GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),
-                                             GameMsg::Receive<GameMsg::RewardTrainingResponse>().Call<OnReward>()};
+static constexpr GameMsg::Receiver rows[] = {
+    GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),
+    GameMsg::Receive<GameMsg::RewardTrainingResponse>().Call<OnReward>()};
 
 void RegisterTraining() {
     RegisterHeroPractice();

@@ -3,8 +3,8 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// A battle of the training camp. The player goes through them in order: UserInfoManager::TrainingId is the last
-// step that he has done, and the bits of its TrainingFlag tell which rewards he has taken.
+// A battle of the training camp. The player goes through them in order: UserInfoManager::TrainingId is the
+// last step that he has done, and the bits of its TrainingFlag tell which rewards he has taken.
 struct TrainingItemData {
     static constexpr int heroPractice = 6;   // against a hero of his choice, as often as he likes
 
@@ -13,8 +13,8 @@ struct TrainingItemData {
     int OpenFlag = 0;               // the step that it is
     int RewardFlag = -1;            // the bit of its reward; below 0: there is none
     SceneType Scene{};
-    std::string RewardNotice;       // a key: what the lobby tells of it until it is done
-    std::string UiTransform;        // where it is shown, on the training's screen
+    std::string RewardNotice;   // a key: what the lobby tells of it until it is done
+    std::string UiTransform;    // where it is shown, on the training's screen
     bool Opend = true;
     HAS_FIELDS;
 
@@ -28,7 +28,9 @@ struct TrainingItemDataObj {
     std::vector<TrainingItemData> m_datas;
     HAS_FIELDS;
 };
-struct TrainingItemDataMgr : TableMgr<TrainingItemDataMgr, &TrainingItemDataObj::m_datas, &TrainingItemData::ID>, IReLoad {
+struct TrainingItemDataMgr
+    : TableMgr<TrainingItemDataMgr, &TrainingItemDataObj::m_datas, &TrainingItemData::ID>,
+      IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/TrainingItem/TrainingItem.asset",
                                 *missing = "There is no table of trainings: {0}";
     bool NeedLoad() const override { return true; }

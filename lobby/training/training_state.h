@@ -4,6 +4,7 @@
 // The lobby wants to know where the player is in a training.
 struct TrainingStateHelper {
     enum State { EnterRoom = 100, ExitRoom, EnterBattle, FinishBattle, ExitBattle, ReconRoom, ReconBattle };
-    static void NotifyState(State state, int seconds = 0);   // left to choose heroes, or since the battle began
+    static void NotifyState(State state,
+                            int seconds = 0);   // left to choose heroes, or since the battle began
     static bool IsTrainingScene(SceneType type);
 };

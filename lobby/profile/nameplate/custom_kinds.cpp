@@ -244,7 +244,12 @@ public:
     std::vector<int> Sort() const override {
         return InOrder(
             GeneralCampDataMgr::GetGeneralCampIdData(),
-            [](int id) { return GeneralCampDataMgr::Instance().Get(id); },
+            [](int id) {
+                const GeneralCampData* const camp = GeneralCampDataMgr::Instance().Get(id);
+                if (!camp)
+                    GameLogging::Error("CustomStaticManger GetGeneralCampById data is null id:{0}", id);
+                return camp;
+            },
             [](const GeneralCampData&) { return 0; });
     }
     bool IsWorn(int id) const override {

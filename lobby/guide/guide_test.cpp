@@ -1,0 +1,54 @@
+#include "core/behavior/novice_behavior_player.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/panels/windows/window.h"
+#include "lobby/activities/activity.h"
+#include "lobby/guide/function_guide.h"
+#include "lobby/login/screens/road_test.h"
+
+namespace {
+struct GuidesThreadsTest : RoadTest {
+    GuidesThreadsTest() : RoadTest(nullptr, "127.0.0.1", true) {}
+};
+
+// Guides lead to an activity that lies beyond the end of the list, too.
+TEST_F(GuidesThreadsTest, AnActivityIsScrolledToAndOpened) {
+    const std::string panel = "LobbyActivityPanel", tabs = "TabList";
+    StandInLobby();
+    ActivityManager& activities = ActivityManager::Instance();
+    ASSERT_TRUE(Until([&] { return activities.GetOpenActivities(EActivityFamily::Daily).size() > 4; }))
+        << Story();
+    GameUI::UIHelper::ShowPanel(panel);
+    ASSERT_TRUE(Until([&] { return Visible(panel, tabs); })) << Story();
+    Wait(20);
+    std::vector<int> open = activities.GetOpenActivities(EActivityFamily::Daily);
+    std::ranges::stable_sort(open, {}, [&](int id) { return activities.GetActivity(id)->Data().sortOrder; });
+    const EActivityType last = activities.GetActivity(open.back())->Data().type;
+
+    BehaviorTreeRole tree("test");
+    tree.core = &SceneUniverseMgr::Instance().FocusScene()->Core();
+    tree.Player = NoviceBehaviorPlayer::Focused();
+    const Ref<BaseNode> task = TreeTasks::Create(
+        NodeText::Parse(Format("DailyActiveListSelect rootPanel={0} findSteps={1} scroll=TabView key={2}",
+                               panel, tabs, PrintField(shapeOf<EActivityType>, &last))),
+        tree);
+    ASSERT_TRUE(Until([&] { return task->Tick() == TaskStatus::Success; })) << Story();
+    const auto* const row = In(panel, tabs)->Get<GameUI::UIList>()->GetListItemAtIndex(int(open.size()) - 1);
+    ASSERT_TRUE(row);
+    EXPECT_TRUE(row->Owner().Find("txtHightlightName")->Get<GameUI::UIText>()->Visiable());
+}
+
+// A feature explains itself when it is opened for the first time, and never again.
+TEST_F(GuidesThreadsTest, AFeatureIsExplainedOnce) {
+    const char* const guide = "FunctionGuideRunePanel";
+    StandInLobby();
+    auto& guides = FunctionGuideDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return guides.IsNeedGuide(FunctionGuideHelper::RuneGuide); })) << Story();
+    FunctionGuideHelper::Check(FunctionGuideHelper::RuneGuide);
+    ASSERT_TRUE(Until([&] { return Shown(guide); })) << Story();
+    Picture("guide_runes");
+    GameUI::UIHelper::HidePanel(guide);
+    FunctionGuideHelper::Check(FunctionGuideHelper::RuneGuide);
+    Wait(10);
+    EXPECT_FALSE(Shown(guide));
+}
+}   // namespace
