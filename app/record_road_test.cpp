@@ -50,7 +50,8 @@ struct TestersClient : BattleRoad {
         PrefsDataManager::WriteData("Setting_RecordAction", 1);
     }
 
-    void FightAWhile() {
+    // And back to the lobby.
+    void Fight() {
         EnterBattle();
         if (HasFatalFailure()) return;
         ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
@@ -63,6 +64,18 @@ struct TestersClient : BattleRoad {
         })) << Story();
         finger.Lift();
         EXPECT_GT(Distance(Own()->Position(), born), 3);
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+        Press("BattleEndShowEffect", "continueBtn");
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+        Wait(250);   // the button wakes
+        Press("BattleEndPanelNew", "continueBtn");
+        Wait(150);
+        if (Shown("BattleEndHonourPanel")) Press("BattleEndHonourPanel", "ContinueBtn");
+        ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
+        Press("BattleDetailsPanel", "Determine");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+        Wait(100);
     }
     // The first record that there is.
     void PlayRecord() {
@@ -71,6 +84,7 @@ struct TestersClient : BattleRoad {
         for (int i = 0; i < 5; ++i) Press(panel, "ButtonVersion");
         Press(panel, "ButtonLeft");
         Press(panel, "ButtonRight");
+        Press(panel, "AutoBackLobby");   // where a finger comes too early for a slower client
         Press(panel, "ButtonFindAssets");
         Press(panel, "ButtonView");
         PressRow(panel, "PlayFileScrollView", 0);
@@ -90,30 +104,35 @@ TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
     MapWatch::Digests battle;
     {
         TestersClient client(records / "");
-        client.FightAWhile();
+        client.Fight();
         battle = client.map->digests;
     }
-    for (const int speed : {1, 3}) {
-        if (testing::Test::HasFailure()) return;
-        TestersClient client(records / "");
-        client.PlayRecord();
-        if (testing::Test::HasFailure()) return;
-        RecordInfoManager::Instance().PlayVelocity.SetValue(speed);
-        ASSERT_TRUE(client.Until([&] { return client.map->digests.size() >= battle.size(); })) << client.Story();
-        EXPECT_EQ(Differs(battle, client.map->digests), -1) << "at speed " << speed;
-    }
-    // As if that client had been killed: the end of its record is missing.
-    const fs::path part = records / "Rec_0/Part_0.rec";
-    fs::resize_file(part, fs::file_size(part) * 9 / 10);
+    if (testing::Test::HasFailure()) return;
     TestersClient client(records / "");
     client.PlayRecord();
     if (testing::Test::HasFailure()) return;
+    EXPECT_TRUE(client.Until([&] { return client.Visible("BattleDetailsPanel", "Determine"); })) << client.Story();
+    client.Picture("scoreboard of a record");
+    EXPECT_TRUE(client.Until([&] { return client.Visible("LobbyMainNewPanel", "5V5Button"); }))
+        << client.Story();
+    EXPECT_EQ(Differs(battle, client.map->digests), -1);
+
+    // Once more from the beginning, faster; but now the end of the part is missing.
+    const fs::path part = RecordInfoManager::Instance().playDirectoryPath + "/Part_0.rec";
+    fs::resize_file(part, fs::file_size(part) * 3 / 4);
+    client.map->digests.clear();
+    Raise(SimulationPlayEventDefine::SimulationPlay_RunScenePanel);
+    client.Wait(20);
+    client.Picture("scenes of a record");
+    client.PressRow("RunScenePanel", "uiList", 0);
+    client.Press("RunScenePanel", "runBtn");
+    ASSERT_TRUE(client.Until([&] { return BattleRoad::In(UIEnum::UserState::Battle); })) << client.Story();
     RecordInfoManager::Instance().PlayVelocity.SetValue(3);
     ASSERT_TRUE(client.Until([&] {
         return client.Text("SimulationPlayPanel", "PlayState").starts_with("Part_0.rec is damaged: it plays up to");
     })) << client.Story();
     client.Picture("end of a record");
-    EXPECT_GT(client.map->digests.size(), battle.size() / 2);
+    EXPECT_GT(client.map->digests.size(), battle.size() / 4);
     EXPECT_LT(client.map->digests.size(), battle.size());
     EXPECT_EQ(Differs(client.map->digests, battle), -1);
 }

@@ -134,13 +134,16 @@ void Remote::StartHeartBeat(int rate) {
     if (heartBeat_) heartBeat_->OnHandShake(rate);
 }
 
-// What is received is recorded where it comes.
+static void RecordLobbyMsg(RemoteType remote, int id, const std::string& json, MsgType type,
+                           PackageType package = {}) {
+    if (remote == RemoteType::LOBBY || remote == RemoteType::LOGIN)
+        Ports::RecordHelper::RecLobbyMsg(id, json, type, remote, package);
+}
 void Remote::Record(const Outgoing& message, std::string_view package) const {
     if (Type() == RemoteType::COMBAT)
         Ports::RecordHelper::RecCombatMsg(message.id, package, Type());
-    else if (Type() == RemoteType::LOBBY || Type() == RemoteType::LOGIN)
-        Ports::RecordHelper::RecLobbyMsg(message.id, BlankCredentials(message.body), MsgType::Send, Type(),
-                                         message.type);
+    else
+        RecordLobbyMsg(Type(), message.id, BlankCredentials(message.body), MsgType::Send, message.type);
 }
 
 // ---- Each frame
@@ -171,8 +174,7 @@ void Remote::Receive() {
     ReceriverMeta meta;
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
          --left) {
-        if (!meta.record.empty())
-            Ports::RecordHelper::RecLobbyMsg(meta.id, meta.record, MsgType::Recv, Type(), {});
+        if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
         if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
         if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
         if (meta.receiver) msgHandler_->AddMessage(std::move(meta));

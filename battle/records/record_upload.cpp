@@ -52,7 +52,9 @@ void RecordUploadFileBusiness::OnEnd() {
 void RecordUploadFileBusiness::OnAllMsg() {
     if (RecordInfoManager::IsPlay() || std::exchange(isUpload_, true)) return;
     std::vector<std::string> folders = RecordDefine::FindAssets();
-    std::erase(folders, RecordDefine::curCachRecPath());
+    std::erase_if(folders, [](const std::string& folder) {
+        return FileManager::GetFullName(folder) == RecordInfoManager::Instance().CachDirectory();
+    });
     ThreadPoolMgr::Instance().DoJob([folders = std::move(folders)] {
         for (const std::string& folder : folders) UploadFolder(folder);
     });

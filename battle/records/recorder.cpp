@@ -44,7 +44,7 @@ void RecordRecBusiness::PushPackage() {
 }
 // A battle is over: its part is complete.
 void RecordRecBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
-    if (state != UIEnum::UserState::BattleResult) return;
+    if (state != UIEnum::UserState::BattleResult || !RecordInfoManager::CanRec()) return;
     PushPackage();
     writer_->NextPart();
     ++Info().fileIndex;

@@ -5,9 +5,11 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/activity_kinds.h"
 #include "lobby/activities/login_activities.h"
 #include "lobby/login/screens/road_test.h"
 #include "net/messages/activities.h"
+#include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -169,12 +171,17 @@ TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {
 
 TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     StandInLobby();
+    GameMsg::GetAllHerosAllSkinsActResponse lent;   // the server has it at weekends
+    lent.ActInfo.StartTime = lent.ActInfo.EndTime = ActivityHelper::Today();
+    ActivityDataMgr::Instance().CheckAllHeroAndSkin(lent);
+    EXPECT_TRUE(ActivityManager::Instance().IsOpenActivity(int(EActivityType::AllHeroAndSkin)));
     for (const int id : ActivityManager::Instance().GetOpenActivities(EActivityFamily::All)) {
         const Activity* const activity = ActivityManager::Instance().GetActivity(id);
         if (activity->Data().family == EActivityFamily::Unknown) continue;
         GameUI::UIHelper::HidePanel(panel);
         Open(EActivityType(id));
         Picture("activity_" + std::to_string(id));
+        EXPECT_TRUE(Visible(panel, Format("{0}_{1}", ActivityDataMgr::ContentOf(activity->Data().type), id)));
     }
     EXPECT_EQ(Story().find("create fail"), std::string::npos) << Story();
 }

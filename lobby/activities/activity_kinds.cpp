@@ -92,7 +92,8 @@ ActivityRecord ActivityDataMgr::GetActivityData(int id, EActivityType type) {
 }
 Ref<Activity> ActivityDataMgr::CreateActivity(int id, EActivityType type) {
     const ActivityRecord data = GetActivityData(id, type);
-    return data ? Find(type)->make(data) : nullptr;
+    const ActivityKind* const kind = Find(type);
+    return data && kind ? kind->make(data) : nullptr;
 }
 
 // ---- The server's list
@@ -141,6 +142,7 @@ void ActivityDataMgr::ActivityQueryResponse(GameMsg::QueryAllActivityResponse& t
     Add(told.HasLimitedDateLogin, told.LimitedDateLogin, {LimitedDateLogin});
     Add(told.HasPayRebate, told.PayRebate, {PayRebate});
     if (told.HasCompensation) OnServerCompensation(told.Compensation);
+    if (told.HasWxActivity) CreateActivity(int(WxBind), WxBind);   // the tables have none: the log says so
     auto& signIn = WeeklyLoginMgr::Instance();
     if (told.HasMonthLogin)
         signIn.InitMonthLoginData(told.MonthLogin.LoginNum, told.MonthLogin.LoginFlag.value_or(""));
@@ -157,5 +159,5 @@ void ActivityDataMgr::ActivityQueryResponse(GameMsg::QueryAllActivityResponse& t
     CheckNoviceGift();
 }
 void ActivityDataMgr::CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer) {
-    OnServerActivity(int(AllHeroAndSkin), AllHeroAndSkin, EventArg::Record(answer));
+    OnServerActivity(int(AllHeroAndSkin), AllHeroAndSkin, &answer);
 }

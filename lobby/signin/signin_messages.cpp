@@ -2,6 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/signin/signin_module.h"
 #include "lobby/signin/task_bound.h"
@@ -16,18 +17,21 @@ using namespace GameMsg;
 using GameUI::Window;
 WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
 
-// Nothing, when the table has no such day.
-void ShowWeekly(int index) {
+// False: the table has no such day.
+bool ShowWeekly(int index) {
     const auto days = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
-    if (index < 0 || index >= int(days.size())) return;
-    Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
-    Raise(LobbyEvent::REWARD_PER_WEEK_SIGNIN);
+    if (index < 0 || index >= int(days.size())) return false;
+    const WeeklyLoginData& day = days[std::size_t(index)];
+    RewardWeeklyArgs got{PropItemDataMgr::Instance().GetPropItemById(day.propsID),
+                         WeeklyLoginMgr::RewardCount(day)};
+    Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL, EventArg::Record(got));
+    return true;
 }
 void OnSignedIn(RewardPerWeekSignInResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
     SignIn().PerWeekSignIn = answer.SignIn;
     SignIn().WeekLoginNum = answer.WeekLoginNum;
-    ShowWeekly(answer.WeekLoginNum - 1);
+    if (ShowWeekly(answer.WeekLoginNum - 1)) Raise(LobbyEvent::REWARD_PER_WEEK_SIGNIN);
 }
 void OnWeekly(RewardWeeklyLoginResponse&) { ShowWeekly(SignIn().RequestGetIndex); }
 template <class M> void OnReward(M& answer) {
@@ -63,8 +67,9 @@ void OnEggs(QueryEasterEggInfoResponse& answer) {
     TaskBindActiveDataMgr::Instance().SetActiveData(answer);
 }
 void OnEgg(RewardEasterEggTaskResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
-    if (answer.HasReward) Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer);
+    if (answer.Code != 0) Window::Hint(std::to_string(answer.Code));
+    answer.Code == 0 && answer.HasReward ? Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer)
+                                         : Raise(LobbyEvent::LOBBY_EASTEREGGREWARD);   // it stays closed
 }
 void OnEggTasks(PushEasterEggTaskUpsert& push) {
     TaskBindActiveDataMgr::Instance().OnBindTaskUpsert(push);

@@ -37,6 +37,8 @@ bool PopActivities(const std::string& panel) {
 bool PopSignIn(const std::string& panel) {
     if (WeeklyLoginMgr::Instance().NothingToGet() || !IsFree()) return false;
     Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
+    Raise(LobbyEvent::LAST_LOGIN_NUM);
+    Raise(LobbyEvent::MONTH_LOGIN_NUM);
     return true;
 }
 

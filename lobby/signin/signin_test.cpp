@@ -41,6 +41,27 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 250);
 }
 
+// Who has come on five days of the month opens the first chest.
+TEST_F(SigninThreadsTest, AChestOpensByItsPicture) {
+    const std::string panel = "LobbyPerWeekOnPanel";
+    StandInLobby();
+    server.Do([](DevServer::World& world) {
+        for (int day = 20260901; day <= 20260904; ++day)
+            world.database.Do("INSERT INTO logins (role, day) VALUES (?, ?)", world.accounts.RoleOf("ann"),
+                              day);
+    });
+    auto& signIn = WeeklyLoginMgr::Instance();
+    ASSERT_TRUE(Until([&] { return signIn.MonthLoginNum() == 1; })) << Story();
+    signIn.InitMonthLoginData(5, std::string(31, '0'));
+    Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+    ASSERT_TRUE(Until([&] { return Visible(panel, "ChestImg1"); })) << Story();
+    Press(panel, "ChestImg2");   // not yet
+    Press(panel, "ChestImg1");
+    CloseRewards();
+    EXPECT_TRUE(signIn.IsMonthReceived(5));
+    EXPECT_FALSE(signIn.IsMonthReceived(12));
+}
+
 TEST_F(SigninThreadsTest, ACardIsTornOnce) {
     const std::string panel = "LobbyBestWizardActivePanel";
     StandInLobby();
@@ -52,6 +73,9 @@ TEST_F(SigninThreadsTest, ACardIsTornOnce) {
     PressRow(panel, "BrocastList", 4);
     Picture("wizards");
     Press(panel, "BtnGet");
+    const auto* const list = In(panel, "BrocastList")->Get<GameUI::UIList>();
+    ASSERT_TRUE(Until([&] { return cards.Subjects()[4].state == EActiveSubjectState::HadGot; })) << Story();
+    EXPECT_EQ(list->SelectedIndex(), 4);   // until it is torn
     CloseRewards();
     EXPECT_EQ(cards.Subjects()[4].state, EActiveSubjectState::HadGot);
     EXPECT_FALSE(cards.RedPoint.Value());

@@ -1,5 +1,7 @@
 #include "lobby/signin/task_bound.h"
+#include "base/game_logging.h"
 #include "core/assets/resources_mgr.h"
+#include "core/settings/define_config_mgr.h"
 #include "lobby/activities/activity_dates.h"
 #include "net/messages/events.h"
 
@@ -8,8 +10,8 @@ FIELDS(EasterEggData, FIELD(id), FIELD(name), FIELD(normalStateIcon), FIELD(open
 FIELDS(BestWizardActiveData, FIELD(id), FIELD(activeName), FIELD(icon), FIELD(brokenIcon), FIELD(msgIcon),
        FIELD(rotation), FIELD(gotAlertEffect), FIELD(gotAnimateEffect), FIELD(animateDeltaTime))
 FIELDS(BoundTaskData, FIELD(id), FIELD(max), FIELD(des), FIELD(skip))
-FIELDS(BoundRewardData, FIELD(level), FIELD(reward), FIELD(rewardType), FIELD(scale), FIELD(des),
-       FIELD(experience))
+FIELDS(BoundRewardData, FIELD(level), FIELD(reward), FIELD_AS("rewardId", reward), FIELD(rewardType),
+       FIELD(scale), FIELD(des), FIELD(experience))
 FIELDS(EasterEggSerializeData, FIELD(eggDatas), FIELD(taskDatas), FIELD(rewardDatas))
 FIELDS(BestWizardSerializeData, FIELD(bestWizardActives), FIELD(bestWizardBindTasks),
        FIELD(bestWizardBindRewards))
@@ -33,6 +35,16 @@ int This::NextSubject() const {
     });
     return next == subjects_.end() ? -1 : int(next - subjects_.begin());
 }
+// The server may know more of them than this edition.
+void This::CheckTables(const TaskActiveSubject& subject) {
+    const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
+    if (eggs ? !FindRow(Eggs().eggDatas, subject.id) : !FindRow(Wizards().bestWizardActives, subject.id))
+        GameLogging::Error("==> 服务器下发的彩蛋数据在客户端找不到：{0} = {1}", eggs ? "EggID" : "Wizard",
+                           subject.id);
+    if (!FindRow(eggs ? Eggs().taskDatas : Wizards().bestWizardBindTasks, subject.taskID))
+        GameLogging::Error("==> 服务器下发的彩蛋任务数据在客户端找不到: {0} = {1}",
+                           eggs ? "EggTaskID" : "WizardTask", subject.taskID);
+}
 void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
     subjects_.clear();
     isDataOk_ = answer.HasEasterEgg;
@@ -45,9 +57,11 @@ void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
                                             task.Num, task.Target};
             some |= subject.state == EActiveSubjectState::CanGot;
             if (!FindRow(subjects_, subject.id)) subjects_.push_back(subject);
+            CheckTables(subject);
         }
     }
-    ActiveState.SetValue(Close);   // until the next tick
+    if (!isDataOk_ || ActiveState.Value() == OutOfDate) ActiveState.SetValue(Close);
+    TickState();
     RedPoint.SetValue(some);
 }
 void This::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {

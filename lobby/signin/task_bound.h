@@ -84,6 +84,7 @@ public:
     void TickState();
 
 private:
+    void CheckTables(const TaskActiveSubject& subject);
     std::vector<TaskActiveSubject> subjects_;
     bool isDataOk_ = false;
     std::optional<EasterEggSerializeData> eggs_;

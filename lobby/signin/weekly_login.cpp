@@ -105,11 +105,13 @@ void WeeklyLoginBusiness::CheckWeekReward() {
         Show();
 }
 void WeeklyLoginBusiness::ShowPerWeekOnPanel() {
-    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
-    if (!guide || guide()) Show();
+    if (Ports::NoviceGuideManager::IsGuideFinished()) Show();
 }
 void WeeklyLoginBusiness::Show() {
-    if (!Core().UI().IsShow("LobbyPerWeekOnPanel")) Core().UI().Show("LobbyPerWeekOnPanel");
+    if (Core().UI().IsShow("LobbyPerWeekOnPanel")) return;
+    Core().UI().Show("LobbyPerWeekOnPanel");
+    Raise(LobbyEvent::LAST_LOGIN_NUM);
+    Raise(LobbyEvent::MONTH_LOGIN_NUM);
 }
 void WeeklyLoginBusiness::ShowGetWidows() {
     GameUI::Window::Hint("Tip.GetSuccess", 2, [] { Raise(LobbyEvent::CLOSE_PER_WEEK_SIGNIN); });

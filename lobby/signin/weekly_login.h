@@ -37,6 +37,12 @@ private:
     std::vector<WeeklyLoginData> Of(int type) const;   // by their ids
 };
 
+struct PropItemData;
+struct RewardWeeklyArgs {                     // what he got for a day of the week
+    const PropItemData* PropItem = nullptr;   // null: the tables don't have it
+    int WeekGetNum = 0;
+};
+
 // How far the player is with signing in: each day of the week, on so many days of the month, on days in a
 // row.
 class WeeklyLoginMgr : public TDataSingleton<WeeklyLoginMgr>, public IClear {

@@ -12,6 +12,7 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/share/share_data.h"
+#include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -65,7 +66,11 @@ using Offer = LimitedExchangeContent;
 void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     const auto* const activity =
         ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
-    if (!activity || Index() >= int(activity->ItemDataList.size())) return;
+    if (!activity) return;
+    if (Index() >= int(activity->ItemDataList.size()))
+        return GameLogging::Fatal(
+            FatalDefine::LobbyLimitedExchangeItemNullException,
+            "LobbyLimitedExchangeItemIndx.Refresh: exchangeItem data is null, index is {0}", Index());
     const LimitedExchangeItemData& offer = activity->ItemDataList[std::size_t(Index())];
     const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
     if (!item) return;
@@ -79,6 +84,9 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     RefreshLimit(*activity, offer);
     if (const PropItemData* const token = PropItemDataMgr::Instance().Get(activity->ReqType))
         exIcon->SetSpriteAsync(token->iconPath);
+    else
+        GameLogging::Error("LobbyLimitedExchangeItemIndx.Refresh: PropItemData is null, rewardID is {0}",
+                           activity->ReqType);
     const bool gray = owned_ || activity->ExchangeItemCount() < reqNum_ || maxExTimes_ < 1;
     UITools::SetGray(*bg, gray);
     UITools::SetGray(*icon, gray);
@@ -184,11 +192,19 @@ void CollectExchangeContent::OnLanternExchangeRefresh() {
 void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     const auto* const activity = content_.Get<CollectExchangeActivity>();
     if (!activity || Index() >= int(content_.SortList.size())) return;
-    const CollectExchangeItem& trade =
-        activity->ArrCollectExItem()[std::size_t(content_.SortList[std::size_t(Index())])];
+    const auto index = std::size_t(content_.SortList[std::size_t(Index())]);
+    if (index >= activity->ArrCollectExItem().size())   // the lobby has told of a shorter list
+        return GameLogging::Fatal(
+            FatalDefine::LobbyCollectExchangeItemNullException,
+            "LobbyActivityCollectExchangeIndex.Refresh: CollectExchangeItem is null, item index is {0}",
+            index);
+    const CollectExchangeItem& trade = activity->ArrCollectExItem()[index];
     exchangeId_ = trade.id;
     const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);
     itemContent->DynamicAddItems(wanted);
+    constexpr float room = 3;   // for so many in their full size
+    const float scale = std::min(1.f, room / float(std::max(wanted, 1)));
+    itemContent->UiRect().SetScale({scale, scale, 1});
     for (int i = 0; i < itemContent->DataCount(); ++i)
         if (auto* const cell = dynamic_cast<LobbyActivityRewardSlotItem*>((*itemContent)[i]))
             cell->Refresh(trade.arrCollectItem[std::size_t(i)], false);

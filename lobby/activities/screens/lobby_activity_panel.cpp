@@ -156,7 +156,10 @@ void This::OnTitleSelected(ETitleType type) {
     tabPlace_ = float(chosen) / float(lstTabId_.size());
     timer_ = Core()->Timer().AddTimer(untilPlaced, bind<&This::ScrollToTab>(this));
 }
-void This::ScrollToTab() { tabViewScroll->ScrollToValue({0, tabPlace_}); }
+void This::ScrollToTab() {
+    const bool allInView = tabViewScroll->VCProportion().y >= 1;
+    if (!allInView) tabViewScroll->ScrollToValue({0, tabPlace_});
+}
 void This::OnSwitchShowActivity(int id) {
     if (const Activity* const activity = Activities().GetActivity(id))
         activityContent->ShowActivity(id, activity->Data().type);
@@ -186,7 +189,8 @@ void This::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     noticeImage->SetActive(picture);
     if (!picture) {
         noticeTitle->SetText(notice.title);
-        return noticeContent->SetText("\n\n\n" + notice.content);
+        noticeContent->SetText("\n\n\n" + notice.content);
+        return noticeContent->UiRect().SetPositionUi({0, 0});   // the last one may have been scrolled
     }
     noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
     const bool leads = !notice.buttonName.empty() && !notice.skipId.empty();

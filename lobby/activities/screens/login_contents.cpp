@@ -72,17 +72,23 @@ void LimitedDateLoginContent::Fill() {
     ShowBanner(*bgImage);
     RefreshState();
 }
+static constexpr int fault = FatalDefine::LimitedDateLoginContentNullException;
+void LimitedDateLoginContent::RefreshReward() {
+    const auto* const activity = Get<LimitedDateLoginActivity>();
+    int index = 0;
+    if (!activity->GetCurrentDayPartTime(&index))
+        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: day part is null");
+    if (index >= int(activity->Rewards.size()))
+        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: reward is null");
+    ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
+}
 void LimitedDateLoginContent::RefreshState() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     if (!activity) return;
-    constexpr int fault = FatalDefine::LimitedDateLoginContentNullException;
-    int index = 0;
-    const DayPartTime* const part = activity->GetCurrentDayPartTime(&index);
-    if (!part) return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: day part is null");
-    if (index < int(activity->Rewards.size()))
-        ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
-    else
-        GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: reward is null");
+    RefreshReward();   // the next period has begun, maybe
+    const DayPartTime* const part = activity->GetCurrentDayPartTime();
+    if (!part)
+        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshRewardState: day part is null");
     rewardType_ = part->flag;
     isReceiveEnable_ = activity->IsInDayPartTime(*part);
     const bool received = activity->IsRewardReceived(LimitedDateLoginActivity::ERewardType(rewardType_));

@@ -35,6 +35,7 @@ class NewBirdSignInContent final : public RewardListContent {
 class LimitedDateLoginContent final : public ActivityContent {
     using This = LimitedDateLoginContent;
     void Fill() override;
+    void RefreshReward();
     void RefreshState();
     void OnClickRewardRecvBtn();
     Ctl<UIImage> bgImage{this, "BgImage"}, rewardRecvBtnBg{this, "Image"};

@@ -48,7 +48,10 @@ RewardRow Describe(const NoviceGiftActivity& activity, int index) {
             .target = Text("Activity.LevelTarget", gift.key),
             .received = received,
             .claimable = !received && UserInfoManager::Instance().Level.Value() >= gift.key,
-            .claim = [&activity, key = gift.key] { activity.SendRewardNoviceGift(key); }};
+            .claim = [id = activity.Data().id, key = gift.key] {
+                if (const auto* const gifts = ActivityManager::Instance().GetActivity<NoviceGiftActivity>(id))
+                    gifts->SendRewardNoviceGift(key);
+            }};
 }
 int Entries(const NoviceGiftActivity& activity) { return int(activity.Gifts().size()); }
 

@@ -21,7 +21,7 @@ void This::OnRefresh() {
     ItemDesc->SetText(row_.description);
 
     const PropItemData* const currency = PropItemDataMgr::Instance().Get(row_.currency);
-    TargetTextAndImage->SetActive(currency != nullptr);
+    TargetTextAndImage->SetActive(row_.cost > 0);
     TargetTotal->SetText(StringHelper::Format(LocalText("Activity.CostNum"), row_.cost));
     if (currency) TargetImage->SetSprite(currency->iconPath);
 

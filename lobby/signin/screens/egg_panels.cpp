@@ -58,19 +58,22 @@ void BoundActivePanel::OnHide() {
     if (!rewards_.empty()) LobbyPanelManager::ShowGetItemHint(std::exchange(rewards_, {}));
 }
 void BoundActivePanel::Claim(int subject) {
+    if (opening_) return;
     GameMsg::RewardEasterEggTaskRequest request;
     request.EggId = subject;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardEasterEggTask, request,
-                                                     PackageType::PKG_DATA, true);
+    opening_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardEasterEggTask,
+                                                                request, PackageType::PKG_DATA, true);
 }
 void BoundActivePanel::OnUpdated(int isAll) {
     if (!opening_) Refresh(isAll != 0);
 }
 void BoundActivePanel::OnReward(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::RewardEasterEggTaskResponse>();
-    if (!answer) return;
+    if (!answer) {   // the lobby has refused
+        opening_ = false;
+        return Refresh(false);
+    }
     for (GetItemData& item : ItemHelper::CreateItems(answer->Reward)) rewards_.push_back(std::move(item));
-    opening_ = true;
     timer_ = Core()->Timer().AddTimer(std::max(1, int(BreakOpen() * 1000)),
                                       bind<&BoundActivePanel::ShowReward>(this));
 }
@@ -102,6 +105,15 @@ void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
     if (!data->tagImgIcon.empty()) tagImg->SetSpriteAsync(data->tagImgIcon);
     gotStateImg->SetActive(egg.state == State::CanGot);
     boxImg->SetActive(!broken && Item()->IsCenter());
+}
+
+// The further away, the darker.
+void Eggs::EasterEggItemBusiness::LateUpdate() {
+    constexpr float darker = 0.25f;   // for each egg's width from the middle
+    const auto rect = Item()->UiRect();
+    const float away = std::abs(rect.PositionUi().x) / std::max(rect.Size().x, 1.f),
+                light = std::max(1 - darker * away, 0.f);
+    for (const auto* const image : {&eggImg, &brokenImg, &tagImg}) (*image)->SetColor({light, light, light});
 }
 
 void Eggs::OnInit(UIPanel&) {
@@ -160,6 +172,8 @@ float Eggs::BreakOpen() {
     const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
     if (!data) return 0;
     openEffect->Play(data->openEffect, false);
+    Core()->Timer().AddTimer(std::max(1, int(data->brokenTime * 1000)),
+                             whileShown.bind<&This::OnBroken>(this));
     return data->openEffectContinueTime;
 }
 void Eggs::OnShare() { ShareManage::Open(ShareType::EasterEggActive); }
@@ -169,8 +183,9 @@ void Eggs::OnOperation() {
     if (egg->state == State::Close) return Window::Hint("EasterEggTaskCantBeginAlert");
     if (egg->state == State::CanGot) return Claim(egg->id);
     const BoundTaskData* const task = FindRow(Data().Eggs().taskDatas, egg->taskID);
+    if (!task) return GameLogging::Error("==> {0} 彩蛋关联的任务在客户端上找不到", egg->id);
     CloseUI();
-    if (task) UIHelper::UISkip(task->skip);
+    UIHelper::UISkip(task->skip);
 }
 
 // ---- Wizards

@@ -22,7 +22,7 @@ private:
 };
 
 // What both screens do when something is opened: they ask the lobby, show how it breaks, and then what was in
-// it. Until then they don't follow the lobby's news.
+// it. Until then they don't follow the lobby's news: the next one would come to the front, and break instead.
 class BoundActivePanel : public UIPanelBusinessBase {
 protected:
     void OnShow() override;
@@ -30,9 +30,9 @@ protected:
     void Claim(int subject);
     virtual float BreakOpen() = 0;   // seconds that it takes
     virtual void Refresh(bool all) = 0;
+    virtual void OnUpdated(int isAll);
 
 private:
-    void OnUpdated(int isAll);
     void OnReward(const EventArg& rewards);
     void ShowReward();
     std::vector<GetItemData> rewards_;   // that wait
@@ -45,6 +45,7 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
     using This = LobbyEasterEggActivePanel;
     class EasterEggItemBusiness final : public UI3DItemBusiness {
         void OnRefresh(Object*) override;
+        void LateUpdate() override;
         Ctl<UIImage> boxImg{this, "Box"}, eggImg{this, "EggImg"}, brokenImg{this, "BrokenImg"},
             tagImg{this, "specialTagImg"};
         Ctl<UIComponent> gotStateImg{this, "StateImg"};
@@ -73,6 +74,7 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
     void ShowTask();
     const TaskActiveSubject* Front() const;   // null: there is none
     void Turn(int by);
+    void OnBroken() { eggLoopView->Refresh(); }
     void OnPrevious() { Turn(-1); }
     void OnNext() { Turn(1); }
     void OnShare();
@@ -110,6 +112,7 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
     Ctl<UIScroll> broacastScroll{this, "BroacastScroll"};
 
     void OnShow() override;
+    void OnUpdated(int) override { BoundActivePanel::OnUpdated(false); }   // the player's choice stays
     void Refresh(bool all) override;
     float BreakOpen() override;
     void SelectNext();

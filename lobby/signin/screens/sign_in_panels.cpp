@@ -70,6 +70,7 @@ void LobbyPerWeekOnPanel::ShowMonth() {
         StringHelper::Format(LocalText("Activity.MonthLoginNum"), SignIn().MonthLoginNum()));
     if (!month_.empty())
         progressStep->SetFillAmount(float(SignIn().MonthLoginNum()) / float(std::max(1, month_.back().id)));
+    const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
     for (std::size_t i = 0; i < std::min(month_.size(), std::size_t(chests)); ++i) {
         const WeeklyLoginData& reward = month_[i];
         const bool known = SignIn().IsMonthKnown(reward.id), received = SignIn().IsMonthReceived(reward.id);
@@ -77,6 +78,8 @@ void LobbyPerWeekOnPanel::ShowMonth() {
             chestImg[i]->SetSpriteAsync(item->iconPath);
             monthRewardTip[i]->SetText(NameOf(*item, reward.rewardNumber), item->Description());
         }
+        const bool opens = std::ranges::find(waiting, int(i)) != waiting.end();
+        monthRewardTip[i]->SetInteractable(!opens);
         UITools::SetGray(*chestImg[i], received);
         chestImg[i]->SetColor(received ? taken : white);
         chestText[i]->SetActive(received);
