@@ -39,6 +39,7 @@
 #include "core/start/game_app.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
+#include "lobby/ports/offline.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
@@ -54,6 +55,7 @@ void Loading::OnInit() {
     progress_.emplace(ProgressorIdentify::BattleLoading);
 }
 void Loading::OnStart() {
+    Ports::LocalServerMgr::RecordLoadingStart();
     GameUI::Window::CloseAllTipPanel();
     GameLogging::Info("BaseLoadingBusiness OnStart");
     StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
@@ -65,7 +67,7 @@ void Loading::OnStart() {
     SetScene();
     GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
-void Loading::OnEnd() {}
+void Loading::OnEnd() { Ports::LocalServerMgr::RecordLoadingEnd(); }
 void Loading::OnDispose() {
     ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading);
 }
