@@ -56,7 +56,7 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     GameLogging::Info("Play End !!! this.Frame = {0} lstFrame = {1}  totalCacheNum = {2}", frame, last,
                       info.totalCacheNum);
     info.startPlay = false;
-    if (!info.damage.empty()) Raise(Event::SimulationPlay_PlayState, info.damage);
+    Raise(Event::SimulationPlay_PlayState, info.damage.empty() ? "Play End" : info.damage);
 }
 // What the client that recorded told its battle there: that it has loaded the map, or everything.
 static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const FrameData& data) try {
