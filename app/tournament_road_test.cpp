@@ -1,4 +1,6 @@
 #include "app/battle_road.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/forms/ui_radio.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/players/summoner_mgr.h"
@@ -112,5 +114,77 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     const auto node = [](int place) { return Cup().PromotedTableMsg.GetNodeFromChampionTree(3, place); };
     EXPECT_EQ(node(0).Team.TeamSName + node(1).Team.TeamSName, "SEAOWL");
     EXPECT_NE(node(0).Is(TeamMsgStateEnum::Win), node(1).Is(TeamMsgStateEnum::Win));
+}
+
+TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
+    const std::string now = "LobbyBattleteamTournamentMsgPanel", seasons = "LobbyBattleTeamSeasonPanel",
+                      ranks = "LobbyBattleTeamRankPanel", dates = "LobbyBattleTeamTournamentSchedulePanel";
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    // Nobody comes to the matches, until the cup is over.
+    ASSERT_TRUE(Until([&] {
+        bool over = false;
+        server.Do([&](DevServer::World& world) {
+            over = world.cups.All().back().IsOver();
+            if (!over) world.cups.Hurry();
+        });
+        return over;
+    })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "CancelButton"); })) << Story();
+    Press("WindowCpInvitePanel", "CancelButton");
+    GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {{"SelectTab", "TournamentTab"}});
+    ASSERT_TRUE(Until([&] { return Visible(now, "HaveApplySessionMsgBtn"); })) << Story();
+    Press(now, "HaveApplySessionMsgBtn");
+    ASSERT_TRUE(Until([&] { return Visible(dates, "DynamicSlider"); })) << Story();
+    Picture("cup_dates");
+    Press(dates, "closeBtn");
+    ASSERT_TRUE(Until([&] { return !Visible(dates, "closeBtn"); })) << Story();
+
+    Press("LobbyBattleTeamTournamentPanel", "RecordTab");
+    ASSERT_TRUE(Until([&] { return Text(seasons, "NameText") == LocalText("Cup.1"); })) << Story();
+    Picture("cup_past");
+    for (const char* const box : {"NormalStateCheck", "HotStateCheck"})
+        if (Visible(seasons, box)) Press(seasons, box);
+    ASSERT_TRUE(Until([&] { return Text(seasons, "BattleNameText") != ""; })) << Story();
+    Picture("cup_battles");
+
+    GameUI::UIHelper::ShowPanel("LobbyRankListPanel");
+    ASSERT_TRUE(Until([&] { return In("LobbyRankListPanel", "ToggleGroup"); })) << Story();
+    Wait(60);   // it has its first list
+    In("LobbyRankListPanel", "ToggleGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio("BattleTeam");
+    ASSERT_TRUE(Until([&] { return Visible(ranks, "LNameText") && Text(ranks, "ScoreNumText") != "0"; }))
+        << Story();
+    Picture("cup_ranks");
+}
+
+// Ann runs the cup, in which only Bob's team plays.
+TEST_F(TournamentRoadThreadsTest, WhoRunsOneOpensARoomForTwoTeams) {
+    const std::string create = "LobbyArenaCreatePanel", select = "LobbyCustomMatchCpSelectPanel",
+                      room = "LobbyArenaCpCustomRoomPanel", waiver = "LobbyPenalizeWaiverPanel";
+    DefineConfigMgr::SupportCompotition = true;
+    server.Do([](DevServer::World& world) { world.cups.Hurry(); });
+    GameUI::UIHelper::ShowPanel(create);
+    ASSERT_TRUE(Until([&] { return Visible(create, "Compotition"); })) << Story();
+    Wait(30);
+    Press(create, "Compotition");
+    const auto open = [&]() -> GameUI::UIButton* {   // of the match that waits
+        SceneObject* const list = In(select, "TeamMsgContent");
+        for (auto* const button :
+             list ? list->GetAllBelow<GameUI::UIButton>() : std::vector<GameUI::UIButton*>())
+            if (button->Visiable()) return button;
+        return nullptr;
+    };
+    ASSERT_TRUE(Until(open)) << Story();
+    Picture("cup_matches");
+    finger.Tap(MiddleOf(*open()));
+    ASSERT_TRUE(Until([&] { return Visible(room, "PenalizeWaiverBtn"); })) << Story();
+    Press(room, "PenalizeWaiverBtn");
+    ASSERT_TRUE(Until([&] { return Visible(waiver, "Team1Check"); })) << Story();
+    Press(waiver, "Team1Check");
+    Picture("cup_waiver");
+    Press(waiver, "WaiverBtn");
+    EXPECT_TRUE(Until([&] { return !Visible(waiver, "WaiverBtn"); })) << Story();
+    DefineConfigMgr::SupportCompotition = false;
 }
 }   // namespace

@@ -34,6 +34,9 @@ bool IsThere(const Room& room, int side) {   // somebody of that team
 }
 }   // namespace
 
+bool Cups::Cup::Plays() const {
+    return std::ranges::any_of(matches, [](const Match& match) { return match.winner < 0; });
+}
 int Cups::Cup::PlaceOf(Team team) const {
     for (const Match& match : matches) {
         if (match.winner < 0 || !match.Has(team)) continue;
@@ -105,8 +108,7 @@ void Cups::Hurry() {
 void Cups::Update() {
     const std::int64_t now = SystemTime::Utc();
     Cup& cup = cups_.back();
-    const bool plays = std::ranges::any_of(cup.matches, [](const Match& match) { return match.winner < 0; });
-    if (plays || !cup.next || now < cup.next) return;
+    if (cup.Plays() || !cup.next || now < cup.next) return;
     cup.next = 0;
     std::vector<Team> winners, losers;
     const int step = cup.matches.empty() ? places * 2 : cup.matches.back().step;
@@ -133,7 +135,7 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
     match.givenUp = givenUp;
     if (match.room) TellRoom(match, 3);
     Cup& cup = cups_.back();
-    if (std::ranges::any_of(cup.matches, [](const Match& each) { return each.winner < 0; })) return;
+    if (cup.Plays()) return;
     const bool over = match.step <= third;
     cup.next = SystemTime::Utc() + (over ? toNextCup : pause);
     constexpr int prizes[] = {2000, 1200, 800};

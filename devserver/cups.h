@@ -28,6 +28,8 @@ public:
         std::vector<Teams::Team> signedUp;
         std::vector<Match> matches;
         bool IsSignedUp(Teams::Team team) const { return std::ranges::count(signedUp, team) > 0; }
+        bool Plays() const;   // a match isn't decided yet
+        bool IsOver() const { return matches.size() == places && !Plays(); }
         int PlaceOf(Teams::Team team) const;         // 0: none yet
         const Match* Last(Teams::Team team) const;   // null: it hasn't met anybody
     };

@@ -16,11 +16,7 @@ using Cup = Cups::Cup;
 using Match = Cups::Match;
 
 constexpr std::int64_t day = 24 * 3600, stage = 120;   // seconds
-constexpr int final = 1;
 
-bool IsOver(const Cup& cup) {
-    return !cup.matches.empty() && cup.matches.back().step == final && cup.matches.back().winner >= 0;
-}
 // The dates, and what the player's team has to do next.
 template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
     const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signEnd ? cup.signEnd / 1000 : now + day;
@@ -29,7 +25,7 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
     record.SignEndTime = record.MatchStartTime = signEnd;
     record.MatchEndTime = signEnd + 4 * stage;
     const Match* const match = cup.Last(team);
-    if (!match || IsOver(cup)) return;
+    if (!match || cup.IsOver()) return;
     record.HasVersus = true;
     record.Versus.Step = match->step;
     record.Versus.StartTime = match->start / 1000;
@@ -173,7 +169,7 @@ int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request
         auto& record = AddTo(answer.List);
         record.CpId = cup.id;
         record.MatchStartTime = cup.signEnd / 1000;
-        record.MatchEndTime = IsOver(cup) ? cup.matches.back().start / 1000 : SystemTime::Utc() / 1000 + day;
+        record.MatchEndTime = cup.IsOver() ? cup.matches.back().start / 1000 : SystemTime::Utc() / 1000 + day;
         record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
     answer.Offset = end;

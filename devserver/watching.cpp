@@ -29,7 +29,8 @@ void WatchPort::Update() {
     }
     for (Viewer& viewer : viewers_) {
         viewer.answered ? Send(viewer) : Receive(viewer);
-        if (viewer.gone |= SystemTime::Steady() - viewer.since > patience) close(viewer.socket);
+        viewer.gone |= SystemTime::Steady() - viewer.since > patience;
+        if (viewer.gone) close(viewer.socket);
     }
     std::erase_if(viewers_, std::mem_fn(&Viewer::gone));
 }

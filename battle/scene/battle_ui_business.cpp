@@ -6,7 +6,6 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
@@ -18,8 +17,7 @@ void BattleUIBusiness::OnStart() {
                                                   whileRunning.bind<&BattleUIBusiness::OnBattleEnd>(this));
 }
 void BattleUIBusiness::Show(Names panels) {
-    for (const char* const panel : panels)
-        if (PanelClasses::Has(panel)) Core().UI().Show(panel);
+    for (const char* const panel : panels) Core().UI().Show(panel);
 }
 void BattleUIBusiness::Hide(Names panels) {
     for (const char* const panel : panels) Core().UI().Hide(panel);

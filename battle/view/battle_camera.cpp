@@ -1,5 +1,6 @@
 #include "battle/view/battle_camera.h"
 #include "battle/view/fow_drawer.h"
+#include "core/ui/effects/chart_drawer.h"
 #include "core/ui/graphics/ui_base_mesh.h"
 #include "core/ui/ui_root.h"
 
@@ -15,6 +16,7 @@ void BattleCamera::WhenStarted() {
     CameraRotation(false);
     if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
 }
+void BattleCamera::WhenDestroyed() { ChartDrawer::Instance().OnDestroyMaterial(); }
 void BattleCamera::SetEnable(bool enable) {
     for (const Weak<::Camera>& camera : {camera_, hudCamera})
         if (camera) camera.get()->SetEnabled(enable);

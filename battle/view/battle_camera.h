@@ -1,15 +1,17 @@
 #pragma once
 #include "engine/render/camera.h"
 
-// Through which the player sees the battle: a component of its scene, beside the camera. It looks north, and is
-// turned round for who comes from there.
+// Through which the player sees the battle: a component of its scene, beside the camera. It looks north, and
+// is turned round for who comes from there.
 class BattleCamera : public Component {
 public:
     HAS_FIELDS;
-    static BattleCamera* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: no battle is there
+    static BattleCamera* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }   // null: no battle is there
 
-    Vector3 audioOffset;      // from the point that is looked at: where the player's ears are
-    float smoothTime = 0.2f;  // seconds to a place that was asked for
+    Vector3 audioOffset;       // from the point that is looked at: where the player's ears are
+    float smoothTime = 0.2f;   // seconds to a place that was asked for
     Vector3 cameraHighOffset{0, 13, -9}, cameraLowOffset{0, 11, -7.6f};   // until the map tells its own
     Vector3 shadowLightDir{4, -6, 1};
     bool isBackLight = true;
@@ -24,6 +26,7 @@ public:
     Vector3 TransformScreenToWorldDirection(const Vector2& onScreen) const;
 
     void WhenStarted() override;
+    void WhenDestroyed() override;
     void EveryFrame() override;
 
 private:

@@ -9,6 +9,7 @@
 #include "lobby/activities/login_activities.h"
 #include "lobby/login/screens/road_test.h"
 #include "net/messages/activities.h"
+#include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -170,6 +171,10 @@ TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {
 
 TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     StandInLobby();
+    GameMsg::GetAllHerosAllSkinsActResponse lent;   // the server has it at weekends
+    lent.ActInfo.StartTime = lent.ActInfo.EndTime = ActivityHelper::Today();
+    ActivityDataMgr::Instance().CheckAllHeroAndSkin(lent);
+    EXPECT_TRUE(ActivityManager::Instance().IsOpenActivity(int(EActivityType::AllHeroAndSkin)));
     for (const int id : ActivityManager::Instance().GetOpenActivities(EActivityFamily::All)) {
         const Activity* const activity = ActivityManager::Instance().GetActivity(id);
         if (activity->Data().family == EActivityFamily::Unknown) continue;

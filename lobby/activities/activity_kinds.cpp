@@ -159,5 +159,5 @@ void ActivityDataMgr::ActivityQueryResponse(GameMsg::QueryAllActivityResponse& t
     CheckNoviceGift();
 }
 void ActivityDataMgr::CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer) {
-    OnServerActivity(int(AllHeroAndSkin), AllHeroAndSkin, EventArg::Record(answer));
+    OnServerActivity(int(AllHeroAndSkin), AllHeroAndSkin, &answer);
 }

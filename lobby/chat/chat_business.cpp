@@ -13,7 +13,6 @@
 #include "lobby/chat/chat_messages.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/home/red_point_mgr.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -165,6 +164,6 @@ void ChatBusiness::OnExitLegionChat() {
 }
 void ChatBusiness::OnLegionQueryLegionInfoCallback(const EventArg& legion) {
     if (Object* const info = legion.As<Object>())
-        LobbyMainPart::Open(Core(), "LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
+        Core().UI().Show("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
 }
-void ChatBusiness::OnChatShowLegionRed() { LobbyMainPart::Open(Core(), "LobbyLegionRedListPanel"); }
+void ChatBusiness::OnChatShowLegionRed() { Core().UI().Show("LobbyLegionRedListPanel"); }

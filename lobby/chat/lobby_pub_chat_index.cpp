@@ -10,7 +10,6 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_helper.h"
@@ -160,10 +159,9 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::ShareNp: PlayerRow::ShowNameplate(values[0]); break;
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
-        LobbyMainPart::Open(*Core(), "LobbyShowShareHeroEquipPanel",
-                            {{"CurChatData", message},
-                             {"IsUpResult", IsLow()},
-                             {"ItemY", Item()->UiRect().PositionWorld().y}});
+        Core()->UI().Show("LobbyShowShareHeroEquipPanel", {{"CurChatData", message},
+                                                           {"IsUpResult", IsLow()},
+                                                           {"ItemY", Item()->UiRect().PositionWorld().y}});
         break;
     case ClickIdType::RuneShare: {
         const std::size_t star = values[0].find('*');
@@ -180,7 +178,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
             Window::Hint("LobbyFullTaskClose");
             break;
         }
-        LobbyMainPart::Open(*Core(), "LobbyHeroBookingTabPanel", {{"RadioKey", "FullScale"}});
+        Core()->UI().Show("LobbyHeroBookingTabPanel", {{"RadioKey", "FullScale"}});
         break;
     }
     OnRefresh();

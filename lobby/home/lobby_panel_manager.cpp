@@ -4,7 +4,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -61,7 +60,7 @@ void OnPetName(int petId, const std::string& present, const std::string& name) {
 UIUniverse* LobbyPanelManager::AddPropStatusPanel(UIPanelBusinessBase& host, const std::string& hostName,
                                                   const std::string& strip, std::string_view anchor,
                                                   bool isHorizontal, float padding) {
-    UIUniverse* const shown = PanelClasses::Has(strip) ? host.ShowSub(strip, anchor) : nullptr;
+    UIUniverse* const shown = host.ShowSub(strip, anchor);
     PropStatusPosArgs place{hostName, isHorizontal, padding};
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::PROP_STATUS_REFRESH_POS, EventArg::Record(place));
     return shown;

@@ -52,9 +52,8 @@ void LobbyBusiness::SetSceneDefaultView() {
                         last == BattleFunctionTeach || last == BattlePreciseTeach ||
                         last == BattleHeroPractice,
                firstBattle = last == NewPlayerMap1V1 || last == NewPlayerMap5V5;
-    const std::string lessons = "LobbyTrainingPanel";
-    const bool goesOn = (lesson || (firstBattle && GuideIsFinished())) && PanelClasses::Has(lessons);
-    Core().UI().Show(goesOn ? lessons : "LobbyMainNewPanel");
+    const bool goesOn = lesson || (firstBattle && GuideIsFinished());
+    Core().UI().Show(goesOn ? "LobbyTrainingPanel" : "LobbyMainNewPanel");
     Core().UI().Show("AutoHideableRaycastPanel");
 }
 void LobbyBusiness::CheckRoomTargetView() {

@@ -1,11 +1,12 @@
 #include "lobby/main/lobby_main_money_panel.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
+#include "core/events/lobby.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_control.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/home/red_point_mgr.h"
 #include "lobby/home/top_bar.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "net/net_manager.h"
 
@@ -68,6 +69,6 @@ void LobbyMainMoneyPanel::ShowPing(int milliseconds) {
 void LobbyMainMoneyPanel::OnRecharge() {
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOW_RechargePanel);
 }
-void LobbyMainMoneyPanel::OnFriends() { LobbyMainPart::Open(*Core(), "LobbyMainFriendPanel"); }
-void LobbyMainMoneyPanel::OnMail() { LobbyMainPart::Open(*Core(), "LobbyEmailPanelTab"); }
-void LobbyMainMoneyPanel::OnSettings() { LobbyMainPart::Open(*Core(), "LobbySettingPanelTab"); }
+void LobbyMainMoneyPanel::OnFriends() { Core()->UI().Show("LobbyMainFriendPanel"); }
+void LobbyMainMoneyPanel::OnMail() { Core()->UI().Show("LobbyEmailPanelTab"); }
+void LobbyMainMoneyPanel::OnSettings() { Core()->UI().Show("LobbySettingPanelTab"); }

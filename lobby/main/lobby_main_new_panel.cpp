@@ -105,11 +105,11 @@ void LobbyMainNewPanel::ShowEvaluatePanel() {
     if (!wanted || !GuideIsFinished() || panels.IsShow("LobbyPerWeekOnPanel") ||
         panels.IsShow("LobbyActivityPanel") || !panels.IsShow("LobbyMainNewPanel"))
         return;
-    LobbyMainPart::Open(*Core(), "LobbyEvaluatePanel");
+    Core()->UI().Show("LobbyEvaluatePanel");
     wanted = false;
 }
 void LobbyMainNewPanel::CheckHaveMedalNoShow() {
     const NamePlateMedalDataMgr& medals = NamePlateMedalDataMgr::Instance();
     if (GuideIsFinished() && !medals.completeMedalShowQueue.empty() && !medals.inShow)
-        LobbyMainPart::Open(*Core(), "WindowGetMedalPanel");
+        Core()->UI().Show("WindowGetMedalPanel");
 }

@@ -24,11 +24,6 @@ public:
     }
     void End() { whileStarted.Clear(); }
 
-    // Opens a screen. Of one that nobody has built yet the player is told.
-    static void Open(CoreUtil& core, const std::string& panel, const Intent& intent = {});
-    static void NotThere();
-    template <class Port> static void AskFor(const Port& feature) { feature ? feature() : NotThere(); }
-
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
     using Button = Ctl<GameUI::UIButton>;
@@ -37,7 +32,7 @@ protected:
 
     virtual void OnInit(GameUI::UIPanel&) {}
     CoreUtil& Core() const { return *screen_.Core(); }
-    void Open(const std::string& panel, const Intent& intent = {}) const { Open(Core(), panel, intent); }
+    void Open(const std::string& panel, const Intent& intent = {}) const { Core().UI().Show(panel, intent); }
 
     // What a part hears also while the screen is hidden, and what only while it is shown.
     Subscriptions whileStarted, whileShown;

@@ -218,8 +218,6 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
                      exit = make<Count>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Open("LobbyMainNewPanel");
     GameUI::Window::reader = [&](const std::string& told) { asked = told; };
-    Tap("5V5Button");
-    EXPECT_EQ(asked, "Tip.WaitDo");   // there is no screen for that room yet
     RoomMgr::Instance().AddRoom(room);
     RoomMgr::Instance().SetCurRoom(7);
     room->RoomInfo->States = RoomStates::Teaming;

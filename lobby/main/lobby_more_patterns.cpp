@@ -4,10 +4,9 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/main/room_entry.h"
-#include "lobby/training/training_item_data.h"
 #include "lobby/rooms/room_entry_helper.h"
+#include "lobby/training/training_item_data.h"
 using GameUI::Window;
 using MobaRoom::RoomEntryHelper;
 
@@ -19,9 +18,7 @@ void AskForMatch1V1() {
     const ModuleOpenData& rule = *Player().Match1V1OpenData;
     if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
     Window::Confirm("Room.ConfirmEnter.Match1v1", {.okCallback = [](bool yes) {
-                        if (yes)
-                            RoomEntry::Create(RoomEntryHelper::CreateMatch1V1CreateAndMatch,
-                                              "LobbySoloConfirmMatchPanel");
+                        if (yes) RoomEntryHelper::CreateMatch1V1CreateAndMatch();
                     }});
 }
 }   // namespace
@@ -53,9 +50,9 @@ void LobbyMorePatterns::OnShow() {
 void LobbyMorePatterns::OnMiddleClick(GameUI::UIButton& button) {
     if (!RoomEntry::IsCanCreateRoom()) return;
     const std::string& mode = button.Name();
-    if (mode == "ModelScuffle") RoomEntry::Create(RoomEntryHelper::CreateAiRoom, "LobbyArenaMatchRoomPanel");
-    if (mode == "ModelCustom") LobbyMainPart::Open(*Core(), "LobbyArenaCreatePanel");
-    if (mode == "ModelTraining") LobbyMainPart::Open(*Core(), "LobbyTrainingPanel");
+    if (mode == "ModelScuffle") RoomEntryHelper::CreateAiRoom();
+    if (mode == "ModelCustom") Core()->UI().Show("LobbyArenaCreatePanel");
+    if (mode == "ModelTraining") Core()->UI().Show("LobbyTrainingPanel");
     if (mode == "ModelMatch1V1") AskForMatch1V1();
     if (mode == fireMatch) RoomEntry::CreateFireMatch();
 }
@@ -73,7 +70,8 @@ void LobbyMorePatterns::CheckTrainingNotice() {
     const int lesson = TrainingItemDataMgr::FindBattleAndHaveRewardGuide();
     notice->SetActive(lesson > 0);
     imgTrainRed->SetActive(lesson > 0);
-    if (lesson > 0) trainingNoticeText->SetText(LocalText(TrainingItemDataMgr::Instance().Get(lesson)->RewardNotice));
+    if (lesson > 0)
+        trainingNoticeText->SetText(LocalText(TrainingItemDataMgr::Instance().Get(lesson)->RewardNotice));
 }
 void LobbyMorePatterns::SetMatch1V1OpenLimit() {
     const ModuleOpenData& rule = *Player().Match1V1OpenData;

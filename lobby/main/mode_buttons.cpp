@@ -1,21 +1,20 @@
 #include "lobby/main/mode_buttons.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/main/room_entry.h"
-#include "lobby/training/training_item_data.h"
 #include "lobby/rooms/room_entry_helper.h"
+#include "lobby/training/training_item_data.h"
 using MobaRoom::RoomEntryHelper;
 
 namespace {
 // What each begins: a room, or else the screen that leads to one. Without the room's screen nobody enters it.
-constexpr const char* matchRoom = "LobbyArenaMatchRoomPanel";
 constexpr struct Mode {
     const char* button;
-    void (*room)();
-    const char* panel;
+    void (*room)();      // that it opens, or
+    const char* panel;   // a screen
 } modes[] = {
-    {"MeleeButton", RoomEntryHelper::CreateMatchSingleRoom, matchRoom},
-    {"5V5Button", RoomEntryHelper::Create5V5MatchRooom, matchRoom},
-    {"renjiButton", RoomEntryHelper::CreateAiRoom, matchRoom},   // against the computer
+    {"MeleeButton", RoomEntryHelper::CreateMatchSingleRoom, nullptr},
+    {"5V5Button", RoomEntryHelper::Create5V5MatchRooom, nullptr},
+    {"renjiButton", RoomEntryHelper::CreateAiRoom, nullptr},   // against the computer
     {"RankButton", nullptr, "LobbyArenaRankInfoPanel"},
     {"MoreButton", nullptr, "LobbyMorePatterns"},
     {"zidingyiButton", nullptr, "LobbyArenaCreatePanel"},
@@ -41,8 +40,7 @@ void ModeButtons::OnShow() {
 void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
     if (button.Name() != "RankButton" && !RoomEntry::IsCanCreateRoom()) return;   // ranks may always be seen
     for (const Mode& mode : modes)
-        if (button.Name() == mode.button)
-            mode.room ? RoomEntry::Create(mode.room, mode.panel) : Open(mode.panel);
+        if (button.Name() == mode.button) mode.room ? mode.room() : Open(mode.panel);
 }
 
 void ModeButtons::OnPushPatternBtnClick() {

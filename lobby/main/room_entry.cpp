@@ -2,7 +2,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/rooms/room_helper.h"
@@ -28,9 +27,5 @@ bool RoomEntry::IsCanCreateRoom() {
 void RoomEntry::CreateFireMatch() {
     const ModuleOpenData& rule = *UserInfoManager::Instance().FireMatchOpenData;
     if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
-    Create([] { MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::FireMatch5V5); },
-           "LobbyArenaFireRoomPanel");
-}
-void RoomEntry::Create(void (*create)(), const char* itsPanel) {
-    PanelClasses::Has(itsPanel) ? create() : LobbyMainPart::NotThere();
+    MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::FireMatch5V5);
 }

@@ -6,6 +6,4 @@ struct RoomEntry {
     // in, or told that a match is being looked for.
     static bool IsCanCreateRoom();
     static void CreateFireMatch();   // if that is open
-    // If the screen is there that such a room opens; else the player is told.
-    static void Create(void (*create)(), const char* itsPanel);
 };

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-// TODO(battle): what the lobby asks of battles, see core/app/port.h.
+// What the lobby asks of battles, see core/app/port.h.
 namespace Ports {
 struct MapData {
     std::string MapName, MapDesc;   // in the player's language

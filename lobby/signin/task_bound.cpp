@@ -60,7 +60,8 @@ void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
             CheckTables(subject);
         }
     }
-    ActiveState.SetValue(Close);   // until the next tick
+    if (!isDataOk_ || ActiveState.Value() == OutOfDate) ActiveState.SetValue(Close);
+    TickState();
     RedPoint.SetValue(some);
 }
 void This::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {

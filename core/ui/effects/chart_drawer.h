@@ -23,7 +23,7 @@ public:
     void ClearChart(ChartDefine chart) { charts_.erase(chart); }
     void ClearAll() { charts_.clear(); }
     void DrawMoveChart();       // the newest values at the right edge, as many as there is room for
-    void OnDestroyMaterial();   // takes it off the screen. TODO(battle): when the BattleCamera ends
+    void OnDestroyMaterial();   // takes it off the screen
 
 private:
     std::map<ChartDefine, std::deque<float>> charts_;

@@ -20,7 +20,7 @@ struct RotaryDraw : Object {
 class RotaryController : public UIComponent {
 public:
     HAS_FIELDS;
-    // TODO(lottery): GoldStoreManager has them, and its screen gives each wheel its own.
+    // Of the lottery whose wheel it is.
     Ref<RotaryDraw> draw;
     Callback<void(int)> IndexEvent;   // each place that the frame reaches
     Callback<void()> CompleteEvent;   // the last prize is shown

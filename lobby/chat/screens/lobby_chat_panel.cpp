@@ -1,9 +1,9 @@
 #include "lobby/chat/screens/lobby_chat_panel.h"
+#include "core/events/lobby.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/runes/rune_share.h"
 #include "lobby/shop/shop_items.h"
@@ -94,7 +94,7 @@ void This::OnBroadBtnClick() {
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
 }
 
-void This::OnShareBattleResult() { LobbyMainPart::Open(*Core(), "LobbyDetailsPanel_Other"); }
+void This::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 void This::OnBack() {
     ChatManager::Instance().ClearTypeAhead();
     if (openFromType_ > eChatOpenFromType::RankRoom ||

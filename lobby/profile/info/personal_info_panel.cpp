@@ -21,8 +21,6 @@ void ProfileFrame::OnInit(UIPanel& panel) {
         panel.AddChild(bar.get(), "");
         navigation_ = bar;
     }
-    for (auto* const tab : panel.Owner().GetAllBelow<UIRadio>())
-        if (!tab->Value.empty() && !PanelClasses::Has(tab->Value)) tab->SetActive(false);
     mUITab->AddParameter("Notes", {{"TabParameter", int(NotesOpenType::TabClick)}});
 }
 void ProfileFrame::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }

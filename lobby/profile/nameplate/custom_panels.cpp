@@ -22,9 +22,7 @@ using namespace GameUI;
 
 // ---- The frame
 
-void LobbyCustomPanel::OnInit(UIPanel& panel) {
-    for (auto* const radio : panel.Owner().GetAllBelow<UIRadio>())
-        if (!radio->Value.empty() && !PanelClasses::Has(radio->Value)) radio->SetActive(false);
+void LobbyCustomPanel::OnInit(UIPanel&) {
     using enum RedPointType;
     for (const RedPointType point : {CustomNpBoxRedPoint, CustomNpWindowHeadRedPoint, CustomNpHeadBoxRedPoint,
                                      CustomNpDecorationRedPoint})

@@ -1,7 +1,6 @@
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
 #include "core/events/lobby.h"
 #include "core/events/social.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/cross_server_data.h"
@@ -137,11 +136,6 @@ void This::OnInit(UIPanel& panel) {
     }
     switchButton->onSelected.Add(bind<&This::OnSwitchStateSelected>(this));
     switchButtonLegion->onSelected.Add(bind<&This::OnSwitchStateSelected_Legion>(this));
-    // Tabs whose screens this client doesn't have.
-    for (const auto& part : parts)
-        if (UIRadio* const tab = (*toggleGroup)[tabs[std::size_t(part.info)]];
-            tab && !PanelClasses::Has(part.panel))
-            tab->SetActive(false);
 }
 void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
 void This::OnStart() {

@@ -4,7 +4,6 @@
 #include "core/events/social.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/friends/partner_args.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -219,7 +218,7 @@ void This::OnMatchStateChange(bool matching) {
     if (startButton) startButton->SetActive(!matching && IsMaster());
     if (cancelMatchBtn) cancelMatchBtn->SetActive(matching);
     readyBtn->SetActive(!matching && !IsMaster());   // the room itself may not have left that state yet
-    if (matching && IsMaster()) {   // nobody is waited for any more
+    if (matching && IsMaster()) {                    // nobody is waited for any more
         player->SummonerInfo->StartWaitRefloatTime = 0;
         catching_->RefreshTimerState();
     }
@@ -249,10 +248,10 @@ void This::OnAppraiseBtnClick() {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) return;
     isAppraise_ = true;
-    LobbyMainPart::Open(*Core(), IsVoiceActor(Caught().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
-                                                                      : "LobbyAppraiseNormalPanel");
+    Core()->UI().Show(IsVoiceActor(Caught().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
+                                                           : "LobbyAppraiseNormalPanel");
 }
-void This::OnBattleDetailBtnClick() { LobbyMainPart::Open(*Core(), "BattleDetailsPanel"); }
+void This::OnBattleDetailBtnClick() { Core()->UI().Show("BattleDetailsPanel"); }
 
 // ---- The other one's photos
 

@@ -1,11 +1,9 @@
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/main/lobby_main_part.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
 #include "net/net_manager.h"
@@ -13,8 +11,7 @@
 namespace GameUI {
 void ShowRoomParts(UIPanelBusinessBase& room,
                    std::initializer_list<std::pair<const char*, const char*>> panelsAndMounts) {
-    for (const auto& [panel, mount] : panelsAndMounts)
-        if (PanelClasses::Has(panel)) room.ShowSub(panel, mount);
+    for (const auto& [panel, mount] : panelsAndMounts) room.ShowSub(panel, mount);
 }
 
 void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
@@ -64,8 +61,7 @@ void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {
 
 void LobbyArenaBaseRoomPanel::OnClickShareRoom() {
     if (startMatch_) return Window::Hint("Match.Doing");
-    LobbyMainPart::Open(*Core(), "LobbyShareRoomPanel",
-                        {{"pos", btnShareRoomLink->UiRect().PositionWorld()}});
+    Core()->UI().Show("LobbyShareRoomPanel", {{"pos", btnShareRoomLink->UiRect().PositionWorld()}});
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
 // The button covers the screen while the quick chat is open; both hear the same event.

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/teams/team_model.h"
 
 namespace GameUI {
@@ -38,6 +37,6 @@ void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);
 }
 void LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick() {
-    LobbyMainPart::Open(*Core(), "LobbyPenalizeWaiverPanel");
+    Core()->UI().Show("LobbyPenalizeWaiverPanel");
 }
 }   // namespace GameUI

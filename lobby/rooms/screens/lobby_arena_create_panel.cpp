@@ -1,6 +1,5 @@
 #include "lobby/rooms/screens/lobby_arena_create_panel.h"
 #include "core/events/social.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -103,7 +102,7 @@ void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournam
     const int* const id = tournament.As<int>();
     const auto* const matches = id ? BattleTeamMatchSessionMgr::Instance().HaveMatchCompotiton(*id) : nullptr;
     if (matches && !matches->empty())
-        LobbyMainPart::Open(*Core(), "LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
+        Core()->UI().Show("LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
     else
         Window::Hint("BattleTeam_GameCompotitionNotPunish");
 }
@@ -123,9 +122,6 @@ void LobbyArenaCreatePanel::CreateRoom() {
     const std::string password = roomPassword->Text();
     if (password.size() > 6 || password.find_first_not_of("0123456789") != password.npos)
         return Window::Alert("Login.PswParamError0");
-    // TODO(rooms): rooms for two have no screen yet.
-    if (SelectedType() == RoomType::Custom1V1 && !PanelClasses::Has("LobbyArena1v1CustomRoomPanel"))
-        return LobbyMainPart::NotThere();
     MobaRoom::RoomHelper::CreateNewRoom(SelectedType(), {.password = password,
                                                          .instanceType = InstanceType(),
                                                          .allowWatch = isWitness_,

@@ -2,7 +2,6 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/windows/rule_data.h"
 
 namespace GameUI {
@@ -14,8 +13,7 @@ void LobbyArenaFireRoomPanel::OnInit(UIPanel& panel) {
                                           "PropPanel", false, 25);
 }
 void LobbyArenaFireRoomPanel::OnBtnRuleClick() {
-    LobbyMainPart::Open(*Core(), "LobbyRoomRuleCommonPanel",
-                        {{"RuleIndex", int(ERuleType::RoomFireMatch5V5Rule)}});
+    Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", int(ERuleType::RoomFireMatch5V5Rule)}});
 }
 
 void Row::OnRefresh() {

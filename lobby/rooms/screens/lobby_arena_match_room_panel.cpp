@@ -2,7 +2,6 @@
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/main/lobby_main_part.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -49,5 +48,5 @@ void This::OnMatchStateChange(bool matching) {
 void This::OnClickStartGame() {
     if (RoomMgr::Instance().CheckPunishStatuses()) LobbyArenaBaseRoomPanel::OnClickStartGame();
 }
-void This::OnClickRule() { LobbyMainPart::Open(*Core(), "LobbyRoomRuleCommonPanel", {{"RuleIndex", 4}}); }
+void This::OnClickRule() { Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", 4}}); }
 }   // namespace GameUI

@@ -2,13 +2,11 @@
 #include "base/string_helper.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/rooms.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/main/room_entry.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/room_helper.h"
@@ -256,10 +254,10 @@ void LobbyArenaRankInfoPanel::OnClickRule() {
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
 void LobbyArenaRankInfoPanel::OnShowRewardList() {
-    LobbyMainPart::Open(*Core(), "LobbyRankRewardPanel");
+    Core()->UI().Show("LobbyRankRewardPanel");
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
-void LobbyArenaRankInfoPanel::OnNewSeasonBtnClick() { LobbyMainPart::Open(*Core(), "LobbyNewSeasonPanel"); }
+void LobbyArenaRankInfoPanel::OnNewSeasonBtnClick() { Core()->UI().Show("LobbyNewSeasonPanel"); }
 void LobbyArenaRankInfoPanel::OnClickExitRoom() {
     Raise(RoomEventDefine::ROOM_EXIT_BACK_VIEW);
     User().UserState.SetValue(UIEnum::UserState::Lobby_Main);

@@ -5,7 +5,6 @@
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -74,10 +73,10 @@ void LobbyArenaRoomListPanel::PlayListViewAnimation() {
 }
 void LobbyArenaRoomListPanel::OpenCreateRoomTip() {
     Window::Confirm("Match.NoQuickRoom", {.okCallback = [&core = *Core()](bool create) {
-                        if (create) LobbyMainPart::Open(core, "LobbyArenaCreatePanel");
+                        if (create) core.UI().Show("LobbyArenaCreatePanel");
                     }});
 }
-void LobbyArenaRoomListPanel::OnClickCreateRoom() { LobbyMainPart::Open(*Core(), "LobbyArenaCreatePanel"); }
+void LobbyArenaRoomListPanel::OnClickCreateRoom() { Core()->UI().Show("LobbyArenaCreatePanel"); }
 void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
     GameMsg::EnterRoomQuicklyRequset request;
     request.Roomsid = "";

@@ -1,7 +1,6 @@
 #include "lobby/rooms/screens/lobby_room_invite_panel.h"
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_enum.h"
@@ -49,9 +48,8 @@ void LobbyRoomInvitePanel::OnFriendRefresh() {
     friendListText->SetText(SummonerHelper::GetFriendTitleListInfoString());
 }
 void LobbyRoomInvitePanel::OnModelCtrListener() {
-    for (const Ref<UIRadio>& radio : inviteTab->Radios())   // of what isn't built there is no page
-        radio->SetActive(PanelClasses::Has(radio->Value) &&
-                         (radio->Key != "Legion" || GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)));
+    for (const Ref<UIRadio>& radio : inviteTab->Radios())
+        radio->SetActive(radio->Key != "Legion" || GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion));
 }
 void LobbyRoomInvitePanel::OnOpenFriendList() {
     inviteTab->SelectRadio(0);

@@ -3,13 +3,11 @@
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
 #include "core/events/social.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "lobby/rooms/room_mgr.h"
@@ -69,9 +67,7 @@ void LobbyRoomChatPanel::OnHide() {
 }
 void LobbyRoomChatPanel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void LobbyRoomChatPanel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
-void LobbyRoomChatPanel::OnShareBattleResultCallback() {
-    LobbyMainPart::Open(*Core(), "LobbyDetailsPanel_Other");
-}
+void LobbyRoomChatPanel::OnShareBattleResultCallback() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 
 // ---- Phrases
 

@@ -1,12 +1,11 @@
 #include "lobby/runes/pages/lobby_rune_panel.h"
-#include "lobby/chat/chat_data.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/guide/function_guide.h"
+#include "lobby/home/red_point_mgr.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
@@ -33,11 +32,7 @@ static bool Lit(RedPointType point) { return RedPointMgr::Instance().GetRedTypeS
 
 // ---- The frame
 
-void LobbyRunePanel::OnInit(UIPanel& panel) {
-    navigation_ = Bar(panel);
-    for (auto* const tab : panel.Owner().GetAllBelow<UIRadio>())
-        if (!tab->Value.empty() && !PanelClasses::Has(tab->Value)) tab->SetActive(false);
-}
+void LobbyRunePanel::OnInit(UIPanel& panel) { navigation_ = Bar(panel); }
 void LobbyRunePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
 void LobbyRunePanel::OnShow() {
     Listen<&This::OnWantedTab>(LobbyEvent::RUNEPAGE_TAB);

@@ -5,7 +5,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/social.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/cross_server_data.h"
@@ -31,18 +30,12 @@ static Ref<UINavigation> AddBar(UIPanel& panel, const char* title) {
     bar->SetTitle(LocalText(title));
     return bar;
 }
-// Tabs whose pages this client doesn't have aren't shown.
-static void HideMissing(const UITab& tab) {
-    for (const Ref<UIRadio>& radio : tab.Radios())
-        if (!radio->Value.empty() && !PanelClasses::Has(radio->Value)) radio->SetActive(false);
-}
 
 // ---- A team's screen
 
 void LobbyBattleTeamMemberPanel::OnInit(UIPanel& panel) {
     navigate = AddBar(panel, "Title_BattleTeam");
     if (navigate) navigate->onBack = bind<&LobbyBattleTeamMemberPanel::OnNavigatinOnBack>(this);
-    HideMissing(*pageSwitchTab);
 }
 void LobbyBattleTeamMemberPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(navigate, nullptr));
@@ -96,7 +89,6 @@ void LobbyBattleTeamOtherPanel::OnShow() {
 void LobbyBattleTeamJoinPanel::OnInit(UIPanel& panel) {
     navigate_ = AddBar(panel, "Title_BattleTeam");
     if (navigate_) navigate_->onBack = bind<&LobbyBattleTeamJoinPanel::OnBack>(this);
-    HideMissing(*tab);
 }
 void LobbyBattleTeamJoinPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(navigate_, nullptr));

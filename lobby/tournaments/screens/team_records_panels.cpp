@@ -100,6 +100,10 @@ void Seasons::Card::OnRefresh() {
     ShowBattles(open);
     if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
 }
+void Seasons::Card::OnCheck(UICheckBox&, bool on) {
+    GameLogging::Debug("CheckBox Select : {0}", Index());
+    panel_.Open(on ? Index() : -1);
+}
 void Seasons::Card::ShowBattles(bool open) {
     tournament_.SortSession();
     const int count = open ? int(tournament_.Sessions.size()) : 0;

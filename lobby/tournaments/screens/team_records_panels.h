@@ -41,7 +41,7 @@ private:
             Card& card_;
         };
         void OnRefresh() override;
-        void OnCheck(UICheckBox&, bool on) { panel_.Open(on ? Index() : -1); }
+        void OnCheck(UICheckBox&, bool on);
         void ShowBattles(bool open);
         Ctl<UICheckBox> checkBox{this, "NormalStateCheck", click<&Card::OnCheck>},
             hotStateCheckBox{this, "HotStateCheck", click<&Card::OnCheck>};

@@ -71,9 +71,9 @@ void Msg::OnShow() {
     Listen<&This::OnSigned>(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
     Listen<&This::OnScheduleHere>(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
     Listen<&This::OnTableHere>(E::LOBBYBATTLETEAM_PROMOTED_PREPARE);
-    for (const int changed : {E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE, E::LOBBYBATTLETEAM_REFRESHSETTINGDATA,
-                              E::LOBBYBATTLETEAM_NSGSTATECHANGE})
-        Listen<&This::ShowState>(changed);
+    Listen<&This::ShowState>(E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
+    Listen<&This::ShowState>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
+    Listen<&This::OnStateChange>(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
     Tournaments().SetBeSaw();
     ShowState();
     if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
@@ -97,6 +97,10 @@ void Msg::ShowState() {
     if (signsUp) ShowSignUp();
     if (plays) ShowMatches();
     if (state == GameEnd) dateLabel->SetText(LocalText("BattleTeam_TournamentOver"));
+}
+void Msg::OnStateChange() {
+    GameLogging::Debug("++> Find State Change ");
+    ShowState();
 }
 void Msg::ShowSignUp() {
     const TournamentSettingMsg& tournament = Current();

@@ -53,6 +53,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void ShowState();
+    void OnStateChange();
     void ShowSignUp();
     void ShowMatches();
     void ShowNextMatch(const OpponentVersus& match);
