@@ -239,8 +239,6 @@ void RegisterOffline() {
     Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
     Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
     Asked::ResetData = [] { manager().ResetData(); };
-    Asked::RecordLoadingStart = [] { manager().RecordLoadingStart(); };
-    Asked::RecordLoadingEnd = [] { manager().RecordLoadingEnd(); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };
     Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };

@@ -1,6 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "base/stopwatch_mgr.h"
 #include "battle/minimap/minimap_drawer.h"
+#include "battle/offline/local_server_mgr.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_guide_business.h"
 #include "battle/scene/battle_scene_business.h"
@@ -39,7 +40,6 @@
 #include "core/start/game_app.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
-#include "lobby/ports/offline.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
@@ -55,8 +55,8 @@ void Loading::OnInit() {
     progress_.emplace(ProgressorIdentify::BattleLoading);
 }
 void Loading::OnStart() {
-    Ports::LocalServerMgr::RecordLoadingStart();
     GameUI::Window::CloseAllTipPanel();
+    LocalServerMgr::Instance().RecordLoadingStart();
     GameLogging::Info("BaseLoadingBusiness OnStart");
     StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
@@ -67,7 +67,7 @@ void Loading::OnStart() {
     SetScene();
     GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
-void Loading::OnEnd() { Ports::LocalServerMgr::RecordLoadingEnd(); }
+void Loading::OnEnd() { LocalServerMgr::Instance().RecordLoadingEnd(); }
 void Loading::OnDispose() {
     ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading);
 }

@@ -18,8 +18,6 @@ PORT(LocalServerMgr, EnterHeroPractice,
 PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // it has failed to play the guide's battles
 PORT(LocalServerMgr, RecordSkipNewbieGuide, void(int step));
 PORT(LocalServerMgr, ResetData, void());   // what has failed so far doesn't count any more
-PORT(LocalServerMgr, RecordLoadingStart, void());   // of a battle, which may take too long
-PORT(LocalServerMgr, RecordLoadingEnd, void());
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 
