@@ -95,4 +95,18 @@ TEST_F(GuideRoadThreadsTest, TheFirstMatchIsPointedOut) {
     ChooseHero();
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Step() == 8; })) << Story();
 }
+
+// Who comes into the lobby for the third time and hasn't got on is taken to the guide's end.
+TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
+    StandInLobby();
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+        for (const SceneType scene : {SceneType::BattleResult, SceneType::Lobby}) {
+            SceneUniverseMgr::Instance().RunWithScene(scene);
+            Wait(5);
+        }
+    }
+    Listen("From here on you find your way, Ann. The training camp has more lessons, whenever you like.");
+    EXPECT_TRUE(Until([] { return NoviceGuideManager::IsGuideFinished(); })) << Story();
+}
 }   // namespace

@@ -51,6 +51,13 @@ struct WatchingRoadThreadsTest : BattleRoad {
         Picture("room");
         Press("LobbyArenaCustomRoomPanel", "StartButton");
     }
+    void OpenAnotherRoom() {
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
+        Wait(60);   // the lobby comes in
+        Press("LobbyMainNewPanel", "zidingyiButton");
+        Press("LobbyArenaCreatePanel", "CreateButton");
+        EXPECT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+    }
     // What nobody waits for.
     void EndStage() {
         server.Do([](DevServer::World& world) {
@@ -136,7 +143,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     Picture("analysis");
     UIUniverseManager::Instance().HideUI("LobbyBattleAnalysPanelNew");
     Press("BattleDetailsPanel_Watch", "Determine");
-    EXPECT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    OpenAnotherRoom();
 }
 
 TEST_F(WatchingRoadThreadsTest, ARefereeMayGoBeforeTheEnd) {
@@ -157,10 +164,6 @@ TEST_F(WatchingRoadThreadsTest, ARefereeMayGoBeforeTheEnd) {
     EXPECT_EQ(Timeline::Instance().Frame(), frame);
     Picture("pause");
     confirm("ExitButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
-    Wait(60);
-    Press("LobbyMainNewPanel", "zidingyiButton");
-    Press("LobbyArenaCreatePanel", "CreateButton");
-    EXPECT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+    OpenAnotherRoom();
 }
 }   // namespace

@@ -248,7 +248,8 @@ int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterReque
 // Teams look for opponents; in rooms of their own the players are all there.
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     Room* const room = MastersRoom(world, client, request);
-    if (!room) return Refused;
+    const auto plays = [](const Room::Seat& seat) { return seat.player || seat.computer; };
+    if (!room || std::none_of(room->seats.begin(), room->seats.begin() + Room::players, plays)) return Refused;
     for (const Room::Seat& seat : room->seats)
         if (Connection* const mate = seat.catcher && !seat.ready ? world.Find(seat.player) : nullptr) {
             mate->Push(Id::PushRemindReady, PushRemindReady());

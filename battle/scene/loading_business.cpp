@@ -1,6 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "base/stopwatch_mgr.h"
 #include "battle/minimap/minimap_drawer.h"
+#include "battle/offline/local_server_mgr.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_guide_business.h"
 #include "battle/scene/battle_scene_business.h"
@@ -55,6 +56,7 @@ void Loading::OnInit() {
 }
 void Loading::OnStart() {
     GameUI::Window::CloseAllTipPanel();
+    LocalServerMgr::Instance().RecordLoadingStart();
     GameLogging::Info("BaseLoadingBusiness OnStart");
     StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
@@ -65,7 +67,7 @@ void Loading::OnStart() {
     SetScene();
     GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
-void Loading::OnEnd() {}
+void Loading::OnEnd() { LocalServerMgr::Instance().RecordLoadingEnd(); }
 void Loading::OnDispose() {
     ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading);
 }

@@ -118,7 +118,7 @@ void Loader::LoadTables() {
     load(list.m_allSkillReactable, SkillSkinReactableMgr::Instance(), (SkillSkinReactableObject*)nullptr);
     load(list.m_allSkillData, SkillDataMgr::Instance(), (SkillDataObject*)nullptr);
 }
-// Screens that aren't built yet have no class.
+// What the content names may have gone since.
 void Loader::LoadPanel(const std::string& panel) {
     if (!PanelClasses::Has(panel)) return;
     for (const Ref<UIUniverse>& universe : Core().Proxy<UIUniverseFactory>().Cache(panel))

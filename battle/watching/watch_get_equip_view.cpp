@@ -25,7 +25,7 @@ void Flying::Play(int item, const std::string& iconPath, int actionId, const Cal
     arrives_ = BattleTimeMgr::ServerVitrualTime().Now() + flight;
 }
 void Flying::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
-    const bool ended = stage == UAComponent::EPlayStage::Finish;
+    const bool ended = stage != UAComponent::EPlayStage::Begin;
     MainPanel->SetActive(!ended);
     if (!ended) return;
     if (auto* const item = Fresh::Instance().Get(item_)) item->state = Fresh::END;

@@ -22,7 +22,10 @@ static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lob
 
 void Options::OnStart() {
     if (curState_ != mid) SetHeight(mid);
+    PauseOn->SetActive(true);   // whatever the last battle left
     PauseOff->SetActive(false);
+    UIModel->Set(true, false);
+    box_Fog->Set(false, false);
     box_Camera->SetIsOn(false);
     OnCameraModel(*box_Camera, false);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));

@@ -159,14 +159,11 @@ void CheckNewVersion() {
 }
 
 void TellWhatIsMissing() {
-    std::set<std::string> classes;
+    std::set<std::string> classes;   // and operations that are asked for
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
-    const auto operations = AnyPort::Missing();
-    if (classes.empty() && operations.empty()) return;
-    GameLogging::Info(
-        "Not built yet: {0} classes that universes name, {1} of {2} operations of other modules",
-        classes.size(), operations.size(), AnyPort::Count());
+    for (const std::string_view operation : AnyPort::Missing()) classes.emplace(operation);
+    for (const std::string& name : classes) GameLogging::Info("Nobody has {0}", name);
 }
 }   // namespace
 

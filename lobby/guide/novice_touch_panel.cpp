@@ -1,5 +1,6 @@
 #include "lobby/guide/novice_touch_panel.h"
 #include "core/behavior/newbie_text.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/frame.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
@@ -30,7 +31,6 @@ void This::OnInit(UIPanel&) {
     noticeView->SetActive(false);
 }
 void This::OnStart() {
-    player_ = NoviceBehaviorPlayer::Focused();
     UIEventManager::Instance().AddEventListener(NormalEvent::SetNoviceTouchUI,
                                                 whileStarted_.bind<&This::OnSetNoviceTouchUI>(this));
 }
@@ -104,8 +104,9 @@ void This::OnUpdate() {
     if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
 }
 void This::ReportFinger(const Vector2& at, const char* what) {
-    if (!player_) return;
-    player_->SetEvent(BehaviorEventDef::MouseEvent, what);
-    if (Contains(box2dThrough->screenArena, at)) player_->SetEvent(BehaviorEventDef::TouchInArena, what);
+    NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
+    if (!guide) return;
+    guide->SetEvent(BehaviorEventDef::MouseEvent, what);
+    if (Contains(box2dThrough->screenArena, at)) guide->SetEvent(BehaviorEventDef::TouchInArena, what);
 }
 }   // namespace GameUI

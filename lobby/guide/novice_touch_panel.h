@@ -1,7 +1,6 @@
 #pragma once
 #include "base/timer.h"
 #include "core/behavior/novice_args.h"
-#include "core/behavior/novice_behavior_player.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/touch/ui_throughable_area.h"
@@ -37,7 +36,6 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
 
     SetNoviceTouchUIArgs view_;
     Vector3 lastBottomPos_;
-    NoviceBehaviorPlayer* player_ = nullptr;      // a tool of the scene that shows this
     bool pointed_ = false, fingerDown_ = false;   // the first: there was a target
     Ref<ITimer> waitTimer_;
     Subscriptions whileStarted_;

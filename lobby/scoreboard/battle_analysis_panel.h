@@ -49,7 +49,7 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
         UILayoutEnemy5{this, "UILayoutEnemy5"};   // above the last of them
     Ctl<GameUI::UIComponent> AnalysesBgView{this, "AnalysesBgView"},
         AnalysesGraphicView{this, "BattleAnalysHeroView"}, DrawLineView{this, "AnalysesDrawLineView"};
-    const Ref<AnalysesDrawLineView> trend_ = make<::AnalysesDrawLineView>(this, this, 1);   // for spectators
+    const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 1);   // for spectators
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnDeinit() override;

@@ -7,7 +7,7 @@
 
 using namespace GameUI;
 using Line = SituationAnalyticalLine;
-using View_ = AnalysesDrawLineView;
+using Trend = AnalysesDrawLineView;
 
 void Line::Init(CoreUtil& core, const Vector2& origin, const Vector2& area, int speed) {
     core_ = &core;
@@ -87,7 +87,7 @@ void Line::OnRenderLine() {
 
 // ---- On a screen
 
-void View_::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
+void Trend::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
     Clear();
     const bool exp = type == AnalysesType::EXP_TREND;
     for (const auto* const icon : {&BlueExpIcon, &RedExpIcon}) (*icon)->SetActive(exp);
@@ -109,27 +109,27 @@ void View_::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
     const Vector2 low = camera->WorldToScreen(corners[0]).XY(), high = camera->WorldToScreen(corners[2]).XY();
     for (const auto& [event, heard] :
          {std::pair(int(BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent),
-                    Callback<void(const EventArg&)>(drawing_.bind<&View_::OnSmallBoss>(this))),
+                    Callback<void(const EventArg&)>(drawing_.bind<&Trend::OnSmallBoss>(this))),
           {int(BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent),
-           drawing_.bind<&View_::OnBigBoss>(this)}})
+           drawing_.bind<&Trend::OnBigBoss>(this)}})
         UIEventManager::Instance().AddEventListener(event, heard);
     line_->Init(*screen_->Core(), {low.x, (low.y + high.y) / 2}, {high.x - low.x, (high.y - low.y) / 2},
                 speed_);
     line_->StartDraw(trend);
 }
-void View_::Clear() {
+void Trend::Clear() {
     drawing_.Clear();
     line_->StopDraw();
     for (const Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
         for (const Ref<UIComponent>& icon : *icons) icon->SetActive(false);
 }
-void View_::Dispose() {
+void Trend::Dispose() {
     Clear();
     for (Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
         for (const Ref<UIComponent>& icon : std::exchange(*icons, {})) UIComponent::RecycleUIComponent(icon);
 }
 // Those of an earlier drawing are used again.
-void View_::AddIcon(Icons& icons, const char* name, const Vector3& place) {
+void Trend::AddIcon(Icons& icons, const char* name, const Vector3& place) {
     const ::Camera* const camera = UIRoot::Instance().Camera();
     auto free = std::ranges::find_if(icons, [](const Ref<UIComponent>& icon) { return !icon->Active(); });
     if (free == icons.end()) {

@@ -120,6 +120,10 @@ UIPanel P
     Frames(2);
     EXPECT_NE(list.GetListItemAtIndex(50), nullptr);
     EXPECT_EQ(list.GetListItemAtIndex(0), nullptr);
+    list.SetCount(1);   // a search has found less
+    Frames(100);
+    EXPECT_NE(list.GetListItemAtIndex(0), nullptr);
+    EXPECT_NEAR(list.rectTransform().AnchoredPosition().y, 0, 1);
 }
 
 struct Pages : testing::Test, TestStage {

@@ -12,8 +12,9 @@ void PlayerRow::ShowHead(UIImage& head, int headId) {
         head.SetSpriteAsync(data->headPath, LoadType::Http);
 }
 void PlayerRow::ShowHeadBox(UIImage& frame, int headBoxId) {
-    if (const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId))
-        frame.SetSpriteAsync(data->headBoxPath);
+    const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId);
+    frame.SetActive(data != nullptr);   // rather than that of who was in this row before
+    if (data) frame.SetSpriteAsync(data->headBoxPath);
 }
 void PlayerRow::SetGray(UIText& text, bool gray) {
     constexpr Color quiet{0.5f, 0.5f, 0.5f, 1};

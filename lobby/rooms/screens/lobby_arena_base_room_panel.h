@@ -46,7 +46,7 @@ private:
     bool startMatch_ = false;
 };
 
-// Other panels in it, each at its place. Those that aren't built yet are left out.
+// Other panels in it, each at its place.
 void ShowRoomParts(UIPanelBusinessBase& room,
                    std::initializer_list<std::pair<const char*, const char*>> panelsAndMounts);
 }   // namespace GameUI
