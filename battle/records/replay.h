@@ -24,10 +24,11 @@ class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
     void OnUserState(UIEnum::UserState state, UIEnum::UserState) { userState_ = state; }
-    void NormalPlay();
+    void NormalPlay(float elapse);
     bool Waits(int frame) const;
     void OnFastForward_Intelligent();
     UIEnum::UserState userState_{};
+    float waited_ = 0;   // for this client, in seconds
 };
 
 // Plays each frame that the clock comes to: what came then comes again.

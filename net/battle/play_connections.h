@@ -1,11 +1,13 @@
 #pragma once
 #include "base/subscriptions.h"
 #include "net/battle/framed_socket_event_handler.h"
+#include "net/messages/battle_login.h"
 #include "net/ping/ping_service.h"
 #include "net/recorded.h"
 #include "net/remote_parts.h"
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/socket.h"
+#include <set>
 
 // The connections while a record is played: what is sent goes nowhere, and what comes is what the record has. All of
 // it is for the main thread.
@@ -37,10 +39,14 @@ public:
     using CombatSocketEventHandler::CombatSocketEventHandler;
     void Play(SocketEventType event, int error, std::string_view package);
     bool Connected() const { return connected_; }
+    std::optional<std::string> Pack(const Outgoing& message) override;
+    // Whether the client, as it is now, has told the server that it has come so far with its loading.
+    bool HasLoaded(GameMsg::MsgLoginBSRate::ACTIONTYPE step) const { return loaded_.contains(step); }
 
 private:
     bool CanWait() const override { return false; }
     bool connected_ = false;
+    std::set<GameMsg::MsgLoginBSRate::ACTIONTYPE> loaded_;
 };
 class PlayRakNetUDP final : public ISocket {
 public:
