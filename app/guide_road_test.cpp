@@ -6,6 +6,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "lobby/guide/novice_guide_manager.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 
 namespace {
@@ -45,6 +46,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until(InLobby)) << Story();
     EXPECT_EQ(Step(), 2);
+    EXPECT_EQ(MobaRoom::RoomMgr::Instance().RoomCount(), 0);   // so that she may enter others
     Listen("This is the lobby. From here you get to everything else.");
     Listen("Now a whole battle, with a team beside you. Don't worry: the others are computers, too.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();

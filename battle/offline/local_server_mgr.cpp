@@ -235,6 +235,7 @@ void RegisterOffline() {
     Asked::EnterHeroPractice = &EnterHeroPractice;
     Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
     Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
+    Asked::ResetData = [] { manager().ResetData(); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };
     Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };
