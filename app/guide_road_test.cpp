@@ -4,6 +4,7 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/battle.h"
 #include "lobby/guide/novice_guide_manager.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace {
 // A player who comes for the first time.
@@ -42,6 +43,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until(InLobby)) << Story();
     EXPECT_EQ(Step(), 2);
+    EXPECT_EQ(MobaRoom::RoomMgr::Instance().RoomCount(), 0);   // so that she may enter others
     Listen("This is the lobby. From here you get to everything else.");
     Listen("Now a whole battle, with a team beside you. Don't worry: the others are computers, too.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
