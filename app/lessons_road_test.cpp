@@ -32,6 +32,13 @@ TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
     for (int i = 0; i < 2; ++i) {
         Begin();
         if (HasFatalFailure()) return;
+        ASSERT_TRUE(Until([] { return Shown("NoviceTouchPanel"); })) << Story();
+        // After a lost connection it tells him anew what to do, and his keyboard does it, too.
+        Raise(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+        ASSERT_TRUE(Until([&] { return Shown("NoviceTouchPanel") && Step("1/4"); })) << Story();
+        engine.Input().PostKey({"d"}, true);
+        ASSERT_TRUE(Until([&] { return Step("2/4"); })) << Story();
+        engine.Input().PostKey({"d"}, false);
         Press("NoviceExitBattlePanel", "btnExit");
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");

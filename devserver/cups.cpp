@@ -136,7 +136,7 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
     if (match.room) TellRoom(match, 3);
     Cup& cup = cups_.back();
     if (cup.Plays()) return;
-    const bool over = match.step <= third;
+    const bool over = cup.IsOver();
     cup.next = SystemTime::Utc() + (over ? toNextCup : pause);
     constexpr int prizes[] = {2000, 1200, 800};
     for (const Team team : cup.signedUp) {

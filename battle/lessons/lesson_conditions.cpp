@@ -203,11 +203,13 @@ struct IsCanSeckillSoldier : LessonNode {   // one blow of his would be its end
         return soldier && soldier->Alive.Value() && CanSeckill(*player, *soldier);
     }
 };
-struct IsMoveJoystickState : BaseNode {
+struct IsMoveJoystickState : LessonNode {
     MoveJoystickState state = MoveJoystickState::Idle;
     HAS_FIELDS;
     bool Holds() override {
-        return (MoveJoystick::Instance().fingerID != -1) == (state == MoveJoystickState::Activity);
+        const ActorRef player = Player();   // keys, gamepads and clicks steer him, too
+        const bool steered = MoveJoystick::Instance().fingerID != -1 || (player && player->Moving.Value());
+        return steered == (state == MoveJoystickState::Activity);
     }
 };
 struct IsPlayerSkillUserfull : PlayerSkillNode {

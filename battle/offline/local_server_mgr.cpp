@@ -114,10 +114,7 @@ void Manager::RunLSCommand() {
 
 // ---- Rooms
 
-static bool InGuide() {
-    const auto& finished = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
-    return finished && !finished();
-}
+static bool InGuide() { return !Ports::NoviceGuideManager::IsGuideFinished(); }
 void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg::TeachRoomCreateRequest>& room) {
     using enum SceneType;
     constexpr SceneType here[] = {NewPlayerMap1V1, NewPlayerMap5V5,   BattleAdvanceTeach, BattleFunctionTeach,
@@ -238,6 +235,7 @@ void RegisterOffline() {
     Asked::EnterHeroPractice = &EnterHeroPractice;
     Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
     Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
+    Asked::ResetData = [] { manager().ResetData(); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     Ports::BSModule::Create = [] { BSModule::Instance(); };
     Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };

@@ -46,7 +46,6 @@ void RegisterBattleRecords() {
     Ports::RecordManager::Dispose = [] { RecordManager::Instance().Dispose(); };
     Ports::RecordInfoManager::IsPlay = RecordInfoManager::IsPlay;
     Ports::RecordInfoManager::AutoBackLobby = [] { return RecordInfoManager::Instance().AutoBackLobby; };
-    Ports::RecordFileTools::LessenCompressSize = RecordFileTools::LessenCompressSize;
     Ports::SimulationInput::FPS = [] {
         return RecordInfoManager::IsPlay() ? SimulationInput::FPS : std::nullopt;
     };

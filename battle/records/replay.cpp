@@ -1,12 +1,12 @@
 #include "battle/records/replay.h"
 #include "base/game_logging.h"
-#include "battle/scene/rts_module.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
-#include "net/battle/framed_socket_event_handler.h"
+#include "net/battle/play_connections.h"
+#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
 using Event = SimulationPlayEventDefine;
@@ -33,7 +33,7 @@ void RecordTimeLineBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(
         whileRunning.bind<&RecordTimeLineBusiness::OnUserState>(this));
 }
-void RecordTimeLineBusiness::OnUpdate(float) {
+void RecordTimeLineBusiness::OnUpdate(float elapse) {
     if (RecordInfoManager::Model() == Pause || !Info().startPlay || !Info().LastFrame) return;
     using enum UIEnum::UserState;
     if (userState_ == Lobby_SelectHero || userState_ == BattleResult || userState_ == BattleLoading ||
@@ -41,30 +41,49 @@ void RecordTimeLineBusiness::OnUpdate(float) {
         Info().PlayVelocity.SetValue(1);
         Info().Play_Intelligent = false;
     }
-    Info().FastForward_Intelligent ? OnFastForward_Intelligent() : NormalPlay();
+    Info().FastForward_Intelligent ? OnFastForward_Intelligent() : NormalPlay(elapse);
 }
-void RecordTimeLineBusiness::NormalPlay() {
+void RecordTimeLineBusiness::NormalPlay(float elapse) {
     RecordInfoManager& info = Info();
     const int frame = info.FrameNotifier.Value(), last = info.LastFrame;
     if (frame < info.FirstFrame) return info.FrameNotifier.SetValue(info.FirstFrame);
-    if (Waits(frame + 1)) return;
+    constexpr float patience = 60;   // seconds
+    if (Waits(frame + 1) && (waited_ += elapse) < patience) return;
+    waited_ = 0;
     for (int step = 0; step < info.PlayVelocity.Value() && info.FrameNotifier.Value() < last; ++step)
         info.FrameNotifier.SetValue(info.FrameNotifier.Value() + 1);
     if (frame != last) return;
     GameLogging::Info("Play End !!! this.Frame = {0} lstFrame = {1}  totalCacheNum = {2}", frame, last,
                       info.totalCacheNum);
     info.startPlay = false;
-    if (!info.damage.empty()) Raise(Event::SimulationPlay_PlayState, info.damage);
+    SimulationInput::TouchesData.clear();   // its last finger is lifted
+    Raise(Event::SimulationPlay_PlayState, info.damage.empty() ? "Play End" : info.damage);
 }
-// That frame has something for the battle's map, which isn't there yet.
+// What the client that recorded told its battle there: that it has loaded the map, or everything.
+static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const FrameData& data) try {
+    CombatMsgData sent;
+    if (DecodeData(sent, data) != AnyInputError::Success ||
+        sent.IMsgID != GameMsg::EGameMsgProto::_MSG_LOGIN_BS)
+        return {};
+    GameMsg::MsgLoginBSRate progress;
+    progress.Deserialize(std::string_view(sent.content).substr(CombatPackage::HeaderLength));
+    using enum GameMsg::MsgLoginBSRate::ACTIONTYPE;
+    const bool loaded = progress.Action == ACTION_RATE_MAP_OK || progress.Action == ACTION_RATE_DONE;
+    return loaded ? std::optional(progress.Action) : std::nullopt;
+} catch (const std::exception&) {
+    return {};   // it is damaged
+}
+// What follows that frame would find nobody: this client hasn't loaded so much yet.
 bool RecordTimeLineBusiness::Waits(int frame) const {
-    if (userState_ != UIEnum::UserState::BattleLoading || RTSModule::Current()) return false;
     const RecordFramePackageData* const package = RecordDataMgr::Instance().Find(frame);
-    return package && std::ranges::any_of(package->lstFrameData, [](const FrameData& data) {
-               UDPData battle;
-               return DecodeData(battle, data) == AnyInputError::Success &&
-                      CombatSocketEventHandler::IsRtsMsg(battle.IMsgID);
-           });
+    if (!package) return false;
+    const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::COMBAT);
+    const auto* const battle =
+        remote ? dynamic_cast<PlayCombatSocketEventHandler*>(remote->EventHandler().get()) : nullptr;
+    return std::ranges::any_of(package->lstFrameData, [&](const FrameData& data) {
+        const auto step = LoadedStep(data);
+        return step && !(battle && battle->HasLoaded(*step));
+    });
 }
 void RecordTimeLineBusiness::OnFastForward_Intelligent() {
     RecordInfoManager& info = Info();
@@ -75,12 +94,13 @@ void RecordTimeLineBusiness::OnFastForward_Intelligent() {
 
 // ---- Playing
 
-void RecordPlayBusiness::OnEnd() {
-    if (RecordInfoManager::IsPlay()) Engine::Get().Input().SetFingerProvider(nullptr);
-}
 void RecordPlayBusiness::OnStart() {
     Info().FrameNotifier.AddListener(whileRunning.bind<&RecordPlayBusiness::OnFrame>(this));
     Info().PlayVelocity.AddListener(whileRunning.bind<&RecordPlayBusiness::RaiseLog>(this));
+}
+void RecordPlayBusiness::OnEnd() {
+    Engine::Get().Input().SetFingerProvider(nullptr);
+    SimulationInput::Clear();
 }
 void RecordPlayBusiness::OnFrame(int frame, int) {
     if (!frame) return;
@@ -126,8 +146,7 @@ void SimulationPlayBusiness::OnRec() {
 }
 void SimulationPlayBusiness::OnStop() {
     if (RecordInfoManager::IsPlay()) NetManager::Instance().DisposeAllRemote();   // the record's
-    SimulationInput::TouchesData.clear();
-    SimulationInput::FPS = {};
+    SimulationInput::Clear();
     Info().startPlay = false;
     RecordInfoManager::SetModel(NONE);
 }

@@ -20,9 +20,8 @@ void Panel::OnShow() {
     Listen<&Panel::ShowAgain>(Event::UI_Event_User_Message_Show_Rank_Upgrade);
     Listen<&Panel::OnComesIntoView>(Event::UI_Event_BattleEndHonourPanel_OnShow);
     BlurredBack::OnShow();
-    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
     ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
-    ShareBtn->SetInteractable(!guide || guide());
+    ShareBtn->SetInteractable(Ports::NoviceGuideManager::IsGuideFinished());
     ShowAgain();
     const bool waits = Core()->UI().IsShow("BattleEndPanelNew");
     constexpr Vector2 outOfSight{5000, 5000};

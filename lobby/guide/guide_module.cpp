@@ -8,6 +8,7 @@
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/guide/novice_panels.h"
 #include "lobby/guide/novice_touch_panel.h"
+#include "lobby/ports/offline.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "net/messages/tasks.h"
 #include "net/receivers.h"
@@ -16,7 +17,9 @@
 static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
     if (answer.Code != 0) return GameUI::Window::Hint(std::to_string(answer.Code));
     if (!NoviceGuideManager::IsMaster) UserInfoManager::Instance().GuideStep = answer.TeachStep;
+    // He gets on: what kept him before doesn't count any more.
     NoviceGuideManager::CountVisits(answer.TeachStep, 0);
+    Ports::LocalServerMgr::ResetData();
     if (answer.NpScoreReward && !answer.NpScoreReward->empty()) TakeScoreRewards(*answer.NpScoreReward);
 }
 static constexpr GameMsg::Receiver messages[] = {

@@ -152,7 +152,9 @@ void This::CheckSceneAi() {
         StartSceneAi("ai_" + ToString(Scene() == BattleWildTeach ? NewPlayerMap5V5 : Scene()));
 }
 void This::StartStep(const std::string& step) {
-    player_->StartBehavior(Format("Assets/EditorResources/configs/GuideBehaviour/{0}/{0}.asset", step));
+    const std::string path = Format("Assets/EditorResources/configs/GuideBehaviour/{0}/{0}.asset", step);
+    player_->StopBehavior(path);   // one at a time speaks to the player
+    player_->StartBehavior(path);
 }
 void This::StartSceneAi(const std::string& ai) {
     player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
@@ -173,6 +175,7 @@ void This::OnReconnectInsStart() {
     player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
     player_->StopBehavior(NoviceBehaviorPlayer::GetTreeTag(Scene(), true));
     CloseAllNoviceUI();
+    CheckTrainning();   // a lesson tells anew what is to be done
     CheckSceneAi();
 }
 void This::CloseAllNoviceUI() {

@@ -158,8 +158,7 @@ void Business::OnBattleEnd() {
 }
 void Business::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
-    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
-    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && (!guide || guide()))
+    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && Ports::NoviceGuideManager::IsGuideFinished())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     else
         Core().UI().Show("BattleDetailsPanel");

@@ -32,9 +32,9 @@ void LobbyBusiness::OnStart() {
 
 void LobbyBusiness::TryCloseLocalServer() {
     namespace Server = Ports::LocalServerMgr;
-    if (!Server::Running()) return;
+    const bool running = Server::Running();   // a lesson's server may have stopped already
     for (const auto& room : Rooms().AllRoom())
-        if (room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Combat)
+        if (room->IsLocalBSRoom() || (running && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Combat))
             room->RoomInfo->States = MobaRoom::RoomStates::Invalid;
     if (GuideIsFinished()) Server::StopServer();
 }

@@ -17,6 +17,7 @@ PORT(LocalServerMgr, EnterHeroPractice,
      void(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy));
 PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // it has failed to play the guide's battles
 PORT(LocalServerMgr, RecordSkipNewbieGuide, void(int step));
+PORT(LocalServerMgr, ResetData, void());   // what has failed so far doesn't count any more
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 

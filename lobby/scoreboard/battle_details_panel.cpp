@@ -239,8 +239,7 @@ std::string BattleDetailsPanelNew::Chosen() const {
     return radio ? radio->Key : "";
 }
 void BattleDetailsPanelNew::BackUI() {
-    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
-    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && (!guide || guide()))
+    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && Ports::NoviceGuideManager::IsGuideFinished())
         Core()->UI().BackPage();
     else
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);

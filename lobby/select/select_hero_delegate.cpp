@@ -70,8 +70,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
         std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeros](const HeroSlotViewInfo& slot) {
             return std::ranges::find(banned, slot.heroId) != banned.end();
         });
-    const auto& guideFinished = Ports::NoviceGuideManager::IsGuideFinished;
-    const bool beginner = guideFinished && !guideFinished();
+    const bool beginner = !Ports::NoviceGuideManager::IsGuideFinished();
     for (HeroSlotViewInfo& slot : slots) {
         if (slot.state != HeroSlotState::RandomHero) {
             const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(slot.heroId);

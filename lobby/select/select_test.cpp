@@ -1,3 +1,4 @@
+#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
@@ -35,6 +36,7 @@ struct Choice : testing::Test, protected MessageStage {
                                         static_cast<CountedData*>(&TalentSkillsMgr::Instance())})
             data->Load();
         RegisterSelect();
+        Ports::NoviceGuideManager::IsGuideFinished = [] { return true; };
         SummonerMgr::Instance().PlayerUid = "1";
         for (const char* const uid : {"1", "2"}) {
             const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(uid);

@@ -4,6 +4,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "net/messages/battle_msg_proto.h"
 
 bool PlaySystemTCPB::Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) {
     if (std::exchange(connected_, true)) return false;
@@ -32,6 +33,15 @@ void PlayCombatSocketEventHandler::Play(SocketEventType event, int error, std::s
     case UDPOnDisConnect: connected_ = false; return OnDisconnect(SocketErrorType::RemoteClose);
     case NONE: return;
     }
+}
+
+std::optional<std::string> PlayCombatSocketEventHandler::Pack(const Outgoing& message) {
+    if (message.id == GameMsg::EGameMsgProto::_MSG_LOGIN_BS) {
+        GameMsg::MsgLoginBSRate progress;
+        progress.Deserialize(message.body);
+        loaded_.insert(progress.Action);
+    }
+    return CombatSocketEventHandler::Pack(message);
 }
 
 PlayCombatHeartBeat::PlayCombatHeartBeat(Remote& remote) : remote_(remote) {

@@ -1,14 +1,16 @@
 #pragma once
 #include "base/subscriptions.h"
 #include "net/battle/framed_socket_event_handler.h"
+#include "net/messages/battle_login.h"
 #include "net/ping/ping_service.h"
 #include "net/recorded.h"
 #include "net/remote_parts.h"
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/socket.h"
+#include <set>
 
-// The connections while a record is played: what is sent goes nowhere, and what comes is what the record has. All of
-// it is for the main thread.
+// The connections while a record is played: what is sent goes nowhere, and what comes is what the record has.
+// All of it is for the main thread.
 
 // To login and lobby: always connected.
 class PlaySystemTCPB final : public ISocket {
@@ -37,10 +39,14 @@ public:
     using CombatSocketEventHandler::CombatSocketEventHandler;
     void Play(SocketEventType event, int error, std::string_view package);
     bool Connected() const { return connected_; }
+    std::optional<std::string> Pack(const Outgoing& message) override;
+    // Whether the client, as it is now, has told the server that it has come so far with its loading.
+    bool HasLoaded(GameMsg::MsgLoginBSRate::ACTIONTYPE step) const { return loaded_.contains(step); }
 
 private:
     bool CanWait() const override { return false; }
     bool connected_ = false;
+    std::set<GameMsg::MsgLoginBSRate::ACTIONTYPE> loaded_;
 };
 class PlayRakNetUDP final : public ISocket {
 public:
@@ -74,8 +80,8 @@ private:
     Remote& remote_;
     Subscriptions listening_;
     bool run_ = false;
-    float showInterval_ = 0;           // seconds until it is shown again
-    int shown_ = 0;                    // milliseconds
-    std::int64_t millionSecond_ = 0;   // from this device's clock to that of the record
+    float showInterval_ = 0;                    // seconds until it is shown again
+    int shown_ = 0;                             // milliseconds
+    std::int64_t millionSecond_ = 0;            // from this device's clock to that of the record
     std::map<int, std::int64_t> dicSendPing_;   // those without an answer, and when they were sent
 };

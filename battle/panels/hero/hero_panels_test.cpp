@@ -160,6 +160,7 @@ struct Deaths : HeroPanels {
         GameEventManager::Instance().AddEventListener(LevelEventDefine::REQUEST_HERO_DEATH_DATA,
                                                       bind<&Server::Answer>(server.get()));
         Raise(Frame::UILogicEvent_Ins_Start);
+        panels.HideUI("AutoHideableRaycastPanel");   // fingers may touch the battle
     }
     struct Server : Object {
         void Answer() { ++asked; }

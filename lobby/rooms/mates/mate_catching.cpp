@@ -105,7 +105,7 @@ void This::SetRefloatWaitState() {
     const bool waits = Waits();
     UITools::SetButtonGray(refloatBtn.get(), waits);
     SetMatching(waits || HasAnother() || RoomMgr::Instance().IsMatching());
-    refloatText->SetText(LocalText("RefloatTeammates"));
+    refloatText->SetText(LocalText("UI.RefloatTeammates"));
 }
 
 // ---- The ball

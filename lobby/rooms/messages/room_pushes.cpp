@@ -36,8 +36,7 @@ bool CanNormalInvite() { return MayBeAsked({RoomStates::Idle, RoomStates::Invali
 bool CanRefloatInvite() { return MayBeAsked({RoomStates::Teaming}); }
 
 void OnInvited(const PushRoomInviteGame& push) {
-    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
-    if (guide && !guide()) return;
+    if (!Ports::NoviceGuideManager::IsGuideFinished()) return;
     const auto invite = make<InviteGameData>();
     invite->roomId = push.RoomId;
     invite->uid = *push.Invitation;

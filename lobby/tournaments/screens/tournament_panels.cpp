@@ -74,8 +74,12 @@ void Msg::OnShow() {
     Listen<&This::ShowState>(E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
     Listen<&This::ShowState>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
     Listen<&This::OnStateChange>(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
+    Listen<&This::Ask>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened, or closed
     Tournaments().SetBeSaw();
     ShowState();
+    Ask();
+}
+void Msg::Ask() {
     if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
 }
 void Msg::OnHide() { Tournaments().EndRedPointTimeMachine(); }

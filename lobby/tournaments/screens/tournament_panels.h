@@ -52,6 +52,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
+    void Ask();   // how its matches stand; the answer shows it
     void ShowState();
     void OnStateChange();
     void ShowSignUp();
