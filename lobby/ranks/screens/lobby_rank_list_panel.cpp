@@ -244,6 +244,7 @@ void This::ListUpdate() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     listContent->SetCount(list ? int(list->size()) : 0);
     listContent->RefreshAll();
+    nobody->SetActive(!list || list->empty());
     constexpr int whenItIsFilled = 10;
     Core()->Timer().RemoveTimer(timerScrollTop_);
     timerScrollTop_ = Core()->Timer().AddTimer(whenItIsFilled, bind<&This::ScrollToTop>(this));
@@ -269,6 +270,7 @@ void This::PlayerInfoUpdate() {
 }
 void This::ClearInfo() {
     listContent->SetCount(0);
+    nobody->SetActive(false);
     Core()->Timer().RemoveTimer(std::exchange(timerScrollTop_, nullptr));
     playerRankInfoContent->SetCount(0);
 }

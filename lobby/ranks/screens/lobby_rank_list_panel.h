@@ -53,7 +53,7 @@ class LobbyRankListPanel final : public UIPanelBusinessBase {
                                        "Legion", "NameplateScore", "GreatPlayer", "VaFans", "BattleTeam"),
                                   click<&This::OnClickToggleItem>};
     Ctl<UIComponent> rankInfoPanel{this, "RankInfoPanel"}, titleName{this, "info_TitleName"},
-        titleLevel{this, "info_TitleLevel"};
+        titleLevel{this, "info_TitleLevel"}, nobody{this, "Nobody"};
     Ctl<UIComponent> titles[6] = {{this, "TitlesDonRank"},    {this, "TitlesAchievement"},
                                   {this, "TitlesMastery"},    {this, "TitlesUnlockHero"},
                                   {this, "TitlesUnlockSkin"}, {this, "TitlesLegion"}};
