@@ -3,8 +3,11 @@
 #include "battle/offline/local_server_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/message_args.h"
 
 namespace {
 // A player who comes for the first time.
@@ -48,6 +51,13 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Listen("Now a whole battle, with a team beside you. Don't worry: the others are computers, too.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     EXPECT_EQ(Step(), 4);
+
+    // Who wins it has passed that training as well.
+    server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 4").Next(); });
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().bIsInsStart(); })) << Story();
+    BattleInsEndArgs won{.WinCamp = 1};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END, {}, EventArg::Record(won));
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 5; })) << Story();
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 }

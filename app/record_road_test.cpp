@@ -27,13 +27,15 @@ struct MapWatch : Object {
 // The first frame of some that isn't as it is in the others; -1: there is none.
 std::int64_t Differs(const MapWatch::Digests& some, const MapWatch::Digests& others) {
     for (const auto& frame : some)
-        if (const auto found = others.find(frame.first); found == others.end() || *found != frame) return frame.first;
+        if (const auto found = others.find(frame.first); found == others.end() || *found != frame)
+            return frame.first;
     return -1;
 }
 
 // A client of a tester, from its start to its end. The next one finds its records.
 struct TestersClient : BattleRoad {
-    explicit TestersClient(const fs::path& records) : BattleRoad("127.0.0.1", false, Register), kept(records) {
+    explicit TestersClient(const fs::path& records)
+        : BattleRoad("127.0.0.1", false, Register), kept(records) {
         for (const fs::path& run : fs::directory_iterator(kept))
             fs::copy(run, fs::path(std::string(folder / "cache")) / "Rec" / run.filename(),
                      fs::copy_options::recursive);
@@ -111,7 +113,8 @@ TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
     TestersClient client(records / "");
     client.PlayRecord();
     if (testing::Test::HasFailure()) return;
-    EXPECT_TRUE(client.Until([&] { return client.Visible("BattleDetailsPanel", "Determine"); })) << client.Story();
+    EXPECT_TRUE(client.Until([&] { return client.Visible("BattleDetailsPanel", "Determine"); }))
+        << client.Story();
     client.Picture("scoreboard of a record");
     EXPECT_TRUE(client.Until([&] { return client.Visible("LobbyMainNewPanel", "5V5Button"); }))
         << client.Story();
@@ -129,7 +132,8 @@ TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
     ASSERT_TRUE(client.Until([&] { return BattleRoad::In(UIEnum::UserState::Battle); })) << client.Story();
     RecordInfoManager::Instance().PlayVelocity.SetValue(3);
     ASSERT_TRUE(client.Until([&] {
-        return client.Text("SimulationPlayPanel", "PlayState").starts_with("Part_0.rec is damaged: it plays up to");
+        return client.Text("SimulationPlayPanel", "PlayState")
+            .starts_with("Part_0.rec is damaged: it plays up to");
     })) << client.Story();
     client.Picture("end of a record");
     EXPECT_GT(client.map->digests.size(), battle.size() / 4);

@@ -21,8 +21,9 @@ constexpr int most = 4;   // battles at once: one that nobody plays any more tak
 
 DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(content)) {
     World::Read(content_.world);   // throws now rather than in a battle
-    if (!Connect(lobby)) throw std::runtime_error("nobody listens on port " + std::to_string(lobby));
     server_.Run();
+    if (!Connect(lobby))
+        GameLogging::Error("No lobby listens on port {0}", lobby);   // it may have moved meanwhile
 }
 DeviceServer::~DeviceServer() { Disconnect(); }
 
@@ -34,7 +35,8 @@ void DeviceServer::Disconnect() {
 }
 bool DeviceServer::Connect(int lobby) {
     Disconnect();
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(lobby)), .sin_addr = {}, .sin_zero = {}};
+    sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(std::uint16_t(lobby)), .sin_addr = {}, .sin_zero = {}};
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     if (::connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
@@ -75,7 +77,8 @@ void DeviceServer::Read(std::string_view bytes) {
             default: break;
             }
         } catch (const std::exception& error) {
-            GameLogging::Error("The battle server on this device can't read {0}: {1}", int(half(2)), error.what());
+            GameLogging::Error("The battle server on this device can't read {0}: {1}", int(half(2)),
+                               error.what());
         }
         bytes.remove_prefix(length);
     }
@@ -107,10 +110,11 @@ void DeviceServer::ReportLoad() {
 void DeviceServer::OnApply(const MsgPSApplyIns& message) {
     MsgPSApplyInsRet answer;
     answer.IdPSBattle = message.IdPSBattle;
-    answer.UsResult = running_ >= most                                   ? MsgPSApplyInsRet::PS_APPLY_INS_RET_LOAD_FULL
-                      : message.AUserInfo.empty()                        ? MsgPSApplyInsRet::PS_APPLY_INS_RET_NOT_HAVE_USER
-                      : !content_.maps.contains(int(message.UnInsType)) ? MsgPSApplyInsRet::PS_APPLY_INS_RET_APPLY_INS_FAILED
-                                                                         : MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS;
+    answer.UsResult = running_ >= most            ? MsgPSApplyInsRet::PS_APPLY_INS_RET_LOAD_FULL
+                      : message.AUserInfo.empty() ? MsgPSApplyInsRet::PS_APPLY_INS_RET_NOT_HAVE_USER
+                      : !content_.maps.contains(int(message.UnInsType))
+                          ? MsgPSApplyInsRet::PS_APPLY_INS_RET_APPLY_INS_FAILED
+                          : MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS;
     if (answer.UsResult == MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS) {
         room_ = {.setup = {}, .map = int(message.UnInsType)};
         room_.setup.id = message.IdPSBattle;
@@ -153,10 +157,11 @@ void DeviceServer::Begin() {
     MsgPSUserTokenRet answer;
     answer.IdPSBattle = room.setup.id;
     try {
-        server_.Open(content_.world, content_.maps.at(room.map), room.setup, [this, id = room.setup.id](Session& session) {
-            const std::lock_guard lock(mutex_);
-            ends_.push_back({id, session.TakeResult()});
-        });
+        server_.Open(content_.world, content_.maps.at(room.map), room.setup,
+                     [this, id = room.setup.id](Session& session) {
+                         const std::lock_guard lock(mutex_);
+                         ends_.push_back({id, session.TakeResult()});
+                     });
         ++running_;
     } catch (const std::exception& error) {
         GameLogging::Error("The battle can't begin: {0}", error.what());

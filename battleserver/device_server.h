@@ -5,20 +5,20 @@
 
 namespace Combat {
 
-// The battle server on a player's own device. A lobby there tells it what to play, and hears how it went. By one
-// thread, which calls Update.
+// The battle server on a player's own device. A lobby there tells it what to play, and hears how it went. By
+// one thread, which calls Update.
 class DeviceServer {
 public:
     struct Content {   // texts of files
         std::string world;
         std::map<int, std::string> maps;   // by their ids in battles
     };
-    // Where that lobby listens on this device. Throws std::runtime_error when it can't begin.
+    // Where that lobby listens on this device. Throws what can't be read of the content.
     DeviceServer(Content content, int lobby);
     ~DeviceServer();
     DeviceServer(const DeviceServer&) = delete;
 
-    bool Connect(int lobby);   // anew
+    bool Connect(int lobby);         // anew
     void Update(int milliseconds);   // waits that long for messages
 
 private:
@@ -45,7 +45,7 @@ private:
     const Content content_;
     BattleServer server_;   // on a thread of its own
     int socket_ = -1;
-    std::string left_;      // the beginning of a package
+    std::string left_;   // the beginning of a package
     Room room_;
     int running_ = 0;
     std::mutex mutex_;

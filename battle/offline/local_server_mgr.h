@@ -5,28 +5,33 @@
 #include "net/messages/training_rooms.h"
 #include <deque>
 
-// Battles without a network: starts the battle server on this device and the lobby beside it when somebody wants to
-// play, and stops them. What they are to do waits until they are there.
+// Battles without a network: starts the battle server on this device and the lobby beside it when somebody
+// wants to play, and stops them. What they are to do waits until they are there.
 class LocalServerMgr : public Object, public TSingleton<LocalServerMgr> {
 public:
     bool Running() const { return isStartServer_; }
     void OnUpdate(float elapse);
     void Dispose() override;
 
-    // A training, or a match that the lobby leaves to this device. When nothing comes of it, the player is told and
-    // goes back to the lobby.
+    // A training, or a match that the lobby leaves to this device. When nothing comes of it, the player is
+    // told and goes back to the lobby.
     void CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg::TeachRoomCreateRequest>& room);
     void EnterTrainingRoom(SceneType scene);
     void CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room);
-    void OnAnswered();   // he knows where the battle is
+    void OnAnswered();   // he knows where the battle is, or that there is none
 
     void StartServer();
     void StopServer();
     void RestartServer();
 
-    // One a frame: to the simulated lobby once a battle server is free, and to the real one once it is connected.
-    void AddBSCommand(int id, const Ref<GameMsg::Message>& message) { allBSCommand_.push_back({id, message}); }
-    void AddLSCommand(int id, const Ref<GameMsg::Message>& message) { allLSCommand_.push_back({id, message}); }
+    // One a frame: to the simulated lobby once a battle server is free, and to the real one once it is
+    // connected.
+    void AddBSCommand(int id, const Ref<GameMsg::Message>& message) {
+        allBSCommand_.push_back({id, message});
+    }
+    void AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
+        allLSCommand_.push_back({id, message});
+    }
 
     // For new players: whether the guide has to do without battles, as this device can't play them.
     bool IsNeedSkipGuide() const;

@@ -3,6 +3,7 @@
 #include "base/system_time.h"
 #include "battle/offline/local_server_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/society.h"
 #include "lobby/training/training_item_data.h"
 #include "net/copy_alike.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -100,7 +101,8 @@ void SimulateLobby::StopServer() {
     SimulateLobbyGSLoadMgr::Instance().Clear();
 }
 void SimulateLobby::_OnGSLoad(Event, Event argument) {
-    if (const auto* const load = argument.As<MsgReportGSLoad>()) SimulateLobbyGSLoadMgr::Instance().AddGSNodeGroup(*load);
+    if (const auto* const load = argument.As<MsgReportGSLoad>())
+        SimulateLobbyGSLoadMgr::Instance().AddGSNodeGroup(*load);
 }
 
 // ---- Rooms
@@ -137,16 +139,17 @@ void SimulateLobby::_OnTrainingRoomEvent(Event, Event argument) {
     const auto* const asked = argument.As<Ports::SimulateLobbyRoomArgs>();
     if (!asked) return;
     constexpr int noServer = 112;
-    const SimulateLobbyMapData* const map = SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
+    const SimulateLobbyMapData* const map =
+        SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
     const Gate* const gate = ApplayRemoteGSNode();
     if (gate && !map) GameLogging::Error("Not found SimulateMapData ,mapId:{0}!!!", asked->InstanceID);
     TeachRoomCreateResponse answer;
     answer.Code = gate && map ? 0 : noServer;
     ToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
-    if (answer.Code) return;
+    if (answer.Code) return LocalServerMgr::Instance().OnAnswered();
     std::int64_t id = SystemTime::Utc() / 1000;
     while (std::ranges::count(listRoom_, id, &SimulateLobbyRoom::ID)) ++id;
-    CreateLobbyRoom(id, *gate, *map);
+    CreateLobbyRoom(id, *gate, *map, GenerateToken());
     PushTrainingRoom();
     ApplyBattle(asked->IsGuide);
 }
@@ -162,12 +165,14 @@ void SimulateLobby::_OnFirstMatchRoom(Event, Event argument) {
     CopyAlike(map, info);
     map.id = info.RoomId;
     map.roomType = 0;
+    const std::string token = GenerateToken();
     for (const auto& member : info.RoomersInfo) {
         Roomer& roomer = map.roomersInfo.emplace_back();
         RoomerInfo& his = roomer.roomerInfo;
         const auto& brings = member.UserInfo;
         roomer.isAi = member.IsAi;
         CopyAlike(his, member.RoomerInfo);
+        his.token = token;
         his.skinId = brings.SkinId;
         his.heroId = brings.SkinId / 100;
         his.eyeSkinId = brings.EyeSkinId;
@@ -181,14 +186,15 @@ void SimulateLobby::_OnFirstMatchRoom(Event, Event argument) {
         CopyAlike(his.runeInfo, brings.Rune);
     }
     maps.AddMapData(map);
-    CreateLobbyRoom(map.id, *gate, std::move(map));
+    CreateLobbyRoom(map.id, *gate, std::move(map), token);
     ApplyBattle(true);
 }
-void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map) {
+void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,
+                                    const std::string& token) {
     SimulateLobbyRoom& room = listRoom_.emplace_back();
     room.ID = id;
-    room.token = GenerateToken();
-    room.session = GenerateSession(room.token);
+    room.token = token;
+    room.session = GenerateSession(token);
     room.Password = map.password.empty() ? GenerateRoomPsw() : map.password;
     room.ip = *gate.SzGateIP;
     room.port = gate.UsGatePort;
@@ -197,13 +203,17 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     Roomer* const seat = room.map.Player();
     if (!seat || !player) return;
     RoomerInfo& his = seat->roomerInfo;
-    his.token = room.token;
+    his.token = token;
     his.uid = player->InstanceID();
     his.name = player->SummonerInfo->Name;
     his.level = player->SummonerInfo->Level;
     his.vipLev = player->SummonerInfo->VipLevel;
     his.headFrame = player->SummonerInfo->HeadBox;
     his.ladderLevel = player->SummonerInfo->LadderLevel;
+    if (const Ref<SocietyInfo> society = SocietyMgr::Instance().Player()) {
+        his.auth = int(society->Type);
+        his.sex = society->Nameplate.Sex;
+    }
 }
 // As the client's rooms expect it of the real lobby.
 void SimulateLobby::PushTrainingRoom() {
@@ -263,6 +273,7 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
 }
 void SimulateLobby::_OnInsRet(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSApplyInsRet>();
+    if (answer) GameLogging::Info("MsgPSApplyInsRet result: {0}", int(answer->UsResult));
     if (!answer || answer->UsResult != MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS) return;
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (!room) return GameLogging::Error("Room is null!!!!");
@@ -300,6 +311,7 @@ void SimulateLobby::_OnInsRet(Event, Event argument) {
 }
 void SimulateLobby::_OnUserToken(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSUserTokenRet>();
+    if (answer) GameLogging::Info("MsgPSUserTokenRetRecv result: {0}", answer->UsRes);
     if (!answer || answer->UsRes != 0) return;
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (!room) return GameLogging::Error("Room Not Exist!!!");
@@ -317,7 +329,9 @@ void SimulateLobby::_OnUserToken(Event, Event argument) {
 }
 void SimulateLobby::_OnRoomInsExit(Event, Event argument) {
     const auto* const news = argument.As<MsgPSInsAction>();
-    if (news && news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
+    if (!news) return;
+    GameLogging::Info("MsgPSInsActionRecv result: {0}", int(news->UsActionType));
+    if (news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
 }
 
 // ---- How they end
@@ -329,8 +343,8 @@ void SimulateLobby::_OnBattleResult(Event, Event argument) {
     auto& results = battleResultInfo_.Results;
     for (const auto& info : news->StInfo) {
         if (results.size() >= most)
-            return GameLogging::Error("battleResultInfo Results Count Error :{0},resultInfos:{1}", int(results.size()),
-                                      int(news->StInfo.size()));
+            return GameLogging::Error("battleResultInfo Results Count Error :{0},resultInfos:{1}",
+                                      int(results.size()), int(news->StInfo.size()));
         auto& result = results.emplace_back();
         CopyAlike(result, info);
         result.DestroyBuildNum = info.UcDestroyBuild;
@@ -341,15 +355,7 @@ void SimulateLobby::_OnBattleResult(Event, Event argument) {
 void SimulateLobby::_OnRoomInsEnd(Event, Event argument) {
     const auto* const end = argument.As<MsgPSPvpInsEnd>();
     if (!end) return;
-    SimulateLobbyRoom* const room = GetFocusRoom();
-    if (const Roomer* const player = room ? room->map.Player() : nullptr;
-        player && TrainingItemDataMgr::Instance().Get(int(room->map.id))) {
-        const auto training = make<TeachRoomLocalInsSettleRequest>();
-        training->TrainingId = int(room->map.id);
-        training->Winner = player->roomerInfo.camp == end->StPSInsEndInfo.UcWinCamp;
-        LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, training);
-    }
-    if (room && room->map.localBs == 1) {
+    if (const SimulateLobbyRoom* const room = GetFocusRoom(); room && room->map.localBs == 1) {
         const Ref<LocalInsSettleRequest> settlement = make<LocalInsSettleRequest>();
         settlement->BattleId = std::int64_t(end->IdPSBattle);
         settlement->Signature = "";

@@ -4,8 +4,8 @@
 #include "net/remote.h"
 #include "net/transport/tcp_listener.h"
 
-// The connections of the simulated lobby: one with the client, and one with the battle server. Both come from this
-// device, to ports that are open only until they have come.
+// The connections of the simulated lobby: one with the client, and one with the battle server. Both come from
+// this device, to ports that are open only until they have come.
 class SimulateLobbyNetManager {
 public:
     enum RemoteInfoType { Client, Battle };
@@ -30,8 +30,8 @@ private:
     bool running_ = false;
 };
 
-// A small lobby in the client itself, for battles on this device: it makes rooms, has the battle server there play
-// them, and tells the client where.
+// A small lobby in the client itself, for battles on this device: it makes rooms, has the battle server there
+// play them, and tells the client where.
 class SimulateLobby : public Object, public TSingleton<SimulateLobby> {
 public:
     void Init() override;
@@ -66,7 +66,8 @@ private:
     void _OnGSLoad(Event, Event argument);
 
     const Gate* ApplayRemoteGSNode() const;
-    void CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map);
+    void CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,
+                         const std::string& token);
     void PushTrainingRoom();
     void ApplyBattle(bool isGuide);
     void PushRoomExit(ExitReason reason);
@@ -80,7 +81,7 @@ private:
     }
 
     SimulateLobbyNetManager netManager_;
-    std::vector<SimulateLobbyRoom> listRoom_;            // the last one has the battle
-    GameMsg::LocalInsSettleRequest battleResultInfo_;    // what its end will tell the real lobby
+    std::vector<SimulateLobbyRoom> listRoom_;           // the last one has the battle
+    GameMsg::LocalInsSettleRequest battleResultInfo_;   // what its end will tell the real lobby
     Subscriptions whileRunning_;
 };

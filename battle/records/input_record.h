@@ -5,9 +5,9 @@
 #include "net/recorded.h"
 #include "net/remote_type.h"
 
-// What of a session is recorded: each input is one of the records below. It travels as FrameData, which holds its
-// fields as bytes: numbers in their width, the low bytes first; a text with a byte that tells whether there is one,
-// and its length.
+// What of a session is recorded: each input is one of the records below. It travels as FrameData, which holds
+// its fields as bytes: numbers in their width, the low bytes first; a text with a byte that tells whether
+// there is one, and its length.
 
 // One input as it lies in a record.
 struct FrameData {
@@ -68,7 +68,7 @@ struct SettingConfigRecord {
     HAS_FIELDS;
 };
 struct FingerData {
-    static constexpr int OfScreen = 100;   // added to the index: its place is a part of the screen, not pixels
+    static constexpr int OfScreen = 100;   // added to the index of one whose place is a part of the screen
     int index = 0;
     bool down = false;
     float x = 0, y = 0;

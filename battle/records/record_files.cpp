@@ -18,7 +18,8 @@ bool Matches(std::string_view name, std::string_view pattern) {
     const std::size_t star = pattern.find('*');
     if (star == pattern.npos) return name == pattern;
     const std::string_view end = pattern.substr(star + 1);
-    return name.size() >= star + end.size() && name.starts_with(pattern.substr(0, star)) && name.ends_with(end);
+    return name.size() >= star + end.size() && name.starts_with(pattern.substr(0, star)) &&
+           name.ends_with(end);
 }
 }   // namespace
 
@@ -81,7 +82,8 @@ bool RecordFileTools::TryCompressFile(const std::string& path) {
         packed += piece;
         compressed += piece.size();
     }
-    GameLogging::Info("CompressFile originData.length = {0} CompressBuffer.Length = {1} ", part.size(), compressed);
+    GameLogging::Info("CompressFile originData.length = {0} CompressBuffer.Length = {1} ", part.size(),
+                      compressed);
     return FileManager::Instance().WriteFile(path, packed);
 }
 std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
@@ -104,10 +106,12 @@ std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
     return part;
 }
 
-std::vector<std::string> RecordFileTools::FindPaths(const std::string& directory, const std::string& fileName) {
+std::vector<std::string> RecordFileTools::FindPaths(const std::string& directory,
+                                                    const std::string& fileName) {
     std::vector<std::string> paths;
     std::error_code none;
-    for (std::filesystem::recursive_directory_iterator at(directory, none), end; at != end; at.increment(none))
+    for (std::filesystem::recursive_directory_iterator at(directory, none), end; at != end;
+         at.increment(none))
         if (at->is_regular_file(none) && Matches(at->path().filename().string(), fileName))
             paths.push_back(at->path().string());
     std::ranges::sort(paths);

@@ -5,9 +5,10 @@
 
 // How a record lies on the disk: a folder for each run of the client, see RecordDefine.
 //
-// A part is a sequence of packages, one for each frame in which something came: frame, length, number of inputs;
-// and of each input frame, number, length, kind, length again, content. It may be compressed: a mark, the number of
-// pieces, and each piece behind its length. The contents have the places from which the record can be played.
+// A part is a sequence of packages, one for each frame in which something came: frame, length, number of
+// inputs; and of each input frame, number, length, kind, length again, content. It may be compressed: a mark,
+// the number of pieces, and each piece behind its length. The contents have the places from which the record
+// can be played.
 
 struct RecordFramePackageData {
     int Frame = 0;

@@ -22,8 +22,7 @@ struct RecordedSetting {
 template <auto Member> constexpr RecordedSetting At(std::size_t place) {
     using Choice = std::remove_reference_t<decltype(std::declval<SettingConfig>().*Member)>;
     using T = std::remove_cvref_t<decltype(std::declval<const Choice&>().Value())>;
-    return {place,
-            [](const SettingConfig& settings) { return float((settings.*Member).Value()); },
+    return {place, [](const SettingConfig& settings) { return float((settings.*Member).Value()); },
             [](SettingConfig& settings, float number) {
                 if constexpr (std::is_same_v<T, bool>)
                     (settings.*Member).SetValue(saturate<int>(number) == 1);
@@ -85,7 +84,8 @@ void RecordHelper::RecSettingConfig(const SettingConfig& settings) {
     std::vector<float> numbers(std::size(settingRows));
     for (const RecordedSetting& row : settingRows) numbers.at(row.place) = row.get(settings);
     SettingConfigRecord record;
-    for (const float number : numbers) record.content += Format(record.content.empty() ? "{0}" : ",{0}", number);
+    for (const float number : numbers)
+        record.content += Format(record.content.empty() ? "{0}" : ",{0}", number);
     Record(record);
 }
 void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view record) {
@@ -143,9 +143,13 @@ void RegisterRecordHelper() {
                                           .content = text});
     };
     Port::RecUDPEvent = RecUDPEvent;
-    Port::RecLobbyMsg = [](int id, const std::string& json, MsgType type, RemoteType from, PackageType package) {
-        RecordHelper::Record(LobbyMsgData{
-            .remoteType = from, .IMsgID = id, .sendDatatype = int(package), .msgType = type, .content = json});
+    Port::RecLobbyMsg = [](int id, const std::string& json, MsgType type, RemoteType from,
+                           PackageType package) {
+        RecordHelper::Record(LobbyMsgData{.remoteType = from,
+                                          .IMsgID = id,
+                                          .sendDatatype = int(package),
+                                          .msgType = type,
+                                          .content = json});
     };
     Port::RecCombatMsg = [](int id, std::string_view package, RemoteType to) {
         RecordHelper::Record(CombatMsgData{

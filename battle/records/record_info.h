@@ -5,16 +5,14 @@
 #include "battle/records/record_files.h"
 #include <map>
 
-// What recorder and replay share. It is loaded only where the feature switch SupportRecord is on; from then on the
-// client records.
+// What recorder and replay share. It is loaded only where the feature switch SupportRecord is on; from then
+// on the client records.
 class RecordInfoManager : public TDataSingleton<RecordInfoManager> {
 public:
     // What goes on; any thread may ask.
     static SimulationPlayState Model() { return model; }
     static void SetModel(SimulationPlayState to) { model = to; }
-    static bool IsPlay() {
-        return model == SimulationPlayState::Play || model == SimulationPlayState::Pause;
-    }
+    static bool IsPlay() { return model == SimulationPlayState::Play || model == SimulationPlayState::Pause; }
     static bool CanRec() { return model == SimulationPlayState::Rec; }
 
     const std::string& CachDirectory();   // the name of this run's folder
@@ -25,15 +23,16 @@ public:
 
     // What the replay has of its record.
     std::string playDirectoryPath;
-    std::string damage;                                    // why it ends early, if it does
-    bool startPlay = false;                                // enough is loaded
-    int FirstFrame = 0, LastFrame = 0, totalCacheNum = 0;   // of the packages that were loaded, and their number
-    TSimpleNotifier<int> PlayNumNotifier;                   // those that were played
-    TSimpleNotifier<int> FrameNotifier;                     // a new value is played
-    TSimpleNotifier<int> PlayVelocity{1};                   // frames of the record in one of the client
-    bool Play_Intelligent = false;                          // skips what has no inputs
-    bool FastForward_Intelligent = false;                   // does so now
-    void OnRunSceneInvoke();                                // it goes on from another place
+    std::string damage;       // why it ends early, if it does
+    bool startPlay = false;   // enough is loaded
+    int FirstFrame = 0, LastFrame = 0,
+        totalCacheNum = 0;                  // of the packages that were loaded, and their number
+    TSimpleNotifier<int> PlayNumNotifier;   // those that were played
+    TSimpleNotifier<int> FrameNotifier;     // a new value is played
+    TSimpleNotifier<int> PlayVelocity{1};   // frames of the record in one of the client
+    bool Play_Intelligent = false;          // skips what has no inputs
+    bool FastForward_Intelligent = false;   // does so now
+    void OnRunSceneInvoke();                // it goes on from another place
 
     // By the tester.
     bool NotBattleTime = false;
@@ -63,7 +62,7 @@ struct RecordDefine {
 // What is loaded of the record that is played.
 class RecordDataMgr : public TDataSingleton<RecordDataMgr> {
 public:
-    void AddFramePackageData(RecordFramePackageData package);                // one for a frame
+    void AddFramePackageData(RecordFramePackageData package);               // one for a frame
     std::optional<RecordFramePackageData> GetFramePackageData(int frame);   // takes it out
     const RecordFramePackageData* Find(int frame) const;
     void FramePackageDataClear() { packages_.clear(); }

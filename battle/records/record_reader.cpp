@@ -27,7 +27,8 @@ void RecordReadFileBusiness::OnPlay(const PlayStateCallback& told) {
 void RecordReadFileBusiness::ReadContents() {
     const std::string& folder = Info().playDirectoryPath;
     std::string path = FileManager::CombinePath(folder, RecordDefine::cacheContentsName);
-    if (!FileManager::Instance().IsFileExist(path)) path = RecordFileTools::FindPath(folder, "Contents_*.rec");
+    if (!FileManager::Instance().IsFileExist(path))
+        path = RecordFileTools::FindPath(folder, "Contents_*.rec");
     const std::string file = path.empty() ? "" : FileManager::Instance().ReadFile(path);
     auto& scenes = RecordDataMgr::Instance().ListRunSceneData;
     scenes.clear();
@@ -70,7 +71,8 @@ void RecordReadFileBusiness::OnUpdate(float) {
     if (!part_ || !part_->loaded || RecordInfoManager::Model() != SimulationPlayState::Play) return;
     if (!std::exchange(reading_, true)) {
         const auto from = std::clamp<std::int64_t>(filePosition_, 0, std::int64_t(part_->bytes.size()));
-        rest_ = std::string_view(part_->bytes).substr(std::size_t(std::exchange(filePosition_, 0) ? from : 0));
+        rest_ =
+            std::string_view(part_->bytes).substr(std::size_t(std::exchange(filePosition_, 0) ? from : 0));
     }
     ReadPackages();
 }

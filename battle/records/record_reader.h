@@ -5,11 +5,12 @@
 // What the tester's panel hears of what he asked for.
 using PlayStateCallback = std::function<void(SimulationPlayState)>;
 
-// Loads the record that is played, one part after the other, a little ahead of what is played. A damaged one is played
-// up to there.
+// Loads the record that is played, one part after the other, a little ahead of what is played. A damaged one
+// is played up to there.
 class RecordReadFileBusiness final : public BaseGameBusiness, public IUpdate {
 public:
-    static constexpr int limitCache = 250, limitOnceCache = 150;   // packages ahead of the replay, and read at once
+    static constexpr int limitCache = 250,
+                         limitOnceCache = 150;   // packages ahead of the replay, and read at once
 
 private:
     void OnStart() override;

@@ -34,9 +34,8 @@ void UploadFolder(const std::string& folder) {
     }
     for (const std::string& part : parts) RecordFileTools::TryCompressFile(part);
     for (const std::string& file : files)
-        GameApp::RunOnMainThread([name = Format("{0}/{1}", key, FileManager::GetFullName(file)), file] {
-            Upload(name, file);
-        });
+        GameApp::RunOnMainThread(
+            [name = Format("{0}/{1}", key, FileManager::GetFullName(file)), file] { Upload(name, file); });
 }
 }   // namespace
 
@@ -69,7 +68,8 @@ void RecordUploadFileBusiness::RecSaveKey() {
     FileManager::Instance().WriteFile(RecordDefine::GetCachRecPath(SummonerNameFile), key);
 }
 void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state, int) {
-    if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath())) return;
+    if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath()))
+        return;
     GameLogging::Info("OnUploadCallBack DeleteFile filePath = {0} !", task.file);
     FileManager::Instance().DeleteFile(task.file);
 }

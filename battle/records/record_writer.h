@@ -3,7 +3,8 @@
 #include <memory>
 #include <string>
 
-// Writes a run's record on a thread of its own, once a second: a part up to the end of each battle, and the contents.
+// Writes a run's record on a thread of its own, once a second: a part up to the end of each battle, and the
+// contents.
 class RecordWriter {
 public:
     explicit RecordWriter(std::string folder);

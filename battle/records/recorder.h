@@ -6,7 +6,8 @@
 #include "engine/input/gestures.h"
 #include <set>
 
-// Files everything that RECORD_REC_FRAMEDATA brings: numbered, and in a package with what else came in its frame.
+// Files everything that RECORD_REC_FRAMEDATA brings: numbered, and in a package with what else came in its
+// frame.
 class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnEnd() override;

@@ -11,10 +11,8 @@ struct Recorded : App {};
 RecordFramePackageData Package(int frame, std::initializer_list<std::string> texts) {
     RecordFramePackageData package{.Frame = frame};
     for (const std::string& text : texts) {
-        FrameData data = EncodeData(LobbyMsgData{.remoteType = RemoteType::LOBBY,
-                                                 .IMsgID = 506,
-                                                 .msgType = MsgType::Recv,
-                                                 .content = text});
+        FrameData data = EncodeData(LobbyMsgData{
+            .remoteType = RemoteType::LOBBY, .IMsgID = 506, .msgType = MsgType::Recv, .content = text});
         data.Frame = frame;
         data.Num = int(package.lstFrameData.size()) + 1;
         package.lstFrameData.push_back(std::move(data));
@@ -25,7 +23,8 @@ RecordFramePackageData Package(int frame, std::initializer_list<std::string> tex
 // As other clients wrote and read them.
 TEST_F(Recorded, InputsAreFieldsOneAfterTheOther) {
     std::string scene;
-    Put(scene, 2), Put(scene, std::int64_t(70)), Put(scene, 3), Put(scene, 1000), Put(scene, true), Put(scene, 2);
+    Put(scene, 2), Put(scene, std::int64_t(70)), Put(scene, 3), Put(scene, 1000), Put(scene, true),
+        Put(scene, 2);
     EXPECT_EQ(EncodeData(RunSceneData{SceneType(2), 70, 3, 1000, "ab"}).Content, scene + "ab");
     EXPECT_EQ(EncodeData(CombatHeartData()).Content.size(), 28u);
     EXPECT_EQ(EncodeData(FPSData{60}).Content, std::string("\x3C\0\0\0\0\0\0\0\0", 9));

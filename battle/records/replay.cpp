@@ -56,12 +56,14 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     GameLogging::Info("Play End !!! this.Frame = {0} lstFrame = {1}  totalCacheNum = {2}", frame, last,
                       info.totalCacheNum);
     info.startPlay = false;
+    SimulationInput::TouchesData.clear();   // its last finger is lifted
     Raise(Event::SimulationPlay_PlayState, info.damage.empty() ? "Play End" : info.damage);
 }
 // What the client that recorded told its battle there: that it has loaded the map, or everything.
 static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const FrameData& data) try {
     CombatMsgData sent;
-    if (DecodeData(sent, data) != AnyInputError::Success || sent.IMsgID != GameMsg::EGameMsgProto::_MSG_LOGIN_BS)
+    if (DecodeData(sent, data) != AnyInputError::Success ||
+        sent.IMsgID != GameMsg::EGameMsgProto::_MSG_LOGIN_BS)
         return {};
     GameMsg::MsgLoginBSRate progress;
     progress.Deserialize(std::string_view(sent.content).substr(CombatPackage::HeaderLength));
@@ -92,12 +94,13 @@ void RecordTimeLineBusiness::OnFastForward_Intelligent() {
 
 // ---- Playing
 
-void RecordPlayBusiness::OnEnd() {
-    if (RecordInfoManager::IsPlay()) Engine::Get().Input().SetFingerProvider(nullptr);
-}
 void RecordPlayBusiness::OnStart() {
     Info().FrameNotifier.AddListener(whileRunning.bind<&RecordPlayBusiness::OnFrame>(this));
     Info().PlayVelocity.AddListener(whileRunning.bind<&RecordPlayBusiness::RaiseLog>(this));
+}
+void RecordPlayBusiness::OnEnd() {
+    Engine::Get().Input().SetFingerProvider(nullptr);
+    SimulationInput::Clear();
 }
 void RecordPlayBusiness::OnFrame(int frame, int) {
     if (!frame) return;
@@ -143,8 +146,7 @@ void SimulationPlayBusiness::OnRec() {
 }
 void SimulationPlayBusiness::OnStop() {
     if (RecordInfoManager::IsPlay()) NetManager::Instance().DisposeAllRemote();   // the record's
-    SimulationInput::TouchesData.clear();
-    SimulationInput::FPS = {};
+    SimulationInput::Clear();
     Info().startPlay = false;
     RecordInfoManager::SetModel(NONE);
 }

@@ -9,17 +9,22 @@ class SimulationInput {
 public:
     static inline std::vector<FingerData> TouchesData;   // of this frame, in pixels
     static inline std::optional<float> FPS;
+    static void Clear() {
+        TouchesData.clear();
+        FPS = {};
+    }
 };
 
-// While a record is played, its fingers come before those of the player: he still reaches what they leave alone.
+// While a record is played, its fingers come before those of the player: he still reaches what they leave
+// alone.
 class FGMouseAndTouchInputProvider final : public FingerProvider {
 public:
     int MaxSimultaneousFingers() const override;
     bool GetInputState(int finger, Vector2& position) override;
 };
 
-// The clock of a replay: with each frame of the client, the record goes on by one, or by as many as PlayVelocity says.
-// It waits for a client that loads its battle more slowly than the one that recorded.
+// The clock of a replay: with each frame of the client, the record goes on by one, or by as many as
+// PlayVelocity says. It waits for a client that loads its battle more slowly than the one that recorded.
 class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
@@ -46,7 +51,9 @@ class SimulationPlayBusiness final : public BaseAppBusiness {
     void OnRunScenePanel();
     void OnRec();
     void OnStop();
-    void OnSelectFilePath(const std::string& folder) { RecordInfoManager::Instance().playDirectoryPath = folder; }
+    void OnSelectFilePath(const std::string& folder) {
+        RecordInfoManager::Instance().playDirectoryPath = folder;
+    }
     void OnFindAssets(const std::function<void(const std::vector<std::string>& folders)>& found);
 };
 

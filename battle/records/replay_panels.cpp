@@ -33,12 +33,15 @@ void SimulationPlayPanel::OnStart() {
 void SimulationPlayPanel::OnShow() {
     RefreshText(NONE);
     PlayState->SetText("");
-    UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&SimulationPlayPanel::OnUserState>(this));
+    UserInfoManager::Instance().UserState.AddListener(
+        whileShown.bind<&SimulationPlayPanel::OnUserState>(this));
     Listen<&SimulationPlayPanel::OnRedPoint>(Event::SimulationPlay_RedPoint);
     Listen<&SimulationPlayPanel::OnPlayState>(Event::SimulationPlay_PlayState);
     Listen<&SimulationPlayPanel::SetHiddenButton>(Event::SimulationPlay_Btn);
 }
-void SimulationPlayPanel::OnHide() { RecordHelper::RecSettingConfig(SettingMgr::Instance().CurrentSetting()); }
+void SimulationPlayPanel::OnHide() {
+    RecordHelper::RecSettingConfig(SettingMgr::Instance().CurrentSetting());
+}
 
 void SimulationPlayPanel::ShowPanel(bool show) {
     MainPanel->SetActive(show);
@@ -100,8 +103,9 @@ void SimulationPlayPanel::OnRedPoint(const std::vector<FingerData>& fingers) {
         UIImage& point = *RedPoints[i];
         const bool seen = i < fingers.size() && fingers[i].down;
         point.SetActive(seen);
-        if (seen) point.rectTransform().SetWorldPosition(
-                      UIRoot::Instance().Camera()->ScreenToWorld({fingers[i].x, fingers[i].y, 0}));
+        if (seen)
+            point.rectTransform().SetWorldPosition(
+                UIRoot::Instance().Camera()->ScreenToWorld({fingers[i].x, fingers[i].y, 0}));
     }
 }
 

@@ -6,8 +6,8 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_enum.h"
 
-// Testers record and replay here, before the login. It opens by its three small buttons: the first one five times, then
-// the left and the right one.
+// Testers record and replay here, before the login. It opens by its three small buttons: the first one five
+// times, then the left and the right one.
 class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = SimulationPlayPanel;
     struct SimulationPlayFileIndex final : GameUI::UIListItemBusiness {
@@ -66,7 +66,8 @@ class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIList> PlayFileScrollView{this, "PlayFileScrollView",
                                                    GameUI::rows<SimulationPlayFileIndex>};
     GameUI::Ctl<GameUI::UIText> TextState{this, "TextState"}, PlayState{this, "PlayState"};
-    GameUI::Ctl<GameUI::UICheckBox> NotBattleTime{this, "NotBattleTime", GameUI::click<&Panel::OnNotBattleTime>},
+    GameUI::Ctl<GameUI::UICheckBox> NotBattleTime{this, "NotBattleTime",
+                                                  GameUI::click<&Panel::OnNotBattleTime>},
         AutoBackLobby{this, "AutoBackLobby", GameUI::click<&Panel::OnAutoBackLobby>};
     // Where the fingers of the record are.
     GameUI::CtlRow<GameUI::UIImage> RedPoints{this, "RedPoint{0}", 10};

@@ -54,7 +54,10 @@ std::string PingWriteBusiness::AddSeries(const std::string& name, const std::str
     GameLogging::Info("{0}", task->key);
     return task->key;
 }
-void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) {
+static void NotWritten(const std::exception& error) {
+    GameLogging::Error("_HeartBeatToFile Raise Exception {0}", error.what());
+}
+void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
     if (!args.pingService) return;
     const PingService& service = *args.pingService;
     std::string lines;
@@ -63,14 +66,18 @@ void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) {
     const std::string path = AddSeries(name, NetTools::TimeNow() + name + ".txt", lines);
     for (const auto& [key, value] : service.Infos()) form_.AddField(key, value);
     form_.AddField("Path_" + name, path);
+} catch (const std::exception& error) {
+    NotWritten(error);
 }
-void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) {
+void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) try {
     if (!args.fpsService) return;
     std::string lines;
     for (const FPSParam& sample : args.fpsService->lstFPS) lines += sample.ToString();
     form_.AddField("Path_fps", AddSeries("fps", NetTools::TimeNow() + "_fps.txt", lines));
+} catch (const std::exception& error) {
+    NotWritten(error);
 }
-void PingWriteBusiness::SendToServer() {
+void PingWriteBusiness::SendToServer() try {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("feedback");
     if (!server) return;
     const std::string url = Format("http://{0}:{1}/ping.php", server->Domain(), server->Port());
@@ -79,6 +86,8 @@ void PingWriteBusiness::SendToServer() {
                                .method = "POST",
                                .headers = {"Content-Type: " + form_.ContentType()},
                                .body = form_.Body()});
+} catch (const std::exception& error) {
+    GameLogging::Error("_HeartBeatSendToServer Raise Exception {0}", error.what());
 }
 
 void CloudMonitorBusiness::OnStart() {

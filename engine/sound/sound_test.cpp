@@ -2,6 +2,7 @@
 #include "engine/files.h"
 #include "engine/sound/sound.h"
 #include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -27,13 +28,11 @@ protected:
         const auto size = [&] { return std::filesystem::file_size(folder + "/heard"); };
         const auto before = size();
         while (size() < before + 100000) usleep(1000);
-        const std::string all = *ReadFile(folder + "/heard");
-        float loudest = 0, sample = 0;
-        for (std::size_t i = before + 40000; i + 4 <= all.size(); i += 4) {
-            std::memcpy(&sample, &all[i], 4);
-            loudest = std::max(loudest, sample);
-        }
-        return loudest;
+        std::ifstream heard(folder + "/heard", std::ios::binary);   // which goes on growing
+        heard.seekg(std::streamoff(before + 40000));
+        std::array<float, 15000> samples{};
+        heard.read(reinterpret_cast<char*>(samples.data()), sizeof samples);
+        return *std::ranges::max_element(samples);
     }
     std::string folder = std::filesystem::temp_directory_path() / ("sound" + std::to_string(getpid()));
 };

@@ -1,4 +1,5 @@
 #include "lobby/login/lobby_gate_api.h"
+#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
@@ -83,9 +84,10 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
         candidates.emplace_back(*answer.Host[i], answer.Port[i], true, true);
     Info::Instance().SetLoginData(make<ServerInfo>(std::move(candidates)), *answer.RoleId, *answer.Token);
     const auto& extension = answer.PlatformExtension;
-    if (answer.HasPlatformExtension && extension.HasAccountId)
-        AnySDK::Instance().SaveUid(*extension.AccountId);
-    if (answer.HasPlatformExtension && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);
+    // That of a record is somebody else's, and empty.
+    const bool own = answer.HasPlatformExtension && !Ports::RecordInfoManager::IsPlay();
+    if (own && extension.HasAccountId) AnySDK::Instance().SaveUid(*extension.AccountId);
+    if (own && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);
     Info::Instance().isLogined = true;
 }
 

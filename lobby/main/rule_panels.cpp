@@ -4,14 +4,17 @@
 using namespace GameUI;
 
 // An unknown rule leaves the texts as they were.
-static void ShowRule(int type, UIText& title, UIText& content) {
-    const RuleData* const rule = type ? RuleDataManager::Instance().GetRuleData(ERuleType(type)) : nullptr;
+static void ShowRule(ERuleType type, UIText& title, UIText& content) {
+    const RuleData* const rule =
+        type != ERuleType::Unknown ? RuleDataManager::Instance().GetRuleData(type) : nullptr;
     if (!rule) return;
     title.SetText(rule->Title());
     content.SetText(rule->Content());
 }
-void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue<int>("ruleType"), *StoryTitle, *DesText); }
-void LobbyCommonRuleDesPanel::OnShow() { ShowRule(GetIntentValue<int>("RuleIndex"), *StoryTitle, *Connect); }
+void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue<ERuleType>("ruleType"), *StoryTitle, *DesText); }
+void LobbyCommonRuleDesPanel::OnShow() {
+    ShowRule(ERuleType(GetIntentValue<int>("RuleIndex")), *StoryTitle, *Connect);
+}
 
 void LobbyRuleTabPanel::OnShow() {
     ruleTabData_ = GetIntentValue<Ref<RuleTabData>>("RuleTab");

@@ -49,7 +49,8 @@ void WebSetPanel::Reset() {
     const NetState state = NetManager::Instance().NetState.Value();
     constexpr const char* names[] = {"NET_NO", "NET_2G", "NET_3G", "NET_4G", "NET_WIFI", "NET_UNKNOWN"};
     const std::string wait = LocalText("Net.SummaryProposal.Wait");
-    icmpTitle_ = LocalText(state == NetState::NET_WIFI ? "Net.RouteDelay" : "Net.BaseStationDelay");
+    icmpTitle_ =
+        LocalText(NetTools::GetNetState() == NetState::NET_WIFI ? "Net.RouteDelay" : "Net.BaseStationDelay");
     icmp_->OnView(icmpTitle_, 0, wait);
     game_->OnView(LocalText("Net.GameDelay"), 0, wait);
     netState_->SetText(LocalText(names[int(state)]));

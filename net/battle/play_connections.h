@@ -9,8 +9,8 @@
 #include "net/transport/socket.h"
 #include <set>
 
-// The connections while a record is played: what is sent goes nowhere, and what comes is what the record has. All of
-// it is for the main thread.
+// The connections while a record is played: what is sent goes nowhere, and what comes is what the record has.
+// All of it is for the main thread.
 
 // To login and lobby: always connected.
 class PlaySystemTCPB final : public ISocket {
@@ -80,8 +80,8 @@ private:
     Remote& remote_;
     Subscriptions listening_;
     bool run_ = false;
-    float showInterval_ = 0;           // seconds until it is shown again
-    int shown_ = 0;                    // milliseconds
-    std::int64_t millionSecond_ = 0;   // from this device's clock to that of the record
+    float showInterval_ = 0;                    // seconds until it is shown again
+    int shown_ = 0;                             // milliseconds
+    std::int64_t millionSecond_ = 0;            // from this device's clock to that of the record
     std::map<int, std::int64_t> dicSendPing_;   // those without an answer, and when they were sent
 };

@@ -1,5 +1,5 @@
-#include "net/battle/play_connections.h"
 #include "core/events/frame.h"
+#include "net/battle/play_connections.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_test.h"
@@ -29,8 +29,8 @@ TEST_F(PlayedThreads, TheRecordStandsInForTheServers) {
     EXPECT_EQ(net.GetRemote(RemoteType::LOGIN)->Type(), RemoteType::PLAY_LOGIN);
     Frame(), Frame(), Frame();
     EXPECT_TRUE(net.SendToServerLoginProtocol(ELobbyMsgProto::QueuePosition, QueuePositionRequest()));
-    const auto login =
-        std::dynamic_pointer_cast<PlayLobbySocketEventHandler>(net.GetRemote(RemoteType::LOGIN)->EventHandler());
+    const auto login = std::dynamic_pointer_cast<PlayLobbySocketEventHandler>(
+        net.GetRemote(RemoteType::LOGIN)->EventHandler());
     ASSERT_TRUE(login);
     login->SimulateProcessNetMsg(ELobbyMsgProto::PushEnQueueTurn, R"({"token": 7})");
     Frame();

@@ -106,8 +106,8 @@ void NetDetect::Done() {
         result.maxPing = PingServiceHelper::MaxDelay(pings);
         result.minPing = pings.front().deltaTime;
         result.packetLose = std::max(0.f, 1 - float(pings.size()) / (commands * pingsEach));
-        result.suggestPingLevel = NetTools::GetICMPSuggestLevel(
-            result.maxPing, NetManager::Instance().NetState.Value() == NetState::NET_WIFI);
+        result.suggestPingLevel =
+            NetTools::GetICMPSuggestLevel(result.maxPing, NetTools::GetNetState() == NetState::NET_WIFI);
         result.suggestPacketLevel = NetTools::GetPacketLevel(result.packetLose);
     }
     Tell(result);

@@ -6,9 +6,14 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
+#include "net/net_manager.h"
 #include "net/ping/system_ping.h"
 #include <random>
 
+NetState NetTools::GetNetState() {
+    const NetState state = NetManager::Instance().NetState.Value();
+    return state == NetState::NET_UNKNOWN ? NetState::NET_WIFI : state;
+}
 std::int64_t NetTools::GetMillionSecond() {
     const std::int64_t utc = SystemTime::Utc();
     const std::time_t seconds = utc / 1000;

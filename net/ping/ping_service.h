@@ -8,7 +8,11 @@
 
 // How the network does, measured by the pings of heartbeats.
 
+enum class NetState;
+
 struct NetTools {
+    // A device that can't tell how it is connected has no phone's net: it counts as WiFi.
+    static NetState GetNetState();
     // The device's local clock in milliseconds since 1970, as pings carry it.
     static std::int64_t GetMillionSecond();
     // For the names of reports: the day, and the moment with a random number.

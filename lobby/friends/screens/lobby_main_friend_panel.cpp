@@ -2,6 +2,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/guide/function_guide.h"
+#include "lobby/windows/rule_data.h"
 
 namespace GameUI {
 void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
@@ -24,8 +25,7 @@ void LobbyMainFriendPanel::OnUnread(int count, int) {
     redPoint->SetActive(count > 0);
 }
 void LobbyMainFriendPanel::OnHelp() {
-    constexpr int friendInvite = 18;   // an ERuleType
-    UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", friendInvite}});
+    UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::FriendInvite}});
 }
 void LobbyMainFriendPanel::OnTab(UIRadio& tab) {
     const std::string& key = tab.Key;

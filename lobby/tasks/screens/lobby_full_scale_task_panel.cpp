@@ -72,8 +72,7 @@ void This::OnBtnChatShareClick() {
           Format("{0}<Custom><FullScaleTaskShare>1*</FullScaleTaskShare><FullScaleTaskShareName>{1}"
                  "</FullScaleTaskShareName></Custom>",
                  LocalText("FullScaleTaskShareDesHint"), LocalText("FullScaleTaskShareNameHint")));
-    Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", EChatTabType::Public},
-                                         {"OpenFromType", eChatOpenFromType::MatchRoom}});
+    ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
 void This::OnBtnHelpClick() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::FullScaleTask}});

@@ -173,8 +173,8 @@ void End::RefreshRiseFx() {
     After(1000, bind<&End::ShowContinue>(this));
 }
 void End::OnContinueBtnClick() {
-    if (CompetitionEndDataMgr::Instance().IsBattleCpGame())
-        Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
+    const bool fought = CompetitionEndDataMgr::Instance().IsBattleCpGame();
     CloseUI();
+    if (fought) Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);   // ends the scene, and this panel
 }
 }   // namespace GameUI

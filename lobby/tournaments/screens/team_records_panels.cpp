@@ -40,7 +40,8 @@ void Seasons::OnShow() {
     QueryTournamentData();
 }
 void Seasons::OnHide() {
-    Open(-1);
+    open_ = -1;
+    scroll->SetInteractable(true);
     content->SetCount(0);
     Records().Clear();
 }
@@ -53,7 +54,7 @@ void Seasons::ShowTournaments() {
     content->RefreshAll();
 }
 void Seasons::Open(int index) {
-    if (index == open_) return;
+    if (index == open_ || index >= int(Records().Tournament().size())) return;
     open_ = index;
     scroll->SetInteractable(index < 0);
     content->RefreshLayout();
@@ -175,13 +176,17 @@ void Ranks::PlayerListUIListItemBusiness::OnRefresh() {
           order ? RankData().AllRankData[std::size_t(order - 1)].Score : 0},
          order, true);
 }
+// None once the list was forgotten, as when the player leaves his team.
+const TournamentTeam* Ranks::WorldListUIListItemBusiness::Team() const {
+    const auto& all = RankData().AllRankData;
+    return Index() < int(all.size()) ? &all[std::size_t(Index())] : nullptr;
+}
 void Ranks::WorldListUIListItemBusiness::OnRefresh() {
-    const TournamentTeam& team = RankData().AllRankData[std::size_t(Index())];
     checkmarkImg->SetActive(Index() % 2 == 0);
-    Show(team, Index() + 1, team.TeamId == Teams().TeamID());
+    if (Team()) Show(*Team(), Index() + 1, Team()->TeamId == Teams().TeamID());
 }
 void Ranks::WorldListUIListItemBusiness::OnClick() {
-    const std::string& team = RankData().AllRankData[std::size_t(Index())].TeamId;
-    if (team != Teams().TeamID()) Requests::SendQueryOtherBattleTeamDataToServer(team);
+    if (Team() && Team()->TeamId != Teams().TeamID())
+        Requests::SendQueryOtherBattleTeamDataToServer(Team()->TeamId);
 }
 }   // namespace GameUI

@@ -92,6 +92,7 @@ class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
     };
     class WorldListUIListItemBusiness final : public Row {
+        const TournamentTeam* Team() const;
         void OnRefresh() override;
         void OnClick() override;
     };
