@@ -98,7 +98,8 @@ void This::OnUpdate() {
     if (std::exchange(fingerDown_, down) != down) ReportFinger(at, down ? "Down" : "Up");
     if (!pointed_) return;
     const RectObject* const target = view_.bottomLayer.get();
-    const bool seen = target && target->ActiveInHierarchy();   // the player may look at another page
+    const UIComponent* const control = target ? target->Get<UIComponent>() : nullptr;
+    const bool seen = control && control->Visiable();   // the player may look at another page
     effect->SetActive(view_.effect && seen);
     noticeView->SetActive(!view_.notice.empty() && seen);
     if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
