@@ -23,6 +23,7 @@
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/tournament_model.h"
+#include "lobby/windows/rule_data.h"
 #include "net/messages/rank_lists.h"
 #include "net/told.h"
 
@@ -64,7 +65,9 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     Press(lobby, "SwitchButton");
     Wait(40);
     Picture("menu");
-    EXPECT_EQ(width("HeroButton"), 1);
+    for (const char* const button :
+         {"HeroButton", "RuneButton", "PerpareButton", "BagButton", "BattleTeamButton", "ArmyButton"})
+        EXPECT_EQ(width(button), 1) << button;
     EXPECT_LT(rank(), -100);
     Press(lobby, "RuneButton");
     ASSERT_TRUE(Until([] { return Shown("LobbyRunePanel"); })) << Story();
@@ -201,6 +204,11 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Number("NamePlateScore"), "101");
     Frames(200);
     EXPECT_EQ(Number("NamePlateScore"), "110");
+}
+
+TEST_F(LobbyMain, RulesHaveTheirTexts) {
+    panels.Show("LobbyRuleDesPanel", nullptr, {{"ruleType", ERuleType::GoldStore}});
+    EXPECT_EQ(Says("DesText"), RuleDataManager::Instance().GetRuleData(ERuleType::GoldStore)->Content());
 }
 
 TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
