@@ -1,5 +1,7 @@
 #include "base/count_allocations.h"
+#include "core/panels/panel.h"
 #include "core/ui/controls.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_panel.h"
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
@@ -63,4 +65,43 @@ void FrameInWhichNothingChanges(benchmark::State& state) {
     state.counters["allocations"] = double(allocations - before);
 }
 BENCHMARK(FrameInWhichNothingChanges)->Unit(benchmark::kMicrosecond);
+
+// A list of 1000 players that a finger moves by a row every third frame.
+void ScrollThroughAThousandRows(benchmark::State& state) {
+    struct Row : GameUI::UIListItemBusiness {
+        GameUI::Ctl<GameUI::UIText> name{this, "Name"}, level{this, "Level"}, state{this, "State"};
+        void OnRefresh() override {
+            const std::string number = std::to_string(Index());
+            name->SetText("Player no. " + number);
+            level->SetText(number);
+            state->SetText(Index() % 2 ? "Online" : "Away");
+        }
+    };
+    Stage stage;
+    const auto panel = stage.Open(R"(UIPanel Players
+ UIScrollRect View size=900,600 vertical content=Rows
+  + UIRectMask2D
+  UIList Rows anchor=topbar
+   + UIGridLayout constraint=FixedColumnCount constraintCount=1 cellSize=900,80 verticalFit=PreferredSize
+   UIListItem Row
+    UIImage Back sprite=ui/panel type=Sliced anchor=fill
+    UIImage Head sprite=ui/panel anchor=left size=70,70
+    UIText Name size=300,40
+    UIText Level anchor=left size=60,40
+    UIText State anchor=right size=200,40
+    UIButton Chat anchor=right size=100,44 Label.text=Chat
+)");
+    auto* const list = panel->Owner().Find("Rows")->Get<GameUI::UIList>();
+    list->CreateBusinessHandler = [] { return make<Row>(); };
+    list->SetCount(1000);
+    for (int i = 0; i < 5; ++i) stage.engine.Frame(0.02f);
+    float place = 0;
+    for (auto _ : state) {
+        place = std::fmod(place + 27, 79000.f);
+        list->rectTransform().SetAnchoredPosition({0, place});
+        stage.engine.Frame(0.02f);
+    }
+    if (!list->GetListItemAtIndex(int(place / 80) + 3)) state.SkipWithError("the rows aren't there");
+}
+BENCHMARK(ScrollThroughAThousandRows)->Unit(benchmark::kMicrosecond);
 }   // namespace
