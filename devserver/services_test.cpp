@@ -204,12 +204,10 @@ TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
     ann.Answer(Id::LadderStartGame, first);
     wait(5);
     EXPECT_EQ(wait(16), "10018 10020 ");   // she hasn't confirmed it
-    // A match that she only watches.
+    // Who only watches has nothing to begin.
     EXPECT_EQ(ann.Answer(Id::CustomSwitchJudgeSeat, R"({"roomId":1,"pos":10,"flag":1})"), done);
     EXPECT_EQ(ann.Answer(Id::LadderSwitchPosition, R"({"roomId":1,"pos":10,"type":1})"), done);
-    ann.Answer(Id::LadderStartGame, first);
-    wait(5);
-    EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, R"({"roomId":4,"type":1})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), R"({"code":1})");
     ann.closed = true;
     world.Update();
     EXPECT_TRUE(world.rooms.All().empty());

@@ -455,6 +455,7 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     static bool guided;
     offered.clear();
     guided = false;
+    PopWindShowBusiness::IsLobbyMainNew = false;   // as before the first visit
     Ports::NoviceGuideManager::IsGuideFinished = [] { return guided; };
     const auto unit = [](bool shows) {
         return [shows](const std::string& panel) {
