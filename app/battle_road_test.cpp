@@ -17,8 +17,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
-#include "core/settings/setting_mgr.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
@@ -102,8 +102,9 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Picture("trainings");
     PressRow("LobbyTrainingPanel", "Trainings", 5);
     const std::string steps = "LobbyTrainingSelectHeroPanel";
-    ASSERT_TRUE(Until([&] { return Visible(steps, "btnConfirmMyHero") && Visible("LobbyArenaSelectHeroPanel", "lstHero"); }))
-        << Story();
+    ASSERT_TRUE(Until([&] {
+        return Visible(steps, "btnConfirmMyHero") && Visible("LobbyArenaSelectHeroPanel", "lstHero");
+    })) << Story();
     Picture("practice_heroes");
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 2);
     const TrainingArenaSelectInfoMgr& choice = TrainingArenaSelectInfoMgr::Instance();
@@ -120,8 +121,9 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     server.Set({.lose = 1});   // from here on there is no network
     Press(steps, "btnEnter");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-    ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([] {
+        return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
     Picture("practises");
     EXPECT_TRUE(LocalServerMgr::Instance().Running());
     EXPECT_EQ(Own()->StaticData().RoleID, hero);
@@ -149,7 +151,8 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     // There a wooden hero counts his blows.
     ASSERT_TRUE(Until([] { return Shown("JoystickPanel"); })) << Story();
     Press("JoystickPanel", "SK_ATTACK");
-    EXPECT_TRUE(Until([&] { return std::atoi(Text("BattleHeroBeHurtPanel", "total").c_str()) > 0; })) << Story();
+    EXPECT_TRUE(Until([&] { return std::atoi(Text("BattleHeroBeHurtPanel", "total").c_str()) > 0; }))
+        << Story();
     Picture("hits");
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
@@ -247,7 +250,10 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     key("d", false);
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     const auto casts = [&] { return Until([&] { return skill->CD.Value() > 0; }); };
-    const auto canCast = [&] { return Until([&] { return skill->CanUse() && skill->CD.Value() <= 0; }); };
+    const auto ready = [&] { return skill->CanUse() && skill->CD.Value() <= 0; };
+    const auto canCast = [&] {
+        return Until(ready) || Until(ready);
+    };   // skills cool down by the server's clock
     key("f1", true);
     key("f1", false);
     ASSERT_TRUE(canCast()) << Story();

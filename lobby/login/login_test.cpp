@@ -142,6 +142,10 @@ protected:
                 std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
+    static bool MayAsk() {   // all that was asked is answered
+        const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+        return lobby && lobby->IsCanSend();
+    }
     static bool AnswerIsLate() {   // to a heartbeat
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         return lobby && Connected() && SystemTime::Steady() - lobby->LastTime() > 11'000;
@@ -206,9 +210,7 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     using enum RoomStates;
     ASSERT_TRUE(LogIn()) << Story();
     const auto comes = [&](RoomStates state) {
-        const bool came = Until([&] { return RoomMgr::Instance().Is(state); });
-        Stay(1);   // for the answer, without which nothing else can be asked
-        return came;
+        return Until([&] { return RoomMgr::Instance().Is(state) && MayAsk(); });
     };
     RoomHelper::CreateNewRoom(RoomType::Match5V5);
     ASSERT_TRUE(comes(Teaming)) << Story();
@@ -223,11 +225,12 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     ASSERT_TRUE(comes(SelectHeroSelect)) << Story();
     RoomHelper::SelectHero(room()->InstanceID(), 1006);
     EXPECT_TRUE(Until([] { return SummonerMgr::Instance().Player()->SummonerInfo->HeroId() == 1006; }));
-    Stay(1);
+    EXPECT_TRUE(Until(MayAsk));
     RoomHelper::ConfirmSelectHero(room()->InstanceID());
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
     EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); })) << Story();
-    EXPECT_TRUE(Until([&] { return Logged("Login Step Send: ACTION_DONE"); })) << "the battle server lets him in";
+    EXPECT_TRUE(Until([&] { return Logged("Login Step Send: ACTION_DONE"); }))
+        << "the battle server lets him in";
     EXPECT_FALSE(Logged(user.BSToken));
 }
 
