@@ -251,9 +251,8 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     const auto casts = [&] { return Until([&] { return skill->CD.Value() > 0; }); };
     const auto ready = [&] { return skill->CanUse() && skill->CD.Value() <= 0; };
-    const auto canCast = [&] {
-        return Until(ready) || Until(ready);
-    };   // skills cool down by the server's clock
+    // Skills cool down by the server's clock, so it may take two turns.
+    const auto canCast = [&] { return Until(ready) || Until(ready); };
     key("f1", true);
     key("f1", false);
     ASSERT_TRUE(canCast()) << Story();
