@@ -68,10 +68,10 @@ TEST_F(TransporterThreads, TellsWhatBecameOfIt) {
     EXPECT_FALSE(transporter->Connect("", 1, false, listener));
     EXPECT_FALSE(transporter->Connect("no address", 1, false, listener));
     ASSERT_TRUE(transporter->Connect("127.0.0.1", 1, false, listener));
-    EXPECT_FALSE(transporter->Connect("127.0.0.1", 1, false, listener)) << "one at a time";
     EXPECT_EQ(WaitForStatus(*listener).at(0).code, SocketErrorType::ConnectionRefused);
 
     ASSERT_TRUE(transporter->Connect("127.0.0.1", peer.Port(), false, listener));
+    EXPECT_FALSE(transporter->Connect("127.0.0.1", peer.Port(), false, listener)) << "one at a time";
     EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Connected);
     EXPECT_FALSE(transporter->Connect("127.0.0.1", peer.Port(), false, listener)) << "connected already";
     EXPECT_TRUE(
