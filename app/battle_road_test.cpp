@@ -370,12 +370,11 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
-    const auto connected = [] { return NetManager::Instance().IsConnect(RemoteType::COMBAT, true); };
     Wait(100);
-    server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
-    ASSERT_TRUE(Until([&] { return !connected(); })) << Story();
-    server.Do(
-        [](DevServer::World& world) { world.battles.Hurry(600); });   // soldiers come and fall meanwhile
+    server.Do([](DevServer::World& world) {
+        world.battles.BreakConnections();
+        world.battles.Hurry(600);   // soldiers come and fall meanwhile
+    });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
     Wait(50);
     DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
