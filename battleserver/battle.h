@@ -109,6 +109,7 @@ struct HeroPart {
     bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
     bool computer = false;                // plays him,
     int lane = 0;                         // there
+    bool roams = false;                   // and in the woods
     bool goesHome = false;                // the computer has had enough
     // What can be taken back at the shop: gold and bag before each purchase.
     std::vector<std::pair<int, std::array<BagItem, 6>>> undo;
@@ -287,6 +288,7 @@ private:
     Unit& Add(int role, int camp, Point place);
     void Fill(Unit& unit);   // its numbers
     void Place();            // what stands on the map
+    void ShareLanes();       // among the computer's heroes
     void Waves();
     void Wild();
     void Tide();
@@ -373,6 +375,9 @@ private:
     void ThinkHero(Unit& unit);
     Unit* Nearest(const Unit& unit, int range, int kinds);
     bool TryCast(Unit& unit, Unit* foe);
+    bool Escape(Unit& unit);
+    Unit* Prey(const Unit& unit);
+    int LaneOf(const Unit& hero) const;
     void ShopFor(Unit& unit);
 
     Unit* Get(Id id);

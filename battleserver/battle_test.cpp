@@ -24,15 +24,35 @@ TEST(Battles, ComputersPlayToAnEndAndAlwaysTheSame) {
 
 TEST(Battles, ThreeWaysAndWoodsAreFoughtIn) {
     TestBattle battle(Computers(10), "BattleScene5V5");
-    battle.Step(4 * minute + second);
     std::set<int> wild, lanes;
-    for (const auto& [id, unit] : battle->Units()) {
-        if (unit.Is(Kinds::wild)) wild.insert(unit.role);
-        if (unit.Is(int(RoleType::EROLE_SOLIDER))) lanes.insert(unit.lane);
-        if (unit.own) EXPECT_GT(unit.own->record.soldiers, 0) << id;
+    int beaten = 0;
+    while (battle->Frame() < 4 * minute + second) {
+        battle.Step(second);
+        for (const auto& [id, unit] : battle->Units()) {
+            if (unit.Is(Kinds::wild)) wild.insert(unit.role);
+            if (unit.Is(int(RoleType::EROLE_SOLIDER))) lanes.insert(unit.lane);
+        }
     }
+    for (const auto& [id, unit] : battle->Units()) {
+        if (!unit.own) continue;
+        EXPECT_GT(unit.own->record.soldiers + unit.own->record.wild, 0) << id;
+        beaten += unit.own->record.wild;
+    }
+    EXPECT_GT(beaten, 0);
     EXPECT_EQ(wild, (std::set{4401, 4402, 4403, 4501}));
     EXPECT_EQ(lanes.size(), 3u);
+}
+
+TEST(Battles, WhoComesHomeHurtIsHealed) {
+    TestBattle battle(Computers(2));
+    Unit& hero = const_cast<Unit&>(battle[1]);
+    const Unit* kettle = nullptr;
+    for (const auto& [id, unit] : battle->Units())
+        if (unit.kind == RoleType::EROLE_HOME && unit.camp == hero.camp) kettle = &unit;
+    hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // at the edge of its warmth
+    hero.life = hero.now.life / 10;
+    battle.Step(20 * second);
+    EXPECT_GT(hero.life * 10, hero.now.life * 8);
 }
 
 // One hero on the left, one on the right, both steered by the test.

@@ -7,6 +7,7 @@ namespace {
 constexpr int sandbag = 4102;
 constexpr int fighters = Kinds::heroes | Kinds::soldiers;
 constexpr int townPortal = 100870;
+constexpr int together = 7 * minute;   // from then on the computer's heroes fight side by side
 }   // namespace
 
 Unit* Battle::Nearest(const Unit& unit, int range, int kinds) {
@@ -121,13 +122,19 @@ bool Battle::TryCast(Unit& unit, Unit* foe) {
         const auto does = [&](EffectKind kind) {
             return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
         };
-        if (does(EffectKind::travel) || does(EffectKind::ride) || (does(EffectKind::summon) && !skill.slot))
-            continue;
-        const bool harms = does(EffectKind::damage) || does(EffectKind::burn) || does(EffectKind::stun) ||
-                           does(EffectKind::weak);
+        const bool replaced = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
+            return other.skill != &skill && other.skill->slot == skill.slot && other.level &&
+                   other.skill->form == "enhanced";
+        });
+        if (replaced || does(EffectKind::travel) || (does(EffectKind::summon) && !skill.slot)) continue;
+        const bool harms =
+            skill.effects[0].to == Whom::foes && (does(EffectKind::damage) || does(EffectKind::burn) ||
+                                                  does(EffectKind::stun) || does(EffectKind::weak));
         const int reach = skill.rangeMm ? std::min(skill.rangeMm, 12000) : 6000;
         if (harms) {
-            if (!foe || far > reach || (!foe->own && (skill.slot != 1 || unit.mana * 5 < unit.now.mana * 3)))
+            if (!foe || far > reach) continue;
+            const bool saves = skill.slot != 1 || unit.mana * 5 < unit.now.mana * 3;
+            if (skill.creaturesOnly ? bool(foe->own) : !foe->own && saves && !foe->Is(Kinds::bosses))
                 continue;
             if (skill.slot == 4 && foe->life * 8 < foe->now.life) continue;
             if (does(EffectKind::dash) && unit.now.range > 3000) continue;   // who shoots stays away
@@ -141,11 +148,64 @@ bool Battle::TryCast(Unit& unit, Unit* foe) {
     return false;
 }
 
+// With whatever takes him home faster, when somebody is after him.
+bool Battle::Escape(Unit& unit) {
+    if (!Nearest(unit, 6000, Kinds::heroes)) return false;
+    for (SkillSlot& slot : unit.own->skills) {
+        const Skill& skill = *slot.skill;
+        if (!slot.level || frame_ < slot.ready || skill.operation == Aim::ESOP_TARGET) continue;
+        const bool helps = std::ranges::any_of(skill.effects, [](const Effect& effect) {
+            return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
+                   effect.kind == EffectKind::hide ||
+                   (effect.kind == EffectKind::haste && effect.to == Whom::self);
+        });
+        if (helps && Cast(unit, slot, {Order::Cast, unit.home, unit.id, slot.CurrentId()})) return true;
+    }
+    return false;
+}
+
+// What lives in the woods: for who roams there, and a boss for all, while the other side has two heroes less.
+Unit* Battle::Prey(const Unit& unit) {
+    constexpr int soon = 12 * second;
+    std::array<int, 2> alive{};
+    for (const auto& [id, other] : units_)
+        if (other.own && other.returns < frame_ + soon) ++alive[std::size_t(other.camp)];
+    const bool free = alive[std::size_t(unit.camp)] >= alive[std::size_t(1 - unit.camp)] + 2;
+    Unit* nearest = nullptr;
+    ForNear(unit.mover.at, 35000, Kinds::wild, [&](Unit& other) {
+        const Point place = other.home;
+        const bool ours = Distance(place, homes_[std::size_t(unit.camp)]) <
+                          Distance(place, homes_[std::size_t(1 - unit.camp)]);
+        if (other.Is(Kinds::bosses) ? !free && other.life == other.now.life
+                                    : !unit.own->roams || !ours || frame_ > together)
+            return;
+        if (!nearest || Distance(unit.mover.at, place) < Distance(unit.mover.at, nearest->home))
+            nearest = &other;
+    });
+    return nearest;
+}
+
+// First each his own; later all meet where a post is nearest to its fall.
+int Battle::LaneOf(const Unit& hero) const {
+    if (frame_ < together) return hero.own->lane;
+    std::vector<std::array<int, 2>> lives(map_.Ways().size());
+    for (const auto& [id, unit] : units_)
+        if (unit.Is(Kinds::towers) && unit.Lives())
+            lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
+    return int(
+        std::ranges::min_element(lives, {}, [](const auto& each) { return std::min(each[0], each[1]); }) -
+        lives.begin());
+}
+
 void Battle::ThinkHero(Unit& unit) {
     HeroPart& own = *unit.own;
-    for (const int slot : {4, 1, 3, 2})
-        for (const SkillSlot& skill : own.skills)
-            if (own.points && skill.skill->slot == slot) Learn(unit, skill.skill->id);
+    for (const bool first : {true, false})   // one of each, then the best ones
+        for (const int slot : {4, 1, 3, 2})
+            for (const SkillSlot& skill : own.skills) {
+                if (!own.points || skill.skill->slot != slot || (first && skill.level)) continue;
+                skill.level < skill.skill->levels ? Learn(unit, skill.skill->id)
+                                                  : Enhance(unit, skill.skill->id);
+            }
     if (NearShop(unit)) ShopFor(unit);
     if (!unit.Lives()) return;
 
@@ -154,7 +214,7 @@ void Battle::ThinkHero(Unit& unit) {
     Unit* const hero = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::heroes);
     own.goesHome |= health < 30;
     if (own.goesHome) {
-        if (Distance(at, unit.home) < 4000) {
+        if (Distance(at, unit.home) < 3000) {
             own.goesHome = health < 90;
             return Stop(unit);
         }
@@ -163,18 +223,23 @@ void Battle::ThinkHero(Unit& unit) {
             unit.order = {Order::Cast, at, 0, townPortal};
             return;
         }
-        return Lead(unit, unit.home, 500);
+        return Escape(unit) ? void() : Lead(unit, unit.home, 500);
     }
 
-    // A post strikes whoever comes without soldiers.
+    // A post strikes whoever comes without soldiers, unless three can share its blows.
     const auto isGuarded = [&](Point place) {
         bool guarded = false;
         ForNear(place, 10000, Kinds::towers, [&](Unit& post) {
             if (!AreFoes(unit, post) || Distance(post.mover.at, place) > post.now.range + 700) return;
-            int soldiers = 0;
-            ForNear(post.mover.at, post.now.range, Kinds::soldiers,
-                    [&](Unit& other) { soldiers += other.camp == unit.camp; });
-            guarded |= soldiers < 2;
+            int soldiers = 0, heroes = 0;
+            ForNear(post.mover.at, post.now.range + 3000, Kinds::soldiers | Kinds::heroes, [&](Unit& other) {
+                if (other.camp != unit.camp) return;
+                if (other.own)
+                    heroes += other.life * 2 > other.now.life;
+                else
+                    soldiers += Distance(post.mover.at, other.mover.at) <= post.now.range;
+            });
+            guarded |= soldiers < 2 && heroes < 3;
         });
         return guarded;
     };
@@ -190,12 +255,21 @@ void Battle::ThinkHero(Unit& unit) {
     if (!foe && building && !isGuarded(building->mover.at)) foe = building;
     if (foe) return TryCast(unit, foe->Is(Kinds::buildings) ? nullptr : foe) ? void() : Fight(unit, foe);
     if (TryCast(unit, nullptr)) return;
+    if (Unit* const prey = Prey(unit)) {
+        int friends = 0;
+        ForNear(prey->mover.at, 9000, Kinds::heroes,
+                [&](Unit& other) { friends += other.camp == unit.camp; });
+        if (prey->Is(Kinds::bosses) && friends < 3 && prey->life == prey->now.life)
+            return Lead(unit, prey->home, 7500);   // he waits for the others
+        return TryCast(unit, prey) ? void() : Fight(unit, prey);
+    }
 
     // With the wave that is farthest ahead, or to the outermost post.
     const Point goal = homes_[std::size_t(1 - unit.camp)];
+    const int lane = LaneOf(unit);
     const Unit* ahead = nullptr;
     for (const auto& [id, other] : units_) {
-        if (other.camp != unit.camp || !other.Lives() || other.lane != own.lane) continue;
+        if (other.camp != unit.camp || !other.Lives() || other.lane != lane) continue;
         if (!other.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers)) continue;
         if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
     }

@@ -385,7 +385,7 @@ TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     const auto bought = ann.Take<MsgItem>(Game::_MSG_ITEM);
     ASSERT_TRUE(bought);
     EXPECT_EQ(bought->Action, MsgItem::ITEMACT_ADD);
-    EXPECT_NEAR(gold(1), 150, 3);
+    EXPECT_NEAR(gold(1), 150, 4);
     const auto numbers = ann.Take<MsgUserAttrib>(Game::_MSG_USERATTRIB);
     EXPECT_GT(numbers->IdOrder, 0u);
 

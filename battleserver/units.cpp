@@ -1,5 +1,6 @@
 #include "battleserver/battle.h"
 #include <algorithm>
+#include <set>
 
 // Who is there, and what everybody can do.
 namespace Combat {
@@ -10,7 +11,6 @@ constexpr int wild = 2;   // the camp of those who have none
 constexpr std::pair<char, int> things[] = {{'K', 4302}, {'S', 4303}, {'B', 4301}, {'O', 4201},
                                            {'I', 4202}, {'H', 4203}, {'c', 4401}, {'h', 4402},
                                            {'r', 4403}, {'a', 4501}, {'b', 4502}};
-constexpr int lanes[] = {0, 1, 2, 2, 1};   // of the computer's heroes
 constexpr int swordsman = 4001, archer = 4002, barrow = 4003, woodenHero = 4701;
 
 // Which of the ways passes nearest.
@@ -60,12 +60,12 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         unit.mana = unit.now.mana;
         Saddle(unit);
         const int seat = seats[std::size_t(player.camp)]++;
-        unit.own->lane = map.Ways().size() > 1 ? lanes[seat % 5] : 0;
         unit.home =
             homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
         Put(unit, unit.home);
         if (player.camp == 0) unit.mover.face = 32768;
     }
+    if (map.Ways().size() > 1) ShareLanes();
     Place();
     if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, beside it
         const int camp = setup.players[0].camp;
@@ -81,6 +81,28 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         Get(unit.owner)->own->courier.pet = unit.id;
     }
     for (auto& [each, unit] : units_) unit.mover.kind = Going::PutThere;
+}
+
+// Each goes where he is at home, unless somebody is there already; who finds no place takes what is left.
+void Battle::ShareLanes() {
+    // Top, middle, bottom, the woods beside the middle; the fifth helps at the bottom.
+    constexpr int lanes[] = {0, 1, 2, 1, 2}, woods = 3;
+    for (int camp = 0; camp < 2; ++camp) {
+        std::vector<Unit*> waiting;
+        for (auto& [id, unit] : units_)
+            if (unit.camp == camp) waiting.push_back(&unit);
+        std::set<int> left{0, 1, 2, 3, 4};
+        for (const std::size_t wish : {0, 1, 2})   // 2: anything
+            std::erase_if(waiting, [&](Unit* unit) {
+                const std::vector<int>& home = unit->hero->lanes;
+                int place = wish < home.size() ? home[wish] - 1 : -1;
+                if (wish == 2 && !left.empty()) place = *left.begin();
+                if (!left.erase(place)) return false;
+                unit->own->lane = lanes[place];
+                unit->own->roams = place == woods;
+                return true;
+            });
+    }
 }
 
 void Battle::Place() {

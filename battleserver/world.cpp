@@ -13,7 +13,7 @@ FIELDS(Hero::Values, FIELD(life), FIELD(lifeGrow), FIELD(mana), FIELD(manaGrow),
        FIELD(attackGrow), FIELD(magic), FIELD(magicGrow), FIELD(armour), FIELD(armourGrow), FIELD(resist),
        FIELD(resistGrow), FIELD(blowFrames), FIELD(rangeMm), FIELD(speedMmFrame), FIELD(sightMm),
        FIELD(radiusMm), FIELD(lifeRegen), FIELD(manaRegen), FIELD(regenGrow))
-FIELDS(Hero, FIELD(id), FIELD(role), FIELD(values), FIELD(build), FIELD(talents), FIELD(skills),
+FIELDS(Hero, FIELD(id), FIELD(role), FIELD(values), FIELD(build), FIELD(talents), FIELD(lanes), FIELD(skills),
        FIELD(passive))
 FIELDS(Item::Values, FIELD(life), FIELD(mana), FIELD(attack), FIELD(magic), FIELD(armour), FIELD(resist),
        FIELD(haste), FIELD(crit), FIELD(pierce), FIELD(magicPierce), FIELD(drain), FIELD(cooldown),

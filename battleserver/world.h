@@ -46,6 +46,7 @@ struct Hero {
     std::string role;
     Values values;
     std::vector<int> build, talents;   // items and common skills that suit him
+    std::vector<int> lanes;            // where he is at home: see Battle::ShareLanes
     std::vector<Skill> skills;
     std::vector<Effect> passive;
     HAS_FIELDS;

@@ -311,8 +311,9 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
     for i, skin in enumerate(skins):
         skin_id = id_ * 100 + i
         icon = picture(f"heroes/{skin_id}_head" if hero and id_ < 2000 else head or f"units/{id_}")
+        voice = effects.sounds.get(more.get("m_RiderRelateRiderID", id_), {}).get("hero")
         table(f"skin/skin_{skin_id}", {
-            "skinID": skin_id, "skinName": skin, "defaultModelID": skin_id,
+            "skinID": skin_id, "skinName": skin, "defaultModelID": skin_id, **({"soundKey": voice} if voice else {}),
             "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
         model = {"m_modelID": skin_id, "m_strName": skin, "m_fRadius": radius / 1000, "m_fEffectScale": 1,
                  "m_iconPath": icon, "m_squareIconPath": icon,
@@ -365,7 +366,7 @@ def make_heroes(roles, battle):
         whole = [whole_skill(skill, id_) for skill in hero["skills"]]
         battle["heroes"].append({
             "id": id_, "role": role, "values": values, "build": roles[role]["build"],
-            "talents": roles[role]["talents"], "skills": whole,
+            "talents": roles[role]["talents"], "lanes": hero["lanes"], "skills": whole,
             **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
         rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
         rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
@@ -396,7 +397,8 @@ def make_heroes(roles, battle):
             name = f"Skin_{skin['id']}" if i else f"Hero_{id_}"
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
-                   "headSquareIconPath": head, "skinSquareIconPath": head}
+                   "headSquareIconPath": head, "skinSquareIconPath": head,
+                   "selectEvent": f"Select_{effects.sounds.get(id_, {}).get('hero', '')}"}
             screens = [1, 2, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),

@@ -4,8 +4,10 @@ Part of tools/content.py. content/effects.json has what everybody has in common;
 from its aim and shape, in his colours. How effects come and go stands in assets/effects/battle/shows.moves.
 """
 import math
+from pathlib import Path
 
 ASSETS = "Assets/EditorResources/"
+ROOT = Path(__file__).resolve().parent.parent
 DUMMY = {"Dummy_middle_0": 6, "Dummy_foot_0": 27, "Dummy_head_0": 3}
 
 
@@ -115,9 +117,38 @@ def ground(skill, colours):
             + running(size, 360, 16 + int(4 * size)) + rising(size, 18))
 
 
+# What a skill sounds like: as the first of its effects that is here, or else as its shape. See content/sounds/.
+SOUNDS = {"wall": "wall", "summon": "summon", "ride": "ride", "blink": "blink", "taunt": "taunt", "pull": "pull",
+          "dash": "dash", "leap": "dash", "bounce": "chain", "silence": "silence", "heal": "heal", "push": "push",
+          "stun": "stun", "burn": "burn", "purify": "purify", "shield": "shield", "absorb": "shield", "hide": "hide",
+          "haste": "haste", "rage": "haste", "edge": "haste"}
+SHAPES = {"ESST_ARROW": "arrow", "ESST_SECTOR": "fan", "ESST_TTT": "fan", "ESST_RECT": "strip"}
+
+
+def sound(skill):
+    kinds = [effect["kind"] for effect in skill["effects"]]
+    known = next((SOUNDS[kind] for kind in SOUNDS if kind in kinds), None) or SHAPES.get(skill["show"])
+    magic = skill["damageType"] == "Magic"
+    return known or {"ESOP_POSITION": "ground", "ESOP_INST": "ground"}.get(skill["operation"], "bolt" if magic else "strike")
+
+
+def heard(*events, self=True):
+    return "  ".join(f"PlayAudio {'' if self else 'self=false '}eventName={event}" for event in events)
+
+
+def sounds():
+    """Who sounds how, by their ids."""
+    found = {}
+    for name in ("hero", "unit"):
+        lines = (ROOT / f"content/sounds/tables/{name}.txt").read_text().splitlines()
+        columns, *rows = (line.split() for line in lines if line and line[0] != "#")
+        found |= {int(row[1]): dict(zip(columns, row)) for row in rows}
+    return found
+
+
 class Effects:
     def __init__(self, files, table):
-        self.files, self.table = files, table
+        self.files, self.table, self.sounds = files, table, sounds()
         self.trees, self.shots = [], {}
 
     def template(self, name, parts, what):
@@ -149,6 +180,8 @@ class Effects:
             shape = lambda size: look(row["look"], row["colour"], size, row.get("tall"), row.get("picture"), loop)
             line = row["look"] == "line"
             values = {"scale": row["size"]} if line else {}
+            if "sound" in row:
+                values["playSoundEvent"] = row["sound"]
             dummy = row.get("start", "Dummy_middle_0" if row["look"] == "hit" else "Dummy_foot_0")
             self.effect(row["id"], row["name"], shape(row.get("size", 1)), row.get("type", "EFX_CHARACTOR"), loop, dummy,
                         {key: shape(one["size"]) for key, one in row.get("models", {}).items()}, **values)
@@ -184,6 +217,8 @@ class Effects:
         if "begins" in state:
             begin.append(state["begins"] + " self=false")
             end.append(state["ends"] + " self=false")
+        if "sound" in state:
+            begin.append(heard(state["sound"], self=False))
         if state.get("fades"):
             begin.append("SetActorTransparent self=false")
             end.append("SetActorTransparent self=false")
@@ -191,6 +226,9 @@ class Effects:
                   f"# Somebody is so: {state['name']}.\nSelector {{\n"
                   f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n"
                   f"    Sequence {{ SkillStageConditionals stage=SK_ADD  {'  '.join(begin)} }}\n}}\n", True)
+
+    def weapon(self, actor):
+        return self.sounds.get(actor, {}).get("weapon", "sword")
 
     def skill(self, skill, name, colours):
         """From the cast over what is seen of it to its hits."""
@@ -200,12 +238,16 @@ class Effects:
                 f"PlayEffect id={id_}" + (" self=false" if "TARGET" in aim else "")
         motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['section']}"
         hit = 302 if skill["damageType"] == "Magic" else 301
+        weapon = self.weapon(id_ // 1000)
+        hurts = any(effect["to"] == "foes" for effect in skill["effects"])
+        hits = "  " + heard("hit_" + weapon, self=False) if hurts else ""
+        cast = heard("skill_" + sound(skill), "cast_" + weapon, *["skill_great"] * (skill["slot"] == 4))
         self.tree(f"skill_{id_}", skill["levelIds"], f"""# {name}
 Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CP  SetSkillState state=CP  {motion} }}
-    Sequence {{ SkillStageConditionals stage=SK_CAST  {place} }}
+    Sequence {{ SkillStageConditionals stage=SK_CAST  {place}  {cast} }}
     Sequence {{ SkillStageConditionals stage=SK_CBS  SetSkillState state=CBS }}
-    Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={hit} }}
+    Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={hit}{hits} }}
     Sequence {{ SkillStageConditionals stage=SK_FINISH  SetSkillState state=FINISH }}
     Sequence {{ SkillStageConditionals stage=SK_FAIL  SetSkillState state=IDLE }}
 }}
@@ -224,16 +266,16 @@ Selector {{
 
     def blow(self, id_, shot):
         """Blows of one kind share a tree; without a shot they are struck."""
-        self.shots.setdefault(shot, []).append(id_)
+        self.shots.setdefault((shot, self.weapon(id_ // 1000)), []).append(id_)
 
     def finish(self):
-        for shot, ids in self.shots.items():
+        for (shot, weapon), ids in self.shots.items():
             cast = f"AddAIObject id={shot}" if shot else "PlayEffect id=306"
-            self.tree(f"blow_{shot}" if shot else "blow", ids, f"""# Blows{' that are shot' if shot else ''}.
+            self.tree(f"blow_{weapon}", ids, f"""# Blows{' that are shot' if shot else ''}: {weapon}.
 Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CP  ActorAnimationTrigger skill=SK_ATTACK }}
-    Sequence {{ SkillStageConditionals stage=SK_CAST  {cast} }}
-    Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={303 if shot else 301} }}
+    Sequence {{ SkillStageConditionals stage=SK_CAST  {cast}  {heard("blow_" + weapon)} }}
+    Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={303 if shot else 301}  {heard("hit_" + weapon, self=False)} }}
 }}
 """)
         lists = {False: [], True: []}

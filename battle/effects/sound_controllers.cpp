@@ -23,7 +23,10 @@ std::int64_t Now() { return Clocks::Battle().Now(); }
 constexpr float viewport = 2;   // so far beyond the screen sounds are heard
 const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
-class HeroSoundController final : public DynamicCharactorController, public IAliveEvent, public IMoveEvent {
+class HeroSoundController final : public DynamicCharactorController,
+                                  public IAliveEvent,
+                                  public IMoveEvent,
+                                  public IUpdate {
     static constexpr int provocationEach = 30'000, chatterEach = 17'000;   // milliseconds
     static constexpr int longStand = 13, silentAtFirst = 10;               // seconds
 
@@ -107,6 +110,17 @@ class HeroSoundController final : public DynamicCharactorController, public IAli
         return time ? time->Now() / 1000 : 0;
     }
 
+    // ---- Steps, by the way that he has gone
+    void OnUpdate(float) override {
+        constexpr float step = 1.6f, leap = 5;
+        const float way = Distance(Actor().Position(), lastStep_);
+        if (way < step) return;
+        lastStep_ = Actor().Position();
+        if (way > leap || !Actor().Alive.Value()) return;
+        const char* const ground = Actor().InWater.Value() ? "step_water" : Actor().Grass.Value() ? "step_grass" : "step";
+        Post3DSoundEvent(Actor(), ground);
+    }
+
     // ---- Names of sounds have the skin's key in them
     std::string Name(const char* pattern) const {
         const CharactorSkinData* const skin = Actor().CurSkin ? Actor().CurSkin->staticData().skinData() : nullptr;
@@ -130,6 +144,7 @@ class HeroSoundController final : public DynamicCharactorController, public IAli
 
     std::int64_t lastProvocation_ = 0, stoodSince_ = 0;
     bool born_ = false, dead_ = false;
+    Vector3 lastStep_;
     Ref<ITimer> chatter_;
 };
 
@@ -163,6 +178,8 @@ class HeroAmbientController final : public DynamicCharactorController, public IA
     void OnEnable() override {
         Actor().AmbientState.AddListener(listening_.listener(this));
         Actor().DynamicData.AddDataChangeListener(HERO_CURR_MOVE_SPEED, listening_.listener(this));
+        Listen<&HeroAmbientController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
+        Listen<&HeroAmbientController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
     }
     void OnDataChange(int, int cur, int) override {
         WwiseController::Instance().SyncRTPCValue("Hero_Speed_RTPC", float(cur));
@@ -188,6 +205,19 @@ class HeroAmbientController final : public DynamicCharactorController, public IA
                 in_ = now;
                 timer_ = Actor().Core->Timer().AddTimer(mood.lasts, bind<&HeroAmbientController::OnStateFinish>(this));
             }
+    }
+    // He fights for a while after each blow between him and a hero or a tower of the others.
+    void OnDamage(const ActorDamageArgs& args) { Fight(args.attacker); }
+    void OnSkillDamage(const SkillDamageArgs& args) {
+        for (const auto& target : args.targetList) Fight(target.id);
+    }
+    void Fight(int foe) {
+        const DynamicCharactor* const actor = Director().GetDynamicCharactor(foe);
+        if (in_ != Hero_AmbientState::Usual || !actor || actor->IsAlly()) return;
+        if (!actor->Is(EROLE_HEROS | EROLE_TOWER)) return;
+        WwiseController::Instance().SetState("Ambient", "Fight");
+        EndTimer();
+        timer_ = Actor().Core->Timer().AddTimer(8'000, bind<&HeroAmbientController::OnStateFinish>(this));
     }
     void OnStateFinish(int) {
         timer_ = nullptr;

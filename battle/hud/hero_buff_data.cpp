@@ -12,6 +12,11 @@ HeroBuffPack* Mgr::GetBuff(int actor) {
     const auto found = dictBuff_.find(actor);
     return found == dictBuff_.end() || found->second.listBuff.empty() ? nullptr : &found->second;
 }
+std::vector<int> Mgr::ClearBuff() {
+    std::vector<int> had;
+    for (const auto& [actor, buffs] : std::exchange(dictBuff_, {})) had.push_back(actor);
+    return had;
+}
 bool Mgr::HasBuff(int actor, int stateID) {
     const HeroBuffPack* const pack = GetBuff(actor);
     return pack && std::ranges::any_of(pack->listBuff, [=](const HeroBuffData& buff) {
@@ -75,4 +80,12 @@ void HeroBuffBusiness::_OnActorState(const ActorStateArgs& args) {
     default: return;
     }
 }
-void HeroBuffBusiness::RefreshBuffInstanceID(int actor) { Announce(Mgr::Instance().GetBuff(actor)); }
+void HeroBuffBusiness::RefreshBuffInstanceID(int actor) {
+    HeroBuffPack none{actor, {}};
+    HeroBuffPack* const buffs = Mgr::Instance().GetBuff(actor);
+    Announce(buffs ? buffs : &none);
+}
+// The server tells all of them anew.
+void HeroBuffBusiness::_OnActorClearData() {
+    for (const int actor : Mgr::Instance().ClearBuff()) RefreshBuffInstanceID(actor);
+}

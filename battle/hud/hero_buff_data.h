@@ -24,7 +24,7 @@ public:
     HeroBuffPack* AddBuff(const ActorStateArgs& args, const BuffData& buff);
     HeroBuffPack* ResetBuff(const ActorStateArgs& args, const BuffData& buff);   // another time and level
     HeroBuffPack* DelBuff(const ActorStateArgs& args, const BuffData& buff);
-    void ClearBuff() { dictBuff_.clear(); }
+    std::vector<int> ClearBuff();   // gives who had some
 
 protected:
     void OnUnload() override { ClearBuff(); }
@@ -36,6 +36,6 @@ private:
 class HeroBuffBusiness : public BaseSceneBusiness {
     void OnStart() override;
     void _OnActorState(const ActorStateArgs& args);
-    void _OnActorClearData() { HeroBuffDataMgr::Instance().ClearBuff(); }
+    void _OnActorClearData();
     void RefreshBuffInstanceID(int actor);
 };

@@ -1,4 +1,5 @@
 #include "battle/hud/hud_stage.h"
+#include "core/ui/lists/ui_list.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -85,5 +86,31 @@ TEST(Buffs, EndWithTheLastOfTheirReports) {
     EXPECT_FALSE(buffs.GetBuff(7));
     EXPECT_EQ(BuffDataMgr::Instance().GetStateItemData(slow)->Desc(30), "Walks 30% slower.");
     EXPECT_FALSE(BuffDataMgr::Instance().GetStateItemData(1));   // nothing is told of death
+}
+
+// Pictures go when their states do, also those that end while the panel is hidden or the connection lost.
+TEST(Buffs, DontStayAfterDeath) {
+    using Hide = void (*)(HudStage&);
+    const Hide ways[] = {[](HudStage&) {}, [](HudStage& stage) { stage.panels.HideUI("HeroBuffPanel"); }};
+    for (const Hide hide : ways) {
+        HudStage stage;
+        stage.Hero(7);
+        stage.battle.PlayerHeroID = 7;
+        stage.Open("HeroBuffPanel");
+        const auto shown = [&] { return stage.Find<GameUI::UIList>("playerBuffView").Count(); };
+        constexpr int slow = 107, minute = 60'000;
+        stage.State(7, slow, MsgState::acition_add, minute).Frames(2);
+        EXPECT_EQ(shown(), 1);
+        hide(stage);
+        stage.State(7, slow, MsgState::acition_del).Kill(7).Frames(2);
+        stage.Open("HeroBuffPanel");
+        EXPECT_EQ(shown(), 0);
+
+        stage.State(7, slow, MsgState::acition_add, minute).Frames(2);
+        EXPECT_EQ(shown(), 1);
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
+        stage.Frames(2);
+        EXPECT_EQ(shown(), 0);
+    }
 }
 }   // namespace

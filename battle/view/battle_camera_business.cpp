@@ -234,7 +234,10 @@ Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& ve
 }
 void Business::MoveEars() const {
     if (const BattleCamera* const camera = BattleCamera::Instance())
-        WwiseController::Instance().SetAudioListernerPos(model_->BufferedPosition() + camera->audioOffset);
+        WwiseController::Instance().SetAudioListernerPos(
+            model_->BufferedPosition() + camera->audioOffset,
+            camera->MainCamera() ? camera->MainCamera()->Owner().ToWorld().Rotation() * Vector3{1, 0, 0}
+                                 : Vector3{1, 0, 0});
 }
 void Business::SetRealPosition(const Vector3& point) {
     model_->SetBufferedPosition(point);

@@ -1,4 +1,5 @@
 #include "base/game_time.h"
+#include "base/log.h"
 #include "core/app/ports.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
@@ -16,6 +17,9 @@
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
 #include "core/sound/wwise_state.h"
+#include "engine/files.h"
+#include "engine/sound/opus_sound.h"
+#include <filesystem>
 #include <gmock/gmock.h>
 
 namespace {
@@ -181,5 +185,27 @@ TEST_F(Sounds, AttacksThatLastAreAnnounced) {
     }
     EXPECT_THAT(Posted(), ElementsAre("talk_enemy_attackmytower"));
     BattleSpecialSoundBusiness::FindActor = nullptr;
+}
+
+// What tools/sounds.py has made.
+TEST(SoundFiles, AreThoseOfTheBanks) {
+    const std::filesystem::path folder = "assets/Audio";
+    LogCapture log;
+    SoundEngine engine;
+    ASSERT_TRUE(engine.SetBasePath(folder));
+    std::set<std::string> named, there;
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        const std::string name = entry.path().filename(), text = ReadFile(entry.path()).value_or("");
+        if (name.ends_with(".bank")) {
+            engine.LoadBank(entry.path().stem());
+            for (const std::string& word : SplitNonEmpty(text, " \n"))
+                if (word.ends_with(".opus")) named.insert(word);
+        } else {
+            there.insert(name);
+            EXPECT_TRUE(ReadOpus(text)) << name;
+        }
+    }
+    EXPECT_EQ(named, there);
+    EXPECT_THAT(log.Lines(), ElementsAre());
 }
 }   // namespace

@@ -121,6 +121,7 @@ void BSBaseUniverse::OnStart() {
     if (sceneType() == SceneType::BattlePreciseTeach) Ports::BattleDataManager::UseCustomGestures();
 
     WwiseController::Instance().SetState("Ambient", "Usual");
+    WwiseController::Instance().SetState("Stage", "");
     WwiseHelper::PostGlobalSoundEvent("Battle_Start");
     const int voice = UserInfoManager::Instance().voicePackage.Value();
     for (const std::string& bank :

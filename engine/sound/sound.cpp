@@ -1,9 +1,13 @@
 #include "engine/sound/sound.h"
 #include "base/log.h"
+#include "base/numbers.h"
 #include "engine/files.h"
+#include "engine/sound/opus_sound.h"
 #include <SDL2/SDL.h>
+#include <cmath>
 #include <filesystem>
 #include <mutex>
+#include <random>
 #include <sstream>
 
 namespace {
@@ -11,29 +15,93 @@ template <class Map, class Key> typename Map::mapped_type Find(const Map& map, c
     const auto found = map.find(key);
     return found == map.end() ? typename Map::mapped_type{} : found->second;
 }
-constexpr std::size_t voicesAtOnce = 32;
-constexpr float hearing = 40;   // how far away a sound is half as loud
+constexpr std::size_t voicesAtOnce = 48;
+constexpr float hearing = 20;              // how far away a sound is half as loud
+constexpr float rate = 48000;              // samples a second
+constexpr std::size_t kept = 10 * 48000;   // longer ones are read while they play
+
+// Lets pass what is lower than so many hertz.
+struct Muffler {
+    static constexpr float all = 20000;
+    float hertz = all, wanted = all;
+    std::array<float, 4> last{};   // two steps for each side
+    void Run(float* out, std::size_t count) {
+        hertz += (wanted - hertz) / 8;
+        if (hertz > all - 100) return;
+        const float share = 1 - std::exp(-6.2832f * hertz / rate);
+        for (std::size_t i = 0; i < count; ++i) {
+            float &first = last[i % 2], &second = last[i % 2 + 2];
+            first += share * (out[i] - first);
+            second += share * (first - second);
+            out[i] = second;
+        }
+    }
+};
 }   // namespace
 
 // Mixes what is played, on the audio device's own thread.
 struct SoundEngine::Output {
     using Samples = std::shared_ptr<const std::vector<float>>;
-    struct Voice {
-        std::string event;
+    struct Sound {   // of a file: its samples, or what they are made of
         Samples samples;
-        float distance = 1, loudness = 1;   // both as factors
-        bool loop = false;
+        std::shared_ptr<const OpusSound> packets;
+    };
+    struct Voice {
+        std::string event, file;
+        Line line;
+        Samples samples;
+        std::unique_ptr<OpusReader> reader;   // of a long one; then `piece` is what it has read
+        std::vector<float> piece;
+        std::array<float, 2> sides{1, 1};            // how much of it is on the left, and on the right
+        float loudness = 1, wanted = 1, there = 0;   // `there` comes and goes slowly
+        bool heard = true;                           // in this state
+        bool ends = false, over = false;
         std::size_t at = 0;
+
+        void Tune(const SoundEngine& sound) {
+            wanted = sound.Loudness(line);
+            heard = line.group.empty() || std::ranges::count(line.states, sound.State(line.group));
+        }
+        bool Is(const std::string& name) const { return event == name || line.as == name; }
+        const std::vector<float>& Now() const { return reader ? piece : *samples; }
+        // Whether there is more to hear.
+        bool Goes() {
+            if (at < Now().size()) return true;
+            at = 0;
+            if (!reader) return line.loop && !samples->empty();
+            return reader->Next(piece) || (line.loop && reader->Next(piece));
+        }
+        void Mix(float* out, std::size_t count) {
+            if (line.wait > 0) {
+                line.wait -= float(count / 2) / rate;
+                over = ends;
+                return;
+            }
+            constexpr float quick = 1 / (0.02f * rate);
+            const float target = heard && !ends, slow = std::min(1 / (line.fade * rate), quick);
+            for (std::size_t i = 0; i < count; i += 2) {
+                if (over = over || !Goes(); over) return;
+                loudness += std::clamp(wanted - loudness, -quick, quick);
+                there += std::clamp(target - there, -slow, slow);
+                for (std::size_t side = 0; side < 2; ++side)
+                    out[i + side] += Now()[at++] * sides[side] * loudness * there;
+            }
+            over = ends && there <= 0;
+        }
     };
     std::mutex mutex;
     std::vector<Voice> voices;
-    std::map<std::string, Samples> files;   // by path, also those that can't be played
+    std::map<std::string, Sound> files;   // by path, also those that can't be played
+    float held = 1;                       // how much quieter it is, that nothing is cut off
+    Muffler muffler;
+    std::minstd_rand chance;
+    std::string last;   // that was chosen
     SDL_AudioDeviceID device = 0;
 
     Output() {
         if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
         SDL_AudioSpec wanted{};
-        wanted.freq = 48000;
+        wanted.freq = int(rate);
         wanted.format = AUDIO_F32SYS;
         wanted.channels = 2;
         wanted.samples = 1024;
@@ -52,24 +120,43 @@ struct SoundEngine::Output {
     void Mix(float* out, std::size_t count) {
         std::fill_n(out, count, 0.f);
         const std::lock_guard lock(mutex);
-        for (Voice& voice : voices)
-            for (std::size_t i = 0; i < count && voice.at < voice.samples->size(); ++i) {
-                out[i] += (*voice.samples)[voice.at++] * voice.distance * voice.loudness;
-                if (voice.loop && voice.at == voice.samples->size()) voice.at = 0;
-            }
-        std::erase_if(voices, [](const Voice& v) { return v.at >= v.samples->size(); });
-        for (std::size_t i = 0; i < count; ++i) out[i] = std::clamp(out[i], -1.f, 1.f);
+        for (Voice& voice : voices) voice.Mix(out, count);
+        std::erase_if(voices, &Voice::over);
+        muffler.Run(out, count);
+        for (std::size_t i = 0; i < count; ++i) {
+            held = std::min(held + 2 / rate, 1.f);
+            if (std::abs(out[i] * held) > 0.98f) held = 0.98f / std::abs(out[i]);
+            out[i] *= held;
+        }
     }
 
-    Samples Load(const std::string& path) {
+    const Sound& Load(const std::string& path) {
         if (const auto known = files.find(path); known != files.end()) return known->second;
+        Sound& sound = files[path];
+        sound.samples = path.ends_with(".opus") ? LoadOpus(path, sound) : LoadWav(path);
+        return sound;
+    }
+    static Samples LoadOpus(const std::string& path, Sound& sound) {
+        auto samples = std::make_shared<std::vector<float>>();
+        const auto file = ReadFile(path);
+        sound.packets = file ? ReadOpus(*file) : nullptr;
+        if (!sound.packets) {
+            EngineError("{0} can't be played", path);
+        } else if (sound.packets->end - sound.packets->first < kept) {
+            OpusReader reader(std::exchange(sound.packets, nullptr));
+            for (std::vector<float> piece; reader.Next(piece);)
+                samples->insert(samples->end(), piece.begin(), piece.end());
+        }
+        return samples;
+    }
+    static Samples LoadWav(const std::string& path) {
         auto samples = std::make_shared<std::vector<float>>();
         SDL_AudioSpec spec{};
         Uint8* data = nullptr;
         Uint32 size = 0;
         if (SDL_LoadWAV(path.c_str(), &spec, &data, &size)) {
             SDL_AudioStream* stream =
-                SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, 2, 48000);
+                SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, 2, int(rate));
             SDL_AudioStreamPut(stream, data, int(size));
             SDL_AudioStreamFlush(stream);
             samples->resize(std::size_t(SDL_AudioStreamAvailable(stream)) / sizeof(float));
@@ -79,12 +166,49 @@ struct SoundEngine::Output {
         } else {
             EngineError("{0} can't be played: {1}", path, SDL_GetError());
         }
-        return files[path] = samples;
+        return samples;
     }
 
-    void Stop(const std::string& event) {
+    // Any of them, but not the same one twice.
+    const std::string& Choose(const std::vector<std::string>& names) {
+        std::size_t chosen = chance() % names.size();
+        if (names[chosen] == last) chosen = (chosen + 1) % names.size();
+        return last = names[chosen];
+    }
+    void Play(Voice voice) {
+        const Sound& sound = Load(voice.file);
+        voice.samples = sound.samples;
+        if (sound.packets) voice.reader = std::make_unique<OpusReader>(sound.packets);
+        voice.loudness = voice.wanted;
+        voice.there = voice.heard && voice.line.fade <= 0;
         const std::lock_guard lock(mutex);
-        std::erase_if(voices, [&](const Voice& v) { return v.event == event; });
+        bool goes = false;
+        for (Voice& other : voices) {
+            const bool same = other.file == voice.file;
+            if (other.line.as.empty() || other.line.as != voice.line.as) {
+                goes |= same && other.at == 0 && !other.reader;   // asked for twice at a time
+                continue;
+            }
+            other.ends = !same && other.event != voice.event;
+            if (!same) continue;
+            goes = true;   // on, whoever asks for it now
+            voice.line.wait = std::min(voice.line.wait, other.line.wait);
+            other.event = voice.event;
+            other.line = voice.line;
+            other.wanted = voice.wanted;
+            other.heard = voice.heard;
+        }
+        if (goes) return;
+        const auto alike = std::ranges::count(voices, voice.event, &Voice::event);
+        if (voices.size() < voicesAtOnce && alike < voice.line.most) voices.push_back(std::move(voice));
+    }
+    void Stop(const std::string& name) {
+        const std::lock_guard lock(mutex);
+        for (Voice& voice : voices) voice.ends |= voice.Is(name);
+    }
+    void Muffle(float hertz) {
+        const std::lock_guard lock(mutex);
+        muffler.wanted = hertz;
     }
 };
 
@@ -110,34 +234,60 @@ void SoundEngine::LoadBank(const std::string& bank) {
     for (auto path = paths_.rbegin(); path != paths_.rend(); ++path)
         if (const auto file = ReadFile(*path + "/" + bank + ".bank")) return ReadBank(bank, *path, *file);
 }
+// True: it is one, and the line has it.
+bool SoundEngine::Read(const std::string& option, Line& line) {
+    const std::size_t sign = option.find('=');
+    const std::string name = option.substr(0, sign),
+                      value = sign < option.size() ? option.substr(sign + 1) : "";
+    const auto number = [&] { return parseNumber<float>(value).value_or(0); };
+    if (name == "loop") return line.loop = value.empty();
+    if (value.empty()) return false;
+    if (name == "volume")
+        line.volume = value;
+    else if (name == "off")
+        line.off = value;
+    else if (name == "as")
+        line.as = value;
+    else if (name == "level")
+        line.level = std::pow(10.f, number() / 20);
+    else if (name == "fade")
+        line.fade = number();
+    else if (name == "wait")
+        line.wait = number();
+    else if (name == "most")
+        line.most = int(number());
+    else if (const auto group = Split(value, ":,"); name == "when" && group.size() > 1)
+        line.group = group[0], line.states.assign(group.begin() + 1, group.end());
+    else
+        return false;
+    return true;
+}
 void SoundEngine::ReadBank(const std::string& bank, const std::string& path, const std::string& file) {
     std::string_view rest = file;
+    Line all{.bank = bank};
     for (int number = 1; !rest.empty(); ++number) {
-        const std::string line(TakeLine(rest));
-        std::istringstream words(line);
+        const std::string text(TakeLine(rest));
+        std::istringstream words(text.substr(0, text.find('#')));
         std::string name, word;
-        if (!(words >> name) || name[0] == '#') continue;
-        Event event{.bank = bank};
-        bool good = bool(words >> event.file);
-        if (event.file == "stop") {
-            event.file.clear();
-            good = bool(words >> event.stops);
-        }
-        while (good && words >> word) {
-            if (word == "loop")
-                event.loop = true;
-            else if (word.starts_with("volume="))
-                event.volume = word.substr(7);
-            else if (word.starts_with("off="))
-                event.off = word.substr(4);
+        if (!(words >> name)) continue;
+        Line line = all;
+        bool good = true;
+        while (good && words >> word)
+            if (word == "stop")
+                while (words >> word) line.stops.push_back(word);
+            else if (word == "muffle")
+                good = bool(words >> line.muffle);
+            else if (word.ends_with(".opus") || word.ends_with(".wav"))
+                line.files.push_back(path + "/" + word);
             else
-                good = false;
-        }
-        if (!good)
-            EngineError("{0}/{1}.bank:{2}: not an event: {3}", path, bank, number, line);
-        else if (!event.file.empty())
-            event.file = path + "/" + event.file;
-        if (good) events_[name] = std::move(event);
+                good = Read(word, line);
+        const bool does = !line.files.empty() || !line.stops.empty() || line.muffle > 0;
+        if (good && name == "*")
+            all = line;
+        else if (good && does)
+            events_.emplace(name, std::move(line));
+        else
+            EngineError("{0}/{1}.bank:{2}: not an event: {3}", path, bank, number, text);
     }
 }
 void SoundEngine::UnloadBank(const std::string& bank) {
@@ -146,7 +296,9 @@ void SoundEngine::UnloadBank(const std::string& bank) {
     banks_.erase(loaded);
     std::erase_if(events_, [&](const auto& event) {
         if (event.second.bank != bank) return false;
-        if (output_) output_->Stop(event.first);
+        if (!output_) return true;
+        output_->Stop(event.first);
+        for (const std::string& file : event.second.files) output_->files.erase(file);
         return true;
     });
 }
@@ -154,21 +306,29 @@ void SoundEngine::UnloadBank(const std::string& bank) {
 void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& position) {
     if (recent_.size() == 100) recent_.erase(recent_.begin());
     recent_.push_back({name, object});
-    const auto found = events_.find(name);
-    if (found == events_.end() || !output_ || !output_->device) return;
-    const Event& event = found->second;
-    if (!event.stops.empty()) return output_->Stop(event.stops);
-    const auto samples = output_->Load(event.file);
-    const float distance = object ? (position - listener_).Length() : 0;
-    const std::lock_guard lock(output_->mutex);
-    if (output_->voices.size() < voicesAtOnce)
-        output_->voices.push_back(
-            {name, samples, hearing / (hearing + distance), Loudness(event), event.loop});
+    if (!output_ || !output_->device) return;
+    const Vector3 way = object ? position - listener_ : Vector3();
+    const float near = 1 / (1 + way.LengthSquared() / (hearing * hearing)),
+                right = std::clamp(Dot(way, right_) / hearing, -0.7f, 0.7f);
+    auto [event, end] = events_.equal_range(name);
+    for (std::size_t cut = name.size();
+         event == end && cut && (cut = name.rfind('_', cut - 1)) < name.size();)
+        std::tie(event, end) = events_.equal_range(name.substr(0, cut + 1) + "*");
+    for (; event != end; ++event) {
+        const Line& line = event->second;
+        for (const std::string& other : line.stops) output_->Stop(other);
+        if (line.muffle > 0) output_->Muffle(line.muffle);
+        if (line.files.empty()) continue;
+        Output::Voice voice{.event = name, .file = output_->Choose(line.files), .line = line};
+        voice.sides = {near * std::min(1 - right, 1.f), near * std::min(1 + right, 1.f)};
+        voice.Tune(*this);
+        output_->Play(std::move(voice));
+    }
 }
 
-float SoundEngine::Loudness(const Event& event) const {
-    if (!event.off.empty() && State(event.off) == "Off") return 0;
-    return event.volume.empty() ? 1 : std::clamp(Parameter(event.volume, 1), 0.f, 1.f);
+float SoundEngine::Loudness(const Line& line) const {
+    if (!line.off.empty() && State(line.off) == "Off") return 0;
+    return line.level * (line.volume.empty() ? 1 : std::clamp(Parameter(line.volume, 1), 0.f, 1.f));
 }
 void SoundEngine::SetState(const std::string& group, const std::string& state) {
     states_[group] = state;
@@ -181,7 +341,7 @@ void SoundEngine::SetParameter(const std::string& name, float value) {
 void SoundEngine::Retune() {
     if (!output_) return;
     const std::lock_guard lock(output_->mutex);
-    for (Output::Voice& voice : output_->voices) voice.loudness = Loudness(events_.at(voice.event));
+    for (Output::Voice& voice : output_->voices) voice.Tune(*this);
 }
 void SoundEngine::SetSwitch(const std::string& group, const std::string& value, int object) {
     switches_[{group, object}] = value;

@@ -8,13 +8,26 @@
 // switches and parameters. All of it is kept for whoever asks; what the loaded banks have a file for is heard
 // too, where there is a loudspeaker.
 //
-// A bank is a text file of its name in one of the base paths, "Lobby.bank", with a line for each event: the
-// sound file beside it and, if it has any, how it is played; or the event that it ends.
+// A bank is a text file of its name in one of the base paths, "Lobby.bank". A line has an event and the sound
+// files beside it, .opus or .wav, of which each time another one is played; or what it does to others. An
+// event may have several lines.
 //
-//     Lobby_Start  lobby.wav  loop  volume=Music_Volume  off=Music
-//     Lobby_Exit   stop  Lobby_Start
+//     *            volume=Music_Volume off=Music   # what all lines below it have
+//     Lobby_Start  lobby.opus loop fade=2 as=Music
+//     Lobby_Start  drums.opus loop fade=1 as=Music when=Mood:Fight,End
+//     Lobby_Exit   stop Music                      # events, or what they are played as
+//     Step         step1.opus step2.opus level=-6 most=2
+//     Hint_*       bell.wav                        # all that begin so and have no line of their own
+//     Dead         muffle 900                      # takes away what is higher than so many hertz
 //
-// `volume` names the parameter by which it is multiplied, `off` the state group that silences it with "Off".
+//     volume=PARAMETER  by which it is multiplied
+//     off=GROUP         silences it with "Off"
+//     when=GROUP:A,B    it is heard while that group is in one of these states
+//     as=NAME           ends whatever else is played as that
+//     level=DECIBELS    makes it louder or softer
+//     fade=SECONDS      in which it comes and goes
+//     wait=SECONDS      before it begins
+//     most=COUNT        of them at a time, 4 if it isn't told
 class SoundEngine {
 public:
     explicit SoundEngine(bool audible = false);
@@ -30,7 +43,10 @@ public:
 
     // On an object, by its number, that stands there; 0 is the listener.
     void PostEvent(const std::string& event, int object = 0, const Vector3& position = {});
-    void SetListener(const Vector3& position) { listener_ = position; }
+    void SetListener(const Vector3& position, const Vector3& right = {1, 0, 0}) {
+        listener_ = position;
+        right_ = right;
+    }
     const Vector3& Listener() const { return listener_; }
 
     void SetState(const std::string& group, const std::string& state);
@@ -48,22 +64,28 @@ public:
     const std::vector<Posted>& Recent() const { return recent_; }   // the latest hundred
 
 private:
-    struct Event {
-        std::string bank, file, stops, volume, off;
+    struct Line {   // of a bank
+        std::string bank;
+        std::vector<std::string> files, stops;
+        std::string volume, off, as, group;
+        std::vector<std::string> states;   // of that group
         bool loop = false;
+        float muffle = 0, level = 1, fade = 0, wait = 0;
+        int most = 4;
     };
     struct Output;
-    float Loudness(const Event& event) const;
-    void Retune();   // what plays now
+    static bool Read(const std::string& option, Line& line);
     void ReadBank(const std::string& bank, const std::string& path, const std::string& file);
+    float Loudness(const Line& line) const;
+    void Retune();   // what plays now
 
     std::vector<std::string> paths_;
     std::map<std::string, int> banks_;   // how often each was loaded
-    std::map<std::string, Event> events_;
+    std::multimap<std::string, Line> events_;
     std::map<std::string, std::string> states_;
     std::map<std::pair<std::string, int>, std::string> switches_;
     std::map<std::string, float> parameters_;
     std::vector<Posted> recent_;
-    Vector3 listener_;
+    Vector3 listener_, right_{1, 0, 0};
     std::unique_ptr<Output> output_;
 };

@@ -12,6 +12,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -168,7 +169,10 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     notice->ListAssistUser = kill.ListAssistUser;
     if (victim->Is(EROLE_BOSS)) notice->UISoundEvent = "death_cp_bigboss";
     Notices().Enqueue(notice);
-    if (kill.killType != KT_Killing_Building || !victim->Is(EROLE_CAMP)) return;
+    if (kill.killType != KT_Killing_Building) return;
+    if (victim->Is(EROLE_CAMP | EROLE_TOWER_HEIGHT | EROLE_TOWER_HOME))   // the music knows what comes
+        WwiseController::Instance().SetState("Stage", "End");
+    if (!victim->Is(EROLE_CAMP)) return;
     Notices().Enqueue(killer->IsAlly() ? Notice(NoticeType::NOTICE_SUPERSOLDIER,
                                                 {"BattleNotice.OurSuperSoldierDispatch", ""})
                                        : Notice(NoticeType::NOTICE_SUPERSOLDIER_ENEMY,

@@ -1,0 +1,275 @@
+#include "tools/balance_player.h"
+#include <algorithm>
+#include <atomic>
+#include <ctime>
+#include <fmt/format.h>
+#include <fstream>
+#include <thread>
+
+// balance [five|lane|duel] [BATTLES] [player]: plays battles without drawing them, and tells whether they are
+// fair and fun. Run it after each change of a number in content/, from the project's folder:
+//
+//     tools/content.py && tools/build -p release balance && build/release/balance five 300
+//
+// The computer plays all heroes, drawn by lot; with "player", somebody who knows the game steers the first
+// one. The same battle has the same heroes and random numbers each time, so two runs differ by what was
+// changed.
+namespace Combat {
+namespace {
+struct Match {
+    const char *name, *map;
+    int players;
+};
+constexpr Match matches[] = {
+    {"five", "BattleScene5V5", 10}, {"lane", "SingleWay1v1", 10}, {"duel", "SingleWay1v1", 2}};
+constexpr int longest = 40 * minute;   // a battle that lasts longer will never end
+constexpr int greatLamp = 4301;        // the base of either side
+
+// How one battle went.
+struct Outcome : Audience {
+    struct Fighter {
+        int hero = 0, camp = 0, level = 0, experience = 0, earned = 0, idle = 0;   // idle: seconds
+        Record record;
+    };
+    int frames = 0, winner = -1;
+    std::vector<Fighter> fighters;
+    std::map<int, int> leads;                    // by minute, in gold, of side A
+    std::map<int, int> cast, bought, fallen;     // how often, by id
+    int firstPost = 0, posts = 0, drowned = 0;   // posts that fell, and those that the tide took
+    double seconds = 0, slowest = 0;             // of computing
+    const Battle* battle = nullptr;
+
+    void OnStage(const Unit& unit, const Action& action, Stage stage) override {
+        if (unit.own && stage == Casts && action.skill) ++cast[action.skill->id];
+    }
+    void OnItem(const Unit&, const BagItem& item, int before) override {
+        if (item.amount > before) ++bought[item.item->id];
+    }
+    void OnDeath(const Unit& unit, int) override { ++fallen[unit.role]; }
+    void OnKill(Killed how, int, Id killer, Id, const std::vector<Id>&) override {
+        if (how != Building) return;
+        if (!posts++) firstPost = battle->Frame();
+        const Unit* const by = battle->Find(killer);
+        drowned += by && by->kind == RoleType::EROLE_BASE;
+    }
+};
+
+double ProcessorTime() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+Setup Draw(const World& world, const Match& match, int number, bool withPlayer) {
+    Random random{std::uint64_t(number) * 7919};
+    std::vector<const Hero*> heroes;
+    for (const Hero& hero : world.heroes) heroes.push_back(&hero);
+    Setup setup{.random = std::uint64_t(number)};
+    for (int i = 0; i < match.players; ++i) {
+        const auto drawn = heroes.begin() + random.Below(int(heroes.size()));
+        const std::vector<int>& talents = (*drawn)->talents;
+        setup.players.push_back({.hero = (*drawn)->id,
+                                 .talent = talents[std::size_t(random.Below(int(talents.size())))],
+                                 .camp = i < match.players / 2 ? 0 : 1,
+                                 .computer = i || !withPlayer});
+        heroes.erase(drawn);
+    }
+    return setup;
+}
+
+Outcome Play(const World& world, const WalkMap& map, const Setup& setup) {
+    Outcome outcome;
+    Battle battle(world, map, setup, outcome);
+    outcome.battle = &battle;
+    BalancePlayer player(world, battle, battle.HeroOf(0));
+    struct Stand {
+        Point at;
+        int since = 0;
+    };
+    std::vector<Stand> stands(setup.players.size());
+    outcome.fighters.resize(setup.players.size());
+    while (battle.Winner() < 0 && battle.Frame() < longest) {
+        const bool looks = !setup.players[0].computer && battle.Frame() % 5 == 0;
+        const std::vector<Command> commands = looks ? player.Decide() : std::vector<Command>();
+        const double before = ProcessorTime();
+        battle.Step(commands);
+        const double took = ProcessorTime() - before;
+        outcome.seconds += took;
+        outcome.slowest = std::max(outcome.slowest, took);
+
+        const int frame = battle.Frame();
+        for (std::size_t i = 0; i < stands.size() && frame % second == 0; ++i) {
+            const Unit& hero = *battle.Find(battle.HeroOf(int(i)));
+            if (frame % minute == 0)
+                outcome.leads[frame / minute] += hero.camp ? -hero.own->earned : hero.own->earned;
+            constexpr int near = 2000, patience = 10 * second;
+            const bool busy = !hero.Lives() || std::max(hero.foughtAt, hero.hurtAt) > frame - patience ||
+                              Distance(hero.mover.at, stands[i].at) > near;
+            if (busy) stands[i] = {hero.mover.at, frame};
+            outcome.fighters[i].idle += frame - stands[i].since > patience;
+        }
+    }
+    outcome.battle = nullptr;
+    for (const Den& den : battle.Dens())
+        outcome.fallen[den.row->id];   // who lives there, even if nobody beat him
+    outcome.frames = battle.Frame();
+    outcome.winner = battle.Winner();
+    for (std::size_t i = 0; i < stands.size(); ++i) {
+        const Unit& hero = *battle.Find(battle.HeroOf(int(i)));
+        Outcome::Fighter& fighter = outcome.fighters[i];
+        fighter = {hero.role,        hero.camp,    hero.level,      hero.own->experience,
+                   hero.own->earned, fighter.idle, hero.own->record};
+        for (int level = 1; level < hero.level; ++level) fighter.experience += battle.NextLevel(level);
+    }
+    return outcome;
+}
+
+// ---- What they tell
+
+double Minutes(const Outcome& battle) { return double(battle.frames) / minute; }
+
+template <class Value> double Mean(const std::vector<Outcome>& battles, Value value) {
+    double sum = 0;
+    for (const Outcome& battle : battles) sum += double(value(battle));
+    return sum / double(battles.size());
+}
+
+void TellBattles(const std::vector<Outcome>& battles) {
+    std::vector<double> minutes;
+    for (const Outcome& battle : battles) minutes.push_back(Minutes(battle));
+    std::ranges::sort(minutes);
+    const auto at = [&](int percent) { return minutes[(minutes.size() - 1) * std::size_t(percent) / 100]; };
+    const auto share = [&](auto is) { return 100 * Mean(battles, is); };
+    fmt::print("  minutes     {:.1f}, most from {:.1f} to {:.1f}; 12 to 20: {:.0f} %; without an end: {}\n",
+               at(50), at(10), at(90),
+               share([](const Outcome& each) { return Minutes(each) >= 12 && Minutes(each) <= 20; }),
+               std::ranges::count(battles, -1, &Outcome::winner));
+    fmt::print("  won         by side A {:.0f} %, by blows rather than by the tide {:.0f} %",
+               share([](const Outcome& each) { return each.winner == 0; }),
+               share([](const Outcome& each) { return each.fallen.contains(greatLamp); }));
+    for (const int when : {5, 10}) {
+        int led = 0, won = 0;
+        for (const Outcome& battle : battles) {
+            const auto lead = battle.leads.find(when);
+            if (lead == battle.leads.end() || !lead->second) continue;
+            ++led;
+            won += battle.winner == (lead->second < 0);
+        }
+        if (led) fmt::print(", by who has more gold at minute {} {:.0f} %", when, 100. * won / led);
+    }
+    fmt::print("\n  posts       {:.1f} fall, {:.1f} of them to the tide, the first at {:.1f}\n",
+               Mean(battles, [](const Outcome& each) { return each.posts; }),
+               Mean(battles, [](const Outcome& each) { return each.drowned; }),
+               Mean(battles, [](const Outcome& each) { return double(each.firstPost) / minute; }));
+    fmt::print("  a step      {:.3f} ms, the slowest {:.1f}\n",
+               Mean(battles, [](const Outcome& each) { return each.seconds * 1000 / each.frames; }),
+               Mean(battles, [](const Outcome& each) { return each.slowest * 1000; }));
+}
+
+// Whether one who plays well can turn a battle: he is the first of side A.
+void TellPlayer(const std::vector<Outcome>& battles) {
+    const auto mean = [&](int Record::*what) {
+        return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*what; });
+    };
+    int behind = 0, turned = 0;
+    for (const Outcome& battle : battles) {
+        const auto lead = battle.leads.find(10);
+        if (lead == battle.leads.end() || lead->second >= 0) continue;
+        ++behind;
+        turned += battle.winner == 0;
+    }
+    fmt::print(
+        "  the player  kills {:.1f}, dies {:.1f}, helps {:.1f}; turns {} of {} battles in which his side is "
+        "behind at minute 10\n",
+        mean(&Record::kills), mean(&Record::deaths), mean(&Record::assists), turned, behind);
+}
+
+void TellHeroes(const World& world, const std::vector<Outcome>& battles) {
+    fmt::print("\n  hero               battles  won %  level   kills deaths assists   a minute: gold  exp.  "
+               "idle s\n");
+    for (const Hero& hero : world.heroes) {
+        std::array<double, 9> sum{};
+        for (const Outcome& battle : battles)
+            for (const Outcome::Fighter& each : battle.fighters) {
+                if (each.hero != hero.id) continue;
+                const Record& did = each.record;
+                const double minutes = Minutes(battle);
+                const double values[] = {1,
+                                         100. * (battle.winner == each.camp),
+                                         double(each.level),
+                                         double(did.kills),
+                                         double(did.deaths),
+                                         double(did.assists),
+                                         each.earned / minutes,
+                                         each.experience / minutes,
+                                         each.idle / minutes};
+                for (std::size_t i = 0; i < sum.size(); ++i) sum[i] += values[i];
+            }
+        if (!sum[0]) continue;
+        fmt::print("  {} {:13} {:7}", hero.id, hero.role, sum[0]);
+        for (const auto& [i, width] :
+             {std::pair(1, 7), {2, 7}, {3, 8}, {4, 7}, {5, 8}, {6, 17}, {7, 6}, {8, 8}})
+            fmt::print("{:{}.{}f}", sum[std::size_t(i)] / sum[0], width, i == 1 || i == 6 || i == 7 ? 0 : 1);
+        fmt::print("\n");
+    }
+}
+
+// What hardly anybody has met, of so many battles: less than once in ten.
+void TellNever(const World& world, const std::vector<Outcome>& battles) {
+    const auto tell = [&](const char* what, const std::vector<int>& ids,
+                          std::map<int, int> Outcome::*counts) {
+        fmt::print("\n  {}", what);
+        for (const int id : ids) {
+            int times = 0;
+            for (const Outcome& battle : battles)
+                if (const auto count = (battle.*counts).find(id); count != (battle.*counts).end())
+                    times += count->second;
+            if (times * 10 < int(battles.size())) fmt::print(" {}", id);
+        }
+    };
+    std::vector<int> skills, items, creatures;
+    for (const Hero& hero : world.heroes)
+        for (const Skill& skill : hero.skills) skills.push_back(skill.id);
+    for (const Item& item : world.items) items.push_back(item.id);
+    for (const auto& [id, times] : battles[0].fallen)
+        if (const UnitRow* const row = world.FindUnit(id); row && int(row->roleType) & Kinds::wild)
+            creatures.push_back(id);
+    tell("hardly cast:  ", skills, &Outcome::cast);
+    tell("hardly bought:", items, &Outcome::bought);
+    tell("hardly beaten:", creatures, &Outcome::fallen);
+    fmt::print("\n");
+}
+
+std::string ReadFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+}   // namespace
+}   // namespace Combat
+
+int main(int count, char** words) {
+    using namespace Combat;
+    const std::vector<std::string> asked(words + 1, words + count);
+    const auto match = std::ranges::find(matches, asked.empty() ? "five" : asked[0], &Match::name);
+    if (match == std::end(matches))
+        return std::fputs("balance [five|lane|duel] [BATTLES] [player]\n", stderr), 1;
+    std::vector<Outcome> battles(asked.size() > 1 ? std::stoul(asked[1]) : 100);
+    const bool withPlayer = asked.size() > 2;
+
+    const World world = World::Read(ReadFile("assets/configs/Battle/world.json"));
+    const WalkMap map(ReadFile(std::string("assets/LocalConfigs/Maps/") + match->map + ".map"));
+    std::atomic<std::size_t> next = 0;
+    std::vector<std::jthread> threads(std::max(std::thread::hardware_concurrency() / 2, 1u));
+    for (std::jthread& thread : threads)
+        thread = std::jthread([&] {
+            for (std::size_t i; (i = next++) < battles.size();)
+                battles[i] = Play(world, map, Draw(world, *match, int(i) + 1, withPlayer));
+        });
+    threads.clear();
+
+    fmt::print("{}, {} heroes, {} battles\n", match->map, match->players, battles.size());
+    TellBattles(battles);
+    if (withPlayer) TellPlayer(battles);
+    TellHeroes(world, battles);
+    TellNever(world, battles);
+}

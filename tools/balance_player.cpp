@@ -1,0 +1,252 @@
+#include "tools/balance_player.h"
+#include <algorithm>
+
+using namespace Combat;
+
+namespace {
+constexpr int potion = 1105, townPortal = 100870;
+}
+
+void BalancePlayer::Do(Command command) {
+    command.unit = id_;
+    commands_.push_back(command);
+}
+
+// The foe with the least score within so many millimetres.
+template <class Score> const Unit* BalancePlayer::Best(int kinds, int range, Score score) const {
+    const Unit* best = nullptr;
+    int least = 0;
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (!unit.Is(kinds) || !unit.Lives() || unit.camp == me_->camp || !Sees(unit)) continue;
+        if (Distance(unit.mover.at, me_->mover.at) >
+            range + (unit.Is(Kinds::buildings) ? unit.now.radius : 0))
+            continue;
+        if (const int value = score(unit); !best || value < least) best = &unit, least = value;
+    }
+    return best;
+}
+
+bool BalancePlayer::Sees(const Unit& foe) const {
+    const int weed = battle_.Map().Weed(foe.mover.at);
+    return !battle_.Has(foe, EffectKind::hide) && (!weed || weed == battle_.Map().Weed(me_->mover.at));
+}
+
+bool BalancePlayer::IsGuarded(Point place) const {
+    for (const auto& [id, post] : battle_.Units()) {
+        if (!post.Is(Kinds::towers) || !post.Lives() || post.camp == me_->camp) continue;
+        if (Distance(post.mover.at, place) > post.now.range + 500) continue;
+        const Unit* const aim = battle_.Find(post.target);
+        int soldiers = 0, friends = 0;
+        for (const auto& [other, unit] : battle_.Units()) {
+            if (unit.camp != me_->camp || !unit.Lives() ||
+                Distance(unit.mover.at, post.mover.at) > post.now.range)
+                continue;
+            soldiers += unit.Is(Kinds::soldiers);
+            friends += unit.own && other != id_;
+        }
+        if ((aim && aim->id == id_ && me_->life * 2 < me_->now.life) || (soldiers < 2 && friends < 2))
+            return true;
+    }
+    return false;
+}
+
+void BalancePlayer::Learn() {
+    for (const bool first : {true, false})
+        for (const int slot : {4, 1, 2, 3})
+            for (const SkillSlot& skill : me_->own->skills)
+                if (skill.skill->slot == slot && (!first || !skill.level))
+                    Do({.kind = Command::Learn, .id = skill.skill->id});
+}
+
+int BalancePlayer::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
+    int price = item.price;
+    for (const int child : item.children) {
+        const Item* const part = world_.FindItem(child);
+        const auto own = std::ranges::find(bag, part, &BagItem::item);
+        price -= own != bag.end() ? part->price : part->price - PriceOf(*part, bag);
+        if (own != bag.end()) *own = {};
+    }
+    return price;
+}
+
+// The next item of his hero's set, or the dearest part of it that he can pay; his pet brings it.
+void BalancePlayer::Shop() {
+    const HeroPart& own = *me_->own;
+    const auto has = [&](int id) {
+        return std::ranges::any_of(own.bag,
+                                   [&](const BagItem& place) { return place.item && place.item->id == id; });
+    };
+    for (const int wanted : me_->hero->build) {
+        if (has(wanted)) continue;
+        for (const Item* item = world_.FindItem(wanted); item;) {
+            std::array<BagItem, 6> bag = own.bag;
+            if (PriceOf(*item, bag) <= own.gold) return Do({.kind = Command::Buy, .id = item->id});
+            const Item* next = nullptr;
+            for (const int child : item->children)
+                if (const Item* const part = world_.FindItem(child);
+                    !has(child) && (!next || part->price > next->price))
+                    next = part;
+            item = next;
+        }
+        break;
+    }
+    if (battle_.Frame() < 6 * minute && !has(potion) && battle_.NearShop(*me_))
+        Do({.kind = Command::Buy, .id = potion});
+}
+
+// What reaches that foe; where he will be, if it takes a while.
+bool BalancePlayer::Cast(const Unit& foe) {
+    const int frame = battle_.Frame(), far = Distance(me_->mover.at, foe.mover.at);
+    if (me_->action.Runs()) return false;
+    for (const SkillSlot& slot : me_->own->skills) {
+        const Skill& skill = *slot.skill;
+        const auto does = [&](EffectKind kind) {
+            return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
+        };
+        int& tried = tried_[skill.id];   // what was refused isn't tried again at once
+        const bool ready = slot.level && frame >= slot.ready && frame >= tried + 2 * second;
+        const bool moves = does(EffectKind::dash) || does(EffectKind::blink) || does(EffectKind::hide);
+        const bool other = skill.id == townPortal || does(EffectKind::travel) || does(EffectKind::ride) ||
+                           (does(EffectKind::summon) && !skill.slot);
+        if (!ready || other || far > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
+        if (foe.own ? skill.creaturesOnly
+                    : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.mana))
+            continue;
+        if (moves && (me_->now.range > 3000 || IsGuarded(foe.mover.at)))
+            continue;   // that is for the way out
+        if (does(EffectKind::heal) && me_->life * 4 > me_->now.life * 3) continue;
+        tried = frame;
+        const int wait = FramesOf(skill.castMs + skill.delayMs) + 1;
+        const Point ahead = foe.mover.Moves() ? Toward(foe.mover.face, foe.mover.speed * wait) : Point{};
+        Do({.kind = Command::Cast,
+            .place = foe.mover.at + ahead,
+            .target = skill.effects[0].to == Whom::foes ? foe.id : id_,
+            .id = slot.CurrentId()});
+        return true;
+    }
+    return false;
+}
+
+bool BalancePlayer::Leave() {
+    for (const SkillSlot& slot : me_->own->skills) {
+        const bool moves = std::ranges::any_of(slot.skill->effects, [](const Effect& effect) {
+            return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
+                   effect.kind == EffectKind::hide;
+        });
+        if (!moves || !slot.level || battle_.Frame() < slot.ready ||
+            slot.skill->operation == Aim::ESOP_TARGET || me_->hurtAt < battle_.Frame() - second)
+            continue;
+        Do({.kind = Command::Cast, .place = me_->home, .target = id_, .id = slot.CurrentId()});
+        return true;
+    }
+    Do({.kind = Command::GoTo, .place = me_->home});
+    return true;
+}
+
+// Who shoots steps back between two blows.
+void BalancePlayer::Fight(const Unit& foe) {
+    if (Cast(foe)) return;
+    const int far = Distance(me_->mover.at, foe.mover.at);
+    if (me_->now.range > 3000 && foe.own && far < me_->now.range - 1200 &&
+        me_->nextBlow > battle_.Frame() + 6 && !me_->action.Runs())
+        return Do(
+            {.kind = Command::GoTo, .place = me_->mover.at + WithLength(me_->mover.at - foe.mover.at, 1500)});
+    if (me_->order.kind != Order::Attack || me_->order.target != foe.id)
+        Do({.kind = Command::Attack, .target = foe.id});
+}
+
+std::vector<Command> BalancePlayer::Decide() {
+    commands_.clear();
+    me_ = battle_.Find(id_);
+    const HeroPart& own = *me_->own;
+    const int frame = battle_.Frame();
+    if (own.points) Learn();
+    if (frame % second < 5 && own.gold >= 300) Shop();
+    if (!me_->Lives()) return commands_;
+    const int health = me_->life * 100 / me_->now.life;
+    const Point at = me_->mover.at;
+    if (me_->action.Runs() && me_->action.skill && me_->action.skill->id == townPortal) return commands_;
+
+    if (health < 60)
+        for (const BagItem& place : own.bag)
+            if (place.item && place.item->id == potion && !place.away && !battle_.Has(*me_, EffectKind::heal))
+                Do({.kind = Command::Use, .item = place.id});
+
+    int mine = 0, theirs = 0;
+    const Unit* near = nullptr;   // a friend to go with
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (!unit.own || !unit.Lives()) continue;
+        const int far = Distance(unit.mover.at, at);
+        if (far < 9000) (unit.camp == me_->camp ? mine : theirs) += unit.life;
+        if (unit.camp == me_->camp && id != id_ && unit.life * 2 > unit.now.life &&
+            Distance(unit.mover.at, unit.home) > 15000 && (!near || far < Distance(near->mover.at, at)))
+            near = &unit;
+    }
+    const Unit* const weakest = Best(Kinds::heroes, std::max(me_->now.range, 3000) + 2500,
+                                     [](const Unit& unit) { return unit.life; });
+
+    home_ = health < 25 || (home_ && health < 90);
+    if (home_) {
+        if (Distance(at, me_->home) < 1500) return commands_;
+        if (theirs == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
+            if (me_->order.kind != Order::Cast) Do({.kind = Command::Cast, .place = at, .id = townPortal});
+            return commands_;
+        }
+        return Leave(), commands_;
+    }
+    const bool kills = weakest && weakest->life * 5 < weakest->now.life && health > 50;
+    if ((IsGuarded(at) && !kills) || (theirs > mine * 2 && frame - me_->hurtAt < 2 * second))
+        return Leave(), commands_;
+    if (weakest && (kills || !IsGuarded(weakest->mover.at))) return Fight(*weakest), commands_;
+
+    // Friends who fight come before soldiers; and later he stays with them.
+    const Unit* call = nullptr;
+    int with = 0;
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (!unit.own || !unit.Lives() || unit.camp != me_->camp || id == id_ ||
+            Distance(unit.mover.at, unit.home) < 12000)
+            continue;
+        const int far = Distance(unit.mover.at, at);
+        with += far < 12000;
+        const bool fights = std::ranges::any_of(battle_.Units(), [&](const auto& each) {
+            return each.second.own && each.second.Lives() && each.second.camp != me_->camp &&
+                   Distance(each.second.mover.at, unit.mover.at) < 9000;
+        });
+        const int reach = frame < 7 * minute ? 22000 : 60000;
+        if (fights && far > 9000 && far < reach && (!call || far < Distance(call->mover.at, at)))
+            call = &unit;
+    }
+    if (!call && frame > 7 * minute && !with) call = near;
+    if (call && Distance(call->mover.at, at) > 6000) {
+        Do({.kind = Command::GoTo, .place = call->mover.at});
+        return commands_;
+    }
+    const int blow = me_->now.attack * 9 / 10;
+    const Unit* const soldier =
+        Best(Kinds::soldiers | Kinds::wild, std::max(me_->now.range, 3000) + 3000, [&](const Unit& unit) {
+            return (unit.life < blow * 3 / 2 ? 0 : 100000) + (unit.Is(Kinds::wild) ? 50000 : 0) +
+                   Distance(unit.mover.at, at);
+        });
+    if (soldier && !IsGuarded(soldier->mover.at) && !(soldier->Is(Kinds::bosses) && mine < 3 * me_->life))
+        return Fight(*soldier), commands_;
+    const Unit* const post = Best(Kinds::buildings, me_->now.range + 6000,
+                                  [&](const Unit& unit) { return Distance(unit.mover.at, at); });
+    if (post && !IsGuarded(post->mover.at)) {
+        Do({.kind = Command::Attack, .target = post->id});
+        return commands_;
+    }
+
+    // With the soldiers of his lane, later with the nearest friend.
+    Point goal = near ? near->mover.at : me_->home;
+    if (frame < 7 * minute || !near) {
+        const Unit* ahead = nullptr;
+        for (const auto& [id, unit] : battle_.Units())
+            if (unit.camp == me_->camp && unit.Lives() && unit.lane == own.lane &&
+                unit.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers) &&
+                (!ahead || Distance(unit.mover.at, me_->home) > Distance(ahead->mover.at, me_->home)))
+                ahead = &unit;
+        if (ahead) goal = ahead->mover.at + WithLength(me_->home - ahead->mover.at, 2500);
+    }
+    if (Distance(goal, at) > 1500) Do({.kind = Command::GoTo, .place = goal});
+    return commands_;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "battleserver/battle.h"
+
+// Plays a hero by commands alone, as somebody does who knows the game: takes last blows, keeps out of the
+// posts' reach, strikes the weakest foe, steps back between blows, drinks potions, buys on the way and goes
+// with friends.
+class BalancePlayer {
+public:
+    BalancePlayer(const Combat::World& world, const Combat::Battle& battle, Combat::Id hero)
+        : world_(world), battle_(battle), id_(hero) {}
+
+    // What he does next; he looks four times a second.
+    std::vector<Combat::Command> Decide();
+
+private:
+    using Unit = Combat::Unit;
+    void Learn();
+    void Shop();
+    int PriceOf(const Combat::Item& item, std::array<Combat::BagItem, 6>& bag) const;
+    bool Sees(const Unit& foe) const;
+    bool IsGuarded(Point place) const;   // by a post that nobody else keeps busy
+    bool Cast(const Unit& foe);
+    bool Leave();
+    void Fight(const Unit& foe);
+    void Do(Combat::Command command);
+    template <class Score> const Unit* Best(int kinds, int range, Score score) const;
+
+    const Combat::World& world_;
+    const Combat::Battle& battle_;
+    const Combat::Id id_;
+    const Unit* me_ = nullptr;
+    bool home_ = false;          // he is on his way there, or heals
+    std::map<int, int> tried_;   // skill -> frame
+    std::vector<Combat::Command> commands_;
+};
