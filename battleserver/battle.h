@@ -206,7 +206,8 @@ struct Command {
         Sell,
         Use,
         TakeBack,
-        Favour
+        Favour,
+        Lead   // his player has gone (`id` 1): until he is back (0), the computer plays him
     } kind = Hold;
     Id unit = 0;
     Face face = 0;

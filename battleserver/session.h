@@ -29,7 +29,7 @@ class Session : private Audience {
 public:
     struct Setup : Combat::Setup {
         std::uint64_t id = 1;
-        std::vector<std::string> tokens;   // of the players, with which they log in
+        std::vector<std::string> tokens;                  // of the players, with which they log in
         std::shared_ptr<Chronicle> chronicle = nullptr;   // kept for those who watch; none: nobody will
     };
     // Who has connected. His bytes come by Receive, and what he is told gathers in `out`.
@@ -47,7 +47,7 @@ public:
     void Remove(Client& client);   // his connection has gone
     void Receive(Client& client, std::string_view packages);
 
-    void Step();                                   // 20 times a second
+    void Step();   // 20 times a second
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
@@ -114,6 +114,7 @@ private:
     void TellVotes(int camp, int action);
     void CountVotes(int camp);
     int Voters(int camp) const;
+    bool IsHere(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
     void TakeVote(int camp, int player, bool agrees);
     void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;

@@ -77,7 +77,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     if (!role) return fighter;
     fighter.uid = std::to_string(role);
     if (const auto player = FindPlayer(world.database, role)) fighter.name = player->name;
-    if (!Owned(world, role, {GoodsKind::Skin, fighter.hero * 100 + fighter.skin})) fighter.skin = 0;
+    if (!MayWear(world, role, fighter.hero * 100 + fighter.skin)) fighter.skin = 0;
     const auto now = SystemTime::Utc() / 1000;
     for (Rows pet =
              world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND (expires = 0 OR "

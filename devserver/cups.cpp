@@ -92,8 +92,9 @@ void Cups::Meet(int step, Team one, Team other) {
         match.room = world_.rooms.Open({.type = cupRoom,
                                         .instance = fiveAgainstFive,
                                         .password = RandomText(8),
-                                        .until = now + toGather,
-                                        .match = int(cups_.back().matches.size())});
+                                        .until = SystemTime::Steady() + toGather,
+                                        .match = int(cups_.back().matches.size()),
+                                        .decides = true});
     cups_.back().matches.push_back(match);
     if (match.room)
         TellRoom(match, 1);
@@ -209,7 +210,7 @@ void Cups::Start(Room& room) {
 }
 void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Match* const match = MatchIn(room);
-    if (!match || match->winner >= 0) return;
+    if (!match || !room.decides || match->winner >= 0) return;
     if (result)
         for (const auto& player : result->UserData) match->kills[player.Camp != 0] += int(player.KillNum);
     Decide(*match, result && result->WinCamp != 0 ? 1 : 0, !result);

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/system_time.h"
 #include "devserver/rooms.h"
 #include "devserver/teams.h"
 
@@ -68,7 +69,7 @@ public:
         info.RoomId = room.id;
         info.Roomsid = std::to_string(room.id);
         info.Password = room.password;
-        info.Time = room.until / 1000;
+        info.Time = (SystemTime::Utc() + room.TimeLeft()) / 1000;
         info.State = room.status == Room::Teaming ? 1 : 2;
         info.RoomType = room.type;
     }
