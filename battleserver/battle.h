@@ -86,10 +86,20 @@ struct Wound {
     DamageType type{};
 };
 
+// What a player's page of runes adds, in hundredths of points or percent, and the ids of its skills.
+struct Runes {
+    int attack = 0, pierce = 0, haste = 0, drain = 0, life = 0, lifeRegen = 0, armour = 0, resist = 0,
+        manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
+    std::vector<int> skills;
+};
 struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
+    int petSpeed = 0;   // percent by which his pet is faster than others
+    int lamp = 0;       // the item whose lamp he sets up; 0: the plain one
+    int mastery = 0;    // of his hero, in points
+    Runes runes;
 };
 struct Courier {   // a player's pet
     enum State { AtHome, Transport, Arrive, Wait, Cancel } state = AtHome;
@@ -97,6 +107,8 @@ struct Courier {   // a player's pet
     Id pet = 0;     // 0: he has none
 };
 struct HeroPart {
+    Runes runes;
+    int lamp = 0;   // which one he sets up, its role
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
@@ -285,7 +297,10 @@ public:
 
 private:
     // ---- units.cpp: who is there, and what they can do
+    Unit& Make(int role, int camp, Point place);   // nobody is told
     Unit& Add(int role, int camp, Point place);
+    // For so long; stronger than its row says.
+    void Summon(int role, const Unit& owner, Point place, int ms, int life = 0, int attack = 0);
     void Fill(Unit& unit);   // its numbers
     void Place();            // what stands on the map
     void ShareLanes();       // among the computer's heroes

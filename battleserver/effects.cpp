@@ -183,23 +183,15 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     case EffectKind::wall: {
         constexpr int gate = 4801, width = 1400;
         const int parts = std::max(skill.sizeMm / width, 1);
-        for (int i = 0; i < parts && world_.FindUnit(gate); ++i) {
-            Unit& wall =
-                Add(gate, by.camp,
-                    action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2));
-            wall.owner = by.id;
-            wall.until = frame_ + FramesOf(effect.ms);
-        }
+        for (int i = 0; i < parts; ++i)
+            Summon(gate, by,
+                   action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2),
+                   effect.ms);
         break;
     }
     case EffectKind::summon: {
-        if (!world_.FindUnit(effect.unit)) break;
-        Unit& summoned = Add(effect.unit, by.camp, action.place);
-        summoned.owner = by.id;
-        summoned.until = frame_ + FramesOf(effect.ms);
-        if (!skill.slot) break;
-        summoned.life = summoned.now.life += 50 * action.level;
-        summoned.now.attack += 9 * action.level;
+        const int grown = skill.slot ? action.level : 0;
+        Summon(effect.unit, by, action.place, effect.ms, 50 * grown, 9 * grown);
         break;
     }
     case EffectKind::ride:

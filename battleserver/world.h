@@ -73,6 +73,7 @@ struct UnitRow {
     int rangeMm = 0, speedMmFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
     // Of wild creatures: when they first come, how long after their death again, and how many together.
     int bornSecond = 0, againSeconds = 0, count = 1;
+    int item = 0;   // of lamps: who wears that item sets up this one
     HAS_FIELDS;
 };
 

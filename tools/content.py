@@ -532,6 +532,8 @@ def make_units(battle):
             effects.blow(id_ * 1000 + 1, far if unit["rangeMm"] > 2600 else None)
         actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0),
               head=unit.get("picture"))
+        if "item" in unit:
+            table(f"EyePreCache/{unit['item']}", {"listID": [id_ * 100]})
 
 
 ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampire", "HP_Limit", "HP_Replay",
@@ -691,7 +693,7 @@ def make():
 # Folders of which nobody else writes a file: what is left there of heroes who have gone is removed.
 OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipRecommend", "Item/RuneSkill",
        "Item/RuneRecommendItem", "Item/RuneAttributeItem", "Item/StateItem", "Effect/Effect", "Effect/EffectSkin",
-       "Effect/EffectModel", "ai", "SkillBehaviour", "SkillSkinReactable"]
+       "Effect/EffectModel", "EyePreCache", "ai", "SkillBehaviour", "SkillSkinReactable"]
 
 
 def main():
