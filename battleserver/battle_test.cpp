@@ -310,7 +310,8 @@ struct Trial : TestBattle {
 
 TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
     for (const int skill : {1006031, 1011041}) {
-        Trial battle({{.hero = skill / 1000, .camp = 1}, {.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
+        Trial battle(
+            {{.hero = skill / 1000, .camp = 1}, {.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
         battle.Hero(1).mover.at.x -= 10'000;
         battle.Step();
         const int life = battle[2].life;

@@ -170,7 +170,8 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     }
     case EffectKind::blink: Put(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way)))); break;
     case EffectKind::leap:
-        if (Unit* const other = Get(action.target); other && other->Lives()) Put(by, other->mover.at + Point{900, 0});
+        if (Unit* const other = Get(action.target); other && other->Lives())
+            Put(by, other->mover.at + Point{900, 0});
         break;
     case EffectKind::home: Put(target, target.home); break;
     case EffectKind::travel: {

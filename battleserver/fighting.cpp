@@ -159,8 +159,7 @@ void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
 void Battle::Act(Unit& unit) {
     Action& action = unit.action;
     if (!action.Runs()) return;
-    if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->Frees()))
-        return Break(unit);
+    if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->Frees())) return Break(unit);
     if (!action.hit && frame_ >= action.hits) {
         action.hit = true;
         audience_.OnStage(unit, action, Audience::Casts);

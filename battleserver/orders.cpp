@@ -182,7 +182,9 @@ void Battle::Learn(Unit& hero, int id) {
     const auto mustBeEnhanced = [](const SkillSlot& slot) {
         return slot.skill->form == "enhanced" && !slot.level;
     };
-    if (asked->level >= skill.levels || mustBeEnhanced(*asked) || next >= skill.needsHeroLevel.size() || hero.level < skill.needsHeroLevel[next]) return;
+    if (asked->level >= skill.levels || mustBeEnhanced(*asked) || next >= skill.needsHeroLevel.size() ||
+        hero.level < skill.needsHeroLevel[next])
+        return;
     --hero.own->points;
     for (SkillSlot& slot : hero.own->skills) {   // all sections of it
         if (slot.skill->slot != skill.slot || mustBeEnhanced(slot)) continue;
