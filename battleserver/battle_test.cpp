@@ -1,3 +1,4 @@
+#include "battleserver/line_up.h"
 #include "battleserver/test_battle.h"
 #include <gtest/gtest.h>
 
@@ -41,6 +42,39 @@ TEST(Battles, ThreeWaysAndWoodsAreFoughtIn) {
     EXPECT_GT(beaten, 0);
     EXPECT_EQ(wild, (std::set{4401, 4402, 4403, 4501}));
     EXPECT_EQ(lanes.size(), 3u);
+}
+
+TEST(Battles, TheComputerDrawsOthersEachTime) {
+    const World& world = TestBattle::World();
+    std::set<int> heroes;
+    std::set<std::string> names;
+    for (std::uint64_t match = 1; match <= 20; ++match) {
+        Random random{match};
+        const int player = 1002;
+        std::vector<int> taken{player}, side{player};
+        std::vector<std::string> known{"Ann"};
+        std::set<std::string> roles{world.FindHero(player)->role};
+        while (taken.size() < 10) {
+            if (taken.size() == 5) {   // the other side
+                EXPECT_EQ(roles.size(), 5u);
+                side.clear(), roles.clear();
+            }
+            const Lot lot = DrawHero(world, taken, side, random);
+            EXPECT_EQ(std::ranges::count(taken, lot.hero), 0);
+            EXPECT_TRUE(world.FindCommon(lot.talent)) << lot.talent;
+            taken.push_back(lot.hero), side.push_back(lot.hero);
+            roles.insert(world.FindHero(lot.hero)->role);
+            known.push_back(DrawName(world, known, "Ann", random));
+            names.insert(known.back());
+        }
+        EXPECT_EQ(roles.size(), 5u);
+        EXPECT_EQ(std::set(known.begin(), known.end()).size(), known.size());
+        heroes.insert(taken.begin(), taken.end());
+        const std::string chinese = DrawName(world, {}, "林听雨", random);
+        EXPECT_EQ(std::ranges::count(world.names.zh, chinese), 1);
+    }
+    EXPECT_EQ(heroes.size(), world.heroes.size());
+    EXPECT_GT(names.size(), 40u);
 }
 
 TEST(Battles, WhoComesHomeHurtIsHealed) {

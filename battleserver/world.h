@@ -98,12 +98,18 @@ struct Rules {
     HAS_FIELDS;
 };
 
+struct Names {   // of the computer's players, by language
+    std::vector<std::string> en, zh;
+    HAS_FIELDS;
+};
+
 struct World {
     Rules rules;
     std::vector<Hero> heroes;
     std::vector<Item> items;
     std::vector<UnitRow> units;
     std::vector<Talent> talents;
+    Names names;
     HAS_FIELDS;
 
     // Throws JsonError.

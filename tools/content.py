@@ -668,7 +668,7 @@ def make_exhibition(heroes):
 
 def make():
     roles, rules = read("roles.json"), read("rules.json")
-    battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": []}
+    battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": [], "names": read("names.json")}
     heroes, lobby = make_heroes(roles, battle)
     make_common_skills(battle, lobby)
     make_equipment(battle, heroes, roles)
