@@ -97,6 +97,8 @@ struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
+    bool away =
+        false;   // has lost his connection: nobody waits for him, and the computer plays until he comes
     int petSpeed = 0;   // percent by which his pet is faster than others
     int lamp = 0;       // the item whose lamp he sets up; 0: the plain one
     int mastery = 0;    // of his hero, in points
@@ -337,7 +339,7 @@ private:
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
-    void Land();              // shots, and what comes later
+    void Land();   // shots, and what comes later
     void HitWithBlow(Unit& unit, Unit& target);
     int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,
              bool blow = false);

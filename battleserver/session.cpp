@@ -99,7 +99,7 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
       loaded_(setup.players.size()),
       rates_(setup.players.size()) {
     for (std::size_t i = 0; i < setup.players.size(); ++i)
-        if (setup.players[i].computer) loaded_[i] = true, rates_[i] = 100;
+        if (setup.players[i].computer || setup.players[i].away) loaded_[i] = true, rates_[i] = 100;
     if (!setup_.chronicle) return;
     TellPlayers(watcher_);
     setup_.chronicle->Begin(std::exchange(watcher_.out, {}));

@@ -29,6 +29,11 @@ int PriceOfRoll(const Player& player, int rolls) {
         rolls - NumberIn("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData", "itemsId", player.vipLevel);
     return paid < 0 ? 0 : NumberIn("configs/Common/ArenaRollMoney.json", "staticData", "ids", paid);
 }
+// Heroes with their roles, and names for players of the computer.
+const Combat::World& Rules() {
+    static const Combat::World rules = Combat::World::Read(Asset("configs/Battle/world.json"));
+    return rules;
+}
 }   // namespace
 
 void Rooms::ChooseHeroes(Room& room) {
@@ -96,23 +101,23 @@ int Rooms::Choose(Room& room, int seat, int hero) {
     TellSeat(room, HeroChosen, seat);
     return Done;
 }
-// By chance, and if it can be one whom the people of its side couldn't take.
-int Rooms::HeroForComputer(const Room& room, int seat) {
-    const int first = seat / Room::half * Room::half;
-    std::vector<int> free, spare;
+// If it can be, one whom the people of its side couldn't take.
+Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
+    const auto first = room.seats.begin() + seat / Room::half * Room::half;
+    std::vector<int> side, taken, wanted;
+    for (auto member = first; member != first + Room::half; ++member) side.push_back(member->hero);
     for (int hero = firstHero; hero <= lastHero; ++hero) {
-        if (!IsFree(room, seat, hero)) continue;
-        free.push_back(hero);
-        const auto needs = [&](const Room::Seat& member) {
+        const auto wants = [&](const Room::Seat& member) {
             return member.player && !member.confirmed &&
                    (room.HasOneLane() ? std::ranges::count(member.offers, hero) > 0
                                       : MayPlay(world_, member.player, hero));
         };
-        if (std::none_of(room.seats.begin() + first, room.seats.begin() + first + Room::half, needs))
-            spare.push_back(hero);
+        if (!IsFree(room, seat, hero)) taken.push_back(hero);
+        if (!IsFree(room, seat, hero) || std::any_of(first, first + Room::half, wants))
+            wanted.push_back(hero);
     }
-    const std::vector<int>& from = spare.empty() ? free : spare;
-    return from.empty() ? 0 : from[random_() % from.size()];
+    const Combat::Lot spare = Combat::DrawHero(Rules(), wanted, side, random_);
+    return spare.hero ? spare : Combat::DrawHero(Rules(), taken, side, random_);
 }
 // Once the people of that side have theirs.
 void Rooms::ChooseForComputers(Room& room, int camp) {
@@ -121,12 +126,20 @@ void Rooms::ChooseForComputers(Room& room, int camp) {
     if (std::any_of(first, first + Room::half, waits)) return;
     for (int seat = camp * Room::half; seat < (camp + 1) * Room::half; ++seat) {
         if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
-        room.seats[seat].confirmed = Choose(room, seat, HeroForComputer(room, seat)) == Done;
+        const Combat::Lot lot = DrawHero(room, seat);
+        room.seats[seat].confirmed = Choose(room, seat, lot.hero) == Done;
+        if (lot.talent) room.seats[seat].talent = lot.talent;
         TellSeat(room, HeroConfirmed, seat);
     }
 }
+std::string Rooms::DrawName(const Room& room) {
+    std::vector<std::string> taken;
+    for (const Room::Seat& seat : room.seats) taken.push_back(seat.name);
+    const auto master = FindPlayer(world_.database, room.master);
+    return Combat::DrawName(Rules(), taken, master ? master->name : "", random_);
+}
 void Rooms::SeatComputer(Room& room, int seat) {
-    room.seats[seat] = {.computer = true, .standsIn = true};
+    room.seats[seat] = {.computer = true, .standsIn = true, .name = DrawName(room)};
     TellSeat(room, ComputerCame, seat);
     if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
 }
@@ -160,7 +173,7 @@ void Rooms::Offer(Room& room, int seat, int count) {
     while (count-- > 0) {
         const std::vector<int> heroes = NotOffered(room, seat);
         if (heroes.empty()) break;
-        news.HeroIds.push_back(heroes[random_() % heroes.size()]);
+        news.HeroIds.push_back(heroes[std::size_t(random_.Below(int(heroes.size())))]);
         room.seats[seat].offers.push_back(news.HeroIds.back());
     }
     Push(world_, room.seats[seat].player, Id::Push_RollHero, news);

@@ -9,7 +9,7 @@ struct MsgPvpBattleResult;
 namespace DevServer {
 
 // Tournaments of battle teams, one after the other. Eight teams play each; who is missing is played by the
-// computer. A minute after the first team has signed up it begins, and a room opens for each match.
+// computer. Three minutes after the first team has signed up it begins, and a room opens for each match.
 class Cups {
 public:
     static constexpr int places = 8;
@@ -96,6 +96,7 @@ private:
     void Meet(int step, Teams::Team one, Teams::Team other);
     void Decide(Match& match, int winner, bool givenUp);
     void TellRoom(const Match& match, int flag) const;
+    bool IsComplete(const Room& room, const Match& match) const;
 
     World& world_;
     std::vector<Cup> cups_;

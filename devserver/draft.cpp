@@ -55,7 +55,7 @@ bool Rooms::NextTurn(Room& room) {
         if (last.step == Turn::Ban && draft.bans.size() == std::size_t(draft.turn))
             draft.bans.push_back({last.Camp() == 1});
         if (Draft::Ban* const open = last.step == Turn::Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
-            if (open->hero == 0) open->hero = HeroForComputer(room, seat);
+            if (open->hero == 0) open->hero = DrawHero(room, seat).hero;
             open->confirmed = true;
             TellBan(room, seat, *open);
         }
@@ -174,7 +174,7 @@ void Rooms::UpdateDraft(Room& room) {
     for (const int seat : TurnOf(room).seats) {
         if (draft.turn != turn) return;
         if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
-        const int hero = HeroForComputer(room, seat);
+        const int hero = DrawHero(room, seat).hero;
         if (TurnOf(room).step == Turn::Ban)
             Ban(room, seat, hero, true);
         else if (Choose(room, seat, hero) == Done)

@@ -115,7 +115,8 @@ void Rooms::OpenMatch(const Sides& sides) {
         }
     }
     match.Begin(Room::ConfirmingMatch, toConfirm);
-    for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
+    for (int seat; (seat = match.FreeSeat()) >= 0;)
+        match.seats[seat] = {.computer = true, .name = DrawName(match)};
     for (int judge = Room::players; judge < int(match.seats.size()); ++judge)
         match.seats[judge].locked = true;
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);

@@ -50,6 +50,7 @@ struct Room {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
         bool standsIn = false;     // the computer is only there for one battle
+        std::string name;          // that it has then
         std::int64_t lostAt = 0;   // when his connection broke; 0: he is there
         Role catcher = 0;          // the master who has caught him as a mate
         int mate = 0;              // which computer player was caught; 0: none
@@ -64,7 +65,7 @@ struct Room {
     int type = 0, instance = 0, maxPlayerNum = 0;
     std::string password, voices;   // `voices`: see VoicesOf
     Role master = 0;
-    bool openJudges = false, allowWatch = false;   // `openJudges`: their seats are, from the beginning
+    bool openJudges = false;   // their seats are, from the beginning
     Status status = Teaming;
     std::int64_t until = 0;   // by SystemTime::Steady(): when that ends by itself; 0: it doesn't
     std::array<Seat, players + judges> seats;

@@ -34,6 +34,7 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     }
     if (member.computer) {
         roomer.Uid = room.UidOf(seat);
+        roomer.Name = member.name;
         roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;

@@ -1,4 +1,5 @@
 #pragma once
+#include "battleserver/line_up.h"
 #include "devserver/room.h"
 #include <map>
 #include <random>
@@ -80,7 +81,8 @@ private:
     // ---- choice.cpp
     bool IsFree(const Room& room, int seat, int hero) const;
     bool MayHave(const Room& room, int seat, int hero) const;
-    int HeroForComputer(const Room& room, int seat);
+    Combat::Lot DrawHero(const Room& room, int seat);   // for a player of the computer
+    std::string DrawName(const Room& room);
     void ChooseForComputers(Room& room, int camp);
     void ChooseForTheLate(Room& room);
     std::vector<int> NotOffered(const Room& room, int seat) const;   // heroes
@@ -117,6 +119,6 @@ private:
     World& world_;
     std::map<std::int64_t, Room> rooms_;
     std::int64_t last_ = 0;
-    std::minstd_rand random_{std::random_device{}()};
+    Random random_{std::random_device{}()};
 };
 }   // namespace DevServer

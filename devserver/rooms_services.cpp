@@ -49,14 +49,14 @@ int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
 template <int type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
+    const bool custom = Room{.type = type}.IsCustom();
     const bool forTeams = type >= 5500 && !request.CpVsId->empty();   // of a tournament, who train here
     world.rooms.Open({.type = type,
                       .instance = request.InstanceType,
                       .maxPlayerNum = request.MaxPlayerNum,
                       .password = *request.Password,
                       .master = *client.role,
-                      .openJudges = request.IsOpenJudge == 1,
-                      .allowWatch = request.IsAllowWatch == 1,
+                      .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
@@ -305,7 +305,7 @@ int Start(World& world, Connection& client, const StartGameRequset& request, Sta
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
     if (room->decides) return TooLate;   // the tournament starts it
-    if (!room->People()) return NobodyPlays;
+    if (!room->Count()) return NobodyPlays;
     for (const Room::Seat& seat : room->seats)
         if (seat.catcher && !seat.ready && world.Find(seat.player)) {
             Push(world, seat.player, Id::PushRemindReady, PushRemindReady());

@@ -135,17 +135,14 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     EXPECT_EQ(bob.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it isn't his team
     EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
     Pushed(ann);
-    const auto pass = [&](int seconds) {
-        while (seconds-- > 0) time.Pass(1000), world.Update();
-    };
-    pass(61);
+    Pass(181);
     const std::string called = Pushed(ann);
     EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
     EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it is too late
 
     // Nobody of hers is there, so the others go on without her.
-    pass(300);
-    const Cups::Cup& cup = world.cups.All().back();
+    Pass(250);
+    const Cups::Cup& cup = *world.cups.Find(1);
     ASSERT_EQ(cup.matches.size(), 8u);
     for (const Cups::Match& match : cup.matches) EXPECT_GE(match.winner, 0) << match.step;
     EXPECT_EQ(cup.PlaceOf(1), 5);
