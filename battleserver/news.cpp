@@ -352,6 +352,21 @@ void Session::OnCooldown(const Unit& unit, int skill, int frames) {
     one.SkillCd = Ms(frames);
     Tell(Fight::_MSG_SKILLCD, news);
 }
+// Clients take them for a state that the skill's own tree shows.
+void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
+    MsgState news;
+    news.FrameNum = Frame();
+    news.PlayerID = unit.id;
+    auto& state = news.StateContent.emplace_back();
+    state.Action = MsgState::Actiontype(Added);
+    state.Id = slot.chargesId;
+    state.Idstate = std::uint32_t(slot.skill->id);
+    state.Timeleft = slot.charges == slot.skill->charges ? 0 : Ms(slot.nextCharge - battle_.Frame());
+    state.Totaltime = std::uint32_t(slot.skill->chargeMs);
+    state.NParam = std::uint32_t(slot.charges);
+    state.Idcreator = unit.id;
+    Tell(Fight::_MSG_STATE, news);
+}
 
 void Session::OnGold(const Unit& unit, int amount, const Unit& from) {
     Client* const client = ClientOf(unit.id);
@@ -445,9 +460,12 @@ void Session::TellPlayers(Client& client) {
         user.Rate = std::uint32_t(rates_[std::size_t(i)]);
         user.PsId = player.uid;
         user.Hero = std::uint32_t(player.hero);
-        user.Skin = std::uint32_t(player.skin);
+        user.Skin = std::uint32_t(player.hero * 100 + player.skin);
         user.TalentSkill = std::uint32_t(player.talent);
-        user.PetType = std::uint32_t(player.pet);
+        if (const Unit* const pet = battle_.Find(battle_.Find(user.Iduser)->own->courier.pet))
+            user.PetType = std::uint32_t(pet->role);
+        user.HeroMastery = std::uint32_t(player.mastery);
+        user.EyeSkin = std::uint32_t(player.lamp);
         user.UserName = player.name;
     }
     TellOne(client, Game::_MSG_LOGIN_BS, all);
@@ -493,8 +511,8 @@ void Session::TellEverything(Client& client) {
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own) TellNumbers(unit, &client);
         for (const State& state : unit.states)
-            TellState(unit, state.id, int(state.kind), Added, state.until - battle_.Frame(), state.value, state.from,
-                      &client);
+            TellState(unit, state.id, int(state.kind), Added, state.until - battle_.Frame(), state.value,
+                      state.from, &client);
     }
     only_ = &client;
     for (const auto& [id, unit] : battle_.Units()) {
@@ -502,7 +520,9 @@ void Session::TellEverything(Client& client) {
         for (const SkillSlot& slot : unit.own->skills) {
             if (!slot.level || !slot.skill->slot) continue;
             OnSkill(unit, slot, 0);
-            if (slot.ready > battle_.Frame()) OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
+            if (slot.ready > battle_.Frame())
+                OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
+            if (slot.skill->charges) OnCharges(unit, slot);
         }
         if (!own) TellBag(client, unit);
     }
@@ -651,8 +671,9 @@ int Session::Voters(int camp) const {
                                      [&](const Client* client) {
                                          return client->player >= 0 && HeroOf(*client).camp == camp;
                                      }) +
-               std::ranges::count_if(setup_.players,
-                                     [&](const Player& player) { return player.computer && player.camp == camp; }));
+               std::ranges::count_if(setup_.players, [&](const Player& player) {
+                   return player.computer && player.camp == camp;
+               }));
 }
 void Session::TakeVote(int camp, int player, bool agrees) {
     votes_[std::size_t(camp)].said[player] = agrees;
@@ -670,7 +691,8 @@ void Session::LetComputerVote(int camp) {
         if (!player.computer || player.camp != camp || vote.said.contains(i)) continue;
         std::array<std::int64_t, 2> earned{};
         for (const auto& [id, unit] : battle_.Units())
-            if (unit.own && (unit.camp == 0 || unit.camp == 1)) earned[std::size_t(unit.camp)] += unit.own->earned;
+            if (unit.own && (unit.camp == 0 || unit.camp == 1))
+                earned[std::size_t(unit.camp)] += unit.own->earned;
         constexpr int hopeless = 60;   // percent
         return TakeVote(camp, i, earned[std::size_t(camp)] * 100 < earned[std::size_t(1 - camp)] * hopeless);
     }
