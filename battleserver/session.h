@@ -100,8 +100,8 @@ private:
     void TellMap(int id, const std::vector<std::string>& bodies, Client* only = nullptr);
     void TellHarm();                                              // what has gathered
     void TellNumbers(const Unit& unit, Client* only = nullptr);   // that have changed, or all
-    void TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
-                   Client* only = nullptr);
+    void TellState(const Unit& unit, const State& state, Change change, Client* only = nullptr);
+    State DeathOf(const Unit& unit, int frames) const;   // clients have it as a state
     void TellDen(const Den& den, Client* only = nullptr);   // for the minimap
     void TellBag(Client& client, const Unit& hero);
     void TellPlayers(Client& client);
@@ -111,7 +111,8 @@ private:
     void KeepFrame();
     void TellHowItStands(Client& client);
     void TellResult();
-    void TellVotes(int camp, int action);
+    void TellVotes(int camp, int action, Client* only = nullptr);
+    void TellMutes(Client& client);
     void CountVotes(int camp);
     int Voters(int camp) const;
     void TakeVote(int camp, int player, bool agrees);
@@ -140,6 +141,7 @@ private:
     Ref<GameMsg::MsgDamage> harm_;
     std::map<Id, std::vector<int>> numbers_;                        // as they were told
     std::uint32_t order_ = 0;                                       // of the numbers
+    std::map<Id, int> diedAt_;                                      // frames
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
     std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
     bool paused_ = false;

@@ -55,17 +55,19 @@ public:
         }
         map.Update(50);
     }
-    // The last message of that id; all before it are forgotten.
-    template <class M> Ref<M> Take(int id) {
-        Ref<M> found;
+    // All messages of that id that haven't been taken yet; or the last one.
+    template <class M> std::vector<Ref<M>> TakeAll(int id) {
+        std::vector<Ref<M>> found;
         std::erase_if(heard, [&](const auto& message) {
             if (message.first != id) return false;
-            found = make<M>();
-            found->Clear();
-            found->Deserialize(message.second);
+            found.push_back(Read<M>(message.second));
             return true;
         });
         return found;
+    }
+    template <class M> Ref<M> Take(int id) {
+        const auto all = TakeAll<M>(id);
+        return all.empty() ? nullptr : all.back();
     }
     void LogIn(const std::string& uid, const std::string& token) {
         MsgUserToken word;
@@ -283,6 +285,103 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
               std::uint32_t(session.TheBattle().Frame()) * 50);
     Step(100);
     for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
+}
+
+// What he owns is told to all, and counts.
+TEST(SessionPlayers, BringTheirOwn) {
+    Session::Setup setup = TwoHeroes();
+    Player& own = setup.players[0];
+    own.skin = 1;
+    own.lamp = 170002;
+    own.mastery = 700;
+    own.pet = 4001;   // a soldier
+    own.runes = {.life = 3300, .crit = 1250, .mana = 90};
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup}, plain{TestBattle::World(), map, TwoHeroes()};
+    Player1 ann{session};
+    ann.LogIn("7", "secret");
+    const auto card = ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->CampB[0];
+    EXPECT_EQ(std::tuple(card.Skin, card.HeroMastery, card.EyeSkin, card.PetType),
+              std::tuple(100101u, 700u, 170002u, 1u));
+    ann.Load();
+    session.Step();
+    const Numbers &with = session.TheBattle().Find(1)->now, &without = plain.TheBattle().Find(1)->now;
+    EXPECT_EQ(with.life, without.life + 33);
+    EXPECT_EQ(with.crit, without.crit + 12);
+    EXPECT_EQ(with.mana, without.mana);
+
+    ann.heard.clear();
+    MsgSkillActive lamp;
+    lamp.IdUser = 1;
+    lamp.Idskill = 950320;
+    ann.Say(Fight::_MSG_SKILLACTIVE, lamp);
+    for (int i = 0; i < second; ++i) session.Step();
+    ann.Hear();
+    const auto set = ann.Take<MsgMonster>(Fight::_MSG_MONSTER);
+    ASSERT_TRUE(set);
+    EXPECT_EQ(std::tuple(set->Monstertype, set->Idparent, set->Lefttime, set->Maxlifetime),
+              std::tuple(4602u, 1u, 90'000u, 90'000u));
+}
+
+TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
+    Session::Setup setup = TwoHeroes();
+    setup.players.push_back({.uid = "9", .name = "Cid", .hero = 1003, .camp = 1});
+    setup.tokens.push_back("other");
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup};
+    Player1 cid{session};
+    cid.LogIn("9", "other");
+    cid.Load();
+    const auto ann = std::make_unique<Player1>(session);
+    ann->LogIn("7", "secret");
+    ann->Load();
+    const auto step = [&](int frames) {
+        while (frames--) session.Step(), ann->client.out.clear(), cid.client.out.clear();
+    };
+    step(5 * minute + 1);
+    MsgTalkAction mute;
+    mute.Actiontype = MsgTalkAction::actionMask;
+    mute.Maskuserid = 2;
+    ann->Say(Game::_MSG_DONT_TALK, mute);
+    MsgCapitulateAction ask;
+    ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
+    cid.Say(Game::_MSG_CAPITULATE, ask);
+    const Battle& battle = session.TheBattle();
+    Unit& box = const_cast<Unit&>(*battle.Find(2));
+    box.states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()},
+                  {.kind = EffectKind::slow, .value = 30, .until = 1 << 30, .id = 999}};
+    step(11);
+    ASSERT_FALSE(box.Lives());
+    ASSERT_TRUE(box.own->bag[0].item);
+    const Unit& own = *battle.Find(1);
+    const_cast<Unit&>(own).states = {{.kind = EffectKind::slow,
+                                      .value = 30,
+                                      .until = battle.Frame() + 20,
+                                      .id = 999,
+                                      .since = battle.Frame() - 20}};
+
+    Player1 again{session};
+    again.LogIn("7", "secret");
+    again.Load();
+    std::map<std::uint32_t, MsgState::State> states;   // by their kinds
+    for (const auto& message : again.TakeAll<MsgState>(Fight::_MSG_STATE))
+        for (const auto& state : message->StateContent) states[state.Idstate] = state;
+    EXPECT_EQ(states[1].Id, 2u) << "he is dead,";
+    EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.returns - battle.Frame()) * 50) << "and for so long";
+    const MsgState::State& slow = states[std::uint32_t(EffectKind::slow)];
+    EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
+              std::tuple(1000u, 2000u, 0u, 30u));
+    std::set<std::uint32_t> bags;
+    for (const auto& bag : again.TakeAll<MsgItem>(Game::_MSG_ITEM))
+        if (bag->Action == MsgItem::ITEMACT_SYNC && !bag->IdItemTypeList.empty()) bags.insert(bag->IdUser);
+    EXPECT_TRUE(bags.contains(2));
+    const auto muted = again.Take<MsgTalkAction>(Game::_MSG_DONT_TALK);
+    ASSERT_TRUE(muted);
+    EXPECT_EQ(muted->Maskuserlist, std::vector{2u});
+    const auto vote = again.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE);
+    ASSERT_TRUE(vote);
+    EXPECT_EQ(std::tuple(vote->ActionType, vote->IsAlreadyVote, vote->AgreeNum, vote->TotalNum),
+              std::tuple(MsgCapitulateAction::ACTION_RECONNECT_VOTE, 0u, 1u, 2u));
 }
 
 // Reads the files of a chronicle.
