@@ -356,6 +356,21 @@ void Session::OnCooldown(const Unit& unit, int skill, int frames) {
     one.SkillCd = Ms(frames);
     Tell(Fight::_MSG_SKILLCD, news);
 }
+// Clients take them for a state that the skill's own tree shows.
+void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
+    MsgState news;
+    news.FrameNum = Frame();
+    news.PlayerID = unit.id;
+    auto& state = news.StateContent.emplace_back();
+    state.Action = MsgState::Actiontype(Added);
+    state.Id = slot.chargesId;
+    state.Idstate = std::uint32_t(slot.skill->id);
+    state.Timeleft = slot.charges == slot.skill->charges ? 0 : Ms(slot.nextCharge - battle_.Frame());
+    state.Totaltime = std::uint32_t(slot.skill->chargeMs);
+    state.NParam = std::uint32_t(slot.charges);
+    state.Idcreator = unit.id;
+    Tell(Fight::_MSG_STATE, news);
+}
 
 void Session::OnGold(const Unit& unit, int amount, const Unit& from) {
     const bool shared = from.own || from.Is(Kinds::buildings);
@@ -513,6 +528,7 @@ void Session::TellEverything(Client& client) {
             OnSkill(unit, slot, 0);
             if (slot.ready > battle_.Frame())
                 OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
+            if (slot.skill->charges) OnCharges(unit, slot);
         }
     }
     only_ = nullptr;

@@ -87,6 +87,7 @@ private:
     void OnForgotten(const Unit& unit, const SkillSlot& slot) override;
     void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
+    void OnCharges(const Unit& unit, const SkillSlot& slot) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
     void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
     void OnItem(const Unit& unit, const BagItem& item, int before) override;
