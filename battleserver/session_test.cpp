@@ -17,6 +17,7 @@
 #include "net/messages/battle_results.h"
 #include "net/messages/battle_skills.h"
 #include "net/transport/package.h"
+#include <enet/enet.h>
 #include <gtest/gtest.h>
 #include <mutex>
 
@@ -175,6 +176,7 @@ public:
     }
     ~FarPlayer() override { udp_.Disconnect(); }
     bool IsConnected() const { return udp_.Status() == RakNetStatus::Connected; }
+    bool HasGone() const { return !IsConnected() && udp_.Status() != RakNetStatus::Connecting; }
 
 private:
     void Send(std::string package) override {
@@ -731,5 +733,87 @@ TEST(BattleServerThreads, KeepsUpOverABadLine) {
         EXPECT_TRUE(until([&] { return ann.hasSeen; }));
     }
     EXPECT_FALSE(ended);
+}
+
+// Connections of somebody who never says who he is.
+struct Strangers {
+    Strangers(int port, std::size_t count) : host(enet_host_create(nullptr, count, 1, 0, 0)) {
+        ENetAddress address{.host = 0, .port = enet_uint16(port)};
+        enet_address_set_host_ip(&address, "127.0.0.1");
+        while (count--) enet_host_connect(host, &address, 1, 0);
+    }
+    ~Strangers() { enet_host_destroy(host); }
+    void Update() {
+        for (ENetEvent event; enet_host_service(host, &event, 0) > 0;)
+            if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
+    }
+    ENetHost* const host;
+};
+TEST(BattleServerThreads, TenPlayOnWhateverOthersDo) {
+    constexpr int players = 10;
+    BattleServer server;
+    for (const std::uint64_t match : {1, 2}) {
+        Session::Setup setup{.id = match};
+        for (int i = 0; i < players; ++i) {
+            setup.players.push_back({.uid = std::to_string(i), .hero = 1001 + i, .camp = i % 2});
+            setup.tokens.push_back(std::to_string(match) + "secret" + std::to_string(i));
+        }
+        server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup);
+    }
+    server.Run();
+    const auto wait = [](int milliseconds) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    };
+    Strangers silent(server.Port(), 100);
+    for (int i = 0; i < 50; ++i) silent.Update(), wait(1);
+
+    std::vector<std::unique_ptr<FarPlayer>> match;
+    for (int i = 0; i < players; ++i) match.push_back(std::make_unique<FarPlayer>(server.Port()));
+    for (int i = 0; i < players; ++i) {
+        for (int k = 0; k < 3000 && !match[std::size_t(i)]->IsConnected(); ++k) silent.Update(), wait(1);
+        match[std::size_t(i)]->LogIn(std::to_string(i), "1secret" + std::to_string(i));
+        match[std::size_t(i)]->Load();
+    }
+    const auto hear = [&] {
+        for (const auto& player : match) player->Hear();
+    };
+    for (int i = 0; i < 5000 && match[9]->map.Frame() < 10; ++i) hear(), wait(1);
+
+    // The others say what they can, and come again when they are let go; half of them read nothing any more.
+    std::vector<std::unique_ptr<LossyLine>> lines;
+    for (int i = 0; i < players / 2; ++i)
+        lines.push_back(std::make_unique<LossyLine>(server.Port(), LossyLine::Quality{0, 0, 0}));
+    std::vector<std::unique_ptr<FarPlayer>> others(players);
+    MsgTalk talk;
+    talk.Channel = MsgTalk::channelBattle;
+    talk.Words = std::string(400, 'x');
+    MsgAction bag;
+    bag.Action = MsgAction::actionSyncItem;
+    MsgPlayerMoveRequest go;
+    go.IdUser = 2;
+    const std::uint32_t from = match[0]->map.Frame();
+    const auto begin = std::chrono::steady_clock::now();
+    while (std::chrono::steady_clock::now() - begin < std::chrono::seconds(3)) {
+        for (int i = 0; i < players; ++i) {
+            std::unique_ptr<FarPlayer>& other = others[std::size_t(i)];
+            LossyLine* const line = i < players / 2 ? lines[std::size_t(i)].get() : nullptr;
+            if (!other || other->HasGone())
+                other = std::make_unique<FarPlayer>(line ? line->Port() : server.Port());
+            if (!other->IsConnected()) continue;
+            if (line && std::chrono::steady_clock::now() - begin > std::chrono::seconds(1)) line->Cut(true);
+            other->LogIn(std::to_string(i), "2secret" + std::to_string(i));
+            other->Load();
+            for (int k = 0; k < 100; ++k) {
+                go.Dx = float(k);
+                other->Say(Game::_MSG_TALK, talk);
+                other->Say(General::_MSG_ACTION, bag);
+                other->Say(Fight::_MSG_PLAYERMOVEQUEST, go);
+            }
+        }
+        silent.Update();
+        hear();
+        wait(5);
+    }
+    for (const auto& player : match) EXPECT_NEAR(int(player->map.Frame() - from), 60, 8);
 }
 }   // namespace
