@@ -2,7 +2,7 @@
 #include "app/console/commands.h"
 #include "base/system_time.h"
 #include "battle/actors/charactor_director.h"
-#include "battle/actors/items/battle_bag.h"
+#include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
@@ -386,7 +386,17 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
-    Wait(100);
+    const auto equipped = [&] {   // how many of the others are known to have bought something
+        int heroes = 0;
+        DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharactor& actor) {
+            const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
+            heroes += actor.InstanceID() != hero && bag && !bag->ListSlots().empty();
+        });
+        return heroes;
+    };
+    ASSERT_TRUE(Until([&] { return equipped() > 0; })) << Story();
+    const int others = equipped();
+    BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 2;
     server.Do([](DevServer::World& world) {
         world.battles.BreakConnections();
         world.battles.Hurry(600);   // soldiers come and fall meanwhile
@@ -399,6 +409,8 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
     ASSERT_TRUE(Own());
     EXPECT_EQ(Own()->InstanceID(), hero);
+    EXPECT_GE(equipped(), others);
+    EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 2);
     Picture("back");
     const Vector3 before = Own()->Position();
     const Vector2 way = WayToMiddle();
@@ -421,6 +433,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
     EXPECT_EQ(Own()->StaticData().RoleID, role);
+    EXPECT_TRUE(Until([&] { return equipped() >= others; })) << Story();
     Wait(50);
     Picture("in it again");
 }
