@@ -22,6 +22,7 @@ public:
     void Push(int id, const GameMsg::JsonMessage& message);
     void Kick(std::string_view reason);   // it is told why
     std::string Answer(int id, std::string_view body);
+    std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
 
     std::string out;
     bool closed = false;        // once `out` is sent

@@ -364,6 +364,7 @@ Rows Database::Prepare(const char* sql) {
 }
 int Database::Changes() const { return sqlite3_changes(database_.get()); }
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database_.get()); }
+int Database::Changed() const { return sqlite3_total_changes(database_.get()); }
 bool Database::InTransaction() const { return !sqlite3_get_autocommit(database_.get()); }
 
 Transaction::Transaction(Database& database) : database_(database) { database_.Do("SAVEPOINT part"); }

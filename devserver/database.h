@@ -53,6 +53,7 @@ public:
         return Changes();
     }
     std::int64_t LastId() const;   // of the row that was inserted last
+    int Changed() const;           // rows since the start
     bool InTransaction() const;
 
 private:

@@ -28,7 +28,7 @@ int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
     return listener;
 }
 constexpr std::size_t mostUnsent = 8 << 20;   // bytes
-constexpr int mostStrangers = 16;             // from one network, who haven't logged in
+constexpr std::size_t mostStrangers = 16;            // from one network, who haven't logged in
 
 int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
 }   // namespace
@@ -163,10 +163,14 @@ void Server::Accept(int listener) {
                                SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return;
     const std::string network = NetworkOf(from);
-    const auto strangers = std::ranges::count_if(clients_, [&](const auto& client) {
-        return !client->connection.role && client->network == network;
-    });
-    if (strangers >= mostStrangers) return void(close(socket));
+    std::vector<Client*> strangers;
+    for (const auto& client : clients_)
+        if (!client->connection.role && !client->broken && client->network == network)
+            strangers.push_back(client.get());
+    if (strangers.size() >= mostStrangers) {   // who has been silent for longest makes room
+        const auto heard = [](const Client* client) { return client->connection.Heard(); };
+        (*std::ranges::min_element(strangers, {}, heard))->broken = true;
+    }
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     const auto port = listener == 0 ? Connection::Port::Login : Connection::Port::Lobby;

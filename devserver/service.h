@@ -27,8 +27,7 @@ struct Season {
 //     int Enqueue(World&, Connection&, const EnQueueRequest&, EnQueueResponse&);
 //     constexpr Service rows[] = {On<Enqueue>(ELobbyMsgProto::Enqueue)};
 //
-// With any other code than Done all is undone that it has changed in the database, and nobody hears what it has
-// told.
+// With any other code than Done, what it has changed in the database is undone, and nobody hears of it.
 struct Reply {
     int code;
     std::string text;

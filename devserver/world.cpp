@@ -45,10 +45,12 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
     for (Connection* const connection : connections) told.emplace_back(connection, connection->out.size());
     try {
         Transaction transaction(database);
+        const int before = database.Changed();
         if (part()) {
             transaction.Keep();
             return true;
         }
+        if (database.Changed() == before) return false;   // but what it has told is true
     } catch (const GameMsg::MalformedMessage&) {   // its text may have a password in it
         EngineError("{0} can't be read", name);
     } catch (const std::exception& error) {

@@ -54,8 +54,8 @@ struct World {
     Connection* Find(Role role) const;   // with which he is in the lobby; null: he isn't
     void Update();                       // what happens by itself, several times a second
 
-    // Does a part of the world's work whole or not at all: when it returns false or throws, nothing is changed in
-    // the database and nobody was told anything. The log has what was thrown.
+    // Does a part of the world's work whole or not at all: when it returns false or throws, what it has changed in
+    // the database is undone, and nobody hears of it. The log has what was thrown.
     bool Do(std::string_view name, const std::function<bool()>& part);
 
 private:
