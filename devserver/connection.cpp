@@ -33,7 +33,12 @@ const Service* FindService(Connection::Port port, int id) {
 }   // namespace
 
 Connection::Connection(World& world, Port port)
-    : world_(world), port_(port), begin_(SystemTime::Steady()), heard_(begin_), asked_(begin_), spoke_(begin_) {
+    : world_(world),
+      port_(port),
+      begin_(SystemTime::Steady()),
+      heard_(begin_),
+      asked_(begin_),
+      spoke_(begin_) {
     world_.connections.insert(this);
 }
 Connection::~Connection() {

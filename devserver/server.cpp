@@ -28,7 +28,7 @@ int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
     return listener;
 }
 constexpr std::size_t mostUnsent = 8 << 20;   // bytes
-constexpr std::size_t mostStrangers = 16;            // from one network, who haven't logged in
+constexpr std::size_t mostStrangers = 16;     // from one network, who haven't logged in
 
 int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
 }   // namespace
@@ -36,8 +36,11 @@ int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
 // A household has one of these, however many addresses.
 std::string NetworkOf(const SocketAddress& address) {
     if (address.Family() == AF_INET6)
-        return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in6&>(address.storage).sin6_addr), 8};
-    return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in&>(address.storage).sin_addr), 4};
+        return {
+            reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in6&>(address.storage).sin6_addr),
+            8};
+    return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in&>(address.storage).sin_addr),
+            4};
 }
 
 // A socket with the client at its other end.
@@ -125,7 +128,8 @@ void Server::Run() {
     while (!ending_) {
         // Nothing is read from who has still asked for something. Each has one request in a turn.
         std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
-        for (const auto& client : clients_) sockets.push_back({client->busy ? -1 : client->socket, POLLIN, 0});
+        for (const auto& client : clients_)
+            sockets.push_back({client->busy ? -1 : client->socket, POLLIN, 0});
         constexpr int pause = 2;   // milliseconds: what nobody's bytes cause waits no longer
         const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);

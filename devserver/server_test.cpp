@@ -1,7 +1,7 @@
-#include "devserver/server.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "devserver/connection.h"
+#include "devserver/server.h"
 #include "native/udp_relay.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <csignal>
@@ -24,7 +24,8 @@ std::string Asked(int route, std::string_view body) {
 
 // A player with much gold, in a file.
 struct KeptWorldTest : testing::Test {
-    const std::string folder = Format("{0}/devserver{1}", std::filesystem::temp_directory_path().string(), getpid());
+    const std::string folder =
+        Format("{0}/devserver{1}", std::filesystem::temp_directory_path().string(), getpid());
     const Options options{.database = folder + "/accounts"};
     Role ann = 0;
     KeptWorldTest() {
@@ -50,7 +51,8 @@ struct KeptWorldTest : testing::Test {
         Asked(Id::StoreBuyPreferentialStoreItem, R"({"itemId":103010,"num":1,"buyType":1,"storeType":12})");
 };
 
-// The server is killed a hundred times while she buys: she has paid for what she has, and has what she was told.
+// The server is killed a hundred times while she buys: she has paid for what she has, and has what she was
+// told.
 TEST_F(KeptWorldTest, NothingBoughtIsLost) {
     const int gold = Gold(), before = Stones();
     int told = 0;
@@ -109,7 +111,8 @@ TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
         Database other(options.database);
         const Transaction writes(other);
         other.Do("UPDATE roles SET sex = 1");
-        EXPECT_EQ(buys().substr(4), "\4\5" R"({"code":1})");
+        EXPECT_EQ(buys().substr(4), "\4\5"
+                                    R"({"code":1})");
     }
     EXPECT_NE(buys().find(R"({"code":0})"), std::string::npos);
     EXPECT_EQ(Gold(), gold - price);
@@ -150,8 +153,8 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
         world.accounts.Register("ann", "secret");
         const Role ann = world.accounts.RoleOf("ann");
         world.database.Do("UPDATE roles SET name = 'Ann'");
-        enter = Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})", ann,
-                       world.accounts.GiveToken(ann));
+        enter = Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
+                       ann, world.accounts.GiveToken(ann));
     });
     const Caller ann(server.LobbyPort());
     ann.Send(Pack(PackageType::Handshake) + Asked(Id::EnterEnter, enter));
@@ -161,8 +164,8 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     const std::string text(15'000, 'x');
     for (const int type : {7, 8})
         ann.Send(Asked(Id::UserSaveSettionInfo, Format(R"({{"type":{0},"data":"{1}"}})", type, text)));
-    const std::string ask = Asked(Id::UserQuerySettingInfo,
-                                  R"({"setting":[{"type":7,"version":0},{"type":8,"version":0}]})");
+    const std::string ask =
+        Asked(Id::UserQuerySettingInfo, R"({"setting":[{"type":7,"version":0},{"type":8,"version":0}]})");
     ann.Send(ask);
     EXPECT_GT(ann.Hear(text + R"("}]})").size(), 30'000u);
 

@@ -21,7 +21,8 @@ void World::Update() {
     const std::int64_t now = SystemTime::Steady();
     if (now < resting_) return;
     const auto update = [&](const char* name, const auto& part) {
-        constexpr int pause = 1000;   // milliseconds: what has failed, as on a full disk, isn't tried all the time
+        constexpr int pause =
+            1000;   // milliseconds: what has failed, as on a full disk, isn't tried all the time
         const bool done = Do(name, [&] {
             part();
             return true;
@@ -51,7 +52,7 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
             return true;
         }
         if (database.Changed() == before) return false;   // but what it has told is true
-    } catch (const GameMsg::MalformedMessage&) {   // its text may have a password in it
+    } catch (const GameMsg::MalformedMessage&) {          // its text may have a password in it
         EngineError("{0} can't be read", name);
     } catch (const std::exception& error) {
         EngineError("{0} is undone: {1}", name, error.what());
