@@ -280,14 +280,30 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     Wait(600);   // the gamepad lies there
     EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::None);
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     ScriptedFinger(1).Tap(Size() / 2 + Vector2(150, 100));
     EXPECT_TRUE(walks()) << Story();
+    key("d", true);   // his keys do, too
+    EXPECT_TRUE(walks()) << Story();
+    key("d", false);
+    // While a skill's key is held, it is aimed at the pointer, and cast there when it is released.
+    const auto aims = [&](Vector2 at) {
+        input.PostHover(Size() / 2 + at);
+        Wait(5);
+        const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
+        return aimed ? aimed->Data.Direction : Vector3();
+    };
     ASSERT_TRUE(canCast()) << Story();
     key("q", true);
-    key("q", false);
-    input.PostHover(Size() / 2 + Vector2(-100, 50));
-    Wait(5);
+    const Vector3 left = aims({-200, 0}), right = aims({200, 0});
     Picture("mouse");
+    EXPECT_LT(left.x * right.x + left.z * right.z, -0.5f);
+    EXPECT_EQ(skill->CD.Value(), 0);
+    key("q", false);
+    EXPECT_TRUE(casts()) << Story();
+    // A click on its button aims until the next one.
+    ASSERT_TRUE(canCast()) << Story();
+    Press("JoystickPanel", "SK_SKILL_1");
     ASSERT_TRUE(SkillInputMgr::Instance().CurrentSkillInput());
     finger.Tap(Size() / 2 + Vector2(-100, 50));
     EXPECT_TRUE(casts()) << Story();
