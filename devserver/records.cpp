@@ -130,7 +130,6 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     constexpr int modesPerKind = 100;   // of rooms and of records
     common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
 
-    world.database.Do("BEGIN");
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     const std::int64_t battle = world.database.LastId();
     common.BattleRecordId = std::to_string(battle);
@@ -153,6 +152,5 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         Reward(world, seat.player, room, *own, own->Camp == common.BattleRecord.WinCamp, news);
         Push(world, seat.player, Id::InstanceSettle, news);
     }
-    world.database.Do("COMMIT");
 }
 }   // namespace DevServer

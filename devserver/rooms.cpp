@@ -110,6 +110,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.RoomType = room.type;
     info.Status = room.status;
     info.Conferenceid = room.VoicesOf(room.SeatOf(player));
+    world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
     if (room.draft) {
         info.HasBpMatchInfo = true;
@@ -230,15 +231,21 @@ void Rooms::JoinVoices(const Room& room) const {
     PushRoomJoinVoice news;
     news.Roomid = std::to_string(room.id);
     for (int seat = 0; seat < int(room.seats.size()); ++seat) {
+        const Role player = room.seats[seat].player;
+        if (!player) continue;
         news.Conferenceid = room.VoicesOf(seat);
-        Push(world_, room.seats[seat].player, Id::PushRoomJoinVoice, news);
+        world_.voices.SetMember(std::to_string(player), *news.Conferenceid, true);
+        Push(world_, player, Id::PushRoomJoinVoice, news);
     }
 }
 void Rooms::LeaveVoices(const Room& room, int seat) const {
+    const Role player = room.seats[seat].player;
+    if (!player) return;
     PushRoomLeaveVoice news;
     news.Conferenceid = room.VoicesOf(seat);
     news.Roomid = std::to_string(room.id);
-    Push(world_, room.seats[seat].player, Id::PushRoomLeaveVoice, news);
+    world_.voices.SetMember(std::to_string(player), *news.Conferenceid, false);
+    Push(world_, player, Id::PushRoomLeaveVoice, news);
 }
 void Rooms::LeaveVoices(const Room& room) const {
     for (int seat = 0; seat < int(room.seats.size()); ++seat) LeaveVoices(room, seat);

@@ -369,7 +369,7 @@ int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero
     return world.rooms.AnswerForHero(*room, seat, request.Agree == 1) ? int(Done) : int(SwapIsOver);
 }
 // A referee looks at what the others could wear. The answer has no code.
-std::string QuerySkins(World& world, Connection& client, std::string_view body) {
+Reply QuerySkins(World& world, Connection& client, std::string_view body) {
     BPRuquestHeroSkins request;
     request.Deserialize(body);
     const Role target = parseNumber<Role>(*request.TargetId).value_or(0);
@@ -387,7 +387,7 @@ std::string QuerySkins(World& world, Connection& client, std::string_view body) 
             row.Id = int(skin.Number(0));
             row.ExpireTime = int(skin.Number(1));
         }
-    return Spoken(answer);
+    return {Done, Spoken(answer)};
 }
 
 // Nobody is punished here.
