@@ -13,7 +13,6 @@ struct RoomsTest : LobbyServicesTest {
     void Pass(int seconds) {
         while (seconds-- > 0) {
             time.Pass(1000);
-            for (Connection* const player : {&ann, &bob}) player->Receive("");   // they are still there
             world.Update();
         }
     }

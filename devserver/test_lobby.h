@@ -29,7 +29,7 @@ struct LobbyServicesTest : testing::Test {
     }
 
     FakeTime time{1'790'000'000'000};
-    World world{{}};
+    World world{{.heartbeat = 0}};   // nobody has to say that he is still there
     Connection ann{world, Connection::Port::Lobby}, bob{world, Connection::Port::Lobby};
     LobbyServicesTest() {
         ann.role = Create(world, "Ann");
