@@ -406,6 +406,9 @@ def make_heroes(roles, battle):
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))
+        for form in [form for form in hero.get("forms", {}).values() if form != id_]:   # the same person
+            heads.append((form, heads[-1][1]))
+            text(f"ActorName.{form}", hero["name"])
     table("Item/Hero/HeroIDData", {"heroData": ids})
     table("Item/Hero/heroitems", items)
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
