@@ -41,6 +41,7 @@ struct SkillSlot {
     int level = 0;   // 0: not yet learnt
     int ready = 0;   // frame
     int charges = 0, nextCharge = 0;
+    Id chargesId = 0;   // clients know them as a state, with this id
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
 };
@@ -86,10 +87,20 @@ struct Wound {
     DamageType type{};
 };
 
+// What a player's page of runes adds, in hundredths of points or percent, and the ids of its skills.
+struct Runes {
+    int attack = 0, pierce = 0, haste = 0, drain = 0, life = 0, lifeRegen = 0, armour = 0, resist = 0,
+        manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
+    std::vector<int> skills;
+};
 struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
+    int petSpeed = 0;   // percent by which his pet is faster than others
+    int lamp = 0;       // the item whose lamp he sets up; 0: the plain one
+    int mastery = 0;    // of his hero, in points
+    Runes runes;
 };
 struct Courier {   // a player's pet
     enum State { AtHome, Transport, Arrive, Wait, Cancel } state = AtHome;
@@ -97,6 +108,8 @@ struct Courier {   // a player's pet
     Id pet = 0;     // 0: he has none
 };
 struct HeroPart {
+    Runes runes;
+    int lamp = 0;   // which one he sets up, its role
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
@@ -241,6 +254,7 @@ struct Audience {
     virtual void OnForgotten(const Unit&, const SkillSlot&) {}
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
+    virtual void OnCharges(const Unit&, const SkillSlot&) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
     virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
@@ -285,7 +299,10 @@ public:
 
 private:
     // ---- units.cpp: who is there, and what they can do
+    Unit& Make(int role, int camp, Point place);   // nobody is told
     Unit& Add(int role, int camp, Point place);
+    // For so long; stronger than its row says.
+    void Summon(int role, const Unit& owner, Point place, int ms, int life = 0, int attack = 0);
     void Fill(Unit& unit);   // its numbers
     void Place();            // what stands on the map
     void ShareLanes();       // among the computer's heroes
@@ -318,6 +335,7 @@ private:
     bool Cast(Unit& unit, SkillSlot& slot, const Order& order);
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
+    void SetCharges(Unit& unit, SkillSlot& slot, int charges);
     void Land();              // shots, and what comes later
     void HitWithBlow(Unit& unit, Unit& target);
     int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,

@@ -127,7 +127,8 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
                                            .name = *user.SzName,
                                            .hero = int(user.UnHeroId),
                                            .camp = user.UcCamp,
-                                           .computer = user.UcPlayerAIType != 0 || user.UcMandateAI != 0});
+                                           .computer = user.UcPlayerAIType != 0 || user.UcMandateAI != 0,
+                                           .mastery = int(user.UnHeroMastery)});
     }
     Send(Id_::_MSG_APPLY_INS_RET_, answer);
 }
@@ -147,7 +148,27 @@ void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
             if (player.uid == *user.SzUserId) {
                 player.skin = int(user.UnSkinId % 100);
                 player.talent = int(user.UnTalentSkillType);
-                if (!user.StPetInfo.empty()) player.pet = int(user.StPetInfo[0].UnType);
+                player.lamp = int(user.UnEyeSkinId);
+                if (!user.StPetInfo.empty()) {
+                    player.pet = int(user.StPetInfo[0].UnType);
+                    player.petSpeed = user.StPetInfo[0].UsSpeed;
+                }
+                player.runes = {.attack = user.UsAttack,
+                                .pierce = user.UsArmorThroughIns,
+                                .haste = user.UsAttackSpeed,
+                                .drain = user.UsVampire,
+                                .life = user.UsHealth,
+                                .lifeRegen = user.UsRestoreHealth,
+                                .armour = user.UsDefence,
+                                .resist = user.UsMagicDefence,
+                                .manaRegen = user.UsRestoreMana,
+                                .magicPierce = user.UsMagicArmorThroughIns,
+                                .magic = user.UsMagicAttack,
+                                .cooldown = user.UsDecCDModulus,
+                                .crit = user.UsAttackCri,
+                                .speed = user.UsSpeedModulus,
+                                .mana = user.UsMana,
+                                .skills = {user.UnPassiveSkillTypes.begin(), user.UnPassiveSkillTypes.end()}};
             }
     room_.known += message.AUserAttrib.size();
     if (room_.known >= room_.setup.players.size() && !room_.setup.players.empty()) Begin();

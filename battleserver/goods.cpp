@@ -98,11 +98,9 @@ void Battle::Use(Unit& hero, const Command& command) {
         constexpr int potion = 1105, lamp = 4601;
         if (item.id == potion)
             Give(hero, EffectKind::heal, 150 / 10, 10'000, hero, item.id);   // each second
-        else if (world_.FindUnit(lamp)) {
+        else {
             const Point way = command.place - hero.mover.at;
-            Unit& unit = Add(lamp, hero.camp, hero.mover.at + WithLength(way, std::min(Length(way), 6000)));
-            unit.owner = hero.id;
-            unit.until = frame_ + 90 * second;
+            Summon(lamp, hero, hero.mover.at + WithLength(way, std::min(Length(way), 6000)), 90'000);
         }
         if (!--place->amount) *place = {};
     } else

@@ -11,7 +11,8 @@ constexpr int wild = 2;   // the camp of those who have none
 constexpr std::pair<char, int> things[] = {{'K', 4302}, {'S', 4303}, {'B', 4301}, {'O', 4201},
                                            {'I', 4202}, {'H', 4203}, {'c', 4401}, {'h', 4402},
                                            {'r', 4403}, {'a', 4501}, {'b', 4502}};
-constexpr int swordsman = 4001, archer = 4002, barrow = 4003, woodenHero = 4701;
+constexpr int swordsman = 4001, archer = 4002, barrow = 4003, woodenHero = 4701, plainLamp = 4601,
+              firstPet = 1;
 
 // Which of the ways passes nearest.
 int LaneAt(const WalkMap& map, Point place) {
@@ -47,7 +48,11 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         unit.kind = RoleType::EROLE_HERO;
         unit.own = std::make_unique<HeroPart>();
         unit.own->computer = player.computer;
+        unit.own->runes = player.runes;
         unit.own->gold = unit.own->earned = world.rules.startGold;
+        unit.own->lamp = plainLamp;
+        for (const UnitRow& row : world.units)
+            if (row.item && row.item == player.lamp) unit.own->lamp = row.id;
         for (const Skill& skill : unit.hero->skills) {
             unit.own->skills.push_back({&skill});
             unit.own->rides |= skill.form == "ridden";
@@ -74,10 +79,13 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
     }
     for (std::size_t i = 0; i < setup.players.size(); ++i) {
         const Player& player = setup.players[i];
-        const UnitRow* const pet = player.computer ? nullptr : world.FindUnit(std::max(player.pet, 1));
+        const UnitRow* pet = player.computer ? nullptr : world.FindUnit(player.pet);
+        if (!pet || !(int(pet->roleType) & Kinds::pets))
+            pet = player.computer ? nullptr : world.FindUnit(firstPet);
         if (!pet) continue;
-        Unit& unit = Add(pet->id, player.camp, shops_[std::size_t(player.camp)]);
+        Unit& unit = Make(pet->id, player.camp, shops_[std::size_t(player.camp)]);
         unit.owner = HeroOf(int(i));
+        unit.now.speed += unit.now.speed * player.petSpeed / 100;
         Get(unit.owner)->own->courier.pet = unit.id;
     }
     for (auto& [each, unit] : units_) unit.mover.kind = Going::PutThere;
@@ -120,7 +128,7 @@ void Battle::Place() {
     }
 }
 
-Unit& Battle::Add(int role, int camp, Point place) {
+Unit& Battle::Make(int role, int camp, Point place) {
     Unit& unit = units_[++lastId_];
     unit.id = unit.mover.id = lastId_;
     unit.role = role;
@@ -139,8 +147,23 @@ Unit& Battle::Add(int role, int camp, Point place) {
     unit.mover.kind = Going::PutThere;
     unit.mover.speed = std::uint16_t(SpeedOf(unit));
     if (unit.now.sight) sight_.Look(unit.id, camp, place, unit.now.sight);
+    return unit;
+}
+Unit& Battle::Add(int role, int camp, Point place) {
+    Unit& unit = Make(role, camp, place);
     if (frame_) audience_.OnAppear(unit);
     return unit;
+}
+void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, int attack) {
+    const UnitRow* const row = world_.FindUnit(role);
+    if (!row) return;
+    const bool lamp = int(row->roleType) & Kinds::lamps;
+    Unit& unit = Make(lamp && owner.own ? owner.own->lamp : role, owner.camp, place);
+    unit.owner = owner.id;
+    unit.until = frame_ + FramesOf(ms);
+    unit.life = unit.now.life += life;
+    unit.now.attack += attack;
+    audience_.OnAppear(unit);
 }
 void Battle::Remove(Unit& unit) {
     if (unit.own || std::ranges::find(gone_, unit.id) != gone_.end()) return;
@@ -196,6 +219,22 @@ void Battle::Fill(Unit& unit) {
             now.cooldown += item.cooldown;
             now.speed += item.speed * 10 / second;
         }
+        const Runes& runes = unit.own->runes;
+        now.life += runes.life / 100;
+        now.mana += runes.mana / 100;
+        now.attack += runes.attack / 100;
+        now.magic += runes.magic / 100;
+        now.armour += runes.armour / 100;
+        now.resist += runes.resist / 100;
+        now.haste += runes.haste / 100;
+        now.crit += runes.crit / 100;
+        now.pierce += runes.pierce / 100;
+        now.magicPierce += runes.magicPierce / 100;
+        now.drain += runes.drain / 100;
+        now.cooldown += runes.cooldown / 100;
+        now.lifeRegen += runes.lifeRegen / 100;
+        now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
+        now.speed += now.speed * runes.speed / 10'000;
         now.cooldown = std::min(now.cooldown, 40);
     } else {
         const UnitRow& row = *unit.row;

@@ -23,7 +23,7 @@ FIELDS(Item, FIELD(id), FIELD(type), FIELD(level), FIELD(price), FIELD(maxStack)
 FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIELD(attack),
        FIELD(attackMinute), FIELD(armour), FIELD(resist), FIELD(rangeMm), FIELD(speedMmFrame),
        FIELD(blowFrames), FIELD(sightMm), FIELD(radiusMm), FIELD(gold), FIELD(experience), FIELD(bornSecond),
-       FIELD(againSeconds), FIELD(count))
+       FIELD(againSeconds), FIELD(count), FIELD(item))
 FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
        FIELD(rangeMm), FIELD(creaturesOnly), FIELD(effects))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
@@ -32,7 +32,8 @@ FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIEL
        FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings), FIELD(lastHitShareNear),
        FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),
        FIELD(tideTakesBasePerMille))
-FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents))
+FIELDS(Names, FIELD(en), FIELD(zh))
+FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(names))
 
 namespace {
 template <class Row> const Row* Find(const std::vector<Row>& rows, int id) {

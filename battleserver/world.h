@@ -31,6 +31,8 @@ struct Skill {
     std::vector<Effect> effects;
     HAS_FIELDS;
 
+    // It frees who casts it of what holds him, and so can be cast while that lasts.
+    bool Frees() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
 };
 
@@ -73,6 +75,7 @@ struct UnitRow {
     int rangeMm = 0, speedMmFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
     // Of wild creatures: when they first come, how long after their death again, and how many together.
     int bornSecond = 0, againSeconds = 0, count = 1;
+    int item = 0;   // of lamps: who wears that item sets up this one
     HAS_FIELDS;
 };
 
@@ -97,12 +100,18 @@ struct Rules {
     HAS_FIELDS;
 };
 
+struct Names {   // of the computer's players, by language
+    std::vector<std::string> en, zh;
+    HAS_FIELDS;
+};
+
 struct World {
     Rules rules;
     std::vector<Hero> heroes;
     std::vector<Item> items;
     std::vector<UnitRow> units;
     std::vector<Talent> talents;
+    Names names;
     HAS_FIELDS;
 
     // Throws JsonError.

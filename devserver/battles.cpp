@@ -5,6 +5,7 @@
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "devserver/digests.h"
+#include "devserver/goods.h"
 #include "devserver/player.h"
 #include "engine/files.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -25,6 +26,23 @@ struct Terrains {
     std::vector<Terrain> staticData;
     HAS_FIELDS;
 };
+// And of that of pets.
+struct PetKind {
+    struct Level {
+        int moveSpeed = 0;
+        HAS_FIELDS;
+    };
+    int id = 0;
+    std::vector<Level> levelsData;
+    HAS_FIELDS;
+};
+struct PetKinds {
+    std::vector<PetKind> staticData;
+    HAS_FIELDS;
+};
+FIELDS(PetKind::Level, FIELD(moveSpeed))
+FIELDS(PetKind, FIELD(id), FIELD(levelsData))
+FIELDS(PetKinds, FIELD(staticData))
 FIELDS(Terrain, FIELD(BattleMapId), FIELD(MaskPath))
 FIELDS(Terrains, FIELD(staticData))
 
@@ -35,8 +53,48 @@ std::string MapOf(int instance) {
         if (terrain.BattleMapId == instance) return Asset(terrain.MaskPath);
     throw std::runtime_error("No map has the id " + std::to_string(instance));
 }
-std::string UidOf(const Room::Seat& member, int seat) {
-    return member.player ? std::to_string(member.player) : "computer" + std::to_string(seat);
+int PetSpeed(int pet, int level) {
+    static const PetKinds table = [] {
+        PetKinds pets;
+        ReadJson(pets, Asset("configs/Item/Pet/petitems.json"), "petitems.json");
+        return pets;
+    }();
+    const auto kind = std::ranges::find(table.staticData, pet, &PetKind::id);
+    if (kind == table.staticData.end() || kind->levelsData.empty()) return 0;
+    return kind->levelsData[std::size_t(std::clamp(level, 1, int(kind->levelsData.size())) - 1)].moveSpeed;
+}
+
+// What a seat brings into the battle: whatever was chosen, only what the player has.
+Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
+    Combat::Player fighter{.uid = "computer" + std::to_string(seat),
+                           .name = "Computer",
+                           .hero = member.hero ? member.hero : 1001 + seat,   // who chose none
+                           .skin = member.skin % 100,
+                           .talent = member.talent,
+                           .camp = seat < Room::players / 2 ? 0 : 1,
+                           .computer = member.computer};
+    const Role role = member.player;
+    if (!role) return fighter;
+    fighter.uid = std::to_string(role);
+    if (const auto player = FindPlayer(world.database, role)) fighter.name = player->name;
+    if (!Owned(world, role, {GoodsKind::Skin, fighter.hero * 100 + fighter.skin})) fighter.skin = 0;
+    const auto now = SystemTime::Utc() / 1000;
+    for (Rows pet =
+             world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND (expires = 0 OR "
+                                  "expires > ?)",
+                                  role, member.pet, now);
+         pet.Next();) {
+        fighter.pet = member.pet;
+        fighter.petSpeed = PetSpeed(member.pet, int(pet.Number(0)));
+    }
+    for (Rows lamp = world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", role); lamp.Next();)
+        fighter.lamp = lamp.Number(0) ? int(lamp.Number(0)) : int(HandLamp);
+    for (Rows mastery = world.database.Query("SELECT points FROM mastery WHERE role = ? AND hero = ?", role,
+                                             fighter.hero);
+         mastery.Next();)
+        fighter.mastery = int(mastery.Number(0));
+    fighter.runes = RunesOf(world, role, member.runePage);
+    return fighter;
 }
 }   // namespace
 
@@ -58,15 +116,7 @@ bool Battles::Begin(const Room& room) try {
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
         if (!member.player && !member.computer) continue;
-        const auto player = FindPlayer(world_.database, member.player);
-        setup.players.push_back({.uid = UidOf(member, i),
-                                 .name = player ? player->name : "Computer",
-                                 .hero = member.hero ? member.hero : 1001 + i,   // who chose none
-                                 .skin = member.skin % 100,
-                                 .talent = member.talent,
-                                 .pet = member.pet,
-                                 .camp = i < Room::players / 2 ? 0 : 1,
-                                 .computer = member.computer});
+        setup.players.push_back(Fighter(world_, member, i));
         setup.tokens.push_back(member.player ? RandomText(32) : "");
         if (member.player) tokens_[{room.id, member.player}] = setup.tokens.back();
     }

@@ -130,6 +130,23 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
     if (great) used.push_back(great);
     return used;
 }
+}   // namespace
+Combat::Runes RunesOf(World& world, Role role, int page) {
+    using Combat::Runes;
+    static constexpr int Runes::*values[] = {
+        // by the numbers that attributes have in the tables
+        &Runes::attack,    &Runes::pierce,   &Runes::haste,  &Runes::drain,     &Runes::life,
+        &Runes::lifeRegen, &Runes::armour,   &Runes::resist, &Runes::manaRegen, &Runes::magicPierce,
+        &Runes::magic,     &Runes::cooldown, &Runes::crit,   &Runes::speed,     &Runes::mana};
+    Runes runes;
+    for (const Inlay& inlay : InlaysOf(world, role, page)) {
+        const RuneAttr& adds = KindOf(inlay.kind)->runeMainAttribute;
+        runes.*values[std::size_t(adds.attributeType)] += adds.attributeValue;
+    }
+    runes.skills = SkillsOf(world, role, page);
+    return runes;
+}
+namespace {
 // Changes a page, and tells the player which skills come and go with it.
 template <class Change> void ChangePage(World& world, Role role, int page, Change change) {
     const std::vector<int> before = SkillsOf(world, role, page);

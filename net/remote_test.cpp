@@ -1,3 +1,6 @@
+#include "net/ask_lobby.h"
+#include "net/messages/nameplates.h"
+#include "net/messages/room_requests.h"
 #include "net/net_test.h"
 #include "net/transport/transporter_tcp.h"
 
@@ -132,6 +135,24 @@ TEST_F(RemoteThreads, OneRequestAtATimeIsWaitedFor) {
     peer.Answer(Id::QueuePosition, R"({"code":1})");
     EXPECT_TRUE(ask());
     EXPECT_TRUE(Until([&] { return net.GetRemote(LOGIN)->IsCanSend(); }));
+}
+
+TEST_F(RemoteThreads, TheLobbyIsAskedInALine) {
+    EXPECT_FALSE(TellLobby(QueryNameplateDetailRequest()));   // nobody is there
+    ASSERT_TRUE(ConnectLobby());
+    using Request = HandlePhotoWallRequest;
+    EXPECT_TRUE((AskLobby<&Request::Type, &Request::DelPos>(2, {1, 3})));
+    EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));   // one at a time
+    EXPECT_TRUE(TellLobby(QueryNameplateDetailRequest()));
+    EXPECT_FALSE(TellLobby(CreateRoomRequest()));
+    EXPECT_TRUE(Logged("CreateRoomRequest has several ids in the lobby's channel, and wasn't sent"));
+    EXPECT_TRUE(TellLobby(Id::LadderCreateRoom, CreateRoomRequest()));
+    ASSERT_TRUE(Until([&] { return peer.Requests().size() == 3; }));
+    EXPECT_THAT(peer.Requests(),
+                testing::ElementsAre(testing::AllOf(testing::HasSubstr(R"("type":2)"),
+                                                    testing::HasSubstr(R"("delPos":[1,3])")),
+                                     testing::StartsWith(std::to_string(Id::QueryNamePlateDetail)),
+                                     testing::StartsWith(std::to_string(Id::LadderCreateRoom))));
 }
 
 TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {

@@ -9,9 +9,8 @@
 #include "lobby/profile/player_tables.h"
 #include "lobby/profile/society.h"
 #include "native/base64.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
 #include "platform/sdk/client_op_record_util.h"
 
@@ -56,10 +55,7 @@ void LobbyChangeSexPanel::OnOk() {
     const UIRadio* const chosen = Options->SelectedRadio();
     const int sex = chosen && chosen->Key == "Gril" ? Woman : Man;
     if (!player || player->Nameplate.Sex == sex) return CloseUI();
-    GameMsg::NameplateChangeSexRequest request;
-    request.Sex = sex;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeSex, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::NameplateChangeSexRequest::Sex>(sex);
 }
 
 // ---- Another level

@@ -8,9 +8,8 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using Social = SocialityEventDefine;
@@ -170,16 +169,11 @@ void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
     uiList->RefreshAll();
 }
 void UIPhotoAreaBase::OnDelete(const std::string& path) {
-    auto& removing = SocietyMgr::Instance().PhotoWallDic;
-    removing.clear();
     if (path.empty()) return;
     if (const int place = LocalActor() ? LocalActor()->IndexPhoto(path) : -1; place >= 0) {
-        GameMsg::HandlePhotoWallRequest request;
-        request.Type = 2;
-        request.DelPos = {place};
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::HandlePhotoWall, request,
-                                                         PackageType::PKG_DATA, true);
-        removing[place] = path;
+        using Request = GameMsg::HandlePhotoWallRequest;
+        if (!AskLobby<&Request::Type, &Request::DelPos>(2, {place})) return;
+        SocietyMgr::Instance().PhotoWallDic = {{place, path}};   // the lobby has answered the one before
     }
     const std::string removed = path;   // the event's text may lie in the list
     const auto shown = std::ranges::find(paths_, removed);

@@ -57,8 +57,8 @@ TEST_F(PhotoWall, ThePlayerAddsAndRemovesPhotos) {
     game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, EventArg::Record(taken));
     Frames(10);
     Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/3"));   // wasn't uploaded
-    Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/2"));
-    EXPECT_THAT(SocietyMgr::Instance().PhotoWallDic, ElementsAre(std::pair(1, File("heads/2"))));
+    Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/2"));   // stays: no lobby hears of it
+    EXPECT_THAT(SocietyMgr::Instance().PhotoWallDic, testing::IsEmpty());
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/photos_more.png");
     own.VoiceActor.DeletePhoto(File("heads/2"));   // as the lobby's answer does
     Raise(SocialityEventDefine::RefreshPhotoWallView);

@@ -1,0 +1,29 @@
+#include "net/ask_lobby.h"
+#include "base/game_logging.h"
+#include "net/message_row.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// 0, and a line in the log, for classes that have none or several.
+static int IdOf(const GameMsg::Message& request) {
+    static const auto ids = [] {
+        std::unordered_map<std::string_view, int> ids;
+        for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages())
+            if (row.sent)
+                if (const auto [known, isNew] = ids.emplace(row.sent, row.id); !isNew) known->second = 0;
+        return ids;
+    }();
+    const char* const name = request.Fields().name;
+    const auto found = ids.find(name);
+    if (found != ids.end() && found->second) return found->second;
+    GameLogging::Error("{0} has {1} in the lobby's channel, and wasn't sent", name,
+                       found == ids.end() ? "no id" : "several ids");
+    return 0;
+}
+bool AskLobby(const GameMsg::Message& request) {
+    const int id = IdOf(request);
+    return id && AskLobby(id, request);
+}
+bool TellLobby(const GameMsg::Message& request) {
+    const int id = IdOf(request);
+    return id && TellLobby(id, request);
+}

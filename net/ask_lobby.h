@@ -1,0 +1,42 @@
+#pragma once
+#include "net/net_manager.h"
+
+// Requests to the lobby, a line each:
+//
+//     if (AskLobby<&HandlePhotoWallRequest::Type, &HandlePhotoWallRequest::DelPos>(2, {place}))
+//         removing_[place] = path;
+//
+// AskLobby waits for the answer: the player sees when that takes long. There is one such request at a time,
+// and while it is on its way the connection refuses others. TellLobby holds nobody up. Both say whether the
+// request went out, and the log says why it didn't. So what follows from a request stands behind an `if`.
+//
+// The message's id follows from its class. Requests of rooms and ranks have several, and name the one they
+// mean.
+bool AskLobby(const GameMsg::Message& request);
+bool TellLobby(const GameMsg::Message& request);
+inline bool AskLobby(int id, const GameMsg::Message& request) {
+    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+inline bool TellLobby(int id, const GameMsg::Message& request) {
+    return NetManager::Instance().SendToServerLobbyProtocol(id, request);
+}
+
+// A request of which only these fields are set.
+template <class> struct RequestField;
+template <class R, class V> struct RequestField<V R::*> {
+    using Request = R;
+    using Value = V;
+};
+template <auto Field> using RequestValue = typename RequestField<decltype(Field)>::Value;
+template <auto First, auto... More> struct RequestWith : RequestField<decltype(First)>::Request {
+    explicit RequestWith(RequestValue<First> first, RequestValue<More>... more) {
+        this->*First = std::move(first);
+        ((this->*More = std::move(more)), ...);
+    }
+};
+template <auto First, auto... More> bool AskLobby(RequestValue<First> first, RequestValue<More>... more) {
+    return AskLobby(RequestWith<First, More...>(std::move(first), std::move(more)...));
+}
+template <auto First, auto... More> bool TellLobby(RequestValue<First> first, RequestValue<More>... more) {
+    return TellLobby(RequestWith<First, More...>(std::move(first), std::move(more)...));
+}
