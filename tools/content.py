@@ -679,6 +679,11 @@ def make():
     make_common_skills(battle, lobby)
     make_equipment(battle, heroes, roles)
     make_units(battle)
+    # What all battles have in common is loaded before they begin.
+    table("ActorResLink/100000", {
+        "Id": 100000, "CharactorDataPath": f"{ASSETS}configs/actor/actor_4001.asset",
+        "lstSkillPath": [f"{ASSETS}configs/skill/skill_1000.asset"],
+        "lstFxActorSkin": [effect["id"] * 100 for effect in read("effects.json")["common"]]})
     make_runes(heroes, roles)
     make_states()
     make_exhibition(heroes)

@@ -249,7 +249,7 @@ void CharactorDataController::_OnKillInfo(const KillInfoArgs& args) {
         Count(team.m_KillBoss), boss = 2;
     else if (victim->Is(EROLE_SMALL_BOSS))
         Count(team.m_KillSmallBoss), boss = 1;
-    if (boss) battle.UpdateSituationAnalyticalData(killer->Team == TeamB ? boss : -boss);
+    if (boss) battle.UpdateSituationAnalyticalData(killer->Team == blueTeam ? boss : -boss);
 }
 
 // ---- How it looks, and whether it goes
