@@ -371,12 +371,15 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     const Vector3 enemy = BattleDataManager::Instance().EnemyHome->Position();
     march.Dx = enemy.x;
     march.Dy = enemy.z;
-    ASSERT_TRUE(Until([&] {
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
-                                                          march);
-        server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
-        return !Own()->Alive.Value();
-    })) << Story();
+    const auto die = [&] {
+        return Until([&] {
+            NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                              march);
+            server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+            return !Own()->Alive.Value();
+        });
+    };
+    ASSERT_TRUE(die()) << Story();
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
     Picture("dead");
     const Vector3 seen = BattleCameraHelper::BufferedPosition();
@@ -395,6 +398,15 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_FALSE(Shown("BattleDeathDetailsSkillDesPanel"));
     EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
+
+    // Who loses the connection then is dead when he comes back.
+    ASSERT_TRUE(die()) << Story();
+    server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    EXPECT_FALSE(Own()->Alive.Value());
+    EXPECT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    Picture("still dead");
+    EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
 }
 
 struct Ipv6ThreadsTest : BattleRoad {
