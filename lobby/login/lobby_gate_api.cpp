@@ -93,7 +93,7 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
 
 void OfferAnotherTry() {
     const auto answer = [](bool again) {
-        if (!again) GameApp::Quit();
+        if (!again) return GameApp::Quit();
         // The client's own accounts ask for the password only when they know none.
         if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
         Raise(LobbyEvent::LOBBY_LOGIN_CALL);
