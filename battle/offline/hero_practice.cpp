@@ -2,7 +2,10 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby_data.h"
 #include "battle/world/terrain.h"
+#include "battleserver/world.h"
+#include "core/assets/resources_mgr.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/heroes/hero_tables.h"
 #include "lobby/runes/rune_pages.h"
 #include "lobby/training/hero_practice.h"
 
@@ -28,6 +31,13 @@ RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
     for (const auto& [value, type] : values) value = page.GetRuneAttrValue(type);
     return info;
 }
+// One that suits him, until the player has chosen. 0: there is none.
+int TalentOf(int hero) {
+    const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
+    const Combat::World world = text ? Combat::World::Read(*text) : Combat::World();
+    const Combat::Hero* const known = world.FindHero(hero);
+    return known && !known->talents.empty() ? known->talents[0] : 0;
+}
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
     constexpr int trainer = 201;   // how the computer plays
     RoomerInfo info{.uid = player.PlayerId,
@@ -36,7 +46,7 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
                     .playerType = own ? 0 : trainer,
                     .heroId = player.HeroId,
                     .skinId = player.SkinId,
-                    .geniusSkillId = player.TalentId,
+                    .geniusSkillId = player.TalentId ? player.TalentId : TalentOf(player.HeroId),
                     .mandateAI = !own};
     if (own) info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
     if (const Ref<RunePage> page = RunePageMgr::Instance().GetRunePage(player.RuneId)) {
@@ -47,6 +57,22 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
 }
 }   // namespace
 
+void EnterMatch(int hero) {
+    constexpr SceneType scene = SceneType::NewPlayerMap5V5;
+    const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
+    SimulateLobbyMapDataMgr& rooms = SimulateLobbyMapDataMgr::Instance();
+    const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
+    if (!known) return GameLogging::Error("There is no room for a match on this device");
+    SimulateLobbyMapData room = *known;
+    if (Roomer* const player = room.Player()) {
+        RoomerInfo& his = player->roomerInfo;
+        his.heroId = hero;
+        his.skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero);
+        his.geniusSkillId = TalentOf(hero);
+    }
+    rooms.AddMapData(std::move(room));
+    LocalServerMgr::Instance().EnterTrainingRoom(scene);
+}
 void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
     constexpr SceneType scene = SceneType::BattleHeroPractice;
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);

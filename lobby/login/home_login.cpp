@@ -13,6 +13,7 @@
 #include "engine/text/localization.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "lobby/training/offline_play_panel.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -33,6 +34,7 @@ void ShowLoading(bool show) {
 }   // namespace
 
 void HomeLogin::OnShow() {
+    ForgetGuest();
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
                             listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));

@@ -28,6 +28,7 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIInputField> m_loginPassword{this, "inputLoginPassword"};
     Ctl<UIButton> enter{this, "btnEnter", GameUI::click<&WinMoniSDKPanel::OnClick_Login>};
     Ctl<UIButton> goRegedit{this, "btnGoRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_GotoRegist>};
+    Ctl<UIButton> offline{this, "OfflineBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Offline>};
     Ctl<GameUI::UIComponent> m_RegistPage{this, "comWindowRegedit"};
     Ctl<UIInputField> m_regAcctoun{this, "inputRegAccount"};
     Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
@@ -63,6 +64,7 @@ private:
     void OnClick_Login();
     void OnClick_Regist();
     void OnClick_Terms();
+    void OnClick_Offline() { Core()->UI().Show("OfflinePlayPanel"); }
     void OnChecked(int code);
     void OnLoginConnected();
     void OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer);
