@@ -1,6 +1,6 @@
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/local_server_mgr.h"
-#include "battle/offline/simulate_lobby_data.h"
+#include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
 #include "battleserver/world.h"
 #include "core/assets/resources_mgr.h"
@@ -60,6 +60,7 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
 void EnterMatch(int hero) {
     constexpr SceneType scene = SceneType::NewPlayerMap5V5;
     const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
+    SimulateLobby::Instance();   // loads the rooms at its first use
     SimulateLobbyMapDataMgr& rooms = SimulateLobbyMapDataMgr::Instance();
     const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
     if (!known) return GameLogging::Error("There is no room for a match on this device");

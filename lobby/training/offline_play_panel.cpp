@@ -42,7 +42,7 @@ void BecomeGuest() {
     const std::string uid = "guest", name = LocalText("Offline.Guest");
     constexpr int level = 30;
     UserInfoManager& user = UserInfoManager::Instance();
-    user.UID.SetValue(uid);
+    user.UID.SetValue(user.RoleId = uid);
     user.Name.SetValue(name);
     user.Level.SetValue(level);
     user.GuideStep = NoviceGuideManager::GUIDE_FINISH_STEP;
@@ -88,6 +88,10 @@ void ForgetGuest() {
     if (std::exchange(home, SceneType::Lobby) == SceneType::Lobby) return;
     Ports::LocalServerMgr::StopServer();
     UserEnterMgr::ClearInfo();
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.RoleId.clear();
+    user.UID.SetValue("");
+    user.Name.SetValue("");
 }
 
 void RegisterOfflinePlay() {
