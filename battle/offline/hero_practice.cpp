@@ -5,7 +5,9 @@
 #include "battleserver/world.h"
 #include "core/assets/resources_mgr.h"
 #include "lobby/heroes/eye_skins.h"
-#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/pets.h"
 #include "lobby/runes/rune_pages.h"
 #include "lobby/training/hero_practice.h"
 
@@ -38,6 +40,19 @@ int TalentOf(int hero) {
     const Combat::Hero* const known = world.FindHero(hero);
     return known && !known->talents.empty() ? known->talents[0] : 0;
 }
+// The one chosen with this hero, or his best.
+RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
+    const PetManager& pets = PetManager::Instance();
+    Ref<Pet> pet = pets.GetPetById(player.PetId);
+    if (!pet && !pets.PetIds().empty()) pet = pets.GetPetById(pets.PetIds()[0]);
+    const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
+    if (!row || row->levelsData.empty() || pet->petGetState() == PetGetState::NoGet) return {};
+    const int last = int(row->levelsData.size()) - 1;
+    return {.typeId = pet->petId,
+            .level = pet->level,
+            .name = pet->name,
+            .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
+}
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
     constexpr int trainer = 201;   // how the computer plays
     RoomerInfo info{.uid = player.PlayerId,
@@ -48,7 +63,11 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
                     .skinId = player.SkinId,
                     .geniusSkillId = player.TalentId ? player.TalentId : TalentOf(player.HeroId),
                     .mandateAI = !own};
-    if (own) info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
+    if (own) {
+        info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
+        info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
+        info.petInfo = PetOf(player);
+    }
     if (const Ref<RunePage> page = RunePageMgr::Instance().GetRunePage(player.RuneId)) {
         info.passiveSkillType = page->GetRunePassives();
         info.runeInfo = GetPlayerRunePageAttr(*page);
@@ -57,7 +76,7 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
 }
 }   // namespace
 
-void EnterMatch(int hero) {
+void EnterMatch(const TrainingPlayerInfo& own) {
     constexpr SceneType scene = SceneType::NewPlayerMap5V5;
     const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
     SimulateLobby::Instance();   // loads the rooms at its first use
@@ -65,11 +84,10 @@ void EnterMatch(int hero) {
     const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
     if (!known) return GameLogging::Error("There is no room for a match on this device");
     SimulateLobbyMapData room = *known;
-    if (Roomer* const player = room.Player()) {
-        RoomerInfo& his = player->roomerInfo;
-        his.heroId = hero;
-        his.skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero);
-        his.geniusSkillId = TalentOf(hero);
+    if (Roomer* const seat = room.Player()) {
+        const int camp = seat->roomerInfo.camp;
+        seat->roomerInfo = CreateRoomer(own, true).roomerInfo;
+        seat->roomerInfo.camp = camp;
     }
     rooms.AddMapData(std::move(room));
     LocalServerMgr::Instance().EnterTrainingRoom(scene);

@@ -61,21 +61,28 @@ void Panel::Leave() {
     if (!SummonerMgr::Instance().Player()) BecomeGuest();
     CloseUI();
 }
+static void SetHero(TrainingPlayerInfo& player, int hero) {
+    player.HeroId = hero;
+    player.SkinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero);
+    player.SetName();
+}
+static TrainingPlayerInfo Own(int hero) {
+    TrainingPlayerInfo own("28711");
+    SetHero(own, hero);
+    own.RuneId = SummonerMgr::Instance().Player()->SummonerInfo->RunePageId();
+    return own;
+}
 void Panel::OnPractise() {
     Leave();
-    TrainingPlayerInfo own("28711"), enemy("03dd4726-5e24-48b6-5162-202170e93d3d");
+    TrainingPlayerInfo enemy("03dd4726-5e24-48b6-5162-202170e93d3d");
     std::vector<int> others = ids_;
     std::erase(others, hero_);
-    for (auto [player, hero] : {std::pair(&own, hero_), {&enemy, AnyOf(others)}}) {
-        player->HeroId = hero;
-        player->SkinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero);
-        player->SetName();
-    }
-    Ports::LocalServerMgr::EnterHeroPractice(own, enemy);
+    SetHero(enemy, AnyOf(others));
+    Ports::LocalServerMgr::EnterHeroPractice(Own(hero_), enemy);
 }
 void Panel::OnMatch() {
     Leave();
-    Ports::LocalServerMgr::EnterMatch(hero_);
+    Ports::LocalServerMgr::EnterMatch(Own(hero_));
 }
 void Panel::OnCloseButton() {
     CloseUI();
