@@ -47,6 +47,14 @@ void ConnectWindows() {
         Window::Alert(text, {.priority = priority});
     };
     Ports::CommonWindows::Hint = [](const std::string& text, float seconds) { Window::Hint(text, seconds); };
+    Ports::CommonWindows::ConfirmRetry = [](const std::string& text,
+                                            const std::function<void(bool)>& answer) {
+        if (Ports::CommonWindows::OfferOffline(text, answer)) return;
+        Window::Confirm(text, {.title = "Message.Title",
+                               .okCallback = [answer](bool again) { answer(again); },
+                               .cancelStr = "Message.Quit",
+                               .priority = UIEnum::WindowsPriority::Disconnect});
+    };
     Ports::CommonWindows::IsConfirmShown = [] {
         return UIUniverseManager::Instance().IsShow("WindowConfirmPanel");
     };

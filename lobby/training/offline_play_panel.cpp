@@ -105,18 +105,19 @@ void RegisterOfflinePlay() {
     using namespace GameUI;
     PanelClasses::Add<OfflinePlayPanel>();
     // Who is told in the lobby that there is no server can play all the same.
-    Ports::CommonWindows::ConfirmRetry = [](const std::string& text, const std::function<void(bool)>& answer) {
+    Ports::CommonWindows::OfferOffline = [](const std::string& text, const std::function<void(bool)>& answer) {
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
-        const bool inLobby = scene && scene->sceneType() == SceneType::Lobby;
-        const auto answered = [answer, inLobby](bool again) {
-            if (again || !inLobby) return answer(again);
+        if (!scene || scene->sceneType() != SceneType::Lobby) return false;
+        const auto answered = [answer](bool again) {
+            if (again) return answer(true);
             OfflinePlayPanel::whenClosed = [answer] { answer(true); };
             UIHelper::ShowPanel("OfflinePlayPanel");
         };
         Window::Confirm(text, {.title = "Message.Title",
                                .okCallback = answered,
                                .okStr = "Button.TryAgain",
-                               .cancelStr = inLobby ? "Offline.Play" : "Message.Quit",
+                               .cancelStr = "Offline.Play",
                                .priority = UIEnum::WindowsPriority::Disconnect});
+        return true;
     };
 }
