@@ -24,6 +24,7 @@
 #include "core/ui/ui_list_item.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
@@ -91,6 +92,36 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     finger.Lift();
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
     Picture("casts");
+}
+
+TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    server.Do([](DevServer::World& world) {
+        const DevServer::Role ann = world.accounts.RoleOf("ann");
+        for (int hero = 1001; hero <= 1016; ++hero)
+            world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, ?, 700)", ann, hero);
+        for (const int hole : {2, 5, 8})
+            world.database.Do("INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items "
+                              "WHERE role = ? AND item = 601110",
+                              hole, ann);
+        world.database.Do("UPDATE roles SET eyeSkin = 170002 WHERE id = ?", ann);
+    });
+    PlayFromLobby();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    EXPECT_EQ(SummonerMgr::Instance().Player()->UserInfo.HeroMastery, 700);
+    const auto world = Combat::World::Read(DevServer::Asset("configs/Battle/world.json"));
+    EXPECT_EQ(Own()->Value(HERO_CURR_HP_LIMIT),
+              world.FindHero(Own()->StaticData().RoleID)->values.life + 3 * 7);
+    Press("JoystickPanel", "SK_EYE");
+    const auto lamp = [] { return DynamicCharactorDirector::Current()->FindRole(4602); };
+    ASSERT_TRUE(Until([&] { return lamp() != nullptr; })) << Story();
+    EXPECT_TRUE(lamp()->IsActivePlayerSummoned());
+    EXPECT_GT(lamp()->Value(HERO_MAX_ALIVE_TIME), 80'000);
+    Wait(20);
+    Picture("lamp");
 }
 
 TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
@@ -340,12 +371,15 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     const Vector3 enemy = BattleDataManager::Instance().EnemyHome->Position();
     march.Dx = enemy.x;
     march.Dy = enemy.z;
-    ASSERT_TRUE(Until([&] {
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
-                                                          march);
-        server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
-        return !Own()->Alive.Value();
-    })) << Story();
+    const auto die = [&] {
+        return Until([&] {
+            NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                              march);
+            server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+            return !Own()->Alive.Value();
+        });
+    };
+    ASSERT_TRUE(die()) << Story();
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
     Picture("dead");
     const Vector3 seen = BattleCameraHelper::BufferedPosition();
@@ -364,6 +398,15 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_FALSE(Shown("BattleDeathDetailsSkillDesPanel"));
     EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
+
+    // Who loses the connection then is dead when he comes back.
+    ASSERT_TRUE(die()) << Story();
+    server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    EXPECT_FALSE(Own()->Alive.Value());
+    EXPECT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    Picture("still dead");
+    EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
 }
 
 struct Ipv6ThreadsTest : BattleRoad {

@@ -12,6 +12,8 @@
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/prop_item_data.h"
 #include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
@@ -133,7 +135,8 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
     const Summoner& player = *card->summoner;
     const bool teammate = SummonerMgr::Instance().IsReferee() || Item()->Context() == panel_.upList.get();
     ShowHero(player, teammate);
-    for (UIImage* const image : {imgTalent.get(), imgMastry.get(), imgRankFrame.get()})
+    for (UIImage* const image :
+         {imgTalent.get(), imgMastry.get(), imgRankFrame.get(), imgPet.get(), imgLamp.get()})
         image->SetSprite(nullptr);
     if (const LobbySkillData* const talent =
             LoadingSkillDataMgr::Instance().GetSkillData(player.UserInfo.TalentSkill))
@@ -146,6 +149,7 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
         ShowRank(player);
     }
     ShowPraise(player);
+    ShowOwn(player, teammate);
     const SummonerInfo& info = *player.SummonerInfo;
     txtUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     imgPlayerFrame->SetActive(player.IsPlayer());
@@ -192,6 +196,14 @@ void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
         ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(player.SummonerInfo->ClickGoodNum);
     ImgClickGood->SetActive(level.reached);
     if (level.reached) ImgClickGood->SetSprite(level.data.icon);
+}
+void Panel::LoadingListItemBusiness::ShowOwn(const Summoner& player, bool teammate) {
+    const PetItemData* const pet = PetItemDataMgr::Instance().Get(player.UserInfo.PetType);
+    const int worn = player.UserInfo.EyeSkin;
+    const PropItemData* const lamp = worn ? PropItemDataMgr::Instance().GetPropItemById(worn) : nullptr;
+    if (pet) imgPet->SetSprite(pet->headPath);
+    if (lamp) imgLamp->SetSprite(lamp->iconPath);
+    txtRunes->SetText(teammate ? player.SummonerInfo->RunePageName : "");
 }
 // A player whose progress isn't heard of for a while still seems to come on.
 void Panel::LoadingListItemBusiness::OnUpdate(float) {

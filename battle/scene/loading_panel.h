@@ -20,11 +20,13 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     };
     class LoadingListItemBusiness final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIImage> imgTalent{this, "imgTalent"}, imgMastry{this, "imgMastry"},
-            imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"};
+            imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"},
+            imgPet{this, "imgPet"}, imgLamp{this, "imgLamp"};
         Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
         Ctl<GameUI::UIComponent> Back{this, "Back"};                       // until the card is there
         Ctl<GameUI::UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};   // of the player's own card
-        Ctl<GameUI::UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"};
+        Ctl<GameUI::UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"},
+            txtRunes{this, "txtRunes"};
         Ctl<GameUI::UIHyperText> txtHeroName{this, "txtHeroName"};
         Ctl<GameUI::UINameBar> txtUserName{this, "txtUserName"};
 
@@ -39,6 +41,7 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
         void ShowMastery(const Summoner& player);
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);
+        void ShowOwn(const Summoner& player, bool teammate);   // what comes along
         void OnCard() { Back->SetActive(false); }
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // of his seat, as it was read last
@@ -63,7 +66,7 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     void CountDown();
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;
-    Ref<LoadingItemInfo> followed_;      // the player's own, or whom he watches
+    Ref<LoadingItemInfo> followed_;                // the player's own, or whom he watches
     std::optional<std::int64_t> countDownStart_;   // by the client's clock, while it runs
     Subscriptions whileStarted_;
 };

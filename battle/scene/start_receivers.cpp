@@ -51,7 +51,8 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
                         .Skin = int(user.Skin),
                         .TalentSkill = int(user.TalentSkill),
                         .PetType = int(user.PetType),
-                        .HeroMastery = int(std::max(user.HeroMastery, 1u))};
+                        .HeroMastery = int(std::max(user.HeroMastery, 1u)),
+                        .EyeSkin = int(user.EyeSkin)};
     player->hero.SetValue(nullptr);
     if (const Ref<Summoner> own = players.Player(); own && own->SummonerWatchInfo.WatchUid == *user.PsId) {
         own->SummonerWatchInfo.WatchIdUser = user.Iduser;   // he only watches, and this one
