@@ -211,6 +211,47 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
 }
 
+TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
+    // From the title: nobody has logged in.
+    server.Set({.lose = 1});
+    ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "OfflineBtn"); })) << Story();
+    Picture("log in or not");
+    Press("WinMoniSDKPanel", "OfflineBtn");
+    ASSERT_TRUE(Until([&] { return Visible("OfflinePlayPanel", "Heroes"); })) << Story();
+    PressRow("OfflinePlayPanel", "Heroes", 3);
+    Picture("offline");
+    Press("OfflinePlayPanel", "MatchButton");
+    const auto fights = [&] { return In(UIEnum::UserState::Battle) && Own() && !Shown("AutoHideableRaycastPanel"); };
+    ASSERT_TRUE(Until(fights)) << Story();
+    Picture("offline match");
+    EXPECT_EQ(Own()->StaticData().RoleID, 1004);
+    EXPECT_EQ(Own()->ActorName.Value(), LocalText("Offline.Guest"));
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);   // as whoever leaves it
+    ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "btnEnter"); })) << Story();
+    EXPECT_FALSE(SummonerMgr::Instance().Player());
+    EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());
+
+    // From the lobby, whose server has gone meanwhile.
+    server.Set({});
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    server.Set({.lose = 1});
+    NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
+    ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
+                                 NetManager::Instance().GetRemote(RemoteType::LOBBY),
+                                 StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+                                            EventArg::Record(lost));
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Picture("lobby without a server");
+    Press("WindowConfirmPanel", "CancelButton");
+    ASSERT_TRUE(Until([&] { return Visible("OfflinePlayPanel", "PractiseButton"); })) << Story();
+    Press("OfflinePlayPanel", "PractiseButton");
+    ASSERT_TRUE(Until(fights)) << Story();
+    Picture("offline practice");
+    EXPECT_EQ(Own()->ActorName.Value(), "Ann");
+}
+
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     EnterBattle();
     if (HasFatalFailure()) return;
@@ -466,11 +507,11 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     ASSERT_TRUE(Until([&] {
-        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnStartGame");
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
     })) << Story();
     Picture("login again");
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
     Picture("loads again");

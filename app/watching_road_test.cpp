@@ -110,10 +110,10 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     // As if she had started the client anew.
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     ASSERT_TRUE(Until([&] {
-        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnStartGame");
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
     })) << Story();
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
     ASSERT_TRUE(Until([&] { return Own() && Shown("BattleWatchMainPanel"); })) << Story();
