@@ -11,6 +11,7 @@
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/panels/team/battle_setting_data.h"
+#include "battle/panels/team/battle_talk_log.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_time_mgr.h"
@@ -282,6 +283,16 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     tapMap(middle);
     EXPECT_TRUE(Until(signals)) << Story();
     Picture("signal");
+    EXPECT_TRUE(Until([&] { return !signals(); }));
+    // A tower that is hit out of sight warns for some seconds, too.
+    DynamicCharactorDirector::Current()->ForEach(EROLE_TOWER, [&](DynamicCharactor& tower) {
+        if (!tower.IsAlly() || tower.ScreenVisible.Value()) return;
+        ActorDamageArgs blow{.attacker = Own()->InstanceID(), .defender = tower.InstanceID(), .power = 1};
+        tower.LastAttackTime = -100'000;
+        tower.RaiseEvent(LevelEventDefine::ELE_ACTOR_DAMAGE, EventArg::Record(blow));
+    });
+    EXPECT_TRUE(signals());
+    EXPECT_TRUE(Until([&] { return !signals(); }));
 
     // The first boss comes in minute 4.
     BattleTimeMgr::Instance().Calibrate(195'000, SystemTime::Steady());
@@ -320,6 +331,18 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     key("w", false);
     EXPECT_TRUE(walks()) << Story();
     key("d", false);
+
+    // A look at how it stands, as long as Tab is held; other pages stay until their key is pressed again.
+    key("tab", true);
+    EXPECT_TRUE(Visible("BattleRecordBattleInfoPanel", "AllyContext")) << Story();
+    key("tab", false);
+    EXPECT_FALSE(Shown("BattleRecordPanel"));
+    for (const bool shown : {true, false}) {
+        key("u", true);
+        key("u", false);
+        EXPECT_EQ(Visible("BattleRecordAttributeInfoPanel", "AllyContext"), shown) << Story();
+    }
+
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     const auto casts = [&] { return Until([&] { return skill->CD.Value() > 0; }); };
     const auto ready = [&] { return skill->CanUse() && skill->CD.Value() <= 0; };
@@ -582,8 +605,21 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     ASSERT_TRUE(Until([&] { return Visible(map, "DefenceButton"); })) << Story();
     Press(map, "DefenceButton");
     ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); })) << Story();
+    // By a key he can't tell them again so soon.
+    const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
+    press("h");
+    press("g");
+    Wait(50);
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
     Press(map, "OpenBtn");
     Picture("talk");
+    // What he has begun to write stays his own until he is done.
+    Type(talk, "InputField", "Good");
+    Press(talk, "ChannelBtn");
+    Press(talk, "ChannelBtn");
+    Wait(50);
+    EXPECT_TRUE(Shown(talk.c_str()));
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
     Type(talk, "InputField", "Good luck!");
     press("return");
     ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
