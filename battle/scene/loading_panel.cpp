@@ -1,9 +1,12 @@
 #include "battle/scene/loading_panel.h"
 #include "base/game_time.h"
 #include "battle/scene/loading_data.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/behavior/newbie_text.h"
+#include "core/events/battle.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
+#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -43,8 +46,13 @@ void Panel::OnStart() {
 }
 void Panel::OnShow() {
     Listen<&Panel::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&Panel::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     SetContent();
-    SetTips();
+    const bool watches = SummonerMgr::Instance().IsReferee();
+    leave->SetActive(watches);
+    tipText->SetText("");
+    watchCountDownText->SetText(watches ? LocalText("Loading.Watch") : "");
+    if (!watches) SetTips();
     const bool versus = middleArea->Active();
     uifxImageVS->SetActive(versus);
     if (!versus) return;
@@ -117,10 +125,21 @@ void Panel::OnWatchBegins(std::uint32_t frame) {
 void Panel::CountDown() {
     constexpr std::int64_t late = 120'000;
     const std::int64_t left = (late - (Clocks::Client().Now() - *countDownStart_)) / 1000;
-    watchCountDownText->SetText(left > 0 ? UIToolsOld::GetTime(left) : "");
+    watchCountDownText->SetText(left > 0 ? Format(LocalText("Loading.WatchIn"), UIToolsOld::GetTime(left))
+                                         : "");
     if (left > 0) return;
     countDownStart_.reset();
     Raise(Event::UILogicEvent_LoadingCountDownFinish, true);
+}
+
+static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
+void Panel::OnRefereeExit() { ToLobby(); }
+void LeaveWatchedBattle() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (room && room->RoomInfo->States != MobaRoom::RoomStates::Invalid)
+        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
+    else                                                             // the battle itself has ended
+        ToLobby();
 }
 
 // ---- A card

@@ -10,6 +10,9 @@
 #include "lobby/rooms/room_info.h"
 #include <optional>
 
+// The player only watches, and goes: back to the lobby, once it has let him out of the room.
+void LeaveWatchedBattle();
+
 // While a battle loads: a card for each player, with how far he is. The player's own side stands above.
 // Spectators see how long they wait for the picture, which comes two minutes late.
 class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
@@ -53,6 +56,8 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIRawImage> bg5v5{this, "bg5v5"};
     Ctl<GameUI::UIFxImage> uifxImageVS{this, "uifxImageVS"};
     Ctl<GameUI::UIVibrate> MainPanel{this, "MainPanel"};
+    Ctl<GameUI::UIButton> leave{this, "WatchLeave",
+                                GameUI::click<&BattleLoadingPanel::OnLeave>};   // who watches
 
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
@@ -64,6 +69,8 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     void OnNextScene(SceneType scene);
     void OnWatchBegins(std::uint32_t frame);
     void CountDown();
+    void OnLeave() { LeaveWatchedBattle(); }
+    void OnRefereeExit();
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;
     Ref<LoadingItemInfo> followed_;                // the player's own, or whom he watches

@@ -66,6 +66,9 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
 void OnAllUser(MsgLoginBSRate& start) {
     UserInfoManager& user = UserInfoManager::Instance();
     user.AllUser = {};
+    // Whoever was in another battle isn't known by his number there any more.
+    for (const auto& [uid, player] : SummonerMgr::Instance().All())
+        if (!player->IsPlayer()) player->UserInfo.Iduser = 0;
     const auto take = [](const auto& camp, auto& known) {
         for (const auto& info : camp) {
             UpdatePlayer(info);
