@@ -646,7 +646,12 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("`");
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_LEVEL) == 10; })) << Own()->Value(HERO_CURR_LEVEL);
 
-    // After five minutes he wants to give up; the others don't.
+    Press(map, "OpenBtn");
+    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 2);
+    Picture("what happened");
+    Press(talk, "CloseButton");
+
+    // After five minutes he wants to give up, and the computers do as he does.
     for (int i = 0; i < 60; ++i) {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
         Wait(2);
@@ -661,11 +666,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press("BattleBaseSetPanel", "SurrenderButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
-    ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
-    EXPECT_TRUE(In(UIEnum::UserState::Battle));
-    Press(map, "OpenBtn");
-    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 3);
-    Picture("what happened");
+    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
