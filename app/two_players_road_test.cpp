@@ -11,6 +11,7 @@ namespace {
 // Ann and Bob play against one another. Bob has a program of his own, which runs this test, too: Ann starts
 // it.
 struct TwoPlayersRoadThreadsTest : BattleRoad {
+    TwoPlayersRoadThreadsTest() { pause = 6; }
     // For everything that both have to do in turn the server is there; its clock is Ann's.
     void Rank(DevServer::World& world) {
         for (const char* const name : {"ann", "bob"})
@@ -32,11 +33,20 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             })) << Story();
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
     }
+    // Past the news of a new rank.
+    void AwaitMenu(const char* button) {
+        ASSERT_TRUE(Until([&] {
+            if (Visible("WindowGetRankUpgaredPanel", "OKButton"))
+                Press("WindowGetRankUpgaredPanel", "OKButton");
+            return Visible("LobbyMainNewPanel", button);
+        })) << Story();
+        Wait(60);   // the lobby comes in
+    }
     // Bans and chooses whoever stands first in the list, when it is his turn.
     void PlayDraft() {
         const std::string heroes = "LobbyBPHeroListPanel";
         ASSERT_TRUE(Until([&] { return Shown("LobbyBPPanel"); })) << Story();
-        Picture("draft");
+        Picture(Account() + "_draft");
         ASSERT_TRUE(Until([&] {
             if (In(UIEnum::UserState::BattleLoading)) return true;
             if (!Visible(heroes, "Button_Confirm")) return false;
@@ -52,7 +62,12 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     }
     void Say(const char* words, bool toAll) {
         const std::string talk = "BattleTalkPanel";
-        Press("BattleMinimapControlPanel", "OpenBtn");
+        ASSERT_TRUE(Until([&] {
+            const bool open =
+                Visible("BattleMinimapControlPanel", "OpenBtn") && !Shown("AutoHideableRaycastPanel");
+            if (open && !Shown("BattleTalkPanel")) Press("BattleMinimapControlPanel", "OpenBtn");
+            return Visible(talk, "InputField");
+        })) << Story();
         if (toAll) Press(talk, "ChannelBtn");
         Type(talk, "InputField", words);
         engine.Input().PostKey({.key = "return"}, true);
@@ -70,15 +85,14 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         Press("BattleEndShowEffect", "continueBtn");
         ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
         Wait(250);   // the button wakes
-        Picture("result");
+        Picture(Account() + "_result");
         Press("BattleEndPanelNew", "continueBtn");
         ASSERT_TRUE(Until([&] {
             if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
             return Visible("BattleDetailsPanel", "Determine");
         })) << Story();
         Press("BattleDetailsPanel", "Determine");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "MoreButton"); })) << Story();
-        Wait(60);   // the lobby comes in
+        AwaitMenu("MoreButton");
     }
     void AwaitBattle() {
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
@@ -96,16 +110,22 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     }
     Gather();
     if (HasFatalFailure()) return;
+    AwaitMenu("RankButton");
     Press("LobbyMainNewPanel", "RankButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaRankInfoPanel", "SingleMatchButton"); })) << Story();
+    ASSERT_TRUE(Until([&] {
+        if (Visible("LobbyNewSeasonPanel", "CloseBtn")) Press("LobbyNewSeasonPanel", "CloseBtn");
+        return Visible("LobbyArenaRankInfoPanel", "SingleMatchButton");
+    })) << Story();
+    Picture(Account() + "_ranked");
     Press("LobbyArenaRankInfoPanel", "SingleMatchButton");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
     Press("LobbyMatchSurePanel", "AcceptButton");
+    ASSERT_TRUE(Until([&] { return !Shown("LobbyMatchSurePanel"); })) << Story();
     PlayDraft();
     if (HasFatalFailure()) return;
     AwaitBattle();
     if (HasFatalFailure()) return;
-    Picture("battle");
+    Picture(Account() + "_battle");
 
     // What Ann says to her side Bob doesn't hear.
     if (IsGuest()) {
@@ -124,14 +144,18 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
         }
         BattleSettingDataMgr::Instance().SetsurrenderCD(0);
         Press("SignalPanel", "SettingBtn");
-        ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "SurrenderButton"); })) << Story();
+        ASSERT_TRUE(Until([&] {
+            SceneObject* const button = In("BattleBaseSetPanel", "SurrenderButton");
+            return button && button->Get<GameUI::UIButton>()->Interactable();
+        })) << Story();
         EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // Bob needs her
         Press("BattleBaseSetPanel", "SurrenderButton");
+        ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     }
     const int score = UserInfoManager::Instance().RankScore.Value();
     BackToTheLobby();
     if (HasFatalFailure()) return;
-    EXPECT_EQ(UserInfoManager::Instance().RankScore.Value() > score, IsGuest());
+    EXPECT_EQ(UserInfoManager::Instance().RankScore.Value() > score, IsGuest());   // who has won
 
     // 1 v 1
     Press("LobbyMainNewPanel", "MoreButton");
@@ -140,7 +164,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Visible("LobbySoloConfirmMatchPanel", "ConfirmBtn"); })) << Story();
-    Picture("duel found");
+    Picture(Account() + "_duel found");
     Press("LobbySoloConfirmMatchPanel", "ConfirmBtn");
     ChooseHero();
     AwaitBattle();
@@ -148,7 +172,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     int heroes = 0;
     DynamicCharactorDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharactor&) { ++heroes; });
     EXPECT_EQ(heroes, 2);
-    Picture("duel");
+    Picture(Account() + "_duel");
     if (bob.valid()) {
         EXPECT_EQ(bob.get(), 0) << folder.Read("bob");
     }

@@ -98,7 +98,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             engine.Frame(0.02f);
             // The game may run faster than the clock, but not while the server owes it an answer: however
             // busy this machine is, that comes in time.
-            std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : 1));
+            std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : pause));
         }
     }
     static bool AwaitsServer() {
@@ -145,7 +145,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     void AwaitChoice() {
         ASSERT_TRUE(Until([&] {
             return Visible("LobbyArenaSelectHeroPanel", "lstHero") &&
-                   Visible("LobbyArenaInfoPanel", "StartButton") && !Shown("LobbyMatchSurePanel");
+                   Visible("LobbyArenaInfoPanel", "StartButton") && !Shown("LobbyMatchSurePanel") &&
+                   !Shown("LobbySoloConfirmMatchPanel");
         })) << Story();
         Wait(10);
     }
@@ -225,6 +226,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const LogCapture log;
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
+    int pause = 1;   // milliseconds after a frame; more where others have to keep up
     const std::string address;   // of the server
     const bool beginner;
     DevServer::Server server{{.database = folder / "database", .address = address, .beginners = beginner}};
