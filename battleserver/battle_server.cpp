@@ -170,6 +170,10 @@ void BattleServer::BreakConnections() {
     const std::lock_guard lock(work_->mutex);
     for (Work::Guest& guest : work_->guests) guest.client.closed = true;
 }
+void BattleServer::Do(const std::function<void(Session&)>& task) {
+    const std::lock_guard lock(work_->mutex);
+    for (Table& table : work_->tables) task(table.session);
+}
 void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) table.session.GiveUp(1);

@@ -24,6 +24,7 @@ public:
     void Run();   // Update on a thread of its own, until the end
     // Those that run, for tests.
     const Session* Find(std::uint64_t id) const;
+    void Do(const std::function<void(Session&)>& task);   // with each, between two frames
     void Hurry(int frames);    // without waiting for them
     void EndAll();             // the second side gives up
     void BreakConnections();   // of all players, as a bad network does

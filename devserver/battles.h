@@ -32,6 +32,7 @@ public:
     // What those who watch ask for, such as "/frame?sid=7&name=36.f"; nothing: there is no such file.
     std::optional<std::string> Watch(std::string_view target) const;
     // For tests.
+    void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
     void Hurry(int frames);    // without waiting for them
     void EndAll();             // the second side gives up
     void BreakConnections();

@@ -53,6 +53,7 @@ protected:
     static void TellGuide(EGestureType gesture);   // which gesture a beginner has made
 
 private:
+    bool IsPutDown() const;
     bool IsAuxiliary() const;
     bool OnFingerUpBy(int skillID);
     void OnTriggerSkill();
