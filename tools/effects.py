@@ -226,9 +226,13 @@ class Effects:
         if state.get("fades"):
             begin.append("SetActorTransparent self=false")
             end.append("SetActorTransparent self=false")
+        last = f"CheckIDStateExist self=false stateID={kind} exist=false"   # nobody else has put the same on him
+        end.insert("state" in state, last)
+        again = f"    Sequence {{ SkillStageConditionals stage=SK_RESET  {begin[0]} }}\n" if "state" in state else ""
         self.tree(f"state_{kind}", [kind],
                   f"# Somebody is so: {state['name']}.\nSelector {{\n"
-                  f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n"
+                  f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n" +
+                  again +
                   f"    Sequence {{ SkillStageConditionals stage=SK_ADD  {'  '.join(begin)} }}\n}}\n", True)
 
     def weapon(self, actor):
