@@ -1,25 +1,22 @@
 #include "app/battle_road.h"
 #include "battle/actors/charactor_director.h"
-#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/skill_button_manager.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/view/battle_camera_model.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "devserver/battles.h"
 #include <set>
 
-// Every skill is used as players use it, and the battle server says what came of it.
+// Every skill, used in all the ways in which players use it. The battle server says what came of it.
 namespace {
-using Combat::Command;
-using Combat::Effect;
-using Combat::EffectKind;
-using Combat::Favour;
-using Combat::SkillSlot;
-using Combat::Unit;
+using namespace Combat;
 
 enum Way { Tapped, Dragged, ByKey, ByPad };
 constexpr std::pair<Way, const char*> ways[] = {
-    {Tapped, "tapped"}, {Dragged, "dragged"}, {ByKey, "key and mouse"}, {ByPad, "gamepad"}};
+    {Tapped, "tapped"}, {Dragged, "dragged"}, {ByKey, "by key and mouse"}, {ByPad, "by gamepad"}};
 
-// Where a skill's button is, on each device.
+// Where a skill's button is: on the screen, the keyboard and the gamepad, whose cross is a stick.
 struct Place {
     SkillType type;
     const char *button, *key, *pad;
@@ -27,24 +24,20 @@ struct Place {
 constexpr Place places[] = {{SK_SKILL_1, "SK_SKILL_1", "q", "joystick button 0"},
                             {SK_SKILL_2, "SK_SKILL_2", "e", "joystick button 1"},
                             {SK_SKILL_3, "SK_SKILL_3", "r", "joystick button 2"},
-                            {SK_SKILL_4, "SK_SKILL_4", "f", "joystick button 3"},
-                            {SK_SUMMOR_1, "SK_SUMMOR_1", "c", "joystick button 7"}};
+                            {SK_SKILL_4, "SK_SKILL_4", "f", "joystick button 3"}};
+constexpr Place talentPlace{SK_SUMMOR_1, "SK_SUMMOR_1", "c", "joystick button 7"},
+    lampPlace{SK_EYE, "SK_EYE", "t", "-DPadX"}, homePlace{SK_TOWN_PORTAL, "SK_TOWN_PORTAL", "b", "+DPadX"},
+    itemPlace{SK_ITEM_1, "SK_ITEM_1", "1", "joystick button 4"};
 
 constexpr Point arena{75'000, 12'500};   // far from all posts
 constexpr int talents[] = {700100, 700200, 700300, 700400, 700500, 700600,
                            700700, 700800, 700900, 701000, 701100, 701200};
-constexpr int stunning = 700700;
+constexpr int stuns = 700700, shoo = 701000, handLamp = 950320, goesHome = 100870;
 
-// What is known of somebody, to see what a skill has changed.
-struct Look {
-    Point at;
-    int life = 0, mana = 0;
-};
-
-// Three heroes who stand in a row: the player's between a friend and a foe.
+// A hero between a friend and a foe, who only do what they are told.
 class SkillsRoadTest : public BattleRoad, public testing::WithParamInterface<int> {
 protected:
-    static constexpr Combat::Id own = 1, ally = 2, foe = 6;
+    static constexpr Id own = 1, ally = 2, otherFriend = 3, enemy = 6, otherFoe = 7;
 
     void EnterWith(int hero, int talent) {
         StandInLobby();
@@ -59,268 +52,401 @@ protected:
             battles = &world.battles;
             for (const auto& [id, known] : world.rooms.All()) {
                 DevServer::Room& room = *world.rooms.Find(id);
-                for (int seat = 0; seat < DevServer::Room::players; ++seat) {
-                    DevServer::Room::Seat& who = room.seats[std::size_t(seat)];
-                    who.hero = who.player ? hero : hero == 1001 + seat ? 1016 : 1001 + seat;
-                    who.skin = who.hero * 100;
-                    who.talent = who.player ? talent : stunning;
-                    if (who.player) world.rooms.TellSeat(room, DevServer::Rooms::DataChosen, seat);
+                for (int i = 0; i < DevServer::Room::players; ++i) {
+                    DevServer::Room::Seat& seat = room.seats[std::size_t(i)];
+                    seat.hero = seat.player ? hero : hero == 1001 + i ? 1016 : 1001 + i;
+                    seat.skin = seat.hero * 100;
+                    seat.talent = seat.player ? talent : stuns;
+                    if (seat.player) world.rooms.TellSeat(room, DevServer::Rooms::DataChosen, i);
                 }
             }
         });
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-        ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        ASSERT_TRUE(
+            Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
             << Story();
-        Do([&](Combat::Session& session) {
+        Do([&](Session& session) {
             for (const auto& [id, unit] : session.TheBattle().Units())
                 if (unit.own) unit.own->computer = false;
-            Wish(session, own, Favour::HoldWaves, 1);
-            for (const Combat::Id id : {own, ally, foe}) Wish(session, id, Favour::UpLevel, 17);
+            Grant(session, own, Favour::HoldWaves, 1);
+            for (const Id id : {own, ally, otherFriend, enemy, otherFoe}) Grant(session, id, Favour::UpLevel, 17);
         });
         ASSERT_TRUE(Soon([] { return Own()->Value(HERO_CURR_LEVEL) == 18; })) << Story();
-        Do([&](Combat::Session& session) {
+        Do([&](Session& session) {
             for (const SkillSlot& slot : UnitOf(session, own).own->skills)
-                for (int level = 0; slot.skill->slot && !slot.skill->section && level < slot.skill->levels; ++level)
-                    session.Order({.kind = Command::Learn, .unit = own, .id = slot.skill->id});
+                for (int level = 0; slot.skill->form.empty() && level < slot.skill->levels; ++level)
+                    if (level < 3 || !IsEnhanced(session, slot.skill->slot))
+                        session.Order({.kind = Command::Learn, .unit = own, .id = slot.skill->id});
         });
+        ASSERT_TRUE(SoonThere([](const Session& session) {
+            return std::ranges::all_of(UnitOf(session, own).own->skills, [](const SkillSlot& slot) {
+                return slot.level || slot.skill->form == "enhanced";
+            });
+        }));
+        SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     }
 
     // ---- The server's side
     template <class Task> void Do(Task task) {
-        battles->Do([&](Combat::Session& session) { task(session); });
+        battles->Do([&](Session& session) { task(session); });
     }
-    static Unit& UnitOf(const Combat::Session& session, Combat::Id id) {
+    static Unit& UnitOf(const Session& session, Id id) {
         return const_cast<Unit&>(*session.TheBattle().Find(id));
     }
-    static void Wish(Combat::Session& session, Combat::Id who, Favour favour, int much, Point place = {}) {
-        session.Order({.kind = Command::Favour,
-                       .unit = who,
-                       .place = place,
-                       .id = int(favour),
-                       .item = Combat::Id(much)});
+    static void Grant(Session& session, Id who, Favour favour, int much, Point place = {}) {
+        session.Order(
+            {.kind = Command::Favour, .unit = who, .place = place, .id = int(favour), .item = Id(much)});
     }
+    static bool HasForm(const Session& session, int slot, std::string_view form) {
+        return std::ranges::any_of(UnitOf(session, own).own->skills, [&](const SkillSlot& each) {
+            return each.skill->slot == slot && each.skill->form == form;
+        });
+    }
+    static bool IsEnhanced(const Session& session, int slot) { return HasForm(session, slot, "enhanced"); }
     // The battle goes as fast as the client.
     void Pass(int frames = 1) {
         while (frames--) {
             Wait(1);
-            if ((late += 20) < 50) continue;
-            late -= 50;
+            if ((late_ += 20) < 50) continue;
+            late_ -= 50;
             battles->Hurry(1);
         }
     }
     template <class Condition> bool Soon(Condition condition, int frames = 250) {
-        while (frames--) {
-            if (condition()) return true;
-            Pass();
-        }
+        while (frames-- && !condition()) Pass();
         return condition();
     }
+    // The same, of the server.
+    template <class Condition> bool SoonThere(Condition condition, int frames = 250) {
+        return Soon(
+            [&] {
+                bool holds = false;
+                Do([&](Session& session) { holds = condition(session); });
+                return holds;
+            },
+            frames);
+    }
 
-    // ---- A row
-    // Where the others stand: metres before the player's hero, or behind him.
-    struct Row {
-        float ally = -3, foe = 2.8f;
+    // ---- The player's side
+    SkillButtonActor* ButtonOf(const Place& place) const {
+        return Own()->Core->Context()->ToolSet().Find<SkillButtonManager>()->FindActor(place.type);
+    }
+    Vector2 MiddleOfButton(const Place& place, const char* part = nullptr) {
+        SceneObject* object = BattleRoad::In("JoystickPanel", place.button);
+        if (object && part) object = object->Find(part);
+        auto* const control = object ? object->Get<GameUI::UIComponent>() : nullptr;
+        return control && control->Visiable() ? MiddleOf(*control) : Vector2();
+    }
+    void Key(const char* name, bool down) {
+        const float end = name[0] == '-' ? -1.f : 1.f;
+        if (name[0] == '-' || name[0] == '+')
+            engine.Input().PostAxis(name + 1, down ? end : 0);
+        else
+            engine.Input().PostKey({name}, down);
+    }
+
+    // What a skill is aimed at: a way on the ground, and metres. A place is as far as the stick is pushed.
+    struct Target {
+        Vector2 way;
+        float far = 0, range = 0;
     };
-    static Row RowFor(const Combat::Skill& skill) {
-        if (skill.effects[0].to == Combat::Whom::ally) return {-3, -4};
-        if (skill.show == Combat::Shape::ESST_CIRCLECAMERA) return {-3, -25};
-        if (skill.operation == Combat::Aim::ESOP_POSITION) return {-3, std::min(float(skill.rangeMm) * 0.0007f, 5.f)};
-        return {};
-    }
-    void Arrange(const Row& stand) {
-        Do([&](Combat::Session& session) {
-            Wish(session, own, Favour::ClearCooldown, 0);
-            const std::pair<Combat::Id, int> row[] = {
-                {own, 0}, {ally, int(stand.ally * 1000)}, {foe, int(stand.foe * 1000)}};
-            for (const auto& [id, far] : row) {
-                Unit& unit = UnitOf(session, id);
-                Wish(session, id, Favour::Travel, 0, arena + Point{far, 0});
-                unit.life = unit.now.life / (id == foe ? 1 : 2);
-                unit.mana = unit.now.mana / (id == ally ? 2 : 1);
-                unit.order = {};
-                unit.mover.face = 0;   // to the foe
-                for (Combat::State& state : unit.states)
-                    if (state.kind != EffectKind::ride) state.until = 0;
-            }
-        });
-        const auto isThere = [&](Combat::Id id, float far) {
-            const DynamicCharactor* const actor = DynamicCharactorDirector::Current()->GetDynamicCharactor(int(id));
-            const Point place = arena + Point{int(far * 1000), 0};
-            return actor &&
-                   Distance(actor->Position(), {float(place.x) / 1000, actor->Position().y, float(place.y) / 1000}) < 0.7f;
-        };
-        EXPECT_TRUE(Soon([&] { return isThere(own, 0) && isThere(ally, stand.ally) && isThere(foe, stand.foe); })) << "not there";
-    }
-    const Ref<HeroSkillModel> Button(const Place& place) const {
-        const Ref<HeroSkillModel> shown = ActorSkillHelper::GetSkill(*Own(), place.type, true);
-        return shown != nullptr ? shown : ActorSkillHelper::GetSkill(*Own(), place.type, false);
-    }
-
-    void Use(const Place& place, Way way, Vector2 aim, float far, float range) {
-        SceneObject* const button = BattleRoad::In("JoystickPanel", place.button);
-        ASSERT_TRUE(button) << place.button;
-        const Vector2 middle = MiddleOf(*button->Get<GameUI::UIComponent>());
-        Input& input = engine.Input();
-        // Near its middle the stick aims farther than it is pushed.
-        const float push = range > 0 ? std::pow(far / range, 1.25f) / 1.2f : 1;
-        const Vector2 hand = (BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -aim : aim);
-        auto& mode = SettingMgr::Instance().CurrentSetting().OperatorMode;
-        SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
-        if (way == ByKey) mode.SetValue(ESkillInputType::ESIT_Click);
-        if (way == Tapped) mode.SetValue(ESkillInputType::ESIT_Joystick);
+    void Use(const Place& place, Way way, const Target& target) {
+        const Vector2 middle = MiddleOfButton(place),
+                      hand = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -target.way : target.way;
         switch (way) {
-        case Tapped: finger.Tap(middle); return;
-        case Dragged:
+        case Tapped: return finger.Tap(middle);
+        case Dragged: {
+            const float push = target.range > 0 ? std::pow(target.far / target.range, 1.25f) / 1.2f : 1;
             finger.Press(middle);
             Pass(3);
             finger.Move(middle + hand * 115 * push, 5);
-            Pass(8);
-            finger.Lift();
-            return;
-        case ByKey: {
-            const Vector3 there = Own()->Position() + Vector3(aim.x, 0, aim.y) * far;
-            input.PostHover(BattleCameraHelper::WorldToScreenPoint(there));
-            Pass(2);
-            input.PostKey({place.key}, true);
-            Pass(5);
-            input.PostKey({place.key}, false);
-            return;
+            Pass(target.far > 10 ? 40 : 8);   // the camera flies there
+            return finger.Lift();
         }
-        case ByPad:
-            input.PostKey({place.pad}, true);
-            Pass(3);
-            input.PostAxis("RStickX", hand.x * (range > 0 ? far / range : 1));
-            input.PostAxis("RStickY", hand.y * (range > 0 ? far / range : 1));
-            Pass(25);
-            input.PostKey({place.pad}, false);
+        case ByKey: {
+            const Vector3 there = Own()->Position() + Vector3(target.way.x, 0, target.way.y) * target.far;
+            engine.Input().PostHover(target.far > 10
+                                         ? Size() / 2 + hand * (Size().y / 2 * target.far / target.range)
+                                         : BattleCameraHelper::WorldToScreenPoint(there));
             Pass(2);
-            input.PostAxis("RStickX", 0);
-            input.PostAxis("RStickY", 0);
-            return;
+            Key(place.key, true);
+            Pass(target.far > 10 ? 40 : 5);
+            return Key(place.key, false);
+        }
+        case ByPad: {
+            const Vector2 stick = target.range > 0 ? hand * (target.far / target.range) : hand;
+            Key(place.pad, true);
+            Pass(3);
+            if (target.far > 0) {
+                engine.Input().PostAxis("RStickX", stick.x);
+                engine.Input().PostAxis("RStickY", stick.y);
+                Pass(25);
+            }
+            Key(place.pad, false);
+            Pass(2);
+            engine.Input().PostAxis("RStickX", 0);
+            engine.Input().PostAxis("RStickY", 0);
+        }
         }
     }
 
-    // Whether it has done what it says.
-    bool Done(const Combat::Session& session, const Effect& effect) const {
+    // ---- Before a skill
+    struct Look {
+        Point at;
+        int life = 0, mana = 0;
+    };
+    // Whoever aims doesn't want the others, who are weaker.
+    void PlaceAll(float friendAt, float foeAt, Vector2 looks, bool others) {
+        const Point away{0, others ? 3000 : 30'000};
+        const std::pair<Id, Point> row[] = {{own, arena},
+                                            {ally, arena + Point{int(friendAt * 1000), 0}},
+                                            {foe, arena + Point{int(foeAt * 1000), 0}},
+                                            {otherFriend, arena + away},
+                                            {otherFoe, arena + away}};
+        const Face face = FaceOf({int(looks.x * 1000), int(looks.y * 1000)});
+        for (const auto order : {Command::Steer, Command::Hold}) {
+            Do([&](Session& session) { session.Order({.kind = order, .unit = own, .face = face}); });
+            Pass(10);
+        }
+        Do([&](Session& session) {
+            Grant(session, own, Favour::ClearCooldown, 0);
+            for (const auto& [id, place] : row) {
+                Unit& unit = UnitOf(session, id);
+                if (unit.own)
+                    Grant(session, id, Favour::Travel, 0, place);
+                else
+                    unit.mover.at = place, unit.pushed = {10, 0}, unit.pushes = 2;   // which is told
+                unit.life = unit.now.life / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
+                unit.mana = unit.now.mana / (id == ally ? 2 : 1);
+                unit.order = {};
+                for (State& state : unit.states)
+                    if (state.kind != EffectKind::ride) state.until = 0;
+            }
+        });
+        const auto areThere = [&] {
+            return std::ranges::all_of(std::span(row).first(others ? 5 : 3), [](const auto& each) {
+                const auto* const actor = DynamicCharactorDirector::Current()->GetDynamicCharactor(int(each.first));
+                if (!actor) return false;
+                const Vector3 here = actor->Position();
+                return Distance(Point{int(here.x * 1000), int(here.z * 1000)}, each.second) < 300;
+            });
+        };
+        EXPECT_TRUE(Soon(areThere));
+        Pass(5);   // who has come is seen a little later
+    }
+    // Up into the saddle, or down, if the skill is for that.
+    void Ride(const Skill& skill) {
+        bool wrong = false;
+        Do([&](Session& session) {
+            wrong = HasForm(session, skill.slot, "ridden") &&
+                    UnitOf(session, own).own->rides != (skill.form == "ridden");
+        });
+        if (!wrong) return;
+        Soon([&] { return ButtonOf(places[2])->Context()->CanUse(); });
+        Use(places[2], Tapped, {});
+        Pass(60);
+    }
+    void MeetASoldier() {
+        Do([&](Session& session) { Grant(session, own, Favour::HoldWaves, 0); });
+        ASSERT_TRUE(SoonThere(
+            [&](const Session& session) {
+                for (const auto& [id, unit] : session.TheBattle().Units())
+                    if (unit.Is(int(RoleType::EROLE_SOLIDER)) && unit.camp != UnitOf(session, own).camp) foe = id;
+                return foe != enemy;
+            },
+            3000));
+        Do([&](Session& session) { UnitOf(session, foe).now.life = UnitOf(session, foe).life = 100'000; });
+    }
+    void BeStunned() {
+        Do([&](Session& session) {
+            Grant(session, foe, Favour::ClearCooldown, 0);
+            session.Order({.kind = Command::Cast, .unit = foe, .target = own, .id = stuns});
+        });
+        EXPECT_TRUE(Soon([] { return Own()->State.Is(STATE_STUN); }));
+    }
+
+    // ---- After it
+    bool Has(const Session& session, const Effect& effect, const Target& target) const {
         using enum EffectKind;
         const Unit& me = UnitOf(session, own);
-        const auto lost = [&](Combat::Id id) { return before.at(id).life - UnitOf(session, id).life; };
-        const auto has = [&](Combat::Id id) { return seen.contains({id, effect.kind}); };
-        const auto whom = effect.to == Combat::Whom::self ? own : effect.to == Combat::Whom::foes ? foe : ally;
-        const bool all = effect.to == Combat::Whom::allies;
-        const auto moved = [&](Combat::Id id) { return Distance(UnitOf(session, id).mover.at, before.at(id).at); };
+        const Id whom = effect.to == Whom::self ? own : effect.to == Whom::foes ? foe : ally;
+        const auto healed = [&](Id id) { return UnitOf(session, id).life - before_.at(id).life; };
+        const auto moved = [&](Id id) { return UnitOf(session, id).mover.at - before_.at(id).at; };
+        const auto toAll = [&](auto holds) { return holds(whom) || (effect.to == Whom::allies && holds(own)); };
         switch (effect.kind) {
         case damage:
         case finish:
-        case burn: return lost(foe) > 0;
+        case burn: return healed(foe) < 0;
         case push:
-        case pull: return moved(foe) > 300;
+        case pull: return Length(moved(foe)) > 300;
         case dash:
-        case blink:
-        case leap: return moved(own) > 700;
-        case heal: return lost(whom) < -20 || (all && lost(own) < -20);
-        case mana: return UnitOf(session, ally).mana > before.at(ally).mana + 50;
-        case ride: return me.own->rides != rode;
+        case blink: {
+            const Point way = moved(own);
+            return float(way.x) * target.way.x + float(way.y) * target.way.y > 0.8f * float(Length(way)) &&
+                   Length(way) > 700;
+        }
+        case leap: return Length(moved(own)) > 700;
+        case heal: return toAll([&](Id id) { return healed(id) > 20; });
+        case mana: return UnitOf(session, ally).mana > before_.at(ally).mana + 50;
+        case ride: return me.own->rides != rode_;
         case wall:
-        case summon:
-            return std::ranges::any_of(session.TheBattle().Units(), [&](const auto& each) {
-                return each.second.owner == own && each.first > newest;
-            });
+        case summon: return session.TheBattle().Units().rbegin()->second.owner == own;
+        case purify: return !session.TheBattle().Has(me, stun);
+        case home: return Distance(me.mover.at, me.home) < 1000;
+        case travel: return Distance(me.mover.at, post_) < 4000;
         case bounce:
-        case drain:
-        case purify:
-        case travel:
-        case home: return true;   // below
-        default: return has(whom) || (all && has(own));
+        case drain: return true;   // there is only one foe
+        default: return toAll([&](Id id) { return seen_.contains({id, effect.kind}); });
         }
     }
 
-    // Empty: all is well.
+    // What is wrong with it; nothing when it works.
     std::string Play(const Place& place, Way way, int id) {
         const SkillSlot* slot = nullptr;
-        Do([&](Combat::Session& session) {
-            slot = Combat::Battle::FindSkill(UnitOf(session, own), id);
-        });
-        if (!slot) return "is unknown";
-        const Combat::Skill& skill = *slot->skill;
-        const Row stand = RowFor(skill);
-        Arrange(stand);
-        const Ref<HeroSkillModel> button = Button(place);
-        if (!Soon([&] { return button->CanUse() && button->CD.Value() <= 0; })) return "can't be used";
-        const auto aims = [&](Combat::Whom whom) {
-            return std::ranges::any_of(skill.effects, [&](const Effect& effect) {
-                return effect.to == whom && effect.kind != EffectKind::blink && effect.kind != EffectKind::dash &&
-                       effect.kind != EffectKind::summon;
-            });
-        };
-        const bool forFriend = skill.effects[0].to == Combat::Whom::ally, forFoe = aims(Combat::Whom::foes),
-                   placed = skill.operation == Combat::Aim::ESOP_POSITION;
-        const float far = std::abs(forFriend ? stand.ally : stand.foe);
-        const Vector2 aim = forFriend || stand.foe < 0 ? Vector2(-1, 0) : forFoe ? Vector2(1, 0) : Vector2(0, 1);
-        int charges = 0;
-        Do([&](Combat::Session& session) {
-            before.clear();
-            seen.clear();
-            newest = session.TheBattle().Units().rbegin()->first;
-            for (const Combat::Id who : {own, ally, foe}) {
+        Do([&](Session& session) { slot = Battle::FindSkill(UnitOf(session, own), id); });
+        if (!slot || !slot->level) return "isn't learnt";
+        const Skill& skill = *slot->skill;
+        const EffectKind first = skill.effects[0].kind;
+        const bool forFriend = skill.effects[0].to == Whom::ally,
+                   forFoe = std::ranges::any_of(skill.effects, [](const Effect& effect) {
+                       using enum EffectKind;
+                       return effect.to == Whom::foes && effect.kind != dash && effect.kind != blink &&
+                              effect.kind != summon;
+                   });
+        Target target{.way = {0, 1}};
+        float foeAt = 2.8f;
+        float friendAt = -3;
+        if (skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped) foeAt = -25, friendAt = -23;   // who sees him
+        else if (skill.operation == Aim::ESOP_POSITION) foeAt = std::min(float(skill.rangeMm) * 0.0007f, 5.f);
+        if (skill.operation != Aim::ESOP_INST) target.far = std::abs(foeAt);
+        if (skill.operation == Aim::ESOP_POSITION) target.range = float(skill.rangeMm) / 1000;
+        if (forFriend) foeAt = -4, target.far = 3;   // the foe is beside him
+        if (forFriend || foeAt < 0) target.way = {-1, 0};
+        else if (forFoe) target.way = {1, 0};
+        PlaceAll(friendAt, foeAt, way == Tapped ? target.way : Vector2(0, -1), way != Tapped && target.way.x != 0);
+        Ride(skill);
+        if (first == EffectKind::purify) BeStunned();
+
+        const SkillButtonActor* const button = ButtonOf(place);
+        if (!button || MiddleOfButton(place) == Vector2()) return "has no button";
+        if (!Soon([&] { return button->SkillInput() && button->SkillInput()->Enable(); }, 60)) return "can't be pressed";
+        int charges = 0, frame = 0;
+        Do([&](Session& session) {
+            before_.clear();
+            seen_.clear();
+            for (const Id who : {own, ally, foe}) {
                 const Unit& unit = UnitOf(session, who);
-                before[who] = {unit.mover.at, unit.life, unit.mana};
+                before_[who] = {unit.mover.at, unit.life, unit.mana};
             }
-            rode = UnitOf(session, own).own->rides;
+            rode_ = UnitOf(session, own).own->rides;
             charges = slot->charges;
+            frame = session.TheBattle().Frame();
         });
-        Use(place, way, aim, far, placed ? float(skill.rangeMm) / 1000 : 0);
-        const bool edged = std::ranges::count(skill.effects, EffectKind::edge, &Effect::kind);
-        if (edged) Pass(30), Do([&](Combat::Session& session) {
-            session.Order({.kind = Command::Attack, .unit = own, .target = foe});
-        });
-        bool taken = false;
-        std::vector<EffectKind> missing;
-        const bool worked = Soon([&] {
-            Do([&](Combat::Session& session) {
-                for (const Combat::Id who : {own, ally, foe})
-                    for (const Combat::State& state : UnitOf(session, who).states) seen.insert({who, state.kind});
-                taken |= slot->ready > session.TheBattle().Frame() || slot->charges < charges;
-                missing.clear();
+        Use(place, way, target);
+        if (first == EffectKind::travel) ChoosePost();
+        if (std::ranges::count(skill.effects, EffectKind::edge, &Effect::kind)) {   // his next blow brings it
+            Pass(20);
+            Do([&](Session& session) { session.Order({.kind = Command::Attack, .unit = own, .target = foe}); });
+        }
+
+        const auto cools = [&] {
+            const HeroSkillModel& shown = *button->Context();
+            const SkillStateInfo* const left = shown.skillTierStateHandler.MaxLevelState();
+            return skill.charges ? left && left->TierLevel == charges - 1 : shown.CD.Value() > 0;
+        };
+        std::string wrong = "isn't cast";
+        bool taken = false, cooled = false;
+        const bool works = SoonThere(
+            [&](const Session& session) {
+                for (const Id who : {own, ally, foe})
+                    for (const State& state : UnitOf(session, who).states) seen_.insert({who, state.kind});
+                const int now = session.TheBattle().Frame();
+                taken |= slot->ready > now || slot->charges < charges;
+                cooled |= cools();
+                if (!taken) return false;
+                wrong = "doesn't do:";
                 for (const Effect& effect : skill.effects)
-                    if (!Done(session, effect)) missing.push_back(effect.kind);
-            });
-            return taken && missing.empty();
-        }, 200);
-        if (!taken) return "isn't cast";
-        std::string lacks;
-        for (const EffectKind kind : missing) lacks += std::string(" ") + std::ranges::find(EnumTexts(kind), int(kind), &EnumText::value)->name;
-        if (!worked) return "doesn't do:" + lacks;
-        const bool cools = Soon([&] { return button->CD.Value() > 0 || skill.charges; }, 20);
-        return cools ? "" : "doesn't cool down";
+                    if (!Has(session, effect, target))
+                        wrong += Format(" {0}", std::ranges::find(EnumTexts(effect.kind), int(effect.kind),
+                                                                  &EnumText::value)
+                                                    ->name);
+                constexpr int freed = 12;   // frames: the stun would last longer
+                if (first == EffectKind::purify && now > frame + freed) wrong += " in time";
+                return wrong.ends_with(':');
+            },
+            skill.castMs > 1000 ? 450 : 200);
+        if (!works) return wrong;
+        return cooled || Soon(cools, 20) ? "" : "doesn't cool down on its button";
+    }
+    // On the map: not the nearest one.
+    void ChoosePost() {
+        Do([&](Session& session) {
+            for (const auto& [id, unit] : session.TheBattle().Units())
+                if (unit.Is(Kinds::towers) && unit.camp == UnitOf(session, own).camp) post_ = unit.mover.at;
+        });
+        Pass(20);
+        finger.Tap(MinimapHelper::WorldToScreen({float(post_.x) / 1000, 0, float(post_.y) / 1000}));
+    }
+    // First with fingers: a gamepad keeps the others away for a while.
+    void Try(const std::vector<std::pair<Place, int>>& skills) {
+        while (GamePadMgr::Instance().Mode.Value() != GamePadMode::None) Pass(50);
+        for (const auto& [way, name] : ways) {
+            if (way == Tapped) SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+            if (way == ByKey) SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+            if (way == ByPad) engine.Input().PostAxis("Horizontal", 0.5f), Pass(3), engine.Input().PostAxis("Horizontal", 0);
+            Pass(10);
+            for (const auto& [place, skill] : skills) {
+                const auto start = std::chrono::steady_clock::now();
+                const std::string wrong = Play(place, way, skill);
+                const float took = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
+                EXPECT_EQ(wrong, "") << skill << " " << name;
+                std::printf("%d %s: %s (%.2f s)\n", skill, name, wrong.c_str(), took);
+            }
+        }
     }
 
     DevServer::Battles* battles = nullptr;
-    int late = 0;   // milliseconds
-    std::map<Combat::Id, Look> before;
-    std::set<std::pair<Combat::Id, EffectKind>> seen;   // states since then
-    Combat::Id newest = 0;
-    bool rode = false;
+    Id foe = enemy;
+
+private:
+    int late_ = 0;   // milliseconds
+    std::map<Id, Look> before_;
+    std::set<std::pair<Id, EffectKind>> seen_;   // states since then
+    bool rode_ = false;
+    Point post_;
 };
 
 TEST_P(SkillsRoadTest, AllOfAHeroWork) {
     const int hero = GetParam(), talent = talents[(hero - 1001) % std::size(talents)];
     EnterWith(hero, talent);
     if (HasFatalFailure()) return;
-    std::vector<std::pair<const Place*, int>> skills;
-    Do([&](Combat::Session& session) {
+    std::vector<std::pair<Place, int>> skills, enhanced;
+    Do([&](Session& session) {
         for (const SkillSlot& slot : UnitOf(session, own).own->skills)
-            if (slot.skill->slot) skills.emplace_back(&places[slot.skill->slot - 1], slot.skill->id);
-        skills.emplace_back(&places[4], talent);
+            if (slot.skill->slot)
+                (slot.skill->form == "enhanced" ? enhanced : skills)
+                    .emplace_back(places[slot.skill->slot - 1], slot.skill->id);
     });
-    for (const auto& [way, name] : ways)
-        for (const auto& [place, skill] : skills) {
-            const auto start = std::chrono::steady_clock::now();
-            const std::string wrong = Play(*place, way, skill);
-            const float took = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
-            EXPECT_EQ(wrong, "") << skill << " " << name;
-            std::printf("%d %s: %s (%.2f s)\n", skill, name, wrong.c_str(), took);
+    if (talent != shoo && hero <= 1012) skills.emplace_back(talentPlace, talent);
+    if (hero == 1013) skills.emplace_back(lampPlace, handLamp);
+    if (hero == 1014) skills.emplace_back(homePlace, goesHome);
+    Try(skills);
+    for (const auto& [place, skill] : enhanced) {
+        const auto level = [&] { return ButtonOf(place)->Context()->Level.Value(); };
+        Do([&](Session& session) { UnitOf(session, own).own->points = 3; });
+        ASSERT_TRUE(Soon([&] { return MiddleOfButton(place, "EnhanceBtn") != Vector2(); }));
+        finger.Tap(MiddleOfButton(place, "EnhanceBtn"));
+        for (const int next : {4, 5}) {   // it goes on from there
+            ASSERT_TRUE(Soon([&] { return MiddleOfButton(place, "LevelUp") != Vector2(); }));
+            finger.Tap(MiddleOfButton(place, "LevelUp"));
+            EXPECT_TRUE(Soon([&] { return level() == next; })) << level();
         }
+        Try({{place, skill}});
+    }
+    if (talent != shoo) return;
+    MeetASoldier();
+    Try({{talentPlace, talent}});
 }
 INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::Range(1001, 1017));
+
 }   // namespace
