@@ -76,8 +76,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
         constexpr int late = 2150;
         ASSERT_TRUE(Until([&] {
             bool begun = false;
-            server.Do(
-                [&](DevServer::World& world) { begun = world.battles.Watch("/warInfo?sid=1").has_value(); });
+            server.Do([&](DevServer::World& world) { begun = world.rooms.All().begin()->second.fights; });
             return begun;
         })) << Story();
         server.Do([](DevServer::World& world) { world.battles.Hurry(late); });

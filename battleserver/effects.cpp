@@ -173,7 +173,11 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         if (Unit* const other = Get(action.target); other && other->Lives())
             Put(by, other->mover.at + Point{900, 0});
         break;
-    case EffectKind::home: Put(target, target.home); break;
+    case EffectKind::home:
+        Put(target, target.home);
+        if (Uses(target, RuneSkill::firmGround))
+            Give(target, EffectKind::haste, 25, 8000, target, int(RuneSkill::firmGround));
+        break;
     case EffectKind::travel: {
         // If it has fallen meanwhile, to the next one.
         Unit* nearest = nullptr;

@@ -2,6 +2,7 @@
 #include "battleserver/battle.h"
 #include "battleserver/chronicle.h"
 #include "native/battle/frames.h"
+#include "native/guests.h"
 #include "net/messages/battle_damage.h"
 #include "net/messages/battle_results.h"
 #include <set>
@@ -155,15 +156,6 @@ private:
         int starter = 0;
     };
     std::array<Vote, 2> votes_;
-    // Whatever somebody says takes him a while, and he may be only so far ahead of that. In milliseconds.
-    struct Pace {
-        std::int64_t until = 0;
-        bool Allows(std::int64_t now, int takes, int ahead) {
-            if (until > now + ahead) return false;
-            until = std::max(until, now) + takes;
-            return true;
-        }
-    };
     struct Paces {
         Pace messages, lines, signals;
     };

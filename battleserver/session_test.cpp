@@ -430,8 +430,11 @@ TEST(Chronicles, ShowTheSameBattleLater) {
         for (const auto& [id, unit] : session.TheBattle().Units())
             places[session.TheBattle().Frame()][id] = unit.mover.at;
     }
-    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(12)).empty()) << "it isn't whole";
-    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(7)).empty());
+    EXPECT_EQ(Watcher::PackagesOf(chronicle.Snapshot(0)).size(), 1u);
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(0)).empty()) << "it is too new";
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(5)).empty());
+    for (int i = 0; i < Chronicle::heldBack; ++i) session.Step();
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(12)).empty()) << "not all of it is old enough";
 
     Watcher bob;
     bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateEvery)).at(0));

@@ -2,6 +2,7 @@
 #include "battleserver/battle_server.h"
 #include "devserver/rooms.h"
 #include <mutex>
+#include <set>
 
 namespace DevServer {
 
@@ -29,8 +30,10 @@ public:
         way.GateIp = Address();
         way.GatePort = server_ ? server_->Port() : 0;
     }
-    // What those who watch ask for, such as "/frame?sid=7&name=36.f"; nothing: there is no such file.
+    // What the judges of a battle ask for, such as "/<ticket>/frame?sid=7&name=36.f"; nothing: there is no
+    // such file for them.
     std::optional<std::string> Watch(std::string_view target) const;
+    const std::string& TicketOf(Role player);   // with which he may watch, wherever he is a judge
     // For tests.
     void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
     void Hurry(int frames);    // without waiting for them
@@ -41,8 +44,12 @@ private:
     const std::string& Address() const;
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
-    std::map<std::int64_t, std::shared_ptr<Combat::Chronicle>>
-        chronicles_;   // by room; also of battles that are over
+    struct Watched {
+        std::shared_ptr<Combat::Chronicle> chronicle;
+        std::set<Role> judges;
+    };
+    std::map<std::int64_t, Watched> watched_;   // by room; also battles that are over
+    std::map<Role, std::string> tickets_;
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex
     std::unique_ptr<Combat::BattleServer> server_;   // since the first battle; its thread uses the others

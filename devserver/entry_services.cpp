@@ -68,7 +68,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
-    info.WatcherServerUrl = world.watchUrl;
+    info.WatcherServerUrl = world.watchUrl + '/' + world.battles.TicketOf(id);
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);

@@ -3,6 +3,9 @@
 #include "battle/offline/simulate_lobby_data.h"
 #include "battle/world/terrain.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/pets.h"
 #include "lobby/runes/rune_pages.h"
 #include "lobby/training/hero_practice.h"
 
@@ -28,6 +31,19 @@ RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
     for (const auto& [value, type] : values) value = page.GetRuneAttrValue(type);
     return info;
 }
+// The one chosen with this hero, or his best.
+RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
+    const PetManager& pets = PetManager::Instance();
+    Ref<Pet> pet = pets.GetPetById(player.PetId);
+    if (!pet && !pets.PetIds().empty()) pet = pets.GetPetById(pets.PetIds()[0]);
+    const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
+    if (!row || row->levelsData.empty() || pet->petGetState() == PetGetState::NoGet) return {};
+    const int last = int(row->levelsData.size()) - 1;
+    return {.typeId = pet->petId,
+            .level = pet->level,
+            .name = pet->name,
+            .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
+}
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
     constexpr int trainer = 201;   // how the computer plays
     RoomerInfo info{.uid = player.PlayerId,
@@ -38,7 +54,11 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
                     .skinId = player.SkinId,
                     .geniusSkillId = player.TalentId,
                     .mandateAI = !own};
-    if (own) info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
+    if (own) {
+        info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
+        info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
+        info.petInfo = PetOf(player);
+    }
     if (const Ref<RunePage> page = RunePageMgr::Instance().GetRunePage(player.RuneId)) {
         info.passiveSkillType = page->GetRunePassives();
         info.runeInfo = GetPlayerRunePageAttr(*page);
