@@ -109,7 +109,7 @@ protected:
             Wait(1);
             if ((late_ += 20) < 50) continue;
             late_ -= 50;
-            battles->Hurry(1);
+            battles->Lead(1);
         }
     }
     template <class Condition> bool Soon(Condition condition, int frames = 250) {
@@ -158,9 +158,9 @@ protected:
         case Dragged: {
             const float push = target.range > 0 ? std::pow(target.far / target.range, 1.25f) / 1.2f : 1;
             finger.Press(middle);
-            Pass(3);
+            Pass(2);
             finger.Move(middle + hand * 115 * push, 5);
-            Pass(target.far > 10 ? 40 : 8);   // the camera flies there
+            Pass(target.far > 10 ? 40 : target.far > 0 ? 8 : 1);   // the camera flies there
             return finger.Lift();
         }
         case ByKey: {
@@ -263,6 +263,11 @@ protected:
             session.Order({.kind = Command::Cast, .unit = foe, .target = own, .id = stuns});
         });
         EXPECT_TRUE(Soon([] { return Own()->State.Is(STATE_STUN); }));
+        Do([&](Session& session) {
+            const auto& states = UnitOf(session, own).states;
+            const auto state = std::ranges::find(states, EffectKind::stun, &State::kind);
+            if (state != states.end()) stunned_ = state->until;
+        });
     }
 
     // ---- After it
@@ -330,7 +335,7 @@ protected:
         const SkillButtonActor* const button = ButtonOf(place);
         if (!button || MiddleOfButton(place) == Vector2()) return "has no button";
         if (!Soon([&] { return button->SkillInput() && button->SkillInput()->Enable(); }, 60)) return "can't be pressed";
-        int charges = 0, frame = 0;
+        int charges = 0;
         Do([&](Session& session) {
             before_.clear();
             seen_.clear();
@@ -340,7 +345,6 @@ protected:
             }
             rode_ = UnitOf(session, own).own->rides;
             charges = slot->charges;
-            frame = session.TheBattle().Frame();
         });
         Use(place, way, target);
         if (first == EffectKind::travel) ChoosePost();
@@ -370,8 +374,7 @@ protected:
                         wrong += Format(" {0}", std::ranges::find(EnumTexts(effect.kind), int(effect.kind),
                                                                   &EnumText::value)
                                                     ->name);
-                constexpr int freed = 12;   // frames: the stun would last longer
-                if (first == EffectKind::purify && now > frame + freed) wrong += " in time";
+                if (first == EffectKind::purify && now >= stunned_) wrong += " in time";
                 return wrong.ends_with(':');
             },
             skill.castMs > 1000 ? 450 : 200);
@@ -409,7 +412,8 @@ protected:
     Id foe = enemy;
 
 private:
-    int late_ = 0;   // milliseconds
+    int late_ = 0;      // milliseconds
+    int stunned_ = 0;   // until that frame
     std::map<Id, Look> before_;
     std::set<std::pair<Id, EffectKind>> seen_;   // states since then
     bool rode_ = false;

@@ -187,6 +187,9 @@ void Battles::EndAll() {
 void Battles::Do(const std::function<void(Combat::Session&)>& task) {
     if (server_) server_->Do(task);
 }
+void Battles::Lead(int frames) {
+    if (server_) server_->Lead(frames);
+}
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);
 }
