@@ -273,6 +273,7 @@ struct Audience {
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
     virtual void OnCharges(const Unit&, const SkillSlot&) {}
+    virtual void OnWithstood(const Unit&, Id /*what came from him*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
     virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}

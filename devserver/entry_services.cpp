@@ -98,7 +98,7 @@ int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& r
     if (FindPlayer(world.database, *role)) return HasRole;
     if (request.LookFace < 1 || request.LookFace > Player::heads) return Refused;
     client.role = role;
-    const bool fits = !request.Name->empty() && Utf16Length(*request.Name) <= 14;
+    const bool fits = IsName(*request.Name, 14);
     const bool made = fits && world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
                                                 "createTime = ? WHERE id = ?",
                                                 *request.Name, request.LookFace, request.Sex,
