@@ -177,7 +177,10 @@ const std::string& Battles::TicketOf(Role player) {
     return ticket;
 }
 
-const std::string& Battles::Address() const { return world_.options.address; }
+const std::string& Battles::AddressFor(Role player) const {
+    const Connection* const client = world_.Find(player);
+    return client ? client->reached : world_.options.address;
+}
 void Battles::BreakConnections() {
     if (server_) server_->BreakConnections();
 }
