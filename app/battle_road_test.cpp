@@ -536,6 +536,9 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
     ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();   // back into it?
+    Picture("asked");
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();

@@ -119,6 +119,7 @@ private:
     void TellMutes(Client& client);
     void CountVotes(int camp);
     int Voters(int camp) const;
+    bool IsHere(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
     void TakeVote(int camp, int player, bool agrees);
     void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;

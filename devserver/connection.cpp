@@ -33,7 +33,8 @@ const Service* FindService(Connection::Port port, int id) {
 }   // namespace
 
 Connection::Connection(World& world, Port port)
-    : world_(world),
+    : reached(world.options.address),
+      world_(world),
       port_(port),
       begin_(SystemTime::Steady()),
       heard_(begin_),

@@ -43,7 +43,7 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
         return NoTurn;
     if (const int code = Check(world, request.Account, request.Password, request.Platform)) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
-    answer.Host.emplace_back(world.options.address);
+    answer.Host.emplace_back(client.reached);
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
     answer.Token = world.accounts.GiveToken(role);
