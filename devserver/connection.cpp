@@ -32,8 +32,9 @@ const Service* FindService(Connection::Port port, int id) {
 }
 }   // namespace
 
-Connection::Connection(World& world, Port port)
-    : world_(world),
+Connection::Connection(World& world, Port port, std::string from)
+    : network(std::move(from)),
+      world_(world),
       port_(port),
       begin_(SystemTime::Steady()),
       heard_(begin_),
@@ -44,6 +45,7 @@ Connection::Connection(World& world, Port port)
 Connection::~Connection() {
     world_.connections.erase(this);
     world_.queue.Leave(*this);
+    world_.passwords.Forget(*this);
 }
 
 bool Connection::Next() {
@@ -54,7 +56,7 @@ bool Connection::Next() {
         const auto package = TakePackage(rest);
         if (!package) return false;
         heard_ = SystemTime::Steady();
-        Handle(*package);
+        if (!Handle(*package)) return false;
         in_.erase(0, in_.size() - rest.size());
     } catch (const std::exception& error) {
         EngineError("A client is let go: {0}", error.what());
@@ -63,7 +65,7 @@ bool Connection::Next() {
     return true;
 }
 
-void Connection::Handle(const Package& package) {
+bool Connection::Handle(const Package& package) {
     if (greeted_ == (package.type == PackageType::Handshake))
         throw GameMsg::MalformedMessage("a package out of order");
     switch (package.type) {
@@ -72,8 +74,8 @@ void Connection::Handle(const Package& package) {
                     Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
                            world_.options.heartbeat, protocolVersion));
         greeted_ = true;
-        return;
-    case PackageType::HandshakeAck: return;   // a heartbeat may have come before it
+        return true;
+    case PackageType::HandshakeAck: return true;   // a heartbeat may have come before it
     case PackageType::Heartbeat:
         out += Pack(PackageType::Heartbeat);
         if (role && heard_ - kept_ > minute) {
@@ -83,12 +85,14 @@ void Connection::Handle(const Package& package) {
                 return true;
             });
         }
-        return;
+        return true;
     case PackageType::Data: {
         asked_ = heard_;
         const Request request = ReadRequest(package.body);
-        out += PackAnswer(request.id, Answer(request.route, request.body));
-        return;
+        const std::string answer = Answer(request.route, request.body);
+        if (answer.empty()) return false;
+        out += PackAnswer(request.id, answer);
+        return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");
     }
@@ -107,6 +111,7 @@ std::string Connection::Answer(int id, std::string_view body) {
         reply = service->answer(world_, *this, body);
         return reply.code == Done;
     });
+    if (reply.code == Later) return {};
     return done || reply.code != Done ? reply.text : refused;
 }
 

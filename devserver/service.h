@@ -6,6 +6,7 @@ namespace DevServer {
 
 // What an answer says that isn't as the player wished it.
 enum Code {
+    Later = -1,   // nothing is answered yet: it will be asked again
     Done = 0,
     Refused = 1,
     NoSuchAccount = 1003,
