@@ -11,6 +11,14 @@ using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
 
 const Service* FindService(Connection::Port port, int id) {
+    for (ServiceTable* const table : ServicesOf(port))
+        for (const Service& service : table())
+            if (service.id == id) return &service;
+    return nullptr;
+}
+}   // namespace
+
+std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
     static constexpr ServiceTable *login[] = {LoginServices},
                                   *lobby[] = {EntryServices,      SettingsServices,    LooksServices,
                                               PlayersServices,    BattlesServices,     RoomsServices,
@@ -23,14 +31,9 @@ const Service* FindService(Connection::Port port, int id) {
                                               DevelopersServices, ActivitiesServices,  SigninServices,
                                               LegionServices,     LegionGoodsServices, GamesServices,
                                               BetsServices,       GuideServices,       CupsServices};
-    const std::span<ServiceTable* const> tables =
-        port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
-    for (ServiceTable* const table : tables)
-        for (const Service& service : table())
-            if (service.id == id) return &service;
-    return nullptr;
+    if (port == Connection::Port::Login) return login;
+    return lobby;
 }
-}   // namespace
 
 Connection::Connection(World& world, Port port, std::string from)
     : network(std::move(from)),
