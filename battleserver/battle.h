@@ -110,6 +110,8 @@ struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
+    bool away =
+        false;   // has lost his connection: nobody waits for him, and the computer plays until he comes
     int petSpeed = 0;   // percent by which his pet is faster than others
     int lamp = 0;       // the item whose lamp he sets up; 0: the plain one
     int mastery = 0;    // of his hero, in points
@@ -225,7 +227,8 @@ struct Command {
         Sell,
         Use,
         TakeBack,
-        Favour
+        Favour,
+        Lead   // his player has gone (`id` 1): until he is back (0), the computer plays him
     } kind = Hold;
     Id unit = 0;
     Face face = 0;
@@ -273,6 +276,7 @@ struct Audience {
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
     virtual void OnCharges(const Unit&, const SkillSlot&) {}
+    virtual void OnWithstood(const Unit&, Id /*what came from him*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
     virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
@@ -354,7 +358,7 @@ private:
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
-    void Land();              // shots, and what comes later
+    void Land();   // shots, and what comes later
     void HitWithBlow(Unit& unit, Unit& target);
     int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,
              bool blow = false);

@@ -281,6 +281,7 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     shooing.Step(8);
     EXPECT_FALSE(shooing->Has(shooing[2], EffectKind::slow));
     EXPECT_FALSE(slow()) << "free of it for a while";
+    EXPECT_TRUE(shooing.said.contains("withstands"));
 }
 
 // Whatever a rune's skill says: the hero who has it fares better.

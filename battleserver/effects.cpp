@@ -107,7 +107,8 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
                      int& dealt) {
     const bool held = std::ranges::count(bad, effect.kind) || effect.kind == EffectKind::push ||
                       effect.kind == EffectKind::pull;
-    if (!target.Lives() || (held && Has(target, EffectKind::purify))) return;
+    if (!target.Lives()) return;
+    if (held && Has(target, EffectKind::purify)) return audience_.OnWithstood(target, by.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);

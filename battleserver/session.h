@@ -90,6 +90,7 @@ private:
     void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
     void OnCharges(const Unit& unit, const SkillSlot& slot) override;
+    void OnWithstood(const Unit& unit, Id by) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
     void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
     void OnItem(const Unit& unit, const BagItem& item, int before) override;
@@ -118,6 +119,7 @@ private:
     void TellMutes(Client& client);
     void CountVotes(int camp);
     int Voters(int camp) const;
+    bool IsHere(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
     void TakeVote(int camp, int player, bool agrees);
     void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;
@@ -145,7 +147,7 @@ private:
     Ref<GameMsg::MsgDamage> harm_;
     std::map<Id, std::vector<int>> numbers_;                        // as they were told
     std::uint32_t order_ = 0;                                       // of the numbers
-    std::map<Id, int> diedAt_;                                      // frames
+    std::map<Id, int> diedAt_, withstoodAt_;                        // frames
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
     std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
     bool paused_ = false;

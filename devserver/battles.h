@@ -27,7 +27,7 @@ public:
     template <class Way> void Describe(const Room& room, Role player, Way& way) const {
         const auto token = tokens_.find({room.id, player});
         way.Token = token == tokens_.end() ? "" : token->second;
-        way.GateIp = Address();
+        way.GateIp = AddressFor(player);
         way.GatePort = server_ ? server_->Port() : 0;
     }
     // What the judges of a battle ask for, such as "/<ticket>/frame?sid=7&name=36.f"; nothing: there is no
@@ -40,7 +40,7 @@ public:
     void BreakConnections();
 
 private:
-    const std::string& Address() const;
+    const std::string& AddressFor(Role player) const;
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
     struct Watched {

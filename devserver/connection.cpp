@@ -37,6 +37,7 @@ std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
 
 Connection::Connection(World& world, Port port, std::string from)
     : network(std::move(from)),
+      reached(world.options.address),
       world_(world),
       port_(port),
       begin_(SystemTime::Steady()),

@@ -29,6 +29,7 @@ public:
     std::string out;
     bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
+    std::string reached;        // the address at which it found us: we may listen at several
     struct Position {
         double longitude, latitude;   // in degrees
     };

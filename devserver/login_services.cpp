@@ -51,7 +51,7 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
     if (code != Later) world.queue.Leave(client);   // who has failed queues again
     if (code) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
-    answer.Host.emplace_back(world.options.address);
+    answer.Host.emplace_back(client.reached);
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
     answer.Token = world.accounts.GiveToken(role);
@@ -61,21 +61,21 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
 
 int Register(World& world, Connection& client, const OfficialOfficialRegisterRequest& request,
              OfficialOfficialRegisterResponse&) {
-    const bool fits =
-        !request.Account->empty() && request.Account->size() <= 64 && !request.Password->empty();
-    if (!fits || world.accounts.PasswordOf(*request.Account)) return Refused;
+    if (request.Account->empty() || request.Account->size() > 64 || request.Password->empty()) return Refused;
+    if (world.accounts.PasswordOf(*request.Account)) return NameTaken;
     const auto password = world.passwords.Make(client, *request.Password, RandomText(16));
     if (!password) return Later;
-    return world.accounts.Register(*request.Account, *password) ? Done : Refused;
+    return world.accounts.Register(*request.Account, *password) ? Done : NameTaken;
 }
 
-// Anybody may ask how the server does; of his role hears only who knows the password.
+// Anybody may ask how the server does; of his role hears only who knows the password, and who gives an
+// account hears when that is wrong.
 int QueryLoad(World& world, Connection& client, const QueryServerLoadInfoRequest& request,
               QueryServerLoadInfoResponse& answer) {
     constexpr int normal = 1;
     answer.Msg.ServerStatus = normal;
-    const int code = Check(world, client, *request.Account, *request.Password, request.Platform);
-    if (code) return code == Later ? Later : Done;
+    if (const int code = Check(world, client, *request.Account, *request.Password, request.Platform))
+        return request.Account->empty() ? Done : code;
     if (const auto player = FindPlayer(world.database, world.accounts.RoleOf(*request.Account)))
         Describe(*player, answer.Msg);
     return Done;

@@ -113,7 +113,7 @@ TEST(DevServer, StandsWhateverItIsAsked) {
     for (ServiceTable* const family : ServicesOf(Connection::Port::Lobby))
         services.insert(services.end(), family().begin(), family().end());
     Askers askers;
-    for (int round = 0; round < 10; ++round, fight()) {
+    for (int round = 0; round < 20; ++round, fight()) {
         std::ranges::shuffle(services, askers.dice);
         for (const Service& service : services) {
             const std::string request = service.request ? askers.Request(service.request()) : "{}";

@@ -191,6 +191,7 @@ void Server::Accept(int listener) {
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     const auto port = listener == 0 ? Connection::Port::Login : Connection::Port::Lobby;
     clients_.push_back(std::make_unique<Client>(world_, port, socket, network));
+    clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
 }
 
 void Server::Work() {
