@@ -780,7 +780,7 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     Picture("sells");
     Press(shop, "ConfirmBtn");
     ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); })) << Story();
-    EXPECT_GE(gold(), whole.price / 2);
+    EXPECT_TRUE(Until([&] { return gold() >= whole.price / 2; })) << gold();
     Press(shop, "UndoBtn");
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");

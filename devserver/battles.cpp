@@ -188,6 +188,12 @@ void Battles::BreakConnections() {
 void Battles::EndAll() {
     if (server_) server_->EndAll();
 }
+void Battles::Do(const std::function<void(Combat::Session&)>& task) {
+    if (server_) server_->Do(task);
+}
+void Battles::Lead(int frames) {
+    if (server_) server_->Lead(frames);
+}
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);
 }
