@@ -391,7 +391,9 @@ private:
     Unit* Nearest(const Unit& unit, int range, int kinds);
     bool TryCast(Unit& unit, Unit* foe);
     bool Escape(Unit& unit);
+    int Advantage(int camp) const;
     Unit* Prey(const Unit& unit);
+    Unit* Breach(const Unit& unit);
     int LaneOf(const Unit& hero) const;
     void ShopFor(Unit& unit);
 

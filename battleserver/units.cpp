@@ -360,7 +360,7 @@ void Battle::Live(Unit& unit) {
         if (Distance(unit.mover.at, homes_[std::size_t(1 - unit.camp)]) < 6000)
             Hurt(nullptr, unit, unit.now.life * 15 / 100, DamageType::Real, 0);
     } else if (unit.kind == RoleType::EROLE_BASE && frame_ - unit.hurtAt > 5 * second)
-        grow(unit.life, unit.now.life, 10);
+        grow(unit.life, unit.now.life, 4);
     else if (unit.kind == RoleType::EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
         unit.life = unit.now.life;
 }

@@ -27,7 +27,7 @@ FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIEL
 FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
        FIELD(rangeMm), FIELD(creaturesOnly), FIELD(effects))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
-       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds), FIELD(waveSeconds),
+       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds), FIELD(deadLongerFromMinute), FIELD(waveSeconds),
        FIELD(firstWaveSecond), FIELD(barrowEveryWave), FIELD(barrowsAlwaysFromMinute),
        FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings), FIELD(lastHitShareNear),
        FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),

@@ -88,7 +88,9 @@ struct Talent {
 
 struct Rules {
     int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
-    std::vector<int> killExperience, nextLevel, deadSeconds;   // at level 0, and what each level adds
+    std::vector<int> killExperience, nextLevel;   // at level 0, and what each level adds
+    std::vector<int> deadSeconds;                 // likewise, and what each later minute of the battle adds
+    int deadLongerFromMinute = 0;
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
     int oneLaneBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
