@@ -41,6 +41,7 @@ struct SkillSlot {
     int level = 0;   // 0: not yet learnt
     int ready = 0;   // frame
     int charges = 0, nextCharge = 0;
+    Id chargesId = 0;   // clients know them as a state, with this id
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
 };
@@ -92,10 +93,25 @@ struct Runes {
         manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
     std::vector<int> skills;
 };
+enum class RuneSkill {   // the ids that clients know them by
+    struckFlint = 705000,
+    kindling = 705010,
+    grassFire = 705020,
+    closedShell = 705030,
+    motherOfPearl = 705040,
+    deepConch = 705050,
+    drift = 705060,
+    firmGround = 705070,
+    flotsam = 705080,
+    oldResin = 705090,
+    caughtInAmber = 705100
+};
 struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
+    bool away =
+        false;   // has lost his connection: nobody waits for him, and the computer plays until he comes
     int petSpeed = 0;   // percent by which his pet is faster than others
     int lamp = 0;       // the item whose lamp he sets up; 0: the plain one
     int mastery = 0;    // of his hero, in points
@@ -106,9 +122,14 @@ struct Courier {   // a player's pet
     int next = 0;   // frame at which it goes on
     Id pet = 0;     // 0: he has none
 };
+struct RunePower {
+    int skill = 0, ready = 0;   // a RuneSkill; frame
+};
 struct HeroPart {
     Runes runes;
-    int lamp = 0;   // which one he sets up, its role
+    std::vector<RunePower> powers;                 // of the runes' skills
+    int blows = 0, lastBlow = 0, burnsUntil = 0;   // for them: blows in a row, frames
+    int lamp = 0;                                  // which one he sets up, its role
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
@@ -206,7 +227,8 @@ struct Command {
         Sell,
         Use,
         TakeBack,
-        Favour
+        Favour,
+        Lead   // his player has gone (`id` 1): until he is back (0), the computer plays him
     } kind = Hold;
     Id unit = 0;
     Face face = 0;
@@ -253,6 +275,8 @@ struct Audience {
     virtual void OnForgotten(const Unit&, const SkillSlot&) {}
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
+    virtual void OnCharges(const Unit&, const SkillSlot&) {}
+    virtual void OnWithstood(const Unit&, Id /*what came from him*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
     virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
@@ -333,7 +357,8 @@ private:
     bool Cast(Unit& unit, SkillSlot& slot, const Order& order);
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
-    void Land();              // shots, and what comes later
+    void SetCharges(Unit& unit, SkillSlot& slot, int charges);
+    void Land();   // shots, and what comes later
     void HitWithBlow(Unit& unit, Unit& target);
     int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,
              bool blow = false);
@@ -363,6 +388,15 @@ private:
                  int& dealt);
     int Strength(const Unit& by, const Effect& effect, int level) const;
     std::vector<Unit*> Targets(Unit& unit, const Action& action, Point from);
+
+    // ---- runes.cpp
+    bool Uses(Unit& unit, RuneSkill skill, int seconds = 0);   // false: he hasn't got it, or it rests
+    int RunesOnBlow(Unit& unit, const Unit& target);
+    int RunesOnSkill(Unit& target, int amount);
+    void RunesOnHarm(Unit& target);
+    void RunesOnFall(Unit& hero, const Unit& fallen);
+    int RunesOnTime(Unit* from, EffectKind kind, int ms);
+    int RunesOnShield(Unit& unit, EffectKind kind, int value);
 
     // ---- rewards.cpp
     void Reward(Unit& fallen, Unit* by);

@@ -1,4 +1,5 @@
 #include "battleserver/battle_server.h"
+#include "native/guests.h"
 #include "native/reliable_udp.h"
 #include "native/udp_host.h"
 #include <atomic>
@@ -10,8 +11,10 @@
 
 namespace Combat {
 namespace {
-constexpr std::size_t mostClients = 64;
-constexpr int nobodyComes = 2 * minute;   // frames
+constexpr std::size_t mostClients = 1000;
+constexpr int mostWords = 8;                   // of who hasn't shown his token
+constexpr std::size_t mostWaiting = 4 << 20;   // bytes that somebody hasn't taken yet
+constexpr int nobodyComes = 2 * minute;        // frames
 
 struct Table {   // a battle with all that it needs
     using Ended = BattleServer::Ended;
@@ -33,7 +36,9 @@ struct BattleServer::Work {
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
-        Table* table = nullptr;
+        Table* table = nullptr;   // null: he hasn't shown his token
+        int words = 0;            // until then
+        std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
     };
 
     Work(const std::string& listenAt, int port) : host(listenAt, port, mostClients) {}
@@ -49,6 +54,7 @@ struct BattleServer::Work {
             event.peer->data = guest = &guests.emplace_back();
             guest->peer = event.peer;
             enet_peer_timeout(event.peer, 0, 5000, 10'000);
+            strangers.Add(event.peer);
             break;
         case ENET_EVENT_TYPE_RECEIVE: {
             const std::string_view bytes(reinterpret_cast<const char*>(event.packet->data),
@@ -64,22 +70,30 @@ struct BattleServer::Work {
         default: break;
         }
     }
+    void Drop(Guest& guest) {
+        guest.peer->data = nullptr;
+        enet_peer_disconnect_now(guest.peer, 0);
+        Forget(guest);
+    }
     // The first word tells which battle somebody comes for: each is asked until one knows his token.
     void Receive(Guest& guest, std::string_view bytes) {
+        if (guest.client.closed) return;
         if (guest.table) return guest.table->session.Receive(guest.client, bytes);
+        if (++guest.words > mostWords) return void(guest.client.closed = true);
         for (Table& table : tables) {
             guest.client = {};
             table.session.Add(guest.client);
             table.session.Receive(guest.client, bytes);
             if (guest.client.player >= 0) {
                 guest.table = &table;
-                return;
+                return strangers.Remove(guest.peer);
             }
             table.session.Remove(guest.client);
         }
         if (tables.empty()) guest.client.closed = true;
     }
     void Forget(Guest& guest) {
+        strangers.Remove(guest.peer);
         if (guest.table) guest.table->session.Remove(guest.client);
         guests.remove_if([&](const Guest& each) { return &each == &guest; });
     }
@@ -89,22 +103,34 @@ struct BattleServer::Work {
             table.session.Step();
             const bool anybody =
                 std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
-                std::ranges::all_of(table.session.TheSetup().players, &Player::computer);   // others watch them
+                std::ranges::all_of(table.session.TheSetup().players,
+                                    &Player::computer);   // others watch them
             table.empty = anybody ? 0 : table.empty + 1;
         }
     }
     void SendAll() {
-        for (Guest& guest : guests) {
+        while (ENetPeer* const stranger = strangers.WhoMustGo()) Drop(*static_cast<Guest*>(stranger->data));
+        for (auto next = guests.begin(); next != guests.end();) {
+            Guest& guest = *next++;
             guest.peer->windowSize = ReliableUdp::Window;
-            if (!guest.client.out.empty()) {
-                const std::string out = std::exchange(guest.client.out, {});
-                ENetPacket* const packet =
-                    enet_packet_create(out.data(), out.size(), ENET_PACKET_FLAG_RELIABLE);
-                if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
-            }
-            if (guest.client.closed && guest.peer->state == ENET_PEER_STATE_CONNECTED)
+            if (!guest.client.out.empty()) Send(guest, std::exchange(guest.client.out, {}));
+            if (*guest.waiting > mostWaiting)
+                Drop(guest);
+            else if (guest.client.closed && guest.peer->state == ENET_PEER_STATE_CONNECTED)
                 enet_peer_disconnect_later(guest.peer, 0);
         }
+    }
+    // Its bytes wait until he says that he has them.
+    static void Send(const Guest& guest, const std::string& bytes) {
+        using Waiting = std::shared_ptr<std::size_t>;
+        ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE);
+        *guest.waiting += bytes.size();
+        packet->userData = new Waiting(guest.waiting);
+        packet->freeCallback = [](ENetPacket* gone) {
+            const std::unique_ptr<Waiting> waiting(static_cast<Waiting*>(gone->userData));
+            **waiting -= gone->dataLength;
+        };
+        if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
     }
     void Close() {
         for (auto table = tables.begin(); table != tables.end();) {
@@ -121,25 +147,33 @@ struct BattleServer::Work {
 
     void Update(int pause) {
         ENetEvent event;
-        for (int more = enet_host_service(host.Get(), &event, enet_uint32(pause)); more > 0;
-             more = enet_host_service(host.Get(), &event, 0)) {
-            const std::lock_guard lock(mutex);
-            Handle(event);
+        // However much comes, the battles have their turns.
+        const auto until = std::max(next, Clock::now() + std::chrono::milliseconds(10));
+        int more = enet_host_service(host.Get(), &event, enet_uint32(pause));
+        while (more > 0) {
+            {
+                const std::lock_guard lock(mutex);
+                Handle(event);
+            }
+            more = Clock::now() < until ? enet_host_service(host.Get(), &event, 0) : 0;
         }
         const std::lock_guard lock(mutex);
         constexpr auto frame = std::chrono::milliseconds(50);
         constexpr int most = 10;   // frames at once, after a break
         const auto now = Clock::now();
         next = std::max(next, now - most * frame);
-        for (; next <= now; next += frame) Step();
+        for (; next <= now; next += frame)
+            if (!led) Step();
         SendAll();
         Close();
     }
 
     const UdpHost host;
     std::mutex mutex;   // of all below
+    bool led = false;   // by a test
     std::list<Table> tables;
     std::list<Guest> guests;
+    Strangers strangers;
     Clock::time_point next = Clock::now();
     std::atomic<bool> ending = false;
     std::thread thread;
@@ -170,9 +204,20 @@ void BattleServer::BreakConnections() {
     const std::lock_guard lock(work_->mutex);
     for (Work::Guest& guest : work_->guests) guest.client.closed = true;
 }
+void BattleServer::Do(const std::function<void(Session&)>& task) {
+    const std::lock_guard lock(work_->mutex);
+    for (Table& table : work_->tables) task(table.session);
+}
 void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) table.session.GiveUp(1);
+}
+void BattleServer::Lead(int frames) {
+    {
+        const std::lock_guard lock(work_->mutex);
+        work_->led = true;
+    }
+    Hurry(frames);
 }
 void BattleServer::Hurry(int frames) {
     const std::lock_guard lock(work_->mutex);

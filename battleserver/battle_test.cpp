@@ -1,5 +1,6 @@
 #include "battleserver/line_up.h"
 #include "battleserver/test_battle.h"
+#include <functional>
 #include <gtest/gtest.h>
 
 namespace {
@@ -280,6 +281,109 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     shooing.Step(8);
     EXPECT_FALSE(shooing->Has(shooing[2], EffectKind::slow));
     EXPECT_FALSE(slow()) << "free of it for a while";
+    EXPECT_TRUE(shooing.said.contains("withstands"));
+}
+
+// Whatever a rune's skill says: the hero who has it fares better.
+TEST(Runes, HaveSkillsThatWork) {
+    const auto own = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[1]); };
+    const auto foe = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[2]); };
+    const auto attack = [](TestBattle& battle, Id target, int frames) {
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = target});
+        battle.Step(frames);
+    };
+    const auto burn = [&](TestBattle& battle) {   // a skill of his foe's
+        own(battle).states.push_back({.kind = EffectKind::burn,
+                                      .value = 100,
+                                      .until = 1 << 30,
+                                      .from = 2,
+                                      .skill = 1,
+                                      .since = battle->Frame()});
+        battle.Step(11);
+    };
+    const auto leftOf = [&](TestBattle& battle, EffectKind kind) {   // frames of such a state
+        for (const State& state : foe(battle).states)
+            if (state.kind == kind) return state.until - state.since;
+        return 0;
+    };
+    const struct {
+        RuneSkill skill;
+        std::function<int(TestBattle&)> measure;
+        const char* map = "SingleWay1v1";
+    } rows[] = {
+        {RuneSkill::struckFlint,
+         [&](TestBattle& battle) { return attack(battle, 2, 16), -foe(battle).life; }},
+        {RuneSkill::kindling,
+         [&](TestBattle& battle) {
+             return attack(battle, 2, 70), battle->Count(battle[1], EffectKind::rage);
+         }},
+        {RuneSkill::grassFire,
+         [&](TestBattle& battle) {
+             return foe(battle).life = 1, attack(battle, 2, 16), battle[1].now.magic;
+         }},
+        {RuneSkill::closedShell, [&](TestBattle& battle) { return burn(battle), battle[1].life; }},
+        {RuneSkill::motherOfPearl,
+         [&](TestBattle& battle) {
+             battle.Do({.kind = Command::Learn, .unit = 1, .id = 1001021});
+             battle.Do({.kind = Command::Cast, .unit = 1, .id = 1001021});
+             battle.Step(6);
+             return battle->Count(battle[1], EffectKind::shield);
+         }},
+        {RuneSkill::deepConch,
+         [&](TestBattle& battle) {
+             own(battle).life = battle[1].now.life / 4;
+             return burn(battle), battle->Count(battle[1], EffectKind::armour);
+         }},
+        {RuneSkill::drift,
+         [&](TestBattle& battle) { return battle.Step(6 * second), int(battle[1].mover.speed); }},
+        {RuneSkill::firmGround,
+         [&](TestBattle& battle) {
+             battle.Do({.kind = Command::Cast, .unit = 1, .id = 100870});
+             battle.Step(7 * second);
+             return battle->Count(battle[1], EffectKind::haste);
+         }},
+        {RuneSkill::flotsam,
+         [&](TestBattle& battle) {
+             own(battle).own->god = foe(battle).own->god = true;
+             battle.Step(minute);
+             return battle[1].own->earned;
+         }},
+        {RuneSkill::oldResin,
+         [&](TestBattle& battle) {
+             own(battle).own->god = true;
+             battle.Step(2 * minute);
+             for (const auto& [id, unit] : battle->Units())
+                 if (unit.role == 4401) {
+                     own(battle).mover.at = unit.mover.at + Point{1500, 0};
+                     own(battle).mana = 10;
+                     const_cast<Unit&>(unit).life = 1;
+                     battle.Step();   // he sees it
+                     attack(battle, id, 19);
+                     break;
+                 }
+             return battle[1].mana;
+         },
+         "BattleScene5V5"},
+        {RuneSkill::caughtInAmber,
+         [&](TestBattle& battle) {
+             battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 700700});
+             battle.Step(4);
+             return leftOf(battle, EffectKind::stun);
+         }},
+    };
+    for (const auto& row : rows) {
+        const auto fares = [&](std::vector<int> skills) {
+            TestBattle battle(
+                {{.hero = 1001, .talent = 700700, .camp = 1, .runes = {.skills = std::move(skills)}},
+                 {.hero = 1002, .camp = 0}},
+                row.map);
+            for (const Id id : {1, 2})
+                const_cast<Unit&>(battle[id]).mover.at = {60000 + int(id) * 1000, 13000};
+            battle.Step();
+            return row.measure(battle);
+        };
+        EXPECT_GT(fares({int(row.skill)}), fares({})) << int(row.skill);
+    }
 }
 
 TEST(Skills, WhoRidesIsKnownToRide) {
@@ -291,6 +395,70 @@ TEST(Skills, WhoRidesIsKnownToRide) {
         battle.Step(12 * second);
         EXPECT_EQ(battle->Has(battle[1], EffectKind::ride), rides);
     }
+}
+
+// Heroes who stand beside each other and have learnt everything once.
+struct Trial : TestBattle {
+    explicit Trial(std::vector<Player> players) : TestBattle(std::move(players)) {
+        for (Id id = 1; (*this)->Find(id) && (*this)[id].own; ++id) {
+            Unit& hero = Hero(id);
+            hero.mover.at = {60000 + int(id) * 1000, 13000};
+            hero.mana = hero.now.mana = 5000;
+            for (SkillSlot& slot : hero.own->skills)
+                if (slot.skill->form.empty()) slot.level = 1;
+        }
+        Step();   // now they see each other
+    }
+    Unit& Hero(Id id) { return const_cast<Unit&>((*this)[id]); }
+};
+
+TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
+    for (const int skill : {1006031, 1011041}) {
+        Trial battle(
+            {{.hero = skill / 1000, .camp = 1}, {.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
+        battle.Hero(1).mover.at.x -= 10'000;
+        battle.Step();
+        const int life = battle[2].life;
+        battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = skill});
+        battle.Step(10);
+        EXPECT_TRUE(battle->Has(battle[2], EffectKind::shield)) << skill;
+        EXPECT_EQ(battle[2].life, life) << skill;
+        EXPECT_FALSE(battle->Has(battle[2], EffectKind::reveal));
+        if (skill == 1006031)
+            EXPECT_TRUE(battle->Has(battle[3], EffectKind::reveal));
+        else
+            EXPECT_LT(battle[3].life, battle[3].now.life);
+    }
+}
+
+TEST(Skills, WhoIsStunnedCanFreeHimself) {
+    Trial battle({{.hero = 1014, .talent = 700600, .camp = 1}, {.hero = 1001, .talent = 700700, .camp = 0}});
+    for (const int frees : {1014031, 700600}) {
+        for (SkillSlot& slot : battle.Hero(2).own->skills) slot.ready = 0;
+        battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .id = 700700});
+        battle.Step(8);
+        ASSERT_TRUE(battle->Has(battle[1], EffectKind::stun));
+        battle.Do({.kind = Command::Cast, .unit = 1, .id = 1014011});
+        battle.Step(2);
+        EXPECT_FALSE(battle[1].action.Runs());
+        battle.Do({.kind = Command::Cast, .unit = 1, .id = frees});
+        battle.Step(5);
+        EXPECT_FALSE(battle->Has(battle[1], EffectKind::stun)) << frees;
+    }
+}
+
+TEST(Skills, AnEnhancedOneRisesWithTheOther) {
+    Trial battle({{.hero = 1016, .camp = 1}, {.hero = 1001, .camp = 0}});
+    battle.Hero(1).level = 12;
+    battle.Hero(1).own->points = 3;
+    const auto level = [&](int skill) { return Battle::FindSkill(battle[1], skill)->level; };
+    battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
+    EXPECT_EQ(level(1016111), 0) << "it is to be enhanced first";
+    battle.Do({.kind = Command::Enhance, .unit = 1, .id = 1016011});
+    EXPECT_EQ(level(1016111), 1);
+    battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
+    EXPECT_EQ(level(1016111), 2);
+    EXPECT_EQ(level(1016011), 2);
 }
 
 // Whatever a skill does, it is seen in the battle.

@@ -62,6 +62,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
                 if (also.kind == EffectKind::slow)
                     Give(target, also.kind, also.percent, also.ms, unit, state.skill);
     }
+    amount += RunesOnBlow(unit, target);
     if (unit.row && unit.role == 4003 && target.Is(Kinds::buildings)) amount *= 2;   // a barrow brings a ram
     if (unit.Is(Kinds::towers) && target.own) {   // it gets hotter on the same hero
         unit.heat = unit.target == target.id ? std::min(unit.heat + 1, 4) : 0;
@@ -91,10 +92,9 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
     });
-    const bool purifies = skill.effects.size() && skill.effects[0].kind == EffectKind::purify;
     const bool held = Has(unit, EffectKind::stun) || Has(unit, EffectKind::silence) ||
                       (moves && Has(unit, EffectKind::root));
-    if (unit.action.Runs() || (held && !purifies) || unit.mana < cost) return false;
+    if (unit.action.Runs() || (held && !skill.Frees()) || unit.mana < cost) return false;
     if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
     // Of a place with a skill for riders, only one can be cast at a time.
     const bool forRiders = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
@@ -105,7 +105,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     Unit* const target = Get(order.target);
     const Point from = unit.mover.at;
     Point place = order.place;
-    if (skill.operation == Aim::ESOP_TARGET || skill.operation == Aim::ESOP_RANGE_TARGET) {
+    if (skill.operation == Aim::ESOP_TARGET) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
         if (!target || !target->Lives() || target->Is(Kinds::untouchable | Kinds::buildings) ||
             !Sees(unit, *target) || AreFoes(unit, *target) != forFoes ||
@@ -113,8 +113,8 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
             !Reaches(unit, *target, skill.rangeMm + 500))
             return false;
         place = target->mover.at;
-    } else if (skill.operation == Aim::ESOP_INST && skill.effects[0].kind != EffectKind::travel)
-        place = from;
+    } else if (skill.operation == Aim::ESOP_INST)
+        place = target && skill.effects[0].kind == EffectKind::travel ? target->mover.at : from;
     else if (skill.rangeMm && Distance(from, place) > skill.rangeMm && skill.show != Shape::ESST_CIRCLECAMERA)
         place = from + WithLength(place - from, skill.rangeMm);
 
@@ -122,8 +122,8 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     const int wait =
         skill.cooldownMs.empty() || unit.own->tireless ? 0 : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
     slot.ready = frame_ + FramesOf(wait) * (100 - (skill.slot ? unit.now.cooldown : 0)) / 100;
-    if (skill.charges) {
-        if (slot.charges-- == skill.charges) slot.nextCharge = frame_ + FramesOf(skill.chargeMs);
+    if (skill.charges && !unit.own->tireless) {
+        SetCharges(unit, slot, slot.charges - 1);
         if (!slot.charges) slot.ready = slot.nextCharge;
     }
     audience_.OnCooldown(unit, slot.CurrentId(), slot.ready - frame_);
@@ -147,11 +147,20 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     return true;
 }
 
+// They come back one by one, the first a while after it was taken.
+void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
+    const Skill& skill = *slot.skill;
+    if (slot.charges == skill.charges || charges > slot.charges)
+        slot.nextCharge = frame_ + FramesOf(skill.chargeMs);
+    slot.charges = charges;
+    if (!slot.chargesId) slot.chargesId = ++lastState_;
+    audience_.OnCharges(unit, slot);
+}
+
 void Battle::Act(Unit& unit) {
     Action& action = unit.action;
     if (!action.Runs()) return;
-    if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->effects[0].kind == EffectKind::purify))
-        return Break(unit);
+    if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->Frees())) return Break(unit);
     if (!action.hit && frame_ >= action.hits) {
         action.hit = true;
         audience_.OnStage(unit, action, Audience::Casts);
@@ -245,6 +254,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && blow && ++target.heat % 8 == 0) amount = 0;
     }
+    if (skill && !blow && by && by->own) amount = RunesOnSkill(target, amount);
     const int done = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
@@ -256,6 +266,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
     }
     target.life -= amount;
     target.hurtAt = frame_;
+    RunesOnHarm(target);
     audience_.OnHarm(by ? by->id : target.id, skill, target, amount,
                      int(type == DamageType::None ? DamageType::Magic : type), effect);
     if (target.action.Runs() && target.action.skill && target.action.skill->castMs > 1000 &&
@@ -335,7 +346,8 @@ State& Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
                 ms = ms * 3 / 4;
                 break;
             }
-    const int until = frame_ + FramesOf(ms);
+    value = RunesOnShield(unit, kind, value);
+    const int until = frame_ + FramesOf(RunesOnTime(Get(from.id), kind, ms));
     for (State& state : unit.states)
         if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same again
             state.until = std::max(state.until, until);
@@ -383,11 +395,8 @@ void Battle::Age(Unit& unit) {
     }
     if (!unit.own) return;
     for (SkillSlot& slot : unit.own->skills) {
-        if (!slot.skill->charges || slot.charges >= slot.skill->charges || frame_ < slot.nextCharge ||
-            !slot.level)
-            continue;
-        ++slot.charges;
-        slot.nextCharge = frame_ + FramesOf(slot.skill->chargeMs);
+        if (slot.level && slot.charges < slot.skill->charges && frame_ >= slot.nextCharge)
+            SetCharges(unit, slot, slot.charges + 1);
     }
 }
 }   // namespace Combat

@@ -31,6 +31,8 @@ struct Skill {
     std::vector<Effect> effects;
     HAS_FIELDS;
 
+    // It frees who casts it of what holds him, and so can be cast while that lasts.
+    bool Frees() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
 };
 

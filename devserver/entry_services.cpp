@@ -32,7 +32,7 @@ void DescribeVoices(World& world, Role role, EnterEnterResponse::_RoleInfo& info
     };
     info.Gvoice.AppId = enciphered("dev");
     info.Gvoice.AppKey = enciphered(appKey);
-    info.Gvoice.Url = world.voices.Url();
+    info.Gvoice.Url = Replaced(world.voices.Url(), world.options.address, world.Find(role)->reached);
 }
 void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     const auto player = FindPlayer(world.database, id);
@@ -68,7 +68,9 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
-    info.WatcherServerUrl = world.watchUrl;
+    info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
+                            world.battles.TicketOf(id);
+    info.Scenes = std::ranges::any_of(world.rooms.AllOf(id), &Room::fights);   // then he stays where he is
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
@@ -98,7 +100,7 @@ int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& r
     if (FindPlayer(world.database, *role)) return HasRole;
     if (request.LookFace < 1 || request.LookFace > Player::heads) return Refused;
     client.role = role;
-    const bool fits = !request.Name->empty() && Utf16Length(*request.Name) <= 14;
+    const bool fits = IsName(*request.Name, 14);
     const bool made = fits && world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
                                                 "createTime = ? WHERE id = ?",
                                                 *request.Name, request.LookFace, request.Sex,
@@ -170,6 +172,7 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     }
     for (int hero = 1001; hero <= 1016; ++hero) answer.TrainingTargetUseHeroes.push_back(hero);
     answer.TrainingSelfUseHeroes = answer.TrainingTargetUseHeroes;
+    answer.ReqBpLimitScore = 1001;   // who has won a ranked match bans heroes in the next
     answer.SeasonInfo.SeasonId = Season::id;
     answer.SeasonInfo.BeginTime = Season::begin;
     return Done;

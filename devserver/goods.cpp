@@ -5,6 +5,7 @@
 #include "devserver/achievements.h"
 #include "devserver/connection.h"
 #include "devserver/mail.h"
+#include "devserver/player.h"
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -220,7 +221,6 @@ int Owned(World& world, Role role, const Goods& goods) {
 }
 
 void GiveStarters(Database& database, Role role) {
-    database.Do("BEGIN");   // a file is written once then
     constexpr struct {
         int item, count;
     } items[] = {{BagOfGold, 3},  {Chest, 1},      {OldKey, 1},      {GiftBox, 2},      {GoldCard, 2},
@@ -248,11 +248,17 @@ void GiveStarters(Database& database, Role role) {
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
                     name, expires);
     WelcomeByMail(database, role);
-    database.Do("COMMIT");
 }
 
 bool MayPlay(World& world, Role role, int hero) {
-    return hero == weekFree || hero == dayFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+    if (hero == weekFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+        Owned(world, role, {GoodsKind::Item, AllHeroCard}))
+        return true;
+    const auto player = hero == dayFree ? FindPlayer(world.database, role) : std::nullopt;
+    return player && player->vipLevel > 0;
+}
+bool MayWear(World& world, Role role, int skin) {
+    return skin % 100 == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 

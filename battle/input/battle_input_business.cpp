@@ -9,6 +9,7 @@
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
@@ -54,7 +55,9 @@ constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"w", Up},
                                                                    {"m", ShopItem2},
                                                                    {"p", ShowBattleShopPanel},
                                                                    {"tab", TAB},
-                                                                   {"escape", ESC}};
+                                                                   {"y", ShowBattleRecordPanel_BattleInfo},
+                                                                   {"u", ShowBattleRecordPanel_AttributeInfo},
+                                                                   {"i", ShowBattleRecordPanel_HeroInfo}};
 
 constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
     {Pad::A, Skill1},  {Pad::B, Skill2},           {Pad::X, Skill3},        {Pad::Y, Skill4},
@@ -64,6 +67,13 @@ constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
 // What the buttons on the screen stand for, in their order.
 constexpr KeyboardEvent::KeyCode defaultKeyRule[SkillDiyInfo::buttons] = {
     Skill1, Skill2, Skill3, Skill4, Item1, Item2, Item3, Item4, Item5, Item6, Eye, SummonerSkill_1};
+
+// Of the record panel.
+constexpr std::pair<KeyboardEvent::KeyCode, const char*> pages[] = {
+    {TAB, "BattleInfo"},
+    {ShowBattleRecordPanel_BattleInfo, "BattleInfo"},
+    {ShowBattleRecordPanel_AttributeInfo, "AttributeInfo"},
+    {ShowBattleRecordPanel_HeroInfo, "HeroInfo"}};
 
 constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
     {Cancel, BattleEvent::BATTLE_KEY_CANCEL_SKILL},
@@ -83,11 +93,15 @@ void Business::OnStart() {
     GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&Business::_GamePadModeChanged>(this));
     SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
         whileRunning.bind<&Business::_OnDiySkillMode>(this));
+    GameUI::UIKeyboard::Instance().onEscape = bind<&Business::OnFreeEscape>(this);
 }
-void Business::OnEnd() { _GamePadModeChanged(GamePadMode::None, GamePadMode::None); }
+void Business::OnEnd() {
+    GameUI::UIKeyboard::Instance().onEscape = {};
+    _GamePadModeChanged(GamePadMode::None, GamePadMode::None);
+}
 
 // ---- The keyboard
-void Business::OnUpdate(float) {
+void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     const bool typesNow = Types(), types = std::exchange(types_, typesNow) || typesNow;   // also what ends it
     for (const auto& [key, code] : keys) {
@@ -97,6 +111,10 @@ void Business::OnUpdate(float) {
         }
         if (input.Released(key) && held_.erase(key)) OnKey(code, KeyEvent::KeyUp);
     }
+    constexpr float again = 0.25f;
+    if (!attacks_ || (*attacks_ += elapse) < again) return;
+    attacks_ = 0;
+    if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK)) attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (keyCode <= Right) {
@@ -105,6 +123,10 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
                                                        BattleDataManager::Instance().ActivePlayer.Value(),
                                                        EventArg::Record(args));
     }
+    if (keyEvent == KeyEvent::KeyDown)
+        for (const auto& [key, page] : pages)
+            if (key == keyCode) ShowRecord(page);
+    if (keyCode == Attack) attacks_ = keyEvent == KeyEvent::KeyDown ? std::optional(0.f) : std::nullopt;
     if (keyEvent == KeyEvent::KeyUp) {
         for (const auto& [key, event] : events)
             if (key == keyCode) Raise(event);
@@ -112,20 +134,19 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
             Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                   SkillType(SK_SKILL_1 + int(keyCode) - int(AddSkillPoint_1)));
         if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
-        if (keyCode == TAB) TogglePanel("BattleRecordPanel");
-        if (keyCode == ESC) OnEscape();
+        if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");   // he has had his look
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
+}
+void Business::ShowRecord(const char* page) {
+    IUIUtil& ui = Core().UI();
+    if (ui.IsShow("BattleSettingPanelTab")) return;
+    if (!ui.IsShow("BattleRecordPanel")) ui.Show("BattleRecordPanel");
+    Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string(page));
 }
 void Business::TogglePanel(const char* name) {
     IUIUtil& ui = Core().UI();
     ui.IsShow(name) ? ui.Hide(name) : ui.Show(name);
-}
-// Closes what covers the battle, and opens the settings when nothing does.
-void Business::OnEscape() {
-    for (const char* const covering : {"BattleRecordPanel", "BattleShopPanel"})
-        if (Core().UI().IsShow(covering)) return Core().UI().Hide(covering);
-    TogglePanel("BattleSettingPanelTab");
 }
 
 // ---- The gamepad
@@ -179,5 +200,5 @@ Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
 void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
-    if (page && page->HasEachButton()) places_ = page->DiySkillLst;
+    places_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();   // none: as they are made
 }

@@ -71,13 +71,12 @@ void DebugConsolePanel::OnChange(const std::string& line) {
     hint->SetText(text);
 }
 void DebugConsolePanel::OnFinish(const std::string& line) {
-    const Input& input = Engine::Get().Input();
-    const bool entered = input.Pressed("return") || input.Pressed("keypad enter") || input.screenKeyboard;
-    if (!entered || trimBlanks(line).empty()) return;
+    if (!command->Confirmed || trimBlanks(line).empty()) return;
     typed_.push_back(line);
     recalled_ = typed_.size();
     shown_.push_back("> " + line);
-    if (const std::string answer = Console::Instance().Run(line); !answer.empty()) shown_.push_back(answer);
+    const std::string answer = Console::Instance().Run(line);
+    shown_.push_back(answer.empty() ? "done" : answer);
     if (shown_.size() > linesAtOnce) shown_.erase(shown_.begin(), shown_.end() - linesAtOnce);
     Edit("");
 }
