@@ -96,9 +96,9 @@ struct Rules {
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
     int oneLaneBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
-    // The sea comes back and takes the buildings: from this minute with one lane or more, the bases later.
-    std::vector<int> tideMinute;
-    int tideTakesPerMille = 0, tideBaseAfter = 0, tideTakesBasePerMille = 0;
+    // Who hasn't won by then: the sea comes back and takes the buildings, the bases some minutes later.
+    // Everybody is warned before.
+    int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0, tideTakesBasePerMille = 0;
     HAS_FIELDS;
 };
 
