@@ -2,7 +2,7 @@
 #include "app/console/commands.h"
 #include "base/system_time.h"
 #include "battle/actors/charactor_director.h"
-#include "battle/actors/items/battle_bag.h"
+#include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
@@ -280,14 +280,30 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     Wait(600);   // the gamepad lies there
     EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::None);
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     ScriptedFinger(1).Tap(Size() / 2 + Vector2(150, 100));
     EXPECT_TRUE(walks()) << Story();
+    key("d", true);   // his keys do, too
+    EXPECT_TRUE(walks()) << Story();
+    key("d", false);
+    // While a skill's key is held, it is aimed at the pointer, and cast there when it is released.
+    const auto aims = [&](Vector2 at) {
+        input.PostHover(Size() / 2 + at);
+        Wait(5);
+        const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
+        return aimed ? aimed->Data.Direction : Vector3();
+    };
     ASSERT_TRUE(canCast()) << Story();
     key("q", true);
-    key("q", false);
-    input.PostHover(Size() / 2 + Vector2(-100, 50));
-    Wait(5);
+    const Vector3 left = aims({-200, 0}), right = aims({200, 0});
     Picture("mouse");
+    EXPECT_LT(left.x * right.x + left.z * right.z, -0.5f);
+    EXPECT_EQ(skill->CD.Value(), 0);
+    key("q", false);
+    EXPECT_TRUE(casts()) << Story();
+    // A click on its button aims until the next one.
+    ASSERT_TRUE(canCast()) << Story();
+    Press("JoystickPanel", "SK_SKILL_1");
     ASSERT_TRUE(SkillInputMgr::Instance().CurrentSkillInput());
     finger.Tap(Size() / 2 + Vector2(-100, 50));
     EXPECT_TRUE(casts()) << Story();
@@ -370,7 +386,17 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
-    Wait(100);
+    const auto equipped = [&] {   // how many of the others are known to have bought something
+        int heroes = 0;
+        DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharactor& actor) {
+            const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
+            heroes += actor.InstanceID() != hero && bag && !bag->ListSlots().empty();
+        });
+        return heroes;
+    };
+    ASSERT_TRUE(Until([&] { return equipped() > 0; })) << Story();
+    const int others = equipped();
+    BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 2;
     server.Do([](DevServer::World& world) {
         world.battles.BreakConnections();
         world.battles.Hurry(600);   // soldiers come and fall meanwhile
@@ -383,6 +409,8 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
     ASSERT_TRUE(Own());
     EXPECT_EQ(Own()->InstanceID(), hero);
+    EXPECT_GE(equipped(), others);
+    EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 2);
     Picture("back");
     const Vector3 before = Own()->Position();
     const Vector2 way = WayToMiddle();
@@ -405,6 +433,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
     EXPECT_EQ(Own()->StaticData().RoleID, role);
+    EXPECT_TRUE(Until([&] { return equipped() >= others; })) << Story();
     Wait(50);
     Picture("in it again");
 }

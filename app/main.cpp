@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/program.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "core/start/game_loader.h"
@@ -13,6 +14,7 @@
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/voice/room_voices.h"
+#include "net/recovery/server_info_manager.h"
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -23,6 +25,8 @@ constexpr const char* usage = R"(client [OPTION ...]
   --headless              runs without a window or a display
   --frames N              quits after N frames
   --picture FILE          saves the last frame as a PNG; with --headless it needs a graphics driver
+  --server ADDRESS        where the game's servers are (as assets/XML/ServerConfig.xml says)
+  --developer             with the console, and a record of each run: see docs/working.md
 )";
 
 struct Options {
@@ -118,6 +122,8 @@ int main(int count, char** arguments) {
                       {{"--window", options.window},
                        {"--headless", options.headless},
                        {"--frames", options.frames, 1},
-                       {"--picture", options.picture}},
+                       {"--picture", options.picture},
+                       {"--server", ServerInfoManager::Address},
+                       {"--developer", DefineConfigMgr::Developer}},
                       [&] { return Run(options); });
 }

@@ -41,6 +41,7 @@ struct SkillSlot {
     int level = 0;   // 0: not yet learnt
     int ready = 0;   // frame
     int charges = 0, nextCharge = 0;
+    Id chargesId = 0;   // clients know them as a state, with this id
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
 };
@@ -253,6 +254,7 @@ struct Audience {
     virtual void OnForgotten(const Unit&, const SkillSlot&) {}
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
+    virtual void OnCharges(const Unit&, const SkillSlot&) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
     virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
@@ -333,6 +335,7 @@ private:
     bool Cast(Unit& unit, SkillSlot& slot, const Order& order);
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
+    void SetCharges(Unit& unit, SkillSlot& slot, int charges);
     void Land();              // shots, and what comes later
     void HitWithBlow(Unit& unit, Unit& target);
     int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,

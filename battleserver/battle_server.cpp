@@ -10,8 +10,12 @@
 
 namespace Combat {
 namespace {
-constexpr std::size_t mostClients = 64;
-constexpr int nobodyComes = 2 * minute;   // frames
+constexpr std::size_t mostClients = 1000;
+constexpr int mostStrangers = 16;                 // from one address: players who haven't shown their tokens
+constexpr auto shown = std::chrono::seconds(5);   // by then they have
+constexpr int mostWords = 8;                      // of a stranger
+constexpr std::size_t mostWaiting = 4 << 20;      // bytes that somebody hasn't taken yet
+constexpr int nobodyComes = 2 * minute;           // frames
 
 struct Table {   // a battle with all that it needs
     using Ended = BattleServer::Ended;
@@ -33,7 +37,12 @@ struct BattleServer::Work {
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
-        Table* table = nullptr;
+        Table* table = nullptr;   // null: a stranger
+        Clock::time_point since = Clock::now();
+        int words = 0;
+        std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
+
+        bool IsStranger() const { return !table && !client.closed; }
     };
 
     Work(const std::string& listenAt, int port) : host(listenAt, port, mostClients) {}
@@ -49,6 +58,7 @@ struct BattleServer::Work {
             event.peer->data = guest = &guests.emplace_back();
             guest->peer = event.peer;
             enet_peer_timeout(event.peer, 0, 5000, 10'000);
+            LimitStrangers(event.peer->address.host);
             break;
         case ENET_EVENT_TYPE_RECEIVE: {
             const std::string_view bytes(reinterpret_cast<const char*>(event.packet->data),
@@ -64,9 +74,24 @@ struct BattleServer::Work {
         default: break;
         }
     }
+    // The oldest one makes room.
+    void LimitStrangers(enet_uint32 address) {
+        const auto counts = [&](const Guest& guest) {
+            return guest.IsStranger() && guest.peer->address.host == address;
+        };
+        if (std::ranges::count_if(guests, counts) > mostStrangers)
+            Drop(*std::ranges::find_if(guests, counts));
+    }
+    void Drop(Guest& guest) {
+        guest.peer->data = nullptr;
+        enet_peer_disconnect_now(guest.peer, 0);
+        Forget(guest);
+    }
     // The first word tells which battle somebody comes for: each is asked until one knows his token.
     void Receive(Guest& guest, std::string_view bytes) {
+        if (guest.client.closed) return;
         if (guest.table) return guest.table->session.Receive(guest.client, bytes);
+        if (++guest.words > mostWords) return void(guest.client.closed = true);
         for (Table& table : tables) {
             guest.client = {};
             table.session.Add(guest.client);
@@ -89,22 +114,34 @@ struct BattleServer::Work {
             table.session.Step();
             const bool anybody =
                 std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
-                std::ranges::all_of(table.session.TheSetup().players, &Player::computer);   // others watch them
+                std::ranges::all_of(table.session.TheSetup().players,
+                                    &Player::computer);   // others watch them
             table.empty = anybody ? 0 : table.empty + 1;
         }
     }
     void SendAll() {
-        for (Guest& guest : guests) {
+        const auto now = Clock::now();
+        for (auto next = guests.begin(); next != guests.end();) {
+            Guest& guest = *next++;
             guest.peer->windowSize = ReliableUdp::Window;
-            if (!guest.client.out.empty()) {
-                const std::string out = std::exchange(guest.client.out, {});
-                ENetPacket* const packet =
-                    enet_packet_create(out.data(), out.size(), ENET_PACKET_FLAG_RELIABLE);
-                if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
-            }
-            if (guest.client.closed && guest.peer->state == ENET_PEER_STATE_CONNECTED)
+            if (!guest.client.out.empty()) Send(guest, std::exchange(guest.client.out, {}));
+            if (*guest.waiting > mostWaiting || (guest.IsStranger() && now - guest.since > shown))
+                Drop(guest);
+            else if (guest.client.closed && guest.peer->state == ENET_PEER_STATE_CONNECTED)
                 enet_peer_disconnect_later(guest.peer, 0);
         }
+    }
+    // Its bytes wait until he says that he has them.
+    static void Send(const Guest& guest, const std::string& bytes) {
+        using Waiting = std::shared_ptr<std::size_t>;
+        ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE);
+        *guest.waiting += bytes.size();
+        packet->userData = new Waiting(guest.waiting);
+        packet->freeCallback = [](ENetPacket* gone) {
+            const std::unique_ptr<Waiting> waiting(static_cast<Waiting*>(gone->userData));
+            **waiting -= gone->dataLength;
+        };
+        if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
     }
     void Close() {
         for (auto table = tables.begin(); table != tables.end();) {
@@ -121,10 +158,15 @@ struct BattleServer::Work {
 
     void Update(int pause) {
         ENetEvent event;
-        for (int more = enet_host_service(host.Get(), &event, enet_uint32(pause)); more > 0;
-             more = enet_host_service(host.Get(), &event, 0)) {
-            const std::lock_guard lock(mutex);
-            Handle(event);
+        // However much comes, the battles have their turns.
+        const auto until = std::max(next, Clock::now() + std::chrono::milliseconds(10));
+        int more = enet_host_service(host.Get(), &event, enet_uint32(pause));
+        while (more > 0) {
+            {
+                const std::lock_guard lock(mutex);
+                Handle(event);
+            }
+            more = Clock::now() < until ? enet_host_service(host.Get(), &event, 0) : 0;
         }
         const std::lock_guard lock(mutex);
         constexpr auto frame = std::chrono::milliseconds(50);

@@ -1,3 +1,4 @@
+#include "battleserver/line_up.h"
 #include "battleserver/test_battle.h"
 #include <gtest/gtest.h>
 
@@ -41,6 +42,39 @@ TEST(Battles, ThreeWaysAndWoodsAreFoughtIn) {
     EXPECT_GT(beaten, 0);
     EXPECT_EQ(wild, (std::set{4401, 4402, 4403, 4501}));
     EXPECT_EQ(lanes.size(), 3u);
+}
+
+TEST(Battles, TheComputerDrawsOthersEachTime) {
+    const World& world = TestBattle::World();
+    std::set<int> heroes;
+    std::set<std::string> names;
+    for (std::uint64_t match = 1; match <= 20; ++match) {
+        Random random{match};
+        const int player = 1002;
+        std::vector<int> taken{player}, side{player};
+        std::vector<std::string> known{"Ann"};
+        std::set<std::string> roles{world.FindHero(player)->role};
+        while (taken.size() < 10) {
+            if (taken.size() == 5) {   // the other side
+                EXPECT_EQ(roles.size(), 5u);
+                side.clear(), roles.clear();
+            }
+            const Lot lot = DrawHero(world, taken, side, random);
+            EXPECT_EQ(std::ranges::count(taken, lot.hero), 0);
+            EXPECT_TRUE(world.FindCommon(lot.talent)) << lot.talent;
+            taken.push_back(lot.hero), side.push_back(lot.hero);
+            roles.insert(world.FindHero(lot.hero)->role);
+            known.push_back(DrawName(world, known, "Ann", random));
+            names.insert(known.back());
+        }
+        EXPECT_EQ(roles.size(), 5u);
+        EXPECT_EQ(std::set(known.begin(), known.end()).size(), known.size());
+        heroes.insert(taken.begin(), taken.end());
+        const std::string chinese = DrawName(world, {}, "林听雨", random);
+        EXPECT_EQ(std::ranges::count(world.names.zh, chinese), 1);
+    }
+    EXPECT_EQ(heroes.size(), world.heroes.size());
+    EXPECT_GT(names.size(), 40u);
 }
 
 TEST(Battles, WhoComesHomeHurtIsHealed) {
@@ -257,6 +291,70 @@ TEST(Skills, WhoRidesIsKnownToRide) {
         battle.Step(12 * second);
         EXPECT_EQ(battle->Has(battle[1], EffectKind::ride), rides);
     }
+}
+
+// Heroes who stand beside each other and have learnt everything once.
+struct Trial : TestBattle {
+    explicit Trial(std::vector<Player> players) : TestBattle(std::move(players)) {
+        for (Id id = 1; (*this)->Find(id) && (*this)[id].own; ++id) {
+            Unit& hero = Hero(id);
+            hero.mover.at = {60000 + int(id) * 1000, 13000};
+            hero.mana = hero.now.mana = 5000;
+            for (SkillSlot& slot : hero.own->skills)
+                if (slot.skill->form.empty()) slot.level = 1;
+        }
+        Step();   // now they see each other
+    }
+    Unit& Hero(Id id) { return const_cast<Unit&>((*this)[id]); }
+};
+
+TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
+    for (const int skill : {1006031, 1011041}) {
+        Trial battle(
+            {{.hero = skill / 1000, .camp = 1}, {.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
+        battle.Hero(1).mover.at.x -= 10'000;
+        battle.Step();
+        const int life = battle[2].life;
+        battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = skill});
+        battle.Step(10);
+        EXPECT_TRUE(battle->Has(battle[2], EffectKind::shield)) << skill;
+        EXPECT_EQ(battle[2].life, life) << skill;
+        EXPECT_FALSE(battle->Has(battle[2], EffectKind::reveal));
+        if (skill == 1006031)
+            EXPECT_TRUE(battle->Has(battle[3], EffectKind::reveal));
+        else
+            EXPECT_LT(battle[3].life, battle[3].now.life);
+    }
+}
+
+TEST(Skills, WhoIsStunnedCanFreeHimself) {
+    Trial battle({{.hero = 1014, .talent = 700600, .camp = 1}, {.hero = 1001, .talent = 700700, .camp = 0}});
+    for (const int frees : {1014031, 700600}) {
+        for (SkillSlot& slot : battle.Hero(2).own->skills) slot.ready = 0;
+        battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .id = 700700});
+        battle.Step(8);
+        ASSERT_TRUE(battle->Has(battle[1], EffectKind::stun));
+        battle.Do({.kind = Command::Cast, .unit = 1, .id = 1014011});
+        battle.Step(2);
+        EXPECT_FALSE(battle[1].action.Runs());
+        battle.Do({.kind = Command::Cast, .unit = 1, .id = frees});
+        battle.Step(5);
+        EXPECT_FALSE(battle->Has(battle[1], EffectKind::stun)) << frees;
+    }
+}
+
+TEST(Skills, AnEnhancedOneRisesWithTheOther) {
+    Trial battle({{.hero = 1016, .camp = 1}, {.hero = 1001, .camp = 0}});
+    battle.Hero(1).level = 12;
+    battle.Hero(1).own->points = 3;
+    const auto level = [&](int skill) { return Battle::FindSkill(battle[1], skill)->level; };
+    battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
+    EXPECT_EQ(level(1016111), 0) << "it is to be enhanced first";
+    battle.Do({.kind = Command::Enhance, .unit = 1, .id = 1016011});
+    EXPECT_EQ(level(1016111), 1);
+    battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
+    EXPECT_EQ(level(1016111), 2);
+    EXPECT_EQ(level(1016011), 2);
 }
 
 // Whatever a skill does, it is seen in the battle.

@@ -11,9 +11,11 @@ constexpr EffectKind ofHimself[] = {EffectKind::dash, EffectKind::blink,  Effect
                                     EffectKind::wall, EffectKind::summon, EffectKind::travel,
                                     EffectKind::drain};
 
-bool Dashes(const Skill& skill) {
-    return std::ranges::any_of(skill.effects,
-                               [](const Effect& effect) { return effect.kind == EffectKind::dash; });
+// He goes there himself.
+bool Moves(const Skill& skill) {
+    return std::ranges::any_of(skill.effects, [](const Effect& effect) {
+        return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink;
+    });
 }
 }   // namespace
 
@@ -24,20 +26,23 @@ int Battle::Strength(const Unit& by, const Effect& effect, int level) const {
     return (effect.base + effect.step * level + own) * (100 + boon) / 100;
 }
 
-// Those of the other side whom it meets.
+// Those of the other side whom it meets; when it is for a friend, those around him.
 std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from) {
     const Skill& skill = *action.skill;
     std::vector<Unit*> targets;
-    if (skill.operation == Aim::ESOP_TARGET || skill.operation == Aim::ESOP_RANGE_TARGET) {
-        if (Unit* const target = Get(action.target); target && target->Lives()) targets.push_back(target);
-        if (targets.empty() || !AreFoes(unit, *targets[0])) return targets;
-        if (skill.sizeMm < 2000) return targets;
+    Point place = action.place;
+    if (skill.operation == Aim::ESOP_TARGET) {
+        Unit* const target = Get(action.target);
+        if (!target || !target->Lives()) return targets;
+        if (AreFoes(unit, *target)) targets.push_back(target);
+        if (!skill.sizeMm) return targets;
+        place = target->mover.at;
     }
     const bool around = skill.operation == Aim::ESOP_INST;
     const bool ahead = skill.operation == Aim::ESOP_DIR;
     const int reach = around || ahead ? skill.rangeMm : std::max(skill.sizeMm, 800);
     if (!reach) return targets;
-    ForNear(around || ahead ? from : action.place, reach + 400, ~Kinds::buildings, [&](Unit& other) {
+    ForNear(around || ahead ? from : place, reach + 400, ~Kinds::buildings, [&](Unit& other) {
         if (!AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other)) return;
         if (ahead) {
             const Point way = other.mover.at - from;
@@ -57,7 +62,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
 void Battle::Release(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
     if (skill.delayMs) return void(later_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
-    if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Dashes(skill))
+    if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Moves(skill))
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
     Apply(unit, action, Targets(unit, action, unit.mover.at), unit.mover.at);
@@ -165,15 +170,15 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     }
     case EffectKind::blink: Put(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way)))); break;
     case EffectKind::leap:
-        if (Unit* const other = Get(action.target)) Put(by, other->mover.at + Point{900, 0});
+        if (Unit* const other = Get(action.target); other && other->Lives())
+            Put(by, other->mover.at + Point{900, 0});
         break;
     case EffectKind::home: Put(target, target.home); break;
     case EffectKind::travel: {
+        // If it has fallen meanwhile, to the next one.
         Unit* nearest = nullptr;
         for (auto& [each, unit] : units_) {
-            if (unit.camp != by.camp || !unit.Lives() ||
-                !unit.Is(Kinds::towers | int(RoleType::EROLE_SOLIDER)))
-                continue;
+            if (unit.camp != by.camp || !unit.Lives() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
             if (!nearest || Distance(unit.mover.at, action.place) < Distance(nearest->mover.at, action.place))
                 nearest = &unit;
         }

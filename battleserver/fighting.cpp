@@ -91,10 +91,9 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
     });
-    const bool purifies = skill.effects.size() && skill.effects[0].kind == EffectKind::purify;
     const bool held = Has(unit, EffectKind::stun) || Has(unit, EffectKind::silence) ||
                       (moves && Has(unit, EffectKind::root));
-    if (unit.action.Runs() || (held && !purifies) || unit.mana < cost) return false;
+    if (unit.action.Runs() || (held && !skill.Frees()) || unit.mana < cost) return false;
     if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
     // Of a place with a skill for riders, only one can be cast at a time.
     const bool forRiders = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
@@ -105,7 +104,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     Unit* const target = Get(order.target);
     const Point from = unit.mover.at;
     Point place = order.place;
-    if (skill.operation == Aim::ESOP_TARGET || skill.operation == Aim::ESOP_RANGE_TARGET) {
+    if (skill.operation == Aim::ESOP_TARGET) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
         if (!target || !target->Lives() || target->Is(Kinds::untouchable | Kinds::buildings) ||
             !Sees(unit, *target) || AreFoes(unit, *target) != forFoes ||
@@ -113,8 +112,8 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
             !Reaches(unit, *target, skill.rangeMm + 500))
             return false;
         place = target->mover.at;
-    } else if (skill.operation == Aim::ESOP_INST && skill.effects[0].kind != EffectKind::travel)
-        place = from;
+    } else if (skill.operation == Aim::ESOP_INST)
+        place = target && skill.effects[0].kind == EffectKind::travel ? target->mover.at : from;
     else if (skill.rangeMm && Distance(from, place) > skill.rangeMm && skill.show != Shape::ESST_CIRCLECAMERA)
         place = from + WithLength(place - from, skill.rangeMm);
 
@@ -122,8 +121,8 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     const int wait =
         skill.cooldownMs.empty() || unit.own->tireless ? 0 : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
     slot.ready = frame_ + FramesOf(wait) * (100 - (skill.slot ? unit.now.cooldown : 0)) / 100;
-    if (skill.charges) {
-        if (slot.charges-- == skill.charges) slot.nextCharge = frame_ + FramesOf(skill.chargeMs);
+    if (skill.charges && !unit.own->tireless) {
+        SetCharges(unit, slot, slot.charges - 1);
         if (!slot.charges) slot.ready = slot.nextCharge;
     }
     audience_.OnCooldown(unit, slot.CurrentId(), slot.ready - frame_);
@@ -147,11 +146,20 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     return true;
 }
 
+// They come back one by one, the first a while after it was taken.
+void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
+    const Skill& skill = *slot.skill;
+    if (slot.charges == skill.charges || charges > slot.charges)
+        slot.nextCharge = frame_ + FramesOf(skill.chargeMs);
+    slot.charges = charges;
+    if (!slot.chargesId) slot.chargesId = ++lastState_;
+    audience_.OnCharges(unit, slot);
+}
+
 void Battle::Act(Unit& unit) {
     Action& action = unit.action;
     if (!action.Runs()) return;
-    if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->effects[0].kind == EffectKind::purify))
-        return Break(unit);
+    if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->Frees())) return Break(unit);
     if (!action.hit && frame_ >= action.hits) {
         action.hit = true;
         audience_.OnStage(unit, action, Audience::Casts);
@@ -382,11 +390,8 @@ void Battle::Age(Unit& unit) {
     }
     if (!unit.own) return;
     for (SkillSlot& slot : unit.own->skills) {
-        if (!slot.skill->charges || slot.charges >= slot.skill->charges || frame_ < slot.nextCharge ||
-            !slot.level)
-            continue;
-        ++slot.charges;
-        slot.nextCharge = frame_ + FramesOf(slot.skill->chargeMs);
+        if (slot.level && slot.charges < slot.skill->charges && frame_ >= slot.nextCharge)
+            SetCharges(unit, slot, slot.charges + 1);
     }
 }
 }   // namespace Combat

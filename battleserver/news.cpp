@@ -2,6 +2,7 @@
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_attributes.h"
+#include "net/messages/battle_chat.h"
 #include "net/messages/battle_end.h"
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
@@ -31,12 +32,12 @@ std::string Packed(int id, std::string_view body) {
     return CombatPackage::encode(id, body, largest);
 }
 
-// Clients have shares in hundredths of a percent, what comes back in hundredths a second, and take blows to
-// be 1.3 seconds apart unless they are told of haste.
+// Clients have shares in hundredths of a percent, what comes back in hundredths a second, and take the blows
+// of heroes to be 1.3 seconds apart, of others 1.7, unless they are told of haste.
 constexpr int Share(int percent) { return percent * 100; }
 constexpr int ASecond(int in5Seconds) { return in5Seconds * 100 / 5; }
-int Haste(const Numbers& now, int percent) {
-    constexpr int usual = 130, frame = 100 / second;   // hundredths of a second
+int Haste(const Numbers& now, int percent, int usual = 130) {
+    constexpr int frame = 100 / second;   // hundredths of a second
     return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
 }
 
@@ -161,6 +162,7 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.Camp = std::uint32_t(unit.camp);
     monster.Speed = std::uint32_t(unit.now.speed * second / 10);
     monster.Level = std::uint32_t(unit.level);
+    if (unit.now.period) monster.Bat = Haste(unit.now, unit.now.haste, 170);
     if (unit.until) monster.Lefttime = monster.Maxlifetime = Ms(unit.until - battle.Frame());
 }
 
@@ -287,31 +289,33 @@ void Session::TellHarm() {
     Tell(Fight::_MSG_DAMAGE, *std::exchange(harm_, nullptr));
 }
 
-void Session::TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
-                        Client* only) {
+void Session::TellState(const Unit& unit, const State& told, Change change, Client* only) {
     MsgState news;
     news.FrameNum = Frame();
     news.PlayerID = unit.id;
     auto& state = news.StateContent.emplace_back();
-    state.Action = MsgState::Actiontype(action);
-    state.Id = id;
-    state.Idstate = std::uint32_t(kind);
-    state.Timeleft = state.Totaltime = state.Interval = Ms(frames);
-    state.Power = std::uint32_t(value);
-    state.Idcreator = from;
+    state.Action = MsgState::Actiontype(change);
+    state.Id = told.id;
+    state.Idstate = std::uint32_t(told.kind);
+    state.Timeleft = Ms(told.until - battle_.Frame());
+    state.Totaltime = Ms(told.until - told.since);
+    state.Power = state.NParam = std::uint32_t(told.value);
+    state.Idcreator = told.from;
     state.X = Metres(unit.mover.at.x);
     state.Y = Metres(unit.mover.at.y);
     only ? TellOne(*only, Fight::_MSG_STATE, news) : Tell(Fight::_MSG_STATE, news);
 }
-void Session::OnState(const Unit& unit, const State& state, Change change) {
-    TellState(unit, state.id, int(state.kind), change, state.until - battle_.Frame(), state.value,
-              state.from);
+void Session::OnState(const Unit& unit, const State& state, Change change) { TellState(unit, state, change); }
+State Session::DeathOf(const Unit& unit, int frames) const {
+    const int now = battle_.Frame();
+    return {.kind = EffectKind(death), .until = now + frames, .from = unit.id, .id = unit.id, .since = now};
 }
 void Session::OnDeath(const Unit& unit, int frames) {
-    TellState(unit, unit.id, death, Added, frames, 0, unit.id);
+    if (unit.own) diedAt_[unit.id] = battle_.Frame();
+    TellState(unit, DeathOf(unit, frames), Added);
 }
 void Session::OnReturn(const Unit& unit) {
-    TellState(unit, unit.id, death, Removed, 0, 0, unit.id);
+    TellState(unit, DeathOf(unit, 0), Removed);
     numbers_.erase(unit.id);   // all of them anew
 }
 
@@ -352,20 +356,35 @@ void Session::OnCooldown(const Unit& unit, int skill, int frames) {
     one.SkillCd = Ms(frames);
     Tell(Fight::_MSG_SKILLCD, news);
 }
+// Clients take them for a state that the skill's own tree shows.
+void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
+    MsgState news;
+    news.FrameNum = Frame();
+    news.PlayerID = unit.id;
+    auto& state = news.StateContent.emplace_back();
+    state.Action = MsgState::Actiontype(Added);
+    state.Id = slot.chargesId;
+    state.Idstate = std::uint32_t(slot.skill->id);
+    state.Timeleft = slot.charges == slot.skill->charges ? 0 : Ms(slot.nextCharge - battle_.Frame());
+    state.Totaltime = std::uint32_t(slot.skill->chargeMs);
+    state.NParam = std::uint32_t(slot.charges);
+    state.Idcreator = unit.id;
+    Tell(Fight::_MSG_STATE, news);
+}
 
 void Session::OnGold(const Unit& unit, int amount, const Unit& from) {
-    Client* const client = ClientOf(unit.id);
-    if (!client || !client->knows) return;
-    MsgMoneyEvent news;
-    news.Action = MsgMoneyEvent::ACTION_AWARDMONEY;
-    news.IdUser = unit.id;
-    news.Money = std::uint32_t(amount);
-    news.IdTarget = from.id;
-    news.NType = from.own || from.Is(Kinds::buildings) ? MsgMoneyEvent::AWARDMONEYTYPE_ALL
-                                                       : MsgMoneyEvent::AWARDMONEYTYPE_OWNER;
-    TellHarm();
-    TellOne(*client, Game::_MSG_MONEYEVENT, news);
-    if (from.own || from.Is(Kinds::buildings)) return;
+    const bool shared = from.own || from.Is(Kinds::buildings);
+    if (Client* const client = ClientOf(unit.id); client && client->knows) {
+        MsgMoneyEvent news;
+        news.Action = MsgMoneyEvent::ACTION_AWARDMONEY;
+        news.IdUser = unit.id;
+        news.Money = std::uint32_t(amount);
+        news.IdTarget = from.id;
+        news.NType = shared ? MsgMoneyEvent::AWARDMONEYTYPE_ALL : MsgMoneyEvent::AWARDMONEYTYPE_OWNER;
+        TellHarm();
+        TellOne(*client, Game::_MSG_MONEYEVENT, news);
+    }
+    if (shared) return;
     MsgPvpBattleData count;
     auto& row = count.UserData.emplace_back();
     row.UserId = unit.id;
@@ -495,25 +514,30 @@ void Session::TellEverything(Client& client) {
     client.knows = true;
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own) TellNumbers(unit, &client);
-        for (const State& state : unit.states)
-            TellState(unit, state.id, int(state.kind), Added, state.until - battle_.Frame(), state.value,
-                      state.from, &client);
+        if (unit.own && !unit.Lives())
+            TellState(unit, DeathOf(unit, unit.returns - battle_.Frame()), Added, &client);
+        for (const State& state : unit.states) TellState(unit, state, Added, &client);
     }
     only_ = &client;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own || (own && id != own)) continue;
+        if (!unit.own) continue;
+        if (runs_) TellBag(client, unit);
+        if (own && id != own) continue;
         for (const SkillSlot& slot : unit.own->skills) {
             if (!slot.level || !slot.skill->slot) continue;
             OnSkill(unit, slot, 0);
             if (slot.ready > battle_.Frame())
                 OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
+            if (slot.skill->charges) OnCharges(unit, slot);
         }
-        if (!own) TellBag(client, unit);
     }
     only_ = nullptr;
     for (const Den& den : battle_.Dens()) TellDen(den, &client);
     if (runs_) TellHowItStands(client);
     if (!own) return;
+    TellMutes(client);
+    if (const int camp = HeroOf(client).camp; votes_[std::size_t(camp)].ends)
+        TellVotes(camp, MsgCapitulateAction::ACTION_RECONNECT_VOTE, &client);
     if (runs_) {
         MsgAction back;
         back.Action = MsgAction::actionOnline;
@@ -608,11 +632,20 @@ void Session::TellBag(Client& client, const Unit& unit) {
     TellOne(client, Game::_MSG_ITEM, pets);
 }
 
+void Session::TellMutes(Client& client) {
+    MsgTalkAction all;
+    all.Actiontype = MsgTalkAction::actionReturn;
+    for (const auto& [who, whom] : muted_)
+        if (who == client.player) all.Maskuserlist.push_back(battle_.HeroOf(whom));
+    if (!all.Maskuserlist.empty()) TellOne(client, Game::_MSG_DONT_TALK, all);
+}
+
 void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
     const Unit& hero = HeroOf(client);
     MsgKillPlayBack answer;
     answer.Action = MsgKillPlayBack::ACTION_RETURN;
-    answer.DeathTime = Frame() / second;
+    const auto died = diedAt_.find(hero.id);
+    answer.DeathTime = std::uint32_t(died == diedAt_.end() ? 0 : died->second / second);
     for (const Wound& wound : hero.own->wounds) {
         const DamageType type = wound.type == DamageType::None ? DamageType::Magic : wound.type;
         (type == DamageType::Physic  ? answer.PhyDamage
@@ -639,7 +672,7 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
 
 // ---- Giving up, and the end
 
-void Session::TellVotes(int camp, int action) {
+void Session::TellVotes(int camp, int action, Client* only) {
     const Vote& vote = votes_[std::size_t(camp)];
     MsgCapitulateAction news;
     news.ActionType = MsgCapitulateAction::CapitulateActionType(action);
@@ -648,7 +681,9 @@ void Session::TellVotes(int camp, int action) {
     for (const auto& [player, agrees] : vote.said) ++(agrees ? news.AgreeNum : news.OpposeNum);
     news.VoteTotalTime = news.VoteRemainTime = Ms(vote.ends - battle_.Frame());
     news.CapitulateCamp = std::uint32_t(camp);
-    Tell(Game::_MSG_CAPITULATE, news, camp);
+    if (!only) return Tell(Game::_MSG_CAPITULATE, news, camp);
+    news.IsAlreadyVote = vote.said.contains(only->player);
+    TellOne(*only, Game::_MSG_CAPITULATE, news);
 }
 int Session::Voters(int camp) const {
     return int(std::ranges::count_if(clients_,

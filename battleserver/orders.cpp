@@ -37,6 +37,7 @@ void Battle::Grant(Unit& hero, const Command& wish) {
     case Favour::NoCooldown: own.tireless = much; [[fallthrough]];
     case Favour::ClearCooldown:
         for (SkillSlot& slot : own.skills) {
+            if (slot.level && slot.charges < slot.skill->charges) SetCharges(hero, slot, slot.skill->charges);
             if (slot.ready <= frame_) continue;
             slot.ready = frame_;
             audience_.OnCooldown(hero, slot.CurrentId(), 0);
@@ -125,12 +126,16 @@ bool Battle::Reaches(const Unit& unit, const Unit& target, int range) const {
 }
 
 void Battle::Follow(Unit& unit) {
-    if (!unit.own || unit.action.Runs() || unit.pushes || Has(unit, EffectKind::stun)) return;
-    if (Has(unit, EffectKind::taunt)) {
-        const auto state = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
-        if (Unit* const by = Get(state->from); by && by->Lives()) return Fight(unit, by);
-    }
+    if (!unit.own || unit.action.Runs() || unit.pushes) return;
     const Order order = unit.order;
+    SkillSlot* const slot =
+        order.kind == Order::Cast ? const_cast<SkillSlot*>(FindSkill(unit, order.skill)) : nullptr;
+    if (!slot || !slot->skill->Frees()) {
+        if (Has(unit, EffectKind::stun)) return;
+        const auto taunt = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
+        Unit* const by = taunt == unit.states.end() ? nullptr : Get(taunt->from);
+        if (by && by->Lives()) return Fight(unit, by);
+    }
     Unit* const target = Get(order.target);
     const bool there = target && CanBeHit(*target) && Sees(unit, *target);
     switch (order.kind) {
@@ -148,7 +153,6 @@ void Battle::Follow(Unit& unit) {
         if (!Reaches(unit, *target, RangeOf(unit)) || Blow(unit, *target)) unit.order = {};
         return;
     case Order::Cast: {
-        SkillSlot* const slot = const_cast<SkillSlot*>(FindSkill(unit, order.skill));
         if (!slot || !slot->level) {
             unit.order = {};
             return;
@@ -175,15 +179,19 @@ void Battle::Learn(Unit& hero, int id) {
     if (!asked || !asked->skill->slot || hero.own->points < 1) return;
     const Skill& skill = *asked->skill;
     const std::size_t next = std::size_t(asked->level);
-    const bool learnt = asked->level >= skill.levels || skill.form == "enhanced";
-    if (learnt || next >= skill.needsHeroLevel.size() || hero.level < skill.needsHeroLevel[next]) return;
+    const auto mustBeEnhanced = [](const SkillSlot& slot) {
+        return slot.skill->form == "enhanced" && !slot.level;
+    };
+    if (asked->level >= skill.levels || mustBeEnhanced(*asked) || next >= skill.needsHeroLevel.size() ||
+        hero.level < skill.needsHeroLevel[next])
+        return;
     --hero.own->points;
-    for (SkillSlot& slot : hero.own->skills) {   // all sections of it, but for what must be enhanced
-        if (slot.skill->slot != skill.slot || slot.skill->form == "enhanced") continue;
+    for (SkillSlot& slot : hero.own->skills) {   // all sections of it
+        if (slot.skill->slot != skill.slot || mustBeEnhanced(slot)) continue;
         const int before = slot.level ? slot.CurrentId() : 0;
         ++slot.level;
-        if (slot.level == 1) slot.charges = slot.skill->charges;
         audience_.OnSkill(hero, slot, before);
+        if (!before && slot.skill->charges) SetCharges(hero, slot, slot.skill->charges);
     }
 }
 

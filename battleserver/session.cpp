@@ -96,8 +96,10 @@ const Session::Row Session::rows_[] = {
 Session::Session(const World& world, const WalkMap& map, const Setup& setup)
     : setup_(setup),
       battle_(world, map, setup, *this),
+      favours_(setup.favours && std::ranges::count(setup.players, false, &Player::computer) == 1),
       loaded_(setup.players.size()),
-      rates_(setup.players.size()) {
+      rates_(setup.players.size()),
+      paces_(setup.players.size()) {
     for (std::size_t i = 0; i < setup.players.size(); ++i)
         if (setup.players[i].computer) loaded_[i] = true, rates_[i] = 100;
     if (!setup_.chronicle) return;
@@ -122,6 +124,12 @@ void Session::Receive(Client& client, std::string_view packages) {
             packages.substr(CombatPackage::HeaderLength, length - CombatPackage::HeaderLength);
         packages.remove_prefix(length);
         const auto row = std::ranges::find(rows_, id, &Row::id);
+        constexpr int takes = 2,
+                      ahead = 2000;   // 25 in a step, and 1000 when a bad line brings them together
+        if (client.player >= 0 && !paces_[std::size_t(client.player)].messages.Allows(time_, takes, ahead)) {
+            client.closed = true;
+            return;
+        }
         if (row == std::end(rows_) || (client.player < 0 && id != Game::_MSG_USERTOKEN)) continue;
         try {
             row->receive(*this, client, body);
@@ -212,7 +220,7 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
     if (unit != hero.id || !runs_) return;   // nobody steers another one's
     command.unit = hero.id;
     constexpr int travels = 100861;   // a skill that only those have who practise
-    if (command.kind == Command::Cast && command.id == travels && setup_.favours)
+    if (command.kind == Command::Cast && command.id == travels && favours_)
         command = {
             .kind = Command::Favour, .unit = hero.id, .place = command.place, .id = int(Favour::Travel)};
     if (command.kind == Command::Cast || command.kind == Command::Use) {
@@ -256,6 +264,7 @@ void Session::OnAction(Client& client, const MsgAction& message) {
     answer.DwData = message.DwData;
     switch (message.Action) {
     case MsgAction::actionSmallMapWarning:
+        if (!paces_[std::size_t(client.player)].signals.Allows(time_, 4000, 8000)) break;
         answer.PosX = message.PosX;
         answer.PosY = message.PosY;
         answer.PosZ = message.PosZ;
@@ -268,7 +277,7 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         answer.DwData = guideSteps_[client.player];
         TellOne(client, General::_MSG_ACTION, answer);
         break;
-    case MsgAction::actionPauseGame: paused_ = setup_.favours; break;   // who practises is alone
+    case MsgAction::actionPauseGame: paused_ = favours_; break;
     case MsgAction::actionContinueGame: paused_ = false; break;
     case MsgAction::actionRecordData: {
         constexpr std::size_t most = 1000;
@@ -319,7 +328,7 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
         {"clearsolider", Favour::ClearWaves, 0},
         {"refresh", Favour::RefreshWild, 2},
     };
-    if (!setup_.favours || !runs_ || !words.starts_with('/')) return;
+    if (!favours_ || !runs_ || !words.starts_with('/')) return;
     constexpr int most = 99'999'999;
     std::string_view name = words.substr(1, words.find(' ') - 1);
     const auto much = parseNumber<int>(words.substr(std::min(name.size() + 1, words.size())));
@@ -337,13 +346,16 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
             }
 }
 
+bool Session::MayTalk(const Client& client) {
+    return paces_[std::size_t(client.player)].lines.Allows(time_, 1000, 7000);
+}
 void Session::OnTalk(Client& client, const MsgTalk& message) {
     if (message.Channel == MsgTalk::channelNone)
         return OnCommand(client, *message.Words, Id(message.TalkerFromUserid));
     const bool ownSide = message.Channel == MsgTalk::channelTeam;
     constexpr std::size_t longest = 400;
     if ((!ownSide && message.Channel != MsgTalk::channelBattle) || message.Words->empty() ||
-        message.Words->size() > longest)
+        message.Words->size() > longest || !MayTalk(client))
         return;
     MsgTalk line;
     line.Channel = message.Channel;
@@ -361,7 +373,8 @@ void Session::OnSpeak(Client& client, const MsgSpeak& message) {
     phrase.SzContent = message.SzContent;
     phrase.DwTime = message.DwTime;
     constexpr std::size_t longest = 10;
-    if (message.SzContent->size() <= longest) Tell(Game::_MSG_SPEAK, phrase, HeroOf(client).camp);
+    if (message.SzContent->size() <= longest && MayTalk(client))
+        Tell(Game::_MSG_SPEAK, phrase, HeroOf(client).camp);
 }
 void Session::OnMute(Client& client, const MsgTalkAction& message) {
     if (!message.Maskuserid || message.Maskuserid > setup_.players.size()) return;
@@ -402,6 +415,7 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
 // ---- Frame by frame
 
 void Session::Step() {
+    time_ += 1000 / second;
     if (IsOver() || paused_) return;
     const bool runs = runs_;   // its first step only says that it begins
     if (runs) KeepState();

@@ -29,7 +29,7 @@ class Session : private Audience {
 public:
     struct Setup : Combat::Setup {
         std::uint64_t id = 1;
-        std::vector<std::string> tokens;   // of the players, with which they log in
+        std::vector<std::string> tokens;                  // of the players, with which they log in
         std::shared_ptr<Chronicle> chronicle = nullptr;   // kept for those who watch; none: nobody will
     };
     // Who has connected. His bytes come by Receive, and what he is told gathers in `out`.
@@ -47,7 +47,7 @@ public:
     void Remove(Client& client);   // his connection has gone
     void Receive(Client& client, std::string_view packages);
 
-    void Step();                                   // 20 times a second
+    void Step();   // 20 times a second
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
@@ -66,6 +66,7 @@ private:
     void OnItem(Client& client, const GameMsg::MsgItem& message);
     void OnDeathDetails(Client& client, const GameMsg::MsgKillPlayBack& message);
     void OnVote(Client& client, const GameMsg::MsgCapitulateAction& message);
+    bool MayTalk(const Client& client);   // unless he has said too much just now
     void OnTalk(Client& client, const GameMsg::MsgTalk& message);
     void OnCommand(Client& client, std::string_view words, Id target);
     void OnSpeak(Client& client, const GameMsg::MsgSpeak& message);
@@ -87,6 +88,7 @@ private:
     void OnForgotten(const Unit& unit, const SkillSlot& slot) override;
     void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
+    void OnCharges(const Unit& unit, const SkillSlot& slot) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
     void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
     void OnItem(const Unit& unit, const BagItem& item, int before) override;
@@ -100,8 +102,8 @@ private:
     void TellMap(int id, const std::vector<std::string>& bodies, Client* only = nullptr);
     void TellHarm();                                              // what has gathered
     void TellNumbers(const Unit& unit, Client* only = nullptr);   // that have changed, or all
-    void TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
-                   Client* only = nullptr);
+    void TellState(const Unit& unit, const State& state, Change change, Client* only = nullptr);
+    State DeathOf(const Unit& unit, int frames) const;      // clients have it as a state
     void TellDen(const Den& den, Client* only = nullptr);   // for the minimap
     void TellBag(Client& client, const Unit& hero);
     void TellPlayers(Client& client);
@@ -111,7 +113,8 @@ private:
     void KeepFrame();
     void TellHowItStands(Client& client);
     void TellResult();
-    void TellVotes(int camp, int action);
+    void TellVotes(int camp, int action, Client* only = nullptr);
+    void TellMutes(Client& client);
     void CountVotes(int camp);
     int Voters(int camp) const;
     void TakeVote(int camp, int player, bool agrees);
@@ -128,6 +131,7 @@ private:
     Client* only_ = nullptr;   // while one is told what the others know
     Client watcher_;           // hears for the chronicle
     std::vector<Command> commands_;
+    const bool favours_;         // only who plays alone has them
     std::vector<bool> loaded_;   // of the players
     std::vector<int> rates_;
     bool runs_ = false;
@@ -140,6 +144,7 @@ private:
     Ref<GameMsg::MsgDamage> harm_;
     std::map<Id, std::vector<int>> numbers_;                        // as they were told
     std::uint32_t order_ = 0;                                       // of the numbers
+    std::map<Id, int> diedAt_;                                      // frames
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
     std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
     bool paused_ = false;
@@ -149,6 +154,20 @@ private:
         int starter = 0;
     };
     std::array<Vote, 2> votes_;
+    // Whatever somebody says takes him a while, and he may be only so far ahead of that. In milliseconds.
+    struct Pace {
+        std::int64_t until = 0;
+        bool Allows(std::int64_t now, int takes, int ahead) {
+            if (until > now + ahead) return false;
+            until = std::max(until, now) + takes;
+            return true;
+        }
+    };
+    struct Paces {
+        Pace messages, lines, signals;
+    };
+    std::vector<Paces> paces_;              // of the players
+    std::int64_t time_ = 0;                 // of all steps, also before the battle and while it rests
     std::set<std::pair<int, int>> muted_;   // who doesn't hear whom
 };
 }   // namespace Combat

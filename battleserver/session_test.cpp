@@ -17,6 +17,7 @@
 #include "net/messages/battle_results.h"
 #include "net/messages/battle_skills.h"
 #include "net/transport/package.h"
+#include <enet/enet.h>
 #include <gtest/gtest.h>
 #include <mutex>
 
@@ -55,17 +56,19 @@ public:
         }
         map.Update(50);
     }
-    // The last message of that id; all before it are forgotten.
-    template <class M> Ref<M> Take(int id) {
-        Ref<M> found;
+    // All messages of that id that haven't been taken yet; or the last one.
+    template <class M> std::vector<Ref<M>> TakeAll(int id) {
+        std::vector<Ref<M>> found;
         std::erase_if(heard, [&](const auto& message) {
             if (message.first != id) return false;
-            found = make<M>();
-            found->Clear();
-            found->Deserialize(message.second);
+            found.push_back(Read<M>(message.second));
             return true;
         });
         return found;
+    }
+    template <class M> Ref<M> Take(int id) {
+        const auto all = TakeAll<M>(id);
+        return all.empty() ? nullptr : all.back();
     }
     void LogIn(const std::string& uid, const std::string& token) {
         MsgUserToken word;
@@ -173,6 +176,7 @@ public:
     }
     ~FarPlayer() override { udp_.Disconnect(); }
     bool IsConnected() const { return udp_.Status() == RakNetStatus::Connected; }
+    bool HasGone() const { return !IsConnected() && udp_.Status() != RakNetStatus::Connecting; }
 
 private:
     void Send(std::string package) override {
@@ -283,6 +287,103 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
               std::uint32_t(session.TheBattle().Frame()) * 50);
     Step(100);
     for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
+}
+
+// What he owns is told to all, and counts.
+TEST(SessionPlayers, BringTheirOwn) {
+    Session::Setup setup = TwoHeroes();
+    Player& own = setup.players[0];
+    own.skin = 1;
+    own.lamp = 170002;
+    own.mastery = 700;
+    own.pet = 4001;   // a soldier
+    own.runes = {.life = 3300, .crit = 1250, .mana = 90};
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup}, plain{TestBattle::World(), map, TwoHeroes()};
+    Player1 ann{session};
+    ann.LogIn("7", "secret");
+    const auto card = ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->CampB[0];
+    EXPECT_EQ(std::tuple(card.Skin, card.HeroMastery, card.EyeSkin, card.PetType),
+              std::tuple(100101u, 700u, 170002u, 1u));
+    ann.Load();
+    session.Step();
+    const Numbers &with = session.TheBattle().Find(1)->now, &without = plain.TheBattle().Find(1)->now;
+    EXPECT_EQ(with.life, without.life + 33);
+    EXPECT_EQ(with.crit, without.crit + 12);
+    EXPECT_EQ(with.mana, without.mana);
+
+    ann.heard.clear();
+    MsgSkillActive lamp;
+    lamp.IdUser = 1;
+    lamp.Idskill = 950320;
+    ann.Say(Fight::_MSG_SKILLACTIVE, lamp);
+    for (int i = 0; i < second; ++i) session.Step();
+    ann.Hear();
+    const auto set = ann.Take<MsgMonster>(Fight::_MSG_MONSTER);
+    ASSERT_TRUE(set);
+    EXPECT_EQ(std::tuple(set->Monstertype, set->Idparent, set->Lefttime, set->Maxlifetime),
+              std::tuple(4602u, 1u, 90'000u, 90'000u));
+}
+
+TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
+    Session::Setup setup = TwoHeroes();
+    setup.players.push_back({.uid = "9", .name = "Cid", .hero = 1003, .camp = 1});
+    setup.tokens.push_back("other");
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup};
+    Player1 cid{session};
+    cid.LogIn("9", "other");
+    cid.Load();
+    const auto ann = std::make_unique<Player1>(session);
+    ann->LogIn("7", "secret");
+    ann->Load();
+    const auto step = [&](int frames) {
+        while (frames--) session.Step(), ann->client.out.clear(), cid.client.out.clear();
+    };
+    step(5 * minute + 1);
+    MsgTalkAction mute;
+    mute.Actiontype = MsgTalkAction::actionMask;
+    mute.Maskuserid = 2;
+    ann->Say(Game::_MSG_DONT_TALK, mute);
+    MsgCapitulateAction ask;
+    ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
+    cid.Say(Game::_MSG_CAPITULATE, ask);
+    const Battle& battle = session.TheBattle();
+    Unit& box = const_cast<Unit&>(*battle.Find(2));
+    box.states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()},
+                  {.kind = EffectKind::slow, .value = 30, .until = 1 << 30, .id = 999}};
+    step(11);
+    ASSERT_FALSE(box.Lives());
+    ASSERT_TRUE(box.own->bag[0].item);
+    const Unit& own = *battle.Find(1);
+    const_cast<Unit&>(own).states = {{.kind = EffectKind::slow,
+                                      .value = 30,
+                                      .until = battle.Frame() + 20,
+                                      .id = 999,
+                                      .since = battle.Frame() - 20}};
+
+    Player1 again{session};
+    again.LogIn("7", "secret");
+    again.Load();
+    std::map<std::uint32_t, MsgState::State> states;   // by their kinds
+    for (const auto& message : again.TakeAll<MsgState>(Fight::_MSG_STATE))
+        for (const auto& state : message->StateContent) states[state.Idstate] = state;
+    EXPECT_EQ(states[1].Id, 2u) << "he is dead,";
+    EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.returns - battle.Frame()) * 50) << "and for so long";
+    const MsgState::State& slow = states[std::uint32_t(EffectKind::slow)];
+    EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
+              std::tuple(1000u, 2000u, 0u, 30u));
+    std::set<std::uint32_t> bags;
+    for (const auto& bag : again.TakeAll<MsgItem>(Game::_MSG_ITEM))
+        if (bag->Action == MsgItem::ITEMACT_SYNC && !bag->IdItemTypeList.empty()) bags.insert(bag->IdUser);
+    EXPECT_TRUE(bags.contains(2));
+    const auto muted = again.Take<MsgTalkAction>(Game::_MSG_DONT_TALK);
+    ASSERT_TRUE(muted);
+    EXPECT_EQ(muted->Maskuserlist, std::vector{2u});
+    const auto vote = again.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE);
+    ASSERT_TRUE(vote);
+    EXPECT_EQ(std::tuple(vote->ActionType, vote->IsAlreadyVote, vote->AgreeNum, vote->TotalNum),
+              std::tuple(MsgCapitulateAction::ACTION_RECONNECT_VOTE, 0u, 1u, 2u));
 }
 
 // Reads the files of a chronicle.
@@ -632,5 +733,87 @@ TEST(BattleServerThreads, KeepsUpOverABadLine) {
         EXPECT_TRUE(until([&] { return ann.hasSeen; }));
     }
     EXPECT_FALSE(ended);
+}
+
+// Connections of somebody who never says who he is.
+struct Strangers {
+    Strangers(int port, std::size_t count) : host(enet_host_create(nullptr, count, 1, 0, 0)) {
+        ENetAddress address{.host = 0, .port = enet_uint16(port)};
+        enet_address_set_host_ip(&address, "127.0.0.1");
+        while (count--) enet_host_connect(host, &address, 1, 0);
+    }
+    ~Strangers() { enet_host_destroy(host); }
+    void Update() {
+        for (ENetEvent event; enet_host_service(host, &event, 0) > 0;)
+            if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
+    }
+    ENetHost* const host;
+};
+TEST(BattleServerThreads, TenPlayOnWhateverOthersDo) {
+    constexpr int players = 10;
+    BattleServer server;
+    for (const std::uint64_t match : {1, 2}) {
+        Session::Setup setup{.id = match};
+        for (int i = 0; i < players; ++i) {
+            setup.players.push_back({.uid = std::to_string(i), .hero = 1001 + i, .camp = i % 2});
+            setup.tokens.push_back(std::to_string(match) + "secret" + std::to_string(i));
+        }
+        server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup);
+    }
+    server.Run();
+    const auto wait = [](int milliseconds) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    };
+    Strangers silent(server.Port(), 100);
+    for (int i = 0; i < 50; ++i) silent.Update(), wait(1);
+
+    std::vector<std::unique_ptr<FarPlayer>> match;
+    for (int i = 0; i < players; ++i) match.push_back(std::make_unique<FarPlayer>(server.Port()));
+    for (int i = 0; i < players; ++i) {
+        for (int k = 0; k < 3000 && !match[std::size_t(i)]->IsConnected(); ++k) silent.Update(), wait(1);
+        match[std::size_t(i)]->LogIn(std::to_string(i), "1secret" + std::to_string(i));
+        match[std::size_t(i)]->Load();
+    }
+    const auto hear = [&] {
+        for (const auto& player : match) player->Hear();
+    };
+    for (int i = 0; i < 5000 && match[9]->map.Frame() < 10; ++i) hear(), wait(1);
+
+    // The others say what they can, and come again when they are let go; half of them read nothing any more.
+    std::vector<std::unique_ptr<LossyLine>> lines;
+    for (int i = 0; i < players / 2; ++i)
+        lines.push_back(std::make_unique<LossyLine>(server.Port(), LossyLine::Quality{0, 0, 0}));
+    std::vector<std::unique_ptr<FarPlayer>> others(players);
+    MsgTalk talk;
+    talk.Channel = MsgTalk::channelBattle;
+    talk.Words = std::string(400, 'x');
+    MsgAction bag;
+    bag.Action = MsgAction::actionSyncItem;
+    MsgPlayerMoveRequest go;
+    go.IdUser = 2;
+    const std::uint32_t from = match[0]->map.Frame();
+    const auto begin = std::chrono::steady_clock::now();
+    while (std::chrono::steady_clock::now() - begin < std::chrono::seconds(3)) {
+        for (int i = 0; i < players; ++i) {
+            std::unique_ptr<FarPlayer>& other = others[std::size_t(i)];
+            LossyLine* const line = i < players / 2 ? lines[std::size_t(i)].get() : nullptr;
+            if (!other || other->HasGone())
+                other = std::make_unique<FarPlayer>(line ? line->Port() : server.Port());
+            if (!other->IsConnected()) continue;
+            if (line && std::chrono::steady_clock::now() - begin > std::chrono::seconds(1)) line->Cut(true);
+            other->LogIn(std::to_string(i), "2secret" + std::to_string(i));
+            other->Load();
+            for (int k = 0; k < 100; ++k) {
+                go.Dx = float(k);
+                other->Say(Game::_MSG_TALK, talk);
+                other->Say(General::_MSG_ACTION, bag);
+                other->Say(Fight::_MSG_PLAYERMOVEQUEST, go);
+            }
+        }
+        silent.Update();
+        hear();
+        wait(5);
+    }
+    for (const auto& player : match) EXPECT_NEAR(int(player->map.Frame() - from), 60, 8);
 }
 }   // namespace

@@ -32,7 +32,8 @@ FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIEL
        FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings), FIELD(lastHitShareNear),
        FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),
        FIELD(tideTakesBasePerMille))
-FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents))
+FIELDS(Names, FIELD(en), FIELD(zh))
+FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(names))
 
 namespace {
 template <class Row> const Row* Find(const std::vector<Row>& rows, int id) {

@@ -31,6 +31,8 @@ struct Skill {
     std::vector<Effect> effects;
     HAS_FIELDS;
 
+    // It frees who casts it of what holds him, and so can be cast while that lasts.
+    bool Frees() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
 };
 
@@ -98,12 +100,18 @@ struct Rules {
     HAS_FIELDS;
 };
 
+struct Names {   // of the computer's players, by language
+    std::vector<std::string> en, zh;
+    HAS_FIELDS;
+};
+
 struct World {
     Rules rules;
     std::vector<Hero> heroes;
     std::vector<Item> items;
     std::vector<UnitRow> units;
     std::vector<Talent> talents;
+    Names names;
     HAS_FIELDS;
 
     // Throws JsonError.

@@ -2,6 +2,9 @@
 #include "devserver/server.h"
 #include <csignal>
 #include <cstdio>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace {
 constexpr const char* usage = R"(run_devserver [OPTION VALUE ...]
@@ -15,19 +18,33 @@ A login server and a lobby on this machine, until it is interrupted. Players reg
   --watch-port PORT   (7005)
   --queue SECONDS     that each player in the queue takes (0)
   --storage ADDRESS   of a web server that takes and shows players' photos (none)
+  --while-held FILE   ends once nobody plays and no program holds this file by flock
 )";
 
-int Run(const DevServer::Options& options) {
+// Whether some program has locked the file, as ./run does for each client.
+bool Held(const std::string& file) {
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    const bool held = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0;
+    if (handle >= 0) close(handle);
+    return held;
+}
+
+int Run(const DevServer::Options& options, const std::string& whileHeld) {
     sigset_t ends;
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // also in the server's thread
-    const DevServer::Server server(options);
+    DevServer::Server server(options);
     std::printf("login server on port %d, lobby on port %d\n", server.LoginPort(), server.LobbyPort());
     std::fflush(stdout);
-    int signal = 0;
-    sigwait(&ends, &signal);
+    constexpr timespec pause{2, 0};
+    constexpr int patience = 30;   // pauses: somebody who has lost his connection comes back
+    for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
+        bool played = whileHeld.empty() || Held(whileHeld);
+        if (!played) server.Do([&](DevServer::World& world) { played = !world.connections.empty(); });
+        alone = played ? 0 : alone + 1;
+    }
     return 0;
 }
 }   // namespace
@@ -37,6 +54,7 @@ int main(int count, char** arguments) {
         .loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004, .watchPort = 7005,
         .beginners = true};
     int queue = 0;
+    std::string whileHeld;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
                        {"--address", options.address},
@@ -46,9 +64,10 @@ int main(int count, char** arguments) {
                        {"--voice-port", options.voicePort},
                        {"--watch-port", options.watchPort},
                        {"--queue", queue},
-                       {"--storage", options.storage}},
+                       {"--storage", options.storage},
+                       {"--while-held", whileHeld}},
                       [&] {
                           options.queueRate = float(queue);
-                          return Run(options);
+                          return Run(options, whileHeld);
                       });
 }

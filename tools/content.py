@@ -122,6 +122,7 @@ KINDS = [
      ("Damage", "伤害")),
 ]
 ARMY, CREATURES, FRIENDS, ATTACKED = 1117785863, 8392450, 1109393413, 1655639935   # bits of roles
+POSTS = 537378816                                                # of the own side, and lamps
 SK_SKILL_1, ABNORMAL, HELD = 5, 16351, 15310                   # what keeps actors from skills, and from blows
 
 
@@ -189,8 +190,10 @@ def kind_of(effects):
 
 def skill_row(skill, type_, level_rows, **more):
     """A row of a role's skills; what only some have comes last."""
-    aimed = [effect for effect in skill["effects"] if effect["kind"] not in MOVES + PLACES]
     id_, effects = skill["id"], skill["effects"]
+    aimed = [effect for effect in effects if effect["kind"] not in MOVES + PLACES]
+    if skill["operation"] == "ESOP_TARGET":
+        aimed = effects[:1]   # it is for who gets that
     badge, _, word = kind_of(effects)
     for row in level_rows:
         row["description"] = f"Skill_{id_}.Text"
@@ -200,10 +203,11 @@ def skill_row(skill, type_, level_rows, **more):
         "iconPath": skill_picture(id_), "description": f"Skill_{id_}.Text", "maxLevel": len(level_rows),
         "enemyMask": 0 if all(effect["to"] != "foes" for effect in aimed)
                      else CREATURES if skill.get("creaturesOnly") else ARMY,
-        "teamMask": FRIENDS if any(effect["to"] in ("ally", "allies") for effect in effects) else 0,
+        "teamMask": POSTS if effects[0]["kind"] == "travel"
+                    else FRIENDS if any(effect["to"] in ("ally", "allies") for effect in effects) else 0,
         "oprationType": skill["operation"], "eskillType": "ActorSkill",
         "showRangeType": skill.get("show", "ESST_NONE"), "damageType": skill.get("damageType", "None"),
-        "damageEffect": badge, "mConditionMask": ABNORMAL}
+        "damageEffect": badge, "mConditionMask": 0 if effects[0]["kind"] == "purify" else ABNORMAL}
     if any(effect["kind"] in MOVES for effect in effects):
         model |= {"shiftSkill": True, "directQuickCastType": "ESDT_FACE"}
     elif skill["operation"] == "ESOP_DIR":
@@ -229,12 +233,10 @@ def hero_skill_row(source, skill):
             row |= {"m_MaxTierLevel": skill["charges"], "m_TierCD": skill["chargeMs"] / 1000}
         if "enhanceSteps" in source:
             row["m_MaxEnhanceNum"] = source["enhanceSteps"]
-        if main.get("kind") == "absorb":
-            row["m_AbsorbValue"] = damage
         rows.append(row)
     more = {"mSection": skill["section"], "skillEnableUpgradeLevel": skill["needsHeroLevel"]}
     if skill.get("form") == "enhanced":
-        more |= {"m_learnWay": "Learn_Enhance", "skillEnableUpgradeLevel": [ENHANCED_FROM]}
+        more |= {"m_learnWay": "Learn_Enhance", "skillEnableUpgradeLevel": [ENHANCED_FROM] * skill["levels"]}
     if source.get("minimap"):
         more["m_MinimapShowIDE"] = True
     return skill_row(skill, f"SK_SKILL_{skill['slot']}", rows, **more)
@@ -427,7 +429,8 @@ def item_skill(item):
                   "maxLevel": 1, "oprationType": special.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
                   "mConditionMask": ABNORMAL},
         "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
-                       "rangeLength": special.get("rangeMm", 0) / 1000, "cdTime": special.get("cooldownMs", 0) / 1000}]}
+                       "rangeLength": special.get("rangeMm", 0) / 1000, "rangeAngle": special.get("sizeMm", 0) / 1000,
+                       "cdTime": special.get("cooldownMs", 0) / 1000}]}
 
 
 def is_used(item):
@@ -441,12 +444,12 @@ def make_common_skills(battle, lobby):
         id_ = skill["id"]
         text(f"Skill_{id_}", skill["name"])
         text(f"Skill_{id_}.Text", capital(skill["text"]))
-        battle["talents"].append({key: value for key, value in skill.items() if key not in ("name", "text", "slot")})
+        battle["talents"].append({key: value for key, value in skill.items() if key not in ("name", "text", "slot", "show", "sizeMm")})
         level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
-                 "rangeLength": skill.get("rangeMm", 0) / 1000, "cpTime": skill.get("castMs", 150),
+                 "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
+                 "cpTime": skill.get("castMs", 150),
                  "castTime": skill.get("castMs", 0), "cbsTime": 200, "recommendLevel": skill.get("unlockLevel", 0)}
-        frees = {"mConditionMask": 0} if skill["effects"][0]["kind"] == "purify" else {}
-        rows.append(skill_row(skill, skill.get("slot", "SK_SUMMOR_1"), [level], **frees))
+        rows.append(skill_row(skill, skill.get("slot", "SK_SUMMOR_1"), [level]))
         lobby.append(lobby_row(id_))
         if skill.get("castMs", 0) > 1000:
             effects.long_cast(id_, skill["name"]["en"])
@@ -668,7 +671,7 @@ def make_exhibition(heroes):
 
 def make():
     roles, rules = read("roles.json"), read("rules.json")
-    battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": []}
+    battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": [], "names": read("names.json")}
     heroes, lobby = make_heroes(roles, battle)
     make_common_skills(battle, lobby)
     make_equipment(battle, heroes, roles)

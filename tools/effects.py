@@ -92,7 +92,7 @@ def ground(skill, colours):
             return fan + running(reach, angle, 30) + blow
         wide = max(wide, 1)
         strip = lying("strip", light + "60", wide, reach, "flash", f"0,0.08,{reach / 2:g}")
-        if any(effect["kind"] == "dash" for effect in skill["effects"]):
+        if any(effect["kind"] in ("dash", "blink") for effect in skill["effects"]):
             return strip + lying("wave", light, wide * 1.3, wide * 1.3, "fly", "0,0.3,0", way=reach, additive=True) + rising(wide)
         flies = "bolt" if show == "ESST_ARROW" else "wave"
         length = min(reach * 0.4, 3.5) if show == "ESST_ARROW" else wide * 1.2
@@ -217,14 +217,22 @@ class Effects:
         if "begins" in state:
             begin.append(state["begins"] + " self=false")
             end.append(state["ends"] + " self=false")
+        if "section" in state:   # of the skills that he has meanwhile
+            for type_ in ("SK_SKILL_1", "SK_SKILL_2"):
+                begin.append(f"ChangeSkill self=false type={type_} section={state['section']}")
+                end.append(f"ChangeSkill self=false type={type_}")
         if "sound" in state:
             begin.append(heard(state["sound"], self=False))
         if state.get("fades"):
             begin.append("SetActorTransparent self=false")
             end.append("SetActorTransparent self=false")
+        last = f"CheckIDStateExist self=false stateID={kind} exist=false"   # nobody else has put the same on him
+        end.insert("state" in state, last)
+        again = f"    Sequence {{ SkillStageConditionals stage=SK_RESET  {begin[0]} }}\n" if "state" in state else ""
         self.tree(f"state_{kind}", [kind],
                   f"# Somebody is so: {state['name']}.\nSelector {{\n"
-                  f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n"
+                  f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n" +
+                  again +
                   f"    Sequence {{ SkillStageConditionals stage=SK_ADD  {'  '.join(begin)} }}\n}}\n", True)
 
     def weapon(self, actor):
@@ -242,6 +250,9 @@ class Effects:
         hurts = any(effect["to"] == "foes" for effect in skill["effects"])
         hits = "  " + heard("hit_" + weapon, self=False) if hurts else ""
         cast = heard("skill_" + sound(skill), "cast_" + weapon, *["skill_great"] * (skill["slot"] == 4))
+        charges = "".join(f"""
+    Sequence {{ SkillStageConditionals stage={stage}  RefreshSkillTierLevel self=false TierLevel=true TierTime=true }}"""
+                          for stage in ("SK_ADD", "SK_RESET")) if "charges" in skill else ""
         self.tree(f"skill_{id_}", skill["levelIds"], f"""# {name}
 Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CP  SetSkillState state=CP  {motion} }}
@@ -249,7 +260,7 @@ Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CBS  SetSkillState state=CBS }}
     Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={hit}{hits} }}
     Sequence {{ SkillStageConditionals stage=SK_FINISH  SetSkillState state=FINISH }}
-    Sequence {{ SkillStageConditionals stage=SK_FAIL  SetSkillState state=IDLE }}
+    Sequence {{ SkillStageConditionals stage=SK_FAIL  SetSkillState state=IDLE }}{charges}
 }}
 """)
 

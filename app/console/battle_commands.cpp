@@ -83,59 +83,59 @@ void CheckHUDMesh() {
 void RefuseToken() { Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false); }
 
 const ConsoleCommand commands[] = {
-    {"fb", "", "first blood", FirstBlood},
-    {"RtsVisible", "id", "RtsVisible",
+    {"fb", "", "as if the first hero had fallen", FirstBlood},
+    {"RtsVisible", "id", "whether the player sees this actor, and why",
      [](int id) {
          int cause = 0;
          const bool visible = FOWModuleDataMgr::Instance().IsVisible(id, cause);
          GameLogging::Error("visible = {0} cause = {1}", visible, cause);
      }},
-    {"MapHeight", "x z", "Get MapHeight",
+    {"MapHeight", "x z", "how high the ground is there",
      [](float x, float z) {
          GameLogging::Error("({0}, {1}, {2})", x, TerrainDataMgr::Instance().GetHeight(x, z), z);
      }},
-    {"JiHe", "", "Ji He La!~~~",
+    {"JiHe", "", "all heroes are strong and come together",
      [] {
          for (const char* words : {"/fulllevel_all", "/whosyourdaddy_all", "/wtf_all 1", "/ai_together"})
              PMHelper::Talk(words);
      }},
-    {"Win", "", "Win", [] { PMHelper::Talk("/win"); }},
-    {"WhosyourMama", "", "WhosyourMama", WhosyourMama},
-    {"betterDeath", "", "betterDeath", [] { Order({"uplevel 17", "basespeed 9999", "life 100"}); }},
-    {"Break", "", "Socket DisConnect!!!!",
+    {"Win", "", "the player's side wins", [] { PMHelper::Talk("/win"); }},
+    {"WhosyourMama", "", "level 18, gold, all skills, and nothing stops the hero", WhosyourMama},
+    {"betterDeath", "", "a hero whom nothing stops", [] { Order({"uplevel 17", "basespeed 9999", "life 100"}); }},
+    {"Break", "", "closes the battle's connection",
      [] { NetManager::Instance().DisconnectServer(RemoteType::COMBAT); }},
-    {"ReConnect", "", "Socket ReConnect!!!!", [] { LoseConnection(RemoteType::COMBAT); }},
-    {"Skill0", "", "Use Skill0", [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
-    {"Skill1", "", "Use Skill1", [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
-    {"Player", "", "Create two players", [] {}},   // kept for those who are used to typing it, like the next
-    {"PlayGroundEffect", "effectID x y z", "Play a effect on ground", [](int, float, float, float) {}},
-    {"RoleInfo", "id", "Show Detail Role Information",
+    {"ReConnect", "", "as if the battle's connection had been lost", [] { LoseConnection(RemoteType::COMBAT); }},
+    {"Skill0", "", "shows a cast of the skill skill0ID", [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
+    {"Skill1", "", "shows a cast of the skill skill1ID", [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
+    {"Player", "", "does nothing any more", [] {}},   // kept for those who are used to typing it, like the next
+    {"PlayGroundEffect", "effectID x y z", "does nothing any more", [](int, float, float, float) {}},
+    {"RoleInfo", "id", "shows what is known of an actor",
      [](int id) {
          if (DynamicCharactor* const actor = Find(id))
              GameUI::UIHelper::ShowPanel("HeroInfoPanel", {{"Parameter", ActorRef(actor)}});
      }},
-    {"PlayRoleEffect", "effectID", "Play a effect on role",
+    {"PlayRoleEffect", "effectID", "plays an effect on the player's hero",
      [](int effect) {
          DynamicCharactor* const hero = Find(BattleDataManager::Instance().PlayerHeroID);
          if (hero) hero->Core->Context()->FindTool<FXActorDirector>()->PlayCommonEffect(effect, hero);
      }},
-    {"See", "idYou", "See You", See},
-    {"ShowRange", "fRange idYou", "Show Range",
+    {"See", "idYou", "writes an actor's values into the log", See},
+    {"ShowRange", "fRange idYou", "draws a ring around an actor",
      [](float range, int id) {
          if (DynamicCharactor* const actor = FindOrPlayer(id)) RangeRing::Show(*actor, range, *actor->Core);
      }},
-    {"CloseRange", "idYou", "Close Range",
+    {"CloseRange", "idYou", "takes it away",
      [](int id) {
          if (const DynamicCharactor* const actor = FindOrPlayer(id)) RangeRing::Close(*actor);
      }},
-    {"CheckHUDMesh", "", "Check HUD Mesh", CheckHUDMesh},
-    {"wwise_hero", "sound", "This command is for qv use only!!!!",
+    {"CheckHUDMesh", "", "writes how life bars are drawn into the log", CheckHUDMesh},
+    {"wwise_hero", "sound", "plays a sound event at the hero",
      [](std::string sound) {
          if (const DynamicCharactor* const hero = Find(BattleDataManager::Instance().PlayerHeroID))
              WwiseController::Instance().Post3DEvent(sound, hero->graphic());
      }},
-    {"VNB", "haste", "This command is for vnb use only!!!!", [](int) { RefuseToken(); }},
-    {"BattlAbnormal", "", "This command is for vnb use only!!!!", RefuseToken},
+    {"VNB", "haste", "as if the battle had refused the player", [](int) { RefuseToken(); }},
+    {"BattlAbnormal", "", "the same", RefuseToken},
 };
 }   // namespace
 

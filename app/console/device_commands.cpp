@@ -50,53 +50,53 @@ void CopyLibrary(std::string file) {
 }
 
 const ConsoleCommand commands[] = {
-    {"Logout", "", "Logout", LoginState<-1>},
-    {"SwitchAccount", "", "Switch Account", LoginState<0>},
-    {"SessionInvalid", "", "Session Invalid", LoginState<-2>},
-    {"Back", "", "模拟Back按钮", [] { Raise(NormalEvent::BACK_EVENT); }},
-    {"adsuccess", "", "adsuccess", LobbyAdRewardHelper::GetAdRewardItem},
-    {"AdComplete", "", "模拟广告播放完成", AdComplete},
-    {"Battery", "percent recharge", "电量测试, 百分比: 0-100  充电中: 0.否 1.是",
+    {"Logout", "", "as if the account had been logged out", LoginState<-1>},
+    {"SwitchAccount", "", "as if another account had been chosen", LoginState<0>},
+    {"SessionInvalid", "", "as if the account's session had ended", LoginState<-2>},
+    {"Back", "", "presses a phone's back key", [] { Raise(NormalEvent::BACK_EVENT); }},
+    {"adsuccess", "", "takes the reward for a film", LobbyAdRewardHelper::GetAdRewardItem},
+    {"AdComplete", "", "as if a film had been watched", AdComplete},
+    {"Battery", "percent recharge", "as if the battery had so many percent; 1: it is being charged",
      [](int percent, int recharge) {
          BatteryArgs battery{percent, recharge == 1};
          RaiseFromDevice(Id::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
      }},
-    {"MemoryWarring", "", "Moni MemoryWarring",
+    {"MemoryWarring", "", "as if the device was short of memory",
      [] { GameEventManager::Instance().RaiseEvent(Id::DEVICE_MEMORY_WARNING); }},
-    {"SetResolutionMode", "mode bFullScreen", "设置分辨率模式",
+    {"SetResolutionMode", "mode bFullScreen", "another size of the screen",
      [](int mode, bool fullScreen) { GameApp::SetResolution(mode != 0 ? 1920 : 2160, 1080, fullScreen); }},
-    {"ReplaySpeed", "frames", "录像播放速度",
+    {"ReplaySpeed", "frames", "how many frames of a record are played at once",
      [](int frames) { RecordInfoManager::Instance().PlayVelocity.SetValue(std::clamp(frames, 1, 100)); }},
-    {"ReplayScenes", "", "选择录像继续的位置",
+    {"ReplayScenes", "", "chooses from where the record goes on",
      [] { Raise(SimulationPlayEventDefine::SimulationPlay_RunScenePanel); }},
-    {"ReplayStop", "", "停止播放录像", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
-    {"SetFps", "fps", "Set Fps!!!!", [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
-    {"degrade", "", "degrade device rank", [] { SettingMgr::Instance().DegradeAppQulaity(); }},
-    {"wwiserank", "rank", "wwise bentchrank",
+    {"ReplayStop", "", "ends the record", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
+    {"SetFps", "fps", "how many frames a second are wanted", [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
+    {"degrade", "", "a device of the next lower quality", [] { SettingMgr::Instance().DegradeAppQulaity(); }},
+    {"wwiserank", "rank", "how good the sound is: 0 best, 2 least",
      [](int rank) {
          WwiseController::Instance().PostGlobalEvent(rank == 0   ? "Rank_High"
                                                      : rank == 1 ? "Rank_Middle"
                                                                  : "Rank_Low");
      }},
-    {"wwise_ui", "sound", "This command is for qv use only!!!!",
+    {"wwise_ui", "sound", "plays a sound event",
      [](std::string sound) { WwiseController::Instance().PostUIEvent(sound); }},
-    {"ClearAllPrefsData", "command", "清除所有本地数据", [](OnOff) { PrefsDataManager::Erase(); }},
-    {"LogIportcheck", "", "网络域名及端口检测任务状态", [] { IPortCheckManager::Instance().DebugInfo(); }},
-    {"TestAssets", "quality", "测试所有资源,0=低，1=中，2=高",
+    {"ClearAllPrefsData", "command", "forgets all settings of this device", [](OnOff) { PrefsDataManager::Erase(); }},
+    {"LogIportcheck", "", "writes which servers are being looked up into the log", [] { IPortCheckManager::Instance().DebugInfo(); }},
+    {"TestAssets", "quality", "loads every asset and measures it; 0 low, 1 middle, 2 high quality",
      [](int quality) {
          AssetQualityMgr::Instance().SetTestLODQuality(QualityType(std::clamp(quality, 0, 2)));
          LoadingProfiler::Instance().LoadProfiler();
      }},
 
     // The server on this device.
-    {"ResetNewbie", "", "reset newbie data", [] { LocalServerMgr::Instance().ResetData(); }},
-    {"ResetLocalBS", "", "reset local bs server", RestartDeviceServer},
-    {"SIMServerRestart", "", "Restart Sim Server", RestartDeviceServer},
-    {"ConnectLobby", "", "This command is for qlr use only!!!!",
+    {"ResetNewbie", "", "forgets what the device's server has counted", [] { LocalServerMgr::Instance().ResetData(); }},
+    {"ResetLocalBS", "", "starts the device's server anew", RestartDeviceServer},
+    {"SIMServerRestart", "", "the same", RestartDeviceServer},
+    {"ConnectLobby", "", "connects with the device's lobby",
      [] { NetManager::Instance().ConnectServer("127.0.0.1", 9999, RemoteType::SIMULATE_LOBBY); }},
-    {"StartLobby", "", "This command is for qlr use only!!!!", [] { SimulateLobby::Instance().StartServer(); }},
-    {"StopLobby", "", "This command is for qlr use only!!!!", [] { SimulateLobby::Instance().StopServer(); }},
-    {"QLR", "file", "This command is for qlr use only!!!!", CopyLibrary},
+    {"StartLobby", "", "starts the device's lobby", [] { SimulateLobby::Instance().StartServer(); }},
+    {"StopLobby", "", "stops it", [] { SimulateLobby::Instance().StopServer(); }},
+    {"QLR", "file", "copies a library out of an update", CopyLibrary},
 };
 }   // namespace
 

@@ -31,7 +31,7 @@ ModuleOpenData* GetModule(EModuleType type, int rankNum) {
 void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTime, std::string beginEndTime,
                   std::string tip) {
     ModuleOpenData* const module = GetModule(EModuleType(gameType), rankNum);
-    if (!module) return GameLogging::Error("类型错误");
+    if (!module) return throw std::invalid_argument("there is no such kind of match");
     std::vector<GameMsg::QueryServerConfigResponse::_DayPart> parts;
     for (const std::string& part : Split(beginEndTime, ",")) {
         const std::vector<std::string> ends = Split(part, ";");
@@ -46,24 +46,23 @@ void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTim
 }
 
 const ConsoleCommand commands[] = {
-    {"FillAI", "", "Fill AI Robot!!!!",
+    {"FillAI", "", "fills the room with the computer's heroes",
      [] {
          constexpr int heroes[] = {1023, 1010, 1004, 1044, 1052, 1009, 1045, 1005, 1026, 1056};
          for (int pos = 0; pos < 10; ++pos) PMLobbyServerCommands::SelectAI(pos, heroes[pos]);
      }},
-    {"SetUserSave", "key data", "设置用户数据",
+    {"SetUserSave", "key data", "stores a value for this player with the lobby",
      [](int key, std::string data) { UserSaveMgr::Instance().SetDataAsync(key, data); }},
     {"ModeOpenTime", "GameType rankNum LimitType LimitTime beginEndTime Tip",
-     "游戏模式开放时间,仅客户端测试用,按照服务端配置输入", ModeOpenTime},
-    {"JustOutlineTime", "seconds", "好友刚刚离线时长, 时长：秒， 目前为20 * 60",
+     "when a kind of match is open, for this client alone: 08:00:00;12:00:00,18:00:00;23:59:59", ModeOpenTime},
+    {"JustOutlineTime", "seconds", "for how long a friend has \"just left\", in seconds (1200)",
      [](int seconds) {
          SummonerHelper::JustOutlineTime = seconds;
-         GameLogging::Info("PM Set Succ ---> 离线{0}秒，好友状态会提示“刚刚离线”", seconds);
      }},
-    {"ShowPanel", "command", "ShowPanel", [](std::string panel) { UIHelper::ShowPanel(panel); }},
-    {"HidePanel", "command", "HidePanel", [](std::string panel) { UIHelper::HidePanel(panel); }},
-    {"UISkip", "skipId", "UI跳转测试", [](int skip) { UIHelper::UISkip(skip); }},
-    {"GuideTest", "step", "测试新手引导",
+    {"ShowPanel", "command", "opens a screen by its name", [](std::string panel) { UIHelper::ShowPanel(panel); }},
+    {"HidePanel", "command", "closes it", [](std::string panel) { UIHelper::HidePanel(panel); }},
+    {"UISkip", "skipId", "goes where a button with this jump leads", [](int skip) { UIHelper::UISkip(skip); }},
+    {"GuideTest", "step", "plays a step of the guide",
      [](int step) {
          if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())
              player->StartBehavior(

@@ -54,7 +54,7 @@ constexpr const char* ofBattle[] = {
     "salary",       "life",          "setbattletime",     "roleinfo", "fulllevel_all", "whosyourdaddy_all",
     "wtf_all",      "ai_together",   "basespeed",         "setbattleflag"};
 const ConsoleCommand battleCommands[] = {
-    {"PM", "commandName args", "Server PM Command",
+    {"PM", "commandName args", "asks the battle server for something: PM uplevel 5",
      [](std::string name, std::optional<std::string> args) { PMHelper::PM(name, args.value_or("")); },
      ofBattle},
 };
@@ -65,15 +65,15 @@ constexpr const char* ofLobby[] = {
     "awardHero",      "awardSkin",       "addRuneByType",   "sendSystemEmail", "setVirMatchTimes",
     "setAuth",        "delMyself",       "unlockGeneralCamp", "setRoleInfo",   "pmStartSchedule"};
 const ConsoleCommand lobbyCommands[] = {
-    {"LobbyPM", "commandName args", "Lobby PM Command",
+    {"LobbyPM", "commandName args", "asks the lobby for something: LobbyPM awardMoney 5000",
      [](std::string name, std::optional<std::string> args) { Send(name, args.value_or("")); }, ofLobby},
-    {"SuperMode", "", "SuperMode",
+    {"SuperMode", "", "much of everything",
      [] {
          for (const char* command : {"awardMoney 99999999", "awardEmoney 99999999", "awardExp 999999",
                                      "setVipLev 99", "awardAllHeroes"})
              PMLobbyServerCommands::PMCommand(command);
      }},
-    {"SelectAI", "args", "SelectAI input pos heroID",
+    {"SelectAI", "args", "a hero of the computer for a seat: SelectAI 3,1004",
      [](std::optional<std::string> args) {
          const std::vector<std::string> words = Split(args.value_or(""), ",");
          const auto number = [&](std::size_t i) {
@@ -83,11 +83,11 @@ const ConsoleCommand lobbyCommands[] = {
          const int pos = number(0);
          PMLobbyServerCommands::SelectAI(pos, number(1));
      }},
-    {"SendPropEmial", "id", "Send Prop Emial!!!!",
+    {"SendPropEmial", "id", "a letter with an item",
      [](int id) { Send("sendSystemEmail", Format("123,123,3,{0},1", id)); }},
-    {"LobbyBreak", "", "Socket DisConnect!!!!",
+    {"LobbyBreak", "", "closes the lobby's connection",
      [] { NetManager::Instance().DisconnectServer(RemoteType::LOBBY); }},
-    {"LobbyReConnect", "", "Socket ReConnect!!!!", [] { LoseConnection(RemoteType::LOBBY); }},
+    {"LobbyReConnect", "", "as if the lobby's connection had been lost", [] { LoseConnection(RemoteType::LOBBY); }},
 };
 }   // namespace
 

@@ -18,45 +18,45 @@ void Show(const char* panel, bool show) {
 }
 
 const ConsoleCommand commands[] = {
-    {"NF", "command", "Number Effect", [](OnOff s) { Setting().NumberEffect.SetValue(s.on); }},
-    {"ShowMsg", "command", "Show lobby msg",
+    {"NF", "command", "shows numbers over who is hit", [](OnOff s) { Setting().NumberEffect.SetValue(s.on); }},
+    {"ShowMsg", "command", "writes the lobby's messages into the log",
      [](OnOff s) {
          Keep(PrefsDefine::PMConfigLobbyMsg, s.on);
          Setting().LobbyMsg.SetValue(s.on);
      }},
-    {"ShowGetRes", "command", "资源加载开关", [](OnOff s) { Setting().ShowGetRes.SetValue(s.on); }},
-    {"MapHack", "command", "全图开关",
+    {"ShowGetRes", "command", "writes each asset that is loaded into the log", [](OnOff s) { Setting().ShowGetRes.SetValue(s.on); }},
+    {"MapHack", "command", "shows the whole map, without fog",
      [](OnOff s) {
          Keep(PrefsDefine::MapHack, s.on);
          Setting().MapHack.SetValue(s.on);
      }},
-    {"WwiseRunInBackground", "command", "wwise后台可运行",
+    {"WwiseRunInBackground", "command", "sound goes on while the client is in the background",
      [](OnOff s) {
          Keep(PrefsDefine::WwiseRunInBackground, s.on);
          Setting().WwiseRunInBackground.SetValue(s.on);
      }},
-    {"OpenRecord", "command", "本地录像开关",
+    {"OpenRecord", "command", "records what the client does",
      [](OnOff s) {
          Keep(PrefsDefine::RecordIsOpen, s.on);
          Setting().OpenRecord.SetValue(s.on);
      }},
-    {"OpenWwiseLog", "command", "声音log开关",
+    {"OpenWwiseLog", "command", "writes each sound event into the log",
      [](OnOff s) {
          Keep(PrefsDefine::WwiseLogIsOpen, s.on);
          Setting().OpenWwiseLog.SetValue(s.on);
      }},
-    {"OpenGuide", "command", "新手引导开关", [](OnOff s) { Keep(PrefsDefine::GuideIsOpen, s.on); }},
-    {"DebugInput", "command", "调试点击事件", [](OnOff s) { Keep(PrefsDefine::DebugInputDispatcher, s.on); }},
-    {"Development", "bOn", "Development mode",
+    {"OpenGuide", "command", "whether the guide leads new players; from the next login on", [](OnOff s) { Keep(PrefsDefine::GuideIsOpen, s.on); }},
+    {"DebugInput", "command", "writes what each finger touches into the log", [](OnOff s) { Keep(PrefsDefine::DebugInputDispatcher, s.on); }},
+    {"Development", "bOn", "developers' mode, from the next start on",
      [](bool on) { PrefsDataManager::WriteData(PrefsDefine::Development, on); }},
-    {"NetTest", "on", "网络测速",
+    {"NetTest", "on", "measures the network and reports it",
      [](bool on) { SettingMgr::Instance().ServerSetting().NetDataCollect = on; }},
-    {"SetPlugin", "bOn", "SetPlugin", [](bool on) { Device::Instance().HeadsetPlugState.SetValue(on); }},
-    {"PauseApp", "pause", "Resume Application!!!!",
+    {"SetPlugin", "bOn", "as if a headset was plugged in", [](bool on) { Device::Instance().HeadsetPlugState.SetValue(on); }},
+    {"PauseApp", "pause", "pauses the client, or lets it go on",
      [](bool pause) { GameApp::Instance().Pause.SetValue(pause); }},
-    {"OpenRes", "command", "查看分析数据", [](OnOff s) { ResGUIMgr::Open(s.on); }},
-    {"OpenPM", "command", "训练营PM界面", [](OnOff s) { Show("BattleTrainingPanel", s.on); }},
-    {"OpenMemoryPanel", "command", "内存信息开关", [](OnOff s) { Show("GameMemoryPanel", s.on); }},
+    {"OpenRes", "command", "shows which assets are loaded", [](OnOff s) { ResGUIMgr::Open(s.on); }},
+    {"OpenPM", "command", "opens the practice menu", [](OnOff s) { Show("BattleTrainingPanel", s.on); }},
+    {"OpenMemoryPanel", "command", "shows how much memory is used", [](OnOff s) { Show("GameMemoryPanel", s.on); }},
 };
 }   // namespace
 

@@ -146,8 +146,6 @@ void DynamicCharactor::OnEnter() {
 }
 void DynamicCharactor::OnExit() {
     ActorBase::OnExit();
-    BattlePlayerBagManager::Instance().RemovePlayerBag(*this);
-    BattleEquipManager::Instance().RemovePlayerEquip(*this);
     if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID))
         parent->RemoveChild(InstanceID());
     Selected.SetValue(false);

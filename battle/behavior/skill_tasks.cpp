@@ -76,8 +76,8 @@ struct CheckActorData : SkillActorAction {
 };
 
 // ---- States
-// By whom a state is held that a tree sets: what lasts, or the client.
-int Holder(const SkillActionState* state) { return state ? state->TargetInfo.SkillActionID : 0; }
+// By whom a state is held that a tree sets: what lasts, or the client. Of two who stun somebody, each has his own.
+int Holder(const SkillActionState* state) { return state ? state->InstanceID : 0; }
 
 struct SetActorState : SkillActorAction {
     bool play = true;

@@ -2,7 +2,6 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/ports.h"
-#include "core/settings/setting_mgr.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -143,11 +142,6 @@ TEST_F(Control, SteersThePlayersHero) {
     for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown}, {Left, KeyUp}, {Up, KeyUp}})
         events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(key));
     EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
-    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
-    stick.OnMove({}, 90);
-    stick.OnMoveEnd();
-    EXPECT_TRUE(ear->said.empty());
-    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
 }
 
 TEST_F(Control, TellsWhatActorsDo) {

@@ -3,7 +3,6 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
-#include "core/settings/setting_mgr.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
@@ -31,7 +30,6 @@ void JoystickMoveController::OnEnable() {
 }
 
 void JoystickMoveController::Forward(float direction, bool go) {
-    if (SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click) return;
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), direction, go};
     GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, EventArg::Record(args));
 }

@@ -16,7 +16,8 @@ void Mgr::Add(const ActorAbnormalArgs& args) {
     std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
     auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
     if (state == states.end()) state = states.insert(state, {args.actorStateType});
-    state->TotalTime = std::max(state->TotalTime, args.leftTime);   // until it is taken off
+    if (Now() + args.leftTime <= state->EndTime) return;   // another one of them lasts longer
+    state->TotalTime = args.leftTime;
     state->EndTime = Now() + state->TotalTime;
 }
 void Mgr::Remove(const ActorAbnormalArgs& args) {

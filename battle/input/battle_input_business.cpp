@@ -9,6 +9,7 @@
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
@@ -53,8 +54,7 @@ constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"w", Up},
                                                                    {"n", ShopItem1},
                                                                    {"m", ShopItem2},
                                                                    {"p", ShowBattleShopPanel},
-                                                                   {"tab", TAB},
-                                                                   {"escape", ESC}};
+                                                                   {"tab", TAB}};
 
 constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
     {Pad::A, Skill1},  {Pad::B, Skill2},           {Pad::X, Skill3},        {Pad::Y, Skill4},
@@ -83,11 +83,15 @@ void Business::OnStart() {
     GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&Business::_GamePadModeChanged>(this));
     SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
         whileRunning.bind<&Business::_OnDiySkillMode>(this));
+    GameUI::UIKeyboard::Instance().onEscape = bind<&Business::OnFreeEscape>(this);
 }
-void Business::OnEnd() { _GamePadModeChanged(GamePadMode::None, GamePadMode::None); }
+void Business::OnEnd() {
+    GameUI::UIKeyboard::Instance().onEscape = {};
+    _GamePadModeChanged(GamePadMode::None, GamePadMode::None);
+}
 
 // ---- The keyboard
-void Business::OnUpdate(float) {
+void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     const bool typesNow = Types(), types = std::exchange(types_, typesNow) || typesNow;   // also what ends it
     for (const auto& [key, code] : keys) {
@@ -97,6 +101,10 @@ void Business::OnUpdate(float) {
         }
         if (input.Released(key) && held_.erase(key)) OnKey(code, KeyEvent::KeyUp);
     }
+    constexpr float again = 0.25f;
+    if (!attacks_ || (*attacks_ += elapse) < again) return;
+    attacks_ = 0;
+    if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK)) attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (keyCode <= Right) {
@@ -105,6 +113,7 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
                                                        BattleDataManager::Instance().ActivePlayer.Value(),
                                                        EventArg::Record(args));
     }
+    if (keyCode == Attack) attacks_ = keyEvent == KeyEvent::KeyDown ? std::optional(0.f) : std::nullopt;
     if (keyEvent == KeyEvent::KeyUp) {
         for (const auto& [key, event] : events)
             if (key == keyCode) Raise(event);
@@ -113,19 +122,12 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
                   SkillType(SK_SKILL_1 + int(keyCode) - int(AddSkillPoint_1)));
         if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
         if (keyCode == TAB) TogglePanel("BattleRecordPanel");
-        if (keyCode == ESC) OnEscape();
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
 }
 void Business::TogglePanel(const char* name) {
     IUIUtil& ui = Core().UI();
     ui.IsShow(name) ? ui.Hide(name) : ui.Show(name);
-}
-// Closes what covers the battle, and opens the settings when nothing does.
-void Business::OnEscape() {
-    for (const char* const covering : {"BattleRecordPanel", "BattleShopPanel"})
-        if (Core().UI().IsShow(covering)) return Core().UI().Hide(covering);
-    TogglePanel("BattleSettingPanelTab");
 }
 
 // ---- The gamepad

@@ -23,10 +23,11 @@ private:
     void _OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
     void TogglePanel(const char* name);
-    void OnEscape();
+    void OnFreeEscape() { TogglePanel("BattleSettingPanelTab"); }   // nothing covers the battle
 
     std::set<std::string_view> held_;          // keys of the keyboard that were pressed for the battle
     bool types_ = false;                       // the player did in the frame before
+    std::optional<float> attacks_;             // while that key is held: seconds since he was last told to
     std::vector<int> places_;                  // the number of the button that stands at each place
     Subscriptions pad_;                        // while it plays
     std::optional<ESkillInputType> fingers_;   // how the player aimed before it did

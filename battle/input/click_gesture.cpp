@@ -6,6 +6,7 @@
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/ui_root.h"
 
 using Click = SkillGestureClick;
 
@@ -16,7 +17,10 @@ static bool CastsAtOnce() {
 bool Click::OnGesture(const Gesture& gesture, bool onButton) {
     if (gesture.kind == GestureKind::Hover) return OnFingerPointHover(gesture);
     if (gesture.kind != GestureKind::FingerMotion) return SkillGesture::OnGesture(gesture, onButton);
-    if (onButton || !Input().Show()) return false;
+    constexpr float drag = 40;   // units of the screen
+    if (onButton && (gesture.position - pressed_).Length() > drag * UIRoot::Instance().Scale())
+        dragged_ = true;
+    if ((onButton && !dragged_) || !Input().Show()) return false;
     RayToData();
     return true;
 }
@@ -27,8 +31,27 @@ bool Click::OnFingerPointHover(const Gesture& gesture) const {
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
+ActorRef Click::Pointed(const Vector3& ground) const {
+    float near = 2;   // metres
+    ActorRef pointed;
+    Caster().director()->ForEach([&](DynamicCharactor& actor) {
+        const float away = Distance(actor.Position(), ground);
+        if (away >= near || !IsSuitableTarget(&actor)) return;
+        near = away;
+        pointed = &actor;
+    });
+    return pointed;
+}
+// What goes to a place goes no further than it can.
 void Click::RayToData() {
-    if (const auto ground = BattleCameraHelper::GroundAtPointer()) SetData(*ground);
+    auto ground = BattleCameraHelper::GroundAtPointer();
+    if (!ground) return;
+    const Vector3 way = *ground - Caster().Position();
+    const float far = Vector2(way.x, way.z).Length(), most = Skill().RangeLength;
+    const bool shortens = Model().OprationType == ESOP_POSITION && Model().ShowRangeType != ESST_CIRCLECAMERA;
+    if (shortens && most > 0 && far > most) ground = Caster().Position() + way * (most / far);
+    SetData(*ground);
+    if (Model().OprationType == ESOP_TARGET) SetTarget(Pointed(*ground));
 }
 void Click::Update() {
     if (!isClick_) RayToData();
@@ -36,6 +59,9 @@ void Click::Update() {
 
 bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
     isClick_ = true;
+    pressed_ = gesture.position;
+    dragged_ = false;
+    if (onButton && gesture.finger == 0 && AttacksAtOnce()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
     if (onButton) Input().SetShow(!Input().Show());
     if (Input().Show()) RayToData();
@@ -47,43 +73,31 @@ bool Click::OnFingerUp(const Gesture& gesture, bool onButton) {
         Input().CancelSkill();
         return true;
     }
-    return gesture.finger == 0 && Cast(onButton);
+    return gesture.finger == 0 && Cast(onButton && !std::exchange(dragged_, false));
 }
 bool Click::Cast(bool onUI) {
-    const bool searches = Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline ||
-                          (onUI && Model().Type == SK_ATTACK);
-    if (!Input().Show()) return false;
-    if (onUI && Model().OprationType != ESOP_INST && !searches) return false;
-    if (!searches) {
-        CastAtPointer();
-        return true;
-    }
-    OnSearchEnemy();
-    ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);
-    Input().TriggerSkill();
+    const bool needsNoAim = Model().OprationType == ESOP_INST || Model().Type == SK_ATTACK ||
+                            Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline;
+    if (!Input().Show() || (onUI && !needsNoAim)) return false;
+    onUI ? void(SmartTriggerSkill()) : CastAtPointer();
     return true;
 }
-// Skills for somebody are for who stands there.
+// Skills for somebody are for who stands there; where nobody does, the best target is found.
 void Click::CastAtPointer() {
-    const auto ground = BattleCameraHelper::GroundAtPointer();
-    if (Model().OprationType == ESOP_TARGET && ground) {
-        float near = 2;   // metres
-        ActorRef pointed;
-        Caster().director()->ForEach([&](DynamicCharactor& actor) {
-            const float away = Distance(actor.Position(), *ground);
-            if (away >= near || !IsSuitableTarget(&actor)) return;
-            near = away;
-            pointed = &actor;
-        });
-        if (pointed) ChangeCurrentTarget(Caster(), pointed);
-    }
+    RayToData();
+    const bool aimed = Model().OprationType == ESOP_TARGET ? bool(target_)
+                                                           : bool(BattleCameraHelper::GroundAtPointer());
+    if (!aimed) return void(SmartTriggerSkill());
+    if (target_) ChangeCurrentTarget(Caster(), target_);
+    TellGuide(EGT_None);
     Input().TriggerSkill();
 }
 
+// What needs no aim is cast when its key is pressed.
 void Click::OnCommandKeyDown() {
+    if (Model().OprationType == ESOP_INST) return void(SmartTriggerSkill());
     Input().SetShow(!Input().Show());
     if (Input().Show()) RayToData();
-    if (Model().OprationType == ESOP_INST) Input().TriggerSkill();
 }
 void Click::OnCommandKeyUp() {
     if (!CastsAtOnce())

@@ -1,8 +1,9 @@
 #pragma once
 #include "battle/input/skill_gesture.h"
 
-// Aims with a mouse: a click on the button, or the skill's key, begins and ends that; then the aim follows
-// the pointer, one click there casts, and the other button drops it.
+// Aims with a mouse. Held, the skill's key shows where it would go, and released it casts there; so does the
+// button on the screen when it is dragged from. A click on that button aims until the next click: one of the
+// mouse's first button casts, the other one drops it.
 class SkillGestureClick final : public SkillGesture {
 public:
     using SkillGesture::SkillGesture;
@@ -17,9 +18,12 @@ private:
     void OnCommandTriggerSkill() override { TriggerSkill(&Caster()); }
 
     bool OnFingerPointHover(const Gesture& gesture) const;
-    void RayToData();       // aims where the pointer is
+    void RayToData();   // aims where the pointer is
+    ActorRef Pointed(const Vector3& ground) const;   // who stands there, and can have the skill; null: nobody
     bool Cast(bool onUI);   // false: it is still being aimed
     void CastAtPointer();
 
     bool isClick_ = false;   // a button is held: the aim stays
+    Vector2 pressed_;        // where it went down
+    bool dragged_ = false;   // away from the skill's button
 };

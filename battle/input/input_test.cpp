@@ -232,6 +232,36 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
     EXPECT_NEAR(input.Aim()->place.z, 54, 0.1f);
 }
 
+TEST_F(Aiming, KeysAndAMousePlayTogether) {
+    using enum KeyboardEvent::KeyCode;
+    using enum KeyboardEvent::KeyEvent;
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    SkillInputMgr& inputs = SkillInputMgr::Instance();
+    // Held, a skill's key shows where it goes; released it casts. No mouse is there yet, so it finds its target.
+    SkillInput& skill = Hold(SK_SKILL_1);
+    inputs.OnKey(Skill1, KeyDown);
+    EXPECT_TRUE(skill.Show());
+    EXPECT_EQ(Told(), "begin ");
+    inputs.OnKey(Skill1, KeyUp);
+    Aim(2);
+    EXPECT_EQ(Told(), "trigger end ");
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[8]);
+
+    // The attack's key strikes when it is pressed, and while it is held it goes on with the next one.
+    SkillInput& attack = Hold(SK_ATTACK);
+    inputs.OnKey(Attack, KeyDown);
+    EXPECT_EQ(Told(), "trigger ");
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[8]);
+    Soldier(9, {51, 0, 50}, TeamA).Kill(8).Frames();
+    attack.AttackOn();
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
+    Kill(9).Frames();
+    attack.AttackOn();
+    inputs.OnKey(Attack, KeyUp);
+    EXPECT_EQ(Told(), "");   // nobody is there, and that is no news
+}
+
 TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,

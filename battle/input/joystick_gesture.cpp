@@ -13,7 +13,6 @@ SkillGestureJoystick::SkillGestureJoystick(SkillInput& input) : SkillGesture(inp
     if (GameUI::Joystick* const stick = Stick())
         stick->OnMove.Add(listening_.bind<&SkillGestureJoystick::OnMove>(this));
 }
-SkillGestureJoystick::~SkillGestureJoystick() { SetTarget(nullptr); }
 
 GameUI::Joystick* SkillGestureJoystick::Stick() const {
     return Input().View ? Input().View->Joystick() : nullptr;
@@ -25,14 +24,6 @@ bool SkillGestureJoystick::InCenterArea() const {
 bool SkillGestureJoystick::UseLockedHead() const {
     return Model().OprationType == ESOP_TARGET &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
-}
-// Whom the caster has as his target stays marked.
-void SkillGestureJoystick::SetTarget(const ActorRef& target) {
-    if (target == target_) return;
-    const bool kept = Skill().Context() && target_ == Caster().CurrentTarget.Value();
-    if (target_ && !kept) target_->Selected.SetValue(false);
-    target_ = target;
-    if (target_) target_->Selected.SetValue(true);
 }
 
 // ---- The aim

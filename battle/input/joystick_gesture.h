@@ -6,9 +6,7 @@
 class SkillGestureJoystick : public SkillGesture {
 public:
     explicit SkillGestureJoystick(SkillInput& input);
-    ~SkillGestureJoystick() override;
     void Update() override;
-    void OnHide() override { SetTarget(nullptr); }
 
 protected:
     bool OnFingerDown(const Gesture& gesture, bool onButton) override;
@@ -22,11 +20,9 @@ protected:
     int interval_ = 0;     // frames in which it was aimed by hand
     Vector2 face_;         // where the stick points, on the ground
     bool aimed_ = false;   // by hand, since the finger went down
-    ActorRef target_;
 
     // Whom the stick points at, among those that the skill can have.
     ActorRef AutoSelectTarget() const;
-    void SetTarget(const ActorRef& target);
 
 private:
     void OnMove(Vector2 axis, float angle);

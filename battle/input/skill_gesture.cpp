@@ -64,6 +64,14 @@ bool SkillGesture::IsSuitableTarget(const DynamicCharactor* target) const {
     if (target->Is(Model().EnemyMask) && !ally && target != &Caster()) return true;
     return target->Is(Model().TeamMask) && ally;
 }
+// Whom the caster has as his target stays marked.
+void SkillGesture::SetTarget(const ActorRef& target) {
+    if (target == target_) return;
+    const bool kept = Skill().Context() && target_ == Caster().CurrentTarget.Value();
+    if (target_ && !kept) target_->Selected.SetValue(false);
+    target_ = target;
+    if (target_) target_->Selected.SetValue(true);
+}
 
 // ---- Aiming
 Vector3 SkillGesture::DirDataNormalized(const Vector3& point) const {
@@ -196,6 +204,20 @@ bool SkillGesture::OnFingerUpBy(int skillID) {
     return true;
 }
 
+bool SkillGesture::AttacksAtOnce() const {
+    return Skill().Type == SK_ATTACK &&
+           SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
+}
+// With the same, after he was steered elsewhere, or with whoever is next.
+void SkillGesture::AttackOn() {
+    if (!AttacksAtOnce() || Skill().IsSustained()) return;
+    OnSearchEnemy();
+    const ActorRef target = Caster().PreSelectTarget;
+    if (!target) return;
+    ChangeCurrentTarget(Caster(), target);
+    ActorSkillHelper::SendAttak(Caster(), target.get(), Skill().SkillID.Value());
+}
+
 // ---- The button
 bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
     if (!onButton) return false;
@@ -206,10 +228,7 @@ bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
         return true;
     }
     SmartSearchPreSelectTarget();
-    const bool atOnce =
-        Skill().Type == SK_ATTACK &&
-        SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
-    return !atOnce || SmartTriggerSkill();
+    return !AttacksAtOnce() || SmartTriggerSkill();
 }
 bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
     if (!onButton || !Input().Show()) return false;
@@ -236,7 +255,9 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
                                                                             {TownPortal, SK_TOWN_PORTAL}};
     if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
     const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
-    if (keyCode != TownPortal)
+    if (AttacksAtOnce()) {
+        if (down) SmartTriggerSkill();
+    } else if (keyCode != TownPortal)
         down ? OnCommandKeyDown() : OnCommandKeyUp();
     else if (down)
         OnCommandTriggerSkill();

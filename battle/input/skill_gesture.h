@@ -9,6 +9,7 @@
 class SkillGesture : public Object {
 public:
     explicit SkillGesture(SkillInput& input);
+    ~SkillGesture() override { SetTarget(nullptr); }
     static Ref<SkillGesture> Create(SkillInput& input);   // none: the skill takes no gestures
 
     // True: it was used. `onButton`: the finger went down on the skill's button.
@@ -17,7 +18,8 @@ public:
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
     virtual void Update() {}   // each frame while the player aims
-    virtual void OnHide() {}   // he aims no longer
+    void OnHide() { SetTarget(nullptr); }   // he aims no longer
+    void AttackOn();   // the key of the attack is still held
 
 protected:
     virtual bool OnFingerDown(const Gesture& gesture, bool onButton);
@@ -39,6 +41,7 @@ protected:
     void OnSearchEnemy();
     void SmartSearchPreSelectTarget();   // and aims at it
     bool IsSuitableTarget(const DynamicCharactor* target) const;
+    void SetTarget(const ActorRef& target);   // who is marked while the skill is aimed at him
 
     // ---- Aiming
     void SetData(const Vector3& point);
@@ -51,6 +54,9 @@ protected:
     bool SmartTriggerSkill();                      // false: nothing was cast
     void NoTarget();                               // it is cancelled, and the player told why
     static void TellGuide(EGestureType gesture);   // which gesture a beginner has made
+
+    bool AttacksAtOnce() const;   // with the press, not the release
+    ActorRef target_;
 
 private:
     bool IsAuxiliary() const;

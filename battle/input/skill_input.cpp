@@ -138,6 +138,9 @@ bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent k
 bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
     return Ask([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
 }
+void SkillInput::AttackOn() {
+    Ask([](SkillGesture& gesture) { return gesture.AttackOn(), true; });
+}
 
 // ---- The cast
 std::optional<SkillAim> SkillInput::Aim() const {

@@ -2,7 +2,10 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/rooms.h"
+#include "net/messages/training_rooms.h"
 #include "net/net_test.h"
 
 namespace {
@@ -32,9 +35,19 @@ struct Offline : Net {
 
 private:
     static void OnBattle(const RoomEnterBsResponse& where) { Say("battle" + std::to_string(where.RoomId)); }
+    static void OnRoom(const EnterRoomResponse& room) {
+        std::set<int> heroes;
+        std::set<std::string> names;
+        for (const auto& member : room.RoomInfo.RoomersInfo) {
+            heroes.insert(member.RoomerInfo.HeroId);
+            if (member.IsAi) names.insert(*member.RoomerInfo.Name);
+        }
+        Say("heroes" + std::to_string(heroes.size()) + "names" + std::to_string(names.size()));
+    }
     static void OnExit(const PushRoomExit& exit) { Say("exit" + std::to_string(exit.Code)); }
     static std::span<const Receiver> Client() {
         static constexpr Receiver rows[] = {Receive<RoomEnterBsResponse>().Call<OnBattle>(),
+                                            Receive<EnterRoomResponse>().Call<OnRoom>(),
                                             Receive<PushRoomExit>().Call<OnExit>()};
         return rows;
     }
@@ -85,5 +98,13 @@ TEST_F(Offline, PlaysMatchesForTheLobby) {
 
     manager.StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
+}
+
+TEST_F(Offline, DrawsWhomTheComputerPlays) {
+    ASSERT_TRUE(ConnectLobby());
+    const auto room = make<TeachRoomCreateRequest>();
+    room->TrainingId = 5;   // five against five
+    LocalServerMgr::Instance().AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
+    EXPECT_TRUE(Until([&] { return Hears("heroes10names9"); })) << testing::PrintToString(log.Lines());
 }
 }   // namespace

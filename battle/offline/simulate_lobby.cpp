@@ -2,6 +2,8 @@
 #include "base/game_logging.h"
 #include "base/system_time.h"
 #include "battle/offline/local_server_mgr.h"
+#include "battleserver/line_up.h"
+#include "core/assets/resources_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/society.h"
 #include "lobby/training/training_item_data.h"
@@ -199,6 +201,8 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     room.ip = *gate.SzGateIP;
     room.port = gate.UsGatePort;
     room.map = std::move(map);
+    if (std::ranges::count(room.map.roomersInfo, 0, [](const Roomer& each) { return each.roomerInfo.heroId; }))
+        DrawComputers(room.map);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     Roomer* const seat = room.map.Player();
     if (!seat || !player) return;
@@ -213,6 +217,34 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     if (const Ref<SocietyInfo> society = SocietyMgr::Instance().Player()) {
         his.auth = int(society->Type);
         his.sex = society->Nameplate.Sex;
+    }
+}
+// Who plays for the computer where the room's file leaves it open.
+void SimulateLobby::DrawComputers(SimulateLobbyMapData& map) {
+    const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
+    if (!text) return;
+    const Combat::World world = Combat::World::Read(*text);
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const std::string like = player ? player->SummonerInfo->Name : "";
+    Random lots{Lots()()};
+    std::vector<int> taken, sides[2];
+    std::vector<std::string> names{like};
+    const auto seat = [&](const RoomerInfo& his) {
+        taken.push_back(his.heroId);
+        sides[his.camp == 1].push_back(his.heroId);
+        names.push_back(his.name);
+    };
+    for (const Roomer& roomer : map.roomersInfo)
+        if (roomer.roomerInfo.heroId) seat(roomer.roomerInfo);
+    for (Roomer& roomer : map.roomersInfo) {
+        RoomerInfo& his = roomer.roomerInfo;
+        if (his.heroId) continue;
+        const Combat::Lot lot = Combat::DrawHero(world, taken, sides[his.camp == 1], lots);
+        his.heroId = lot.hero;
+        his.skinId = lot.hero * 100;
+        his.geniusSkillId = lot.talent;
+        his.name = Combat::DrawName(world, names, like, lots);
+        seat(his);
     }
 }
 // As the client's rooms expect it of the real lobby.

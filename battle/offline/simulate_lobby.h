@@ -68,6 +68,7 @@ private:
     const Gate* ApplayRemoteGSNode() const;
     void CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,
                          const std::string& token);
+    static void DrawComputers(SimulateLobbyMapData& map);
     void PushTrainingRoom();
     void ApplyBattle(bool isGuide);
     void PushRoomExit(ExitReason reason);

@@ -19,7 +19,9 @@ struct RoomerInfo {
     int playerType = 0;      // 0: a human player
     int level = 0, lookFace = 0, headFrame = 0;
     int isMaster = 0;
-    int vipLev = 0, heroId = 0, skinId = 0, runePageId = 0, geniusSkillId = 0;
+    int vipLev = 0;
+    int heroId = 0;   // of the computer: 0: any, and with it his name and talent
+    int skinId = 0, runePageId = 0, geniusSkillId = 0;
     bool confirmed = false, confirmEnter = false;
     int invitePermission = 0, rollTimes = 0, ladderLevel = 0, swapPosState = 0;
     std::string spRoomerId, runePageName;

@@ -100,7 +100,8 @@ bool DefineConfigMgr::Supports(std::string_view name) {
 void DefineConfigMgr::SetCommonDefineValue() {
     for (const auto& known : switches) *known.value = HasDefine(known.name, false);
     DebugUser = RecordActoin();
-    SupportRecord |= DebugUser;
+    SupportRecord |= DebugUser || Developer;
+    SupportPM |= Developer;
 }
 bool DefineConfigMgr::RecordActoin() {
     return PrefsDataManager::ReadInt(PrefsDefine::SettingRecordAction, 0) == 1;

@@ -23,6 +23,7 @@ public:
         SupportPlayLocalBattleServerWatch, SupportReferee, SupportCompotition, IsOpenEasterEgg,
         DisableApproval,   // never reviewed by a store
         DebugUser;         // this player was chosen by the update check
+    static inline bool Developer;   // started by one, who has the console and records
 
     void InitData();                            // reads the file, once
     bool LoadConfig(const std::string& path);   // a further one; names that are known keep their values

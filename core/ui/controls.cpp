@@ -15,6 +15,7 @@
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/effects/ui_vibrate.h"
 #include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/forms/ui_select.h"
@@ -140,6 +141,7 @@ void RegisterControls() {
     RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
     RegisterComponent<GameUtil::UINumberEffectSet>("UINumberEffectSet");
     // Tools, after a + below their control.
+    CONTROL(UIHotkey);
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
     CONTROL(UITextureSet);

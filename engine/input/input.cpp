@@ -79,8 +79,11 @@ void Input::OnFrame(float seconds, Vector2 screen) {
 
     const Vector2 pointer = pointer_;
     bool hovers = false;
-    for (; !events_.empty() && Take(events_.front()); events_.pop_front())
-        hovers = events_.front().kind == Event::Hover;
+    for (bool ends = false; !ends && !events_.empty() && Take(events_.front()); events_.pop_front()) {
+        const Event& event = events_.front();
+        hovers = event.kind == Event::Hover;
+        ends = event.kind == Event::Key && event.down && Pressed("tab");   // what follows is typed elsewhere
+    }
     if (hovers && pointer_ != pointer) {
         Gesture g{GestureKind::Hover};
         g.position = g.start = pointer_;

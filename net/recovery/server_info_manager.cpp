@@ -18,6 +18,9 @@ int IntOf(const rapidjson::Value& role, const char* key) {
     const auto found = role.FindMember(key);
     return found != role.MemberEnd() && found->value.IsInt() ? found->value.GetInt() : 0;
 }
+std::string DomainOf(NodeElement server, const char* key = "Domain") {
+    return ServerInfoManager::Address.empty() ? server.Attribute(key) : ServerInfoManager::Address;
+}
 }   // namespace
 
 void ServerInfoManager::OnLoad() {
@@ -45,7 +48,7 @@ void ServerInfoManager::OnUnload() {
 void ServerInfoManager::AddServers(Servers& servers, NodeElement node, bool needCheck) {
     for (; node.IsValid(); node = node.NextSibling()) {
         const std::string name = node.Attribute("Name");
-        ServerIPort address(node.Attribute("Domain"), node.AttributeInt("Port"), false, needCheck);
+        ServerIPort address(DomainOf(node), node.AttributeInt("Port"), false, needCheck);
         if (servers.contains(name)) {
             GameLogging::Error("Get ServerInfosFromXmlNode existed key = {0}", name);
             continue;
@@ -72,7 +75,7 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
             const std::string number = i > 1 ? std::to_string(i) : "";
             const std::string domain = "Domain" + number, port = "Port" + number;
             if (!node.HasAttribute(domain.c_str()) || !node.HasAttribute(port.c_str())) break;
-            candidates.emplace_back(node.Attribute(domain.c_str()), node.AttributeInt(port.c_str()), true,
+            candidates.emplace_back(DomainOf(node, domain.c_str()), node.AttributeInt(port.c_str()), true,
                                     true);
         }
         const Ref<ServerInfo> server = make<ServerInfo>(std::move(candidates));

@@ -77,7 +77,8 @@ void DebugConsolePanel::OnFinish(const std::string& line) {
     typed_.push_back(line);
     recalled_ = typed_.size();
     shown_.push_back("> " + line);
-    if (const std::string answer = Console::Instance().Run(line); !answer.empty()) shown_.push_back(answer);
+    const std::string answer = Console::Instance().Run(line);
+    shown_.push_back(answer.empty() ? "done" : answer);
     if (shown_.size() > linesAtOnce) shown_.erase(shown_.begin(), shown_.end() - linesAtOnce);
     Edit("");
 }

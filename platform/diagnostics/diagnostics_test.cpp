@@ -46,7 +46,7 @@ TEST_F(ConsoleTest, RunsWhatIsTyped) {
         {"PM win", "win|-", ""},
         {"PM \"uplevel 17\" 1,2", "uplevel 17|1,2", ""},
         {"  ", nullptr, ""},
-        {"Fly", nullptr, "There is no command Fly"},
+        {"Fly", nullptr, "There is no command Fly; help lists them"},
         {"Fails", nullptr, "Fails: no room"},
     };
     for (const auto& c : cases) {
@@ -86,7 +86,7 @@ TEST_F(ConsoleTest, OpensOverTheScreen) {
     press("return");
     EXPECT_THAT(done, ElementsAre("on"));
     EXPECT_EQ(line(), "");
-    EXPECT_EQ(stage.Find<UIText>("OutputText").text(), "> MapHack on\n");
+    EXPECT_EQ(stage.Find<UIText>("OutputText").text(), "> MapHack on\ndone\n");
     press("up");
     EXPECT_EQ(line(), "MapHack on");
     press("`");

@@ -96,7 +96,6 @@ private:
 class BattleEquipManager : public TDataSingleton<BattleEquipManager> {
 public:
     void AddPlayerEquip(const DynamicCharactor& actor);
-    void RemovePlayerEquip(const DynamicCharactor& actor) { equips_.erase(actor.InstanceID()); }
     Ref<BattleEquip> GetPlayerEquip(int actorID) const;   // none, with a line in the log: he has none
     static Ref<BattleEquip> ActivePlayerEquip();          // none: there is no such player
 

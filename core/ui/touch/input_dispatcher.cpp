@@ -3,6 +3,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/ui_root.h"
 
 using namespace GameUI;
@@ -12,6 +13,8 @@ void InputDispatcher::Init() {
     fingerTouchTime_.fill(-1);
     Engine::Get().Input().OnGesture.Add(bind<&InputDispatcher::OnGesture>(this));
 }
+
+void InputDispatcher::EveryFrameLate() { UIKeyboard::Instance().Update(); }
 
 void InputDispatcher::OnGesture(const Gesture& gesture) {
     // A control that fails doesn't keep the frame from going on.

@@ -20,6 +20,7 @@ public:
 
     void Init() override;
     void EveryFrame() override { keyDetector_.OnUpdate(); }
+    void EveryFrameLate() override;
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
 
 private:

@@ -15,6 +15,7 @@
 #include "core/panels/panels.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
 #include "core/settings/settings_module.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
@@ -39,7 +40,8 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-// A player with a finger and a keyboard, before the client as it is delivered and a small server. With
+// A player with a finger and a keyboard, before the client as it is delivered and a small server; he fights as
+// on a phone. With
 // SHOW=folder he takes pictures; SIZE=1560x720 and TEXTS=zh say of what.
 struct RoadTest : testing::Test, protected GameUI::TestStage {
     static Vector2 Size() {
@@ -66,6 +68,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (registerMore) registerMore();
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });
+        SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
         AnySDK::Instance().Features().UserSDK = std::make_unique<OfficalUserSDK>();
         PugiXmlParser xml;
         xml.Load(Format(R"(<Servers><Server Id="1" Name="Sunrise Bay" Domain="{1}" Port="{0}"/>)"

@@ -1,0 +1,32 @@
+#pragma once
+#include "base/callback.h"
+#include "base/singleton.h"
+#include "engine/component.h"
+
+namespace GameUI {
+class UIInputField;
+enum class Hotkey : int { Enter, Escape, Both };
+std::span<const EnumText> EnumTexts(Hotkey);
+
+// The key of a keyboard that presses its button: Enter sends or agrees, Escape closes.
+//
+//     UIButton OkButton
+//         + UIHotkey key=Enter
+struct UIHotkey : Component {
+    HAS_FIELDS;
+    Hotkey key = Hotkey::Enter;
+};
+
+// What a keyboard does on every screen: Tab goes to the next input field, Enter and Escape press the topmost
+// button that a finger could press and that has them.
+class UIKeyboard : public TSingleton<UIKeyboard> {
+public:
+    Callback<void()> onEscape;   // what it does where nothing can be closed
+    void Update();               // late in each frame: who edits a text has had his keys by then
+
+private:
+    static bool Press(Hotkey key);
+    static void NextField(bool back);
+    Weak<UIInputField> edited_;   // in the frame before: Enter ends that
+};
+}   // namespace GameUI

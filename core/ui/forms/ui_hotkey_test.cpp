@@ -1,0 +1,79 @@
+#include "core/ui/forms/ui_hotkey.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/test_stage.h"
+#include "core/ui/ui_button.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+struct Keyboards : testing::Test, TestStage {
+    struct Ear : Object {
+        void OnClick(UIButton& button) { said += button.Owner().Name() + " "; }
+        void OnFree() { said += "free "; }
+        std::string said;
+    };
+    void Listen(std::initializer_list<const char*> buttons) {
+        for (const char* const name : buttons) Find<UIButton>(name).onClick.Add(bind<&Ear::OnClick>(ear.get()));
+    }
+    std::string Type(const KeyPress& key) {
+        engine.Input().PostKey(key, true);
+        engine.Input().PostKey(key, false);
+        Frames(3);
+        return std::exchange(ear->said, {});
+    }
+    const Ref<Ear> ear = make<Ear>();
+};
+
+TEST_F(Keyboards, FillAFormAndSendIt) {
+    Show(R"(
+UIPanel Form
+    UIInputField Password at=0,-40 size=240,60 mode=Password
+    UIInputField Account at=0,60 size=240,60
+    UIInputField Hidden at=0,160 size=240,60 active=false
+    UIButton Send at=0,-200
+        + UIHotkey)");
+    Listen({"Send"});
+    // All of it at once, as a quick hand or a program types.
+    Input& input = engine.Input();
+    for (const char* const word : {"ann", "secret"}) {
+        input.PostKey({"tab"}, true);
+        input.PostKey({"tab"}, false);
+        input.PostText(word);
+    }
+    Frames(8);
+    EXPECT_EQ(Find<UIInputField>("Account").Text(), "ann");
+    EXPECT_EQ(Find<UIInputField>("Password").Text(), "secret");
+    Type({.key = "tab", .shift = true});
+    EXPECT_TRUE(Find<UIInputField>("Account").Focus);
+    EXPECT_EQ(Type({"return"}), "Send ");
+    EXPECT_FALSE(Find<UIInputField>("Account").Focus);
+
+    // Who has sent a line goes on with the next one.
+    Find<UIInputField>("Account").SetText("");
+    Type({"tab"});
+    EXPECT_EQ(Type({"return"}), "Send ");
+    EXPECT_TRUE(Find<UIInputField>("Account").Focus);
+}
+
+TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
+    UIKeyboard::Instance().onEscape = bind<&Ear::OnFree>(ear.get());
+    Show("UIPanel Screen\n    UIButton Back at=0,300\n        + UIHotkey key=Escape");
+    const Ref<UIPanel> window = Show(R"(
+UIPanel Question
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIButton Yes at=-150,0
+        + UIHotkey
+    UIButton No at=150,0
+        + UIHotkey key=Escape)");
+    Listen({"Back", "Yes", "No"});
+    EXPECT_EQ(Type({"return"}), "Yes ");
+    EXPECT_EQ(Type({"escape"}), "No ");
+    Find<UIButton>("No").SetInteractable(false);
+    EXPECT_EQ(Type({"escape"}), "free ");
+    window->SetActive(false);
+    EXPECT_EQ(Type({"escape"}), "Back ");
+    EXPECT_EQ(Type({"return"}), "");
+}
+}   // namespace
