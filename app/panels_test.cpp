@@ -24,8 +24,8 @@ void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) 
         const Ref<Object> row = control->NewRow();
         const auto* const asks = dynamic_cast<const GameUI::ControlOwner*>(row.get());
         const GameUI::UIComponent* const list = panel.DicComponent()[control->Name()];
-        const auto models = list ? list->Owner().GetAllBelow<GameUI::UIListItem>()
-                                 : std::vector<GameUI::UIListItem*>();
+        const auto models =
+            list ? list->Owner().GetAllBelow<GameUI::UIListItem>() : std::vector<GameUI::UIListItem*>();
         if (!asks || models.empty()) continue;
         for (const GameUI::CtlBase* const part : asks->Declared())
             EXPECT_TRUE(part->Optional() || models[0]->DicComponent()[part->Name()])

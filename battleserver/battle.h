@@ -282,6 +282,7 @@ public:
     int Winner() const { return winner_; }   // the camp; -1: it goes on
     void GiveUp(int camp) { winner_ = 1 - camp; }
     const std::map<Id, Unit>& Units() const { return units_; }
+    void PlayItself();   // from now on the computer has all heroes, and they meet in the middle
     const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
     const WalkMap& Map() const { return map_; }
@@ -336,7 +337,7 @@ private:
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
-    void Land();              // shots, and what comes later
+    void Land();   // shots, and what comes later
     void HitWithBlow(Unit& unit, Unit& target);
     int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,
              bool blow = false);

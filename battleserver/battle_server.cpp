@@ -216,6 +216,10 @@ void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) table.session.GiveUp(1);
 }
+void BattleServer::PlayThemselves() {
+    const std::lock_guard lock(work_->mutex);
+    for (Table& table : work_->tables) table.session.PlayItself();
+}
 void BattleServer::Hurry(int frames) {
     const std::lock_guard lock(work_->mutex);
     while (frames--) work_->Step();

@@ -26,6 +26,7 @@ public:
     const Session* Find(std::uint64_t id) const;
     void Hurry(int frames);    // without waiting for them
     void EndAll();             // the second side gives up
+    void PlayThemselves();     // the computer has all heroes
     void BreakConnections();   // of all players, as a bad network does
 
 private:

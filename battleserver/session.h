@@ -51,6 +51,7 @@ public:
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
+    void PlayItself() { battle_.PlayItself(); }
     const Setup& TheSetup() const { return setup_; }
     // How everybody did; none before the end. Only once: it is for another thread.
     Ref<GameMsg::MsgPvpBattleResult> TakeResult() { return std::exchange(result_, {}); }

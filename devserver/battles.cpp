@@ -167,6 +167,9 @@ void Battles::BreakConnections() {
 void Battles::EndAll() {
     if (server_) server_->EndAll();
 }
+void Battles::PlayThemselves() {
+    if (server_) server_->PlayThemselves();
+}
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);
 }

@@ -32,8 +32,9 @@ public:
     // What those who watch ask for, such as "/frame?sid=7&name=36.f"; nothing: there is no such file.
     std::optional<std::string> Watch(std::string_view target) const;
     // For tests.
-    void Hurry(int frames);    // without waiting for them
-    void EndAll();             // the second side gives up
+    void Hurry(int frames);   // without waiting for them
+    void EndAll();            // the second side gives up
+    void PlayThemselves();    // the computer has all heroes
     void BreakConnections();
 
 private:

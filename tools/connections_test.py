@@ -188,7 +188,7 @@ def texts():
         if isinstance(value, str) and re.fullmatch(r"[A-Z][a-zA-Z]+\.[\w.]*\w", value) and not known(value):
             fault(place, f"no text {value}")
     for place, control, key, value in MARKS:
-        isText = key == "key" and not re.search("Radio|Tab|Toggle|Option", control) or key.endswith(".key")
+        isText = key == "key" and not re.search("Radio|Tab|Toggle|Option|Hotkey", control) or key.endswith(".key")
         if place.split(":")[0].endswith(".layout") and isText and not known(value):
             fault(place, f"no text {value}")
 

@@ -491,9 +491,9 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
                                          ? SkinItemDataMgr::Instance().GetSkinItemData(goods->exchangeGotItem)
                                          : nullptr;
     SpecialTag->SetActive(false);
-    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*SpecialTag, skin,
-                                                           SpecialRewardImg->UiRect().Size(),
-                                                           SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin, !had);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
+        *SpecialTag, skin, SpecialRewardImg->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
+        !had);
     const HeroItemData* const hero =
         HeroItemDataMgr::Instance().GetHeroItemData(skin ? skin->heroID : goods->exchangeGotItem);
     if (!hero) return;
