@@ -11,6 +11,7 @@
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/panels/team/battle_setting_data.h"
+#include "battle/panels/team/battle_talk_log.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_time_mgr.h"
@@ -24,6 +25,7 @@
 #include "core/ui/ui_list_item.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
@@ -91,6 +93,36 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     finger.Lift();
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
     Picture("casts");
+}
+
+TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    server.Do([](DevServer::World& world) {
+        const DevServer::Role ann = world.accounts.RoleOf("ann");
+        for (int hero = 1001; hero <= 1016; ++hero)
+            world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, ?, 700)", ann, hero);
+        for (const int hole : {2, 5, 8})
+            world.database.Do("INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items "
+                              "WHERE role = ? AND item = 601110",
+                              hole, ann);
+        world.database.Do("UPDATE roles SET eyeSkin = 170002 WHERE id = ?", ann);
+    });
+    PlayFromLobby();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    EXPECT_EQ(SummonerMgr::Instance().Player()->UserInfo.HeroMastery, 700);
+    const auto world = Combat::World::Read(DevServer::Asset("configs/Battle/world.json"));
+    EXPECT_EQ(Own()->Value(HERO_CURR_HP_LIMIT),
+              world.FindHero(Own()->StaticData().RoleID)->values.life + 3 * 7);
+    Press("JoystickPanel", "SK_EYE");
+    const auto lamp = [] { return DynamicCharactorDirector::Current()->FindRole(4602); };
+    ASSERT_TRUE(Until([&] { return lamp() != nullptr; })) << Story();
+    EXPECT_TRUE(lamp()->IsActivePlayerSummoned());
+    EXPECT_GT(lamp()->Value(HERO_MAX_ALIVE_TIME), 80'000);
+    Wait(20);
+    Picture("lamp");
 }
 
 TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
@@ -180,6 +212,47 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
 }
 
+TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
+    // From the title: nobody has logged in.
+    server.Set({.lose = 1});
+    ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "OfflineBtn"); })) << Story();
+    Picture("log in or not");
+    Press("WinMoniSDKPanel", "OfflineBtn");
+    ASSERT_TRUE(Until([&] { return Visible("OfflinePlayPanel", "Heroes"); })) << Story();
+    PressRow("OfflinePlayPanel", "Heroes", 3);
+    Picture("offline");
+    Press("OfflinePlayPanel", "MatchButton");
+    const auto fights = [&] { return In(UIEnum::UserState::Battle) && Own() && !Shown("AutoHideableRaycastPanel"); };
+    ASSERT_TRUE(Until(fights)) << Story();
+    Picture("offline match");
+    EXPECT_EQ(Own()->StaticData().RoleID, 1004);
+    EXPECT_EQ(Own()->ActorName.Value(), LocalText("Offline.Guest"));
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);   // as whoever leaves it
+    ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "btnEnter"); })) << Story();
+    EXPECT_FALSE(SummonerMgr::Instance().Player());
+    EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());
+
+    // From the lobby, whose server has gone meanwhile.
+    server.Set({});
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    server.Set({.lose = 1});
+    NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
+    ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
+                                 NetManager::Instance().GetRemote(RemoteType::LOBBY),
+                                 StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+                                            EventArg::Record(lost));
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Picture("lobby without a server");
+    Press("WindowConfirmPanel", "CancelButton");
+    ASSERT_TRUE(Until([&] { return Visible("OfflinePlayPanel", "PractiseButton"); })) << Story();
+    Press("OfflinePlayPanel", "PractiseButton");
+    ASSERT_TRUE(Until(fights)) << Story();
+    Picture("offline practice");
+    EXPECT_EQ(Own()->ActorName.Value(), "Ann");
+}
+
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     EnterBattle();
     if (HasFatalFailure()) return;
@@ -210,6 +283,16 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     tapMap(middle);
     EXPECT_TRUE(Until(signals)) << Story();
     Picture("signal");
+    EXPECT_TRUE(Until([&] { return !signals(); }));
+    // A tower that is hit out of sight warns for some seconds, too.
+    DynamicCharactorDirector::Current()->ForEach(EROLE_TOWER, [&](DynamicCharactor& tower) {
+        if (!tower.IsAlly() || tower.ScreenVisible.Value()) return;
+        ActorDamageArgs blow{.attacker = Own()->InstanceID(), .defender = tower.InstanceID(), .power = 1};
+        tower.LastAttackTime = -100'000;
+        tower.RaiseEvent(LevelEventDefine::ELE_ACTOR_DAMAGE, EventArg::Record(blow));
+    });
+    EXPECT_TRUE(signals());
+    EXPECT_TRUE(Until([&] { return !signals(); }));
 
     // The first boss comes in minute 4.
     BattleTimeMgr::Instance().Calibrate(195'000, SystemTime::Steady());
@@ -248,6 +331,18 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     key("w", false);
     EXPECT_TRUE(walks()) << Story();
     key("d", false);
+
+    // A look at how it stands, as long as Tab is held; other pages stay until their key is pressed again.
+    key("tab", true);
+    EXPECT_TRUE(Visible("BattleRecordBattleInfoPanel", "AllyContext")) << Story();
+    key("tab", false);
+    EXPECT_FALSE(Shown("BattleRecordPanel"));
+    for (const bool shown : {true, false}) {
+        key("u", true);
+        key("u", false);
+        EXPECT_EQ(Visible("BattleRecordAttributeInfoPanel", "AllyContext"), shown) << Story();
+    }
+
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     const auto casts = [&] { return Until([&] { return skill->CD.Value() > 0; }); };
     const auto ready = [&] { return skill->CanUse() && skill->CD.Value() <= 0; };
@@ -340,12 +435,15 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     const Vector3 enemy = BattleDataManager::Instance().EnemyHome->Position();
     march.Dx = enemy.x;
     march.Dy = enemy.z;
-    ASSERT_TRUE(Until([&] {
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
-                                                          march);
-        server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
-        return !Own()->Alive.Value();
-    })) << Story();
+    const auto die = [&] {
+        return Until([&] {
+            NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                              march);
+            server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+            return !Own()->Alive.Value();
+        });
+    };
+    ASSERT_TRUE(die()) << Story();
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
     Picture("dead");
     const Vector3 seen = BattleCameraHelper::BufferedPosition();
@@ -364,6 +462,15 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_FALSE(Shown("BattleDeathDetailsSkillDesPanel"));
     EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
+
+    // Who loses the connection then is dead when he comes back.
+    ASSERT_TRUE(die()) << Story();
+    server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    EXPECT_FALSE(Own()->Alive.Value());
+    EXPECT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    Picture("still dead");
+    EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
 }
 
 struct Ipv6ThreadsTest : BattleRoad {
@@ -423,11 +530,11 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     ASSERT_TRUE(Until([&] {
-        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnStartGame");
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
     })) << Story();
     Picture("login again");
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
     Picture("loads again");
@@ -498,8 +605,21 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     ASSERT_TRUE(Until([&] { return Visible(map, "DefenceButton"); })) << Story();
     Press(map, "DefenceButton");
     ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); })) << Story();
+    // By a key he can't tell them again so soon.
+    const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
+    press("h");
+    press("g");
+    Wait(50);
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
     Press(map, "OpenBtn");
     Picture("talk");
+    // What he has begun to write stays his own until he is done.
+    Type(talk, "InputField", "Good");
+    Press(talk, "ChannelBtn");
+    Press(talk, "ChannelBtn");
+    Wait(50);
+    EXPECT_TRUE(Shown(talk.c_str()));
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
     Type(talk, "InputField", "Good luck!");
     press("return");
     ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))

@@ -1,5 +1,6 @@
 #include "app/battle_road.h"
 #include "battle/world/server_commands.h"
+#include "core/settings/setting_mgr.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
@@ -18,6 +19,16 @@ struct LessonsRoad : BattleRoad {
     }
     bool Step(const char* number) {   // "2/4"
         return Text("NoviceProgressPanel", "txtTitle").ends_with(number);
+    }
+    // He needn't walk all the way to the soldiers, as who practises can travel.
+    static void Travel() {
+        PMHelper::PM(PMDefine::uplevel, "5");
+        const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
+        GameMsg::MsgSkillActive travel;
+        travel.IdUser = std::uint64_t(Own()->InstanceID());
+        travel.Idskill = SkillDefine::SKILL_Transfer;
+        travel.Dx = half.x, travel.Dy = half.y;
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, travel);
     }
     template <class Condition> bool Patiently(Condition condition) {   // a battle takes its time
         for (int i = 0; i < 8; ++i)
@@ -46,6 +57,45 @@ TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
     }
 }
 
+TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
+    StandInLobby();
+    SettingConfig& settings = SettingMgr::Instance().CurrentSetting();   // as on a desktop
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    Press("LobbyMainNewPanel", "xunlianButton");
+    Begin();
+    if (HasFatalFailure()) return;
+    const auto key = [&](const char* name, bool down) {
+        engine.Input().PostKey({name}, down);
+        Wait(3);
+    };
+    const auto told = [&](const char* panel, const char* control, const std::string& text) {
+        const bool shown = Until([&] { return Visible(panel, control) && Text(panel, control) == LocalText(text); });
+        Picture(text);
+        return shown;
+    };
+    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.WalkHow.Keys")) << Story();
+    key("d", true);
+    ASSERT_TRUE(Until([&] { return Step("2/4"); })) << Story();
+    key("d", false);
+    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.LearnHow.Keys")) << Story();
+    key("f1", true);
+    key("f1", false);
+    ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
+    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.SoldiersHow.Keys")) << Story();
+    Travel();
+    key("space", true);   // and no more than that
+    ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();
+    key("space", false);
+    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.CastHow.Keys")) << Story();
+    key("q", true);
+    engine.Input().PostHover(Size() / 2 + Vector2(120, 0));
+    Wait(5);
+    Picture("aims with the mouse");
+    key("q", false);
+    EXPECT_TRUE(Until([] { return Shown("NoviceTalkPanel"); })) << Story();
+}
+
 TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {
     StandInLobby();
     server.Set({.lose = 1});
@@ -62,14 +112,7 @@ TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {
     Press("JoystickPanel", "LevelUp");
     ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
     Picture("lesson3");
-    const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
-    // He needn't walk all the way, as who practises can travel.
-    PMHelper::PM(PMDefine::uplevel, "5");
-    GameMsg::MsgSkillActive travel;
-    travel.IdUser = std::uint64_t(Own()->InstanceID());
-    travel.Idskill = SkillDefine::SKILL_Transfer;
-    travel.Dx = half.x, travel.Dy = half.y;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, travel);
+    Travel();
     int frame = 0;
     ASSERT_TRUE(Patiently([&] {
         if (++frame % 50 == 0) Press("JoystickPanel", "SK_ATTACK");

@@ -101,10 +101,12 @@ int Run(const Options& options) {
     Clock::time_point last = Clock::now();
     for (int frame = 0; (frame < options.frames || !options.frames) && !engine.Quitting(); ++frame) {
         if (display.window) {
-            if (frame > 0) display.window->Show();
+            auto& device = static_cast<GlDevice&>(*display.device);
+            if (frame > 0 && device.HasNewPicture()) display.window->Show();
             display.window->ReadEvents();
             if (display.window->Closed()) break;
-            static_cast<GlDevice&>(*display.device).SetScreenSize(display.window->Size());
+            if (display.window->TakeUncovered()) device.ForgetPicture();
+            device.SetScreenSize(display.window->Size());
         }
         const Clock::time_point now = Clock::now();
         engine.Frame(std::chrono::duration<float>(now - std::exchange(last, now)).count());

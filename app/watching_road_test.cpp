@@ -76,11 +76,11 @@ struct WatchingRoadThreadsTest : BattleRoad {
         constexpr int late = 2150;
         ASSERT_TRUE(Until([&] {
             bool begun = false;
-            server.Do(
-                [&](DevServer::World& world) { begun = world.battles.Watch("/warInfo?sid=1").has_value(); });
+            server.Do([&](DevServer::World& world) { begun = world.rooms.All().begin()->second.fights; });
             return begun;
         })) << Story();
         server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
+        EXPECT_TRUE(Until([&] { return Visible("BattleLoadingPanel", "WatchLeave"); })) << Story();
         Picture("loading");
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
         ASSERT_TRUE(Until([&] {
@@ -98,7 +98,8 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     const ActorRef first = Own();
     PressRow("BattleWatchMainPanel", "RedPlayerParticularList", 1);
     EXPECT_NE(Own(), first);
-    EXPECT_EQ(Own()->Team, TeamA);
+    EXPECT_EQ(Own()->Team, TeamB);   // as in the room, where the first side was blue
+    EXPECT_FALSE(Own()->IsAlly());
     Picture("follows another one");
     Press("BattleWatchMainPanel", "BlueCheckBox");
     Press("BattleWatchOptionsPanel", "CameraModel");
@@ -111,10 +112,10 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     // As if she had started the client anew.
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     ASSERT_TRUE(Until([&] {
-        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnStartGame");
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
     })) << Story();
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
     ASSERT_TRUE(Until([&] { return Own() && Shown("BattleWatchMainPanel"); })) << Story();
@@ -138,6 +139,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     Press("BattleRecordPanel", "ButtonBack");
     ASSERT_TRUE(hurry([] { return Shown("BattleDetailsPanel_Watch"); })) << Story();
     Picture("end");
+    EXPECT_TRUE(Text("BattleDetailsPanel_Watch", "ImageWin").ends_with(" wins"));
     Press("BattleDetailsPanel_Watch", "Analys");
     Wait(20);
     Picture("analysis");

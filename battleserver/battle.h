@@ -93,6 +93,19 @@ struct Runes {
         manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
     std::vector<int> skills;
 };
+enum class RuneSkill {   // the ids that clients know them by
+    struckFlint = 705000,
+    kindling = 705010,
+    grassFire = 705020,
+    closedShell = 705030,
+    motherOfPearl = 705040,
+    deepConch = 705050,
+    drift = 705060,
+    firmGround = 705070,
+    flotsam = 705080,
+    oldResin = 705090,
+    caughtInAmber = 705100
+};
 struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
@@ -107,8 +120,13 @@ struct Courier {   // a player's pet
     int next = 0;   // frame at which it goes on
     Id pet = 0;     // 0: he has none
 };
+struct RunePower {
+    int skill = 0, ready = 0;   // a RuneSkill; frame
+};
 struct HeroPart {
     Runes runes;
+    std::vector<RunePower> powers;                 // of the runes' skills
+    int blows = 0, lastBlow = 0, burnsUntil = 0;   // for them: blows in a row, frames
     int lamp = 0;   // which one he sets up, its role
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
@@ -255,6 +273,7 @@ struct Audience {
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
     virtual void OnCharges(const Unit&, const SkillSlot&) {}
+    virtual void OnWithstood(const Unit&, Id /*what came from him*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
     virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
@@ -367,6 +386,15 @@ private:
                  int& dealt);
     int Strength(const Unit& by, const Effect& effect, int level) const;
     std::vector<Unit*> Targets(Unit& unit, const Action& action, Point from);
+
+    // ---- runes.cpp
+    bool Uses(Unit& unit, RuneSkill skill, int seconds = 0);   // false: he hasn't got it, or it rests
+    int RunesOnBlow(Unit& unit, const Unit& target);
+    int RunesOnSkill(Unit& target, int amount);
+    void RunesOnHarm(Unit& target);
+    void RunesOnFall(Unit& hero, const Unit& fallen);
+    int RunesOnTime(Unit* from, EffectKind kind, int ms);
+    int RunesOnShield(Unit& unit, EffectKind kind, int value);
 
     // ---- rewards.cpp
     void Reward(Unit& fallen, Unit* by);

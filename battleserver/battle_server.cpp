@@ -1,4 +1,5 @@
 #include "battleserver/battle_server.h"
+#include "native/guests.h"
 #include "native/reliable_udp.h"
 #include "native/udp_host.h"
 #include <atomic>
@@ -11,11 +12,9 @@
 namespace Combat {
 namespace {
 constexpr std::size_t mostClients = 1000;
-constexpr int mostStrangers = 16;                 // from one address: players who haven't shown their tokens
-constexpr auto shown = std::chrono::seconds(5);   // by then they have
-constexpr int mostWords = 8;                      // of a stranger
-constexpr std::size_t mostWaiting = 4 << 20;      // bytes that somebody hasn't taken yet
-constexpr int nobodyComes = 2 * minute;           // frames
+constexpr int mostWords = 8;                   // of who hasn't shown his token
+constexpr std::size_t mostWaiting = 4 << 20;   // bytes that somebody hasn't taken yet
+constexpr int nobodyComes = 2 * minute;        // frames
 
 struct Table {   // a battle with all that it needs
     using Ended = BattleServer::Ended;
@@ -37,12 +36,9 @@ struct BattleServer::Work {
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
-        Table* table = nullptr;   // null: a stranger
-        Clock::time_point since = Clock::now();
-        int words = 0;
+        Table* table = nullptr;   // null: he hasn't shown his token
+        int words = 0;            // until then
         std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
-
-        bool IsStranger() const { return !table && !client.closed; }
     };
 
     Work(const std::string& listenAt, int port) : host(listenAt, port, mostClients) {}
@@ -58,7 +54,7 @@ struct BattleServer::Work {
             event.peer->data = guest = &guests.emplace_back();
             guest->peer = event.peer;
             enet_peer_timeout(event.peer, 0, 5000, 10'000);
-            LimitStrangers(event.peer->address.host);
+            strangers.Add(event.peer);
             break;
         case ENET_EVENT_TYPE_RECEIVE: {
             const std::string_view bytes(reinterpret_cast<const char*>(event.packet->data),
@@ -73,14 +69,6 @@ struct BattleServer::Work {
             break;
         default: break;
         }
-    }
-    // The oldest one makes room.
-    void LimitStrangers(enet_uint32 address) {
-        const auto counts = [&](const Guest& guest) {
-            return guest.IsStranger() && guest.peer->address.host == address;
-        };
-        if (std::ranges::count_if(guests, counts) > mostStrangers)
-            Drop(*std::ranges::find_if(guests, counts));
     }
     void Drop(Guest& guest) {
         guest.peer->data = nullptr;
@@ -98,13 +86,14 @@ struct BattleServer::Work {
             table.session.Receive(guest.client, bytes);
             if (guest.client.player >= 0) {
                 guest.table = &table;
-                return;
+                return strangers.Remove(guest.peer);
             }
             table.session.Remove(guest.client);
         }
         if (tables.empty()) guest.client.closed = true;
     }
     void Forget(Guest& guest) {
+        strangers.Remove(guest.peer);
         if (guest.table) guest.table->session.Remove(guest.client);
         guests.remove_if([&](const Guest& each) { return &each == &guest; });
     }
@@ -120,12 +109,12 @@ struct BattleServer::Work {
         }
     }
     void SendAll() {
-        const auto now = Clock::now();
+        while (ENetPeer* const stranger = strangers.WhoMustGo()) Drop(*static_cast<Guest*>(stranger->data));
         for (auto next = guests.begin(); next != guests.end();) {
             Guest& guest = *next++;
             guest.peer->windowSize = ReliableUdp::Window;
             if (!guest.client.out.empty()) Send(guest, std::exchange(guest.client.out, {}));
-            if (*guest.waiting > mostWaiting || (guest.IsStranger() && now - guest.since > shown))
+            if (*guest.waiting > mostWaiting)
                 Drop(guest);
             else if (guest.client.closed && guest.peer->state == ENET_PEER_STATE_CONNECTED)
                 enet_peer_disconnect_later(guest.peer, 0);
@@ -182,6 +171,7 @@ struct BattleServer::Work {
     std::mutex mutex;   // of all below
     std::list<Table> tables;
     std::list<Guest> guests;
+    Strangers strangers;
     Clock::time_point next = Clock::now();
     std::atomic<bool> ending = false;
     std::thread thread;

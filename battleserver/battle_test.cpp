@@ -1,5 +1,6 @@
 #include "battleserver/line_up.h"
 #include "battleserver/test_battle.h"
+#include <functional>
 #include <gtest/gtest.h>
 
 namespace {
@@ -280,6 +281,109 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     shooing.Step(8);
     EXPECT_FALSE(shooing->Has(shooing[2], EffectKind::slow));
     EXPECT_FALSE(slow()) << "free of it for a while";
+    EXPECT_TRUE(shooing.said.contains("withstands"));
+}
+
+// Whatever a rune's skill says: the hero who has it fares better.
+TEST(Runes, HaveSkillsThatWork) {
+    const auto own = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[1]); };
+    const auto foe = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[2]); };
+    const auto attack = [](TestBattle& battle, Id target, int frames) {
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = target});
+        battle.Step(frames);
+    };
+    const auto burn = [&](TestBattle& battle) {   // a skill of his foe's
+        own(battle).states.push_back({.kind = EffectKind::burn,
+                                      .value = 100,
+                                      .until = 1 << 30,
+                                      .from = 2,
+                                      .skill = 1,
+                                      .since = battle->Frame()});
+        battle.Step(11);
+    };
+    const auto leftOf = [&](TestBattle& battle, EffectKind kind) {   // frames of such a state
+        for (const State& state : foe(battle).states)
+            if (state.kind == kind) return state.until - state.since;
+        return 0;
+    };
+    const struct {
+        RuneSkill skill;
+        std::function<int(TestBattle&)> measure;
+        const char* map = "SingleWay1v1";
+    } rows[] = {
+        {RuneSkill::struckFlint,
+         [&](TestBattle& battle) { return attack(battle, 2, 16), -foe(battle).life; }},
+        {RuneSkill::kindling,
+         [&](TestBattle& battle) {
+             return attack(battle, 2, 70), battle->Count(battle[1], EffectKind::rage);
+         }},
+        {RuneSkill::grassFire,
+         [&](TestBattle& battle) {
+             return foe(battle).life = 1, attack(battle, 2, 16), battle[1].now.magic;
+         }},
+        {RuneSkill::closedShell, [&](TestBattle& battle) { return burn(battle), battle[1].life; }},
+        {RuneSkill::motherOfPearl,
+         [&](TestBattle& battle) {
+             battle.Do({.kind = Command::Learn, .unit = 1, .id = 1001021});
+             battle.Do({.kind = Command::Cast, .unit = 1, .id = 1001021});
+             battle.Step(6);
+             return battle->Count(battle[1], EffectKind::shield);
+         }},
+        {RuneSkill::deepConch,
+         [&](TestBattle& battle) {
+             own(battle).life = battle[1].now.life / 4;
+             return burn(battle), battle->Count(battle[1], EffectKind::armour);
+         }},
+        {RuneSkill::drift,
+         [&](TestBattle& battle) { return battle.Step(6 * second), int(battle[1].mover.speed); }},
+        {RuneSkill::firmGround,
+         [&](TestBattle& battle) {
+             battle.Do({.kind = Command::Cast, .unit = 1, .id = 100870});
+             battle.Step(7 * second);
+             return battle->Count(battle[1], EffectKind::haste);
+         }},
+        {RuneSkill::flotsam,
+         [&](TestBattle& battle) {
+             own(battle).own->god = foe(battle).own->god = true;
+             battle.Step(minute);
+             return battle[1].own->earned;
+         }},
+        {RuneSkill::oldResin,
+         [&](TestBattle& battle) {
+             own(battle).own->god = true;
+             battle.Step(2 * minute);
+             for (const auto& [id, unit] : battle->Units())
+                 if (unit.role == 4401) {
+                     own(battle).mover.at = unit.mover.at + Point{1500, 0};
+                     own(battle).mana = 10;
+                     const_cast<Unit&>(unit).life = 1;
+                     battle.Step();   // he sees it
+                     attack(battle, id, 19);
+                     break;
+                 }
+             return battle[1].mana;
+         },
+         "BattleScene5V5"},
+        {RuneSkill::caughtInAmber,
+         [&](TestBattle& battle) {
+             battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 700700});
+             battle.Step(4);
+             return leftOf(battle, EffectKind::stun);
+         }},
+    };
+    for (const auto& row : rows) {
+        const auto fares = [&](std::vector<int> skills) {
+            TestBattle battle(
+                {{.hero = 1001, .talent = 700700, .camp = 1, .runes = {.skills = std::move(skills)}},
+                 {.hero = 1002, .camp = 0}},
+                row.map);
+            for (const Id id : {1, 2})
+                const_cast<Unit&>(battle[id]).mover.at = {60000 + int(id) * 1000, 13000};
+            battle.Step();
+            return row.measure(battle);
+        };
+        EXPECT_GT(fares({int(row.skill)}), fares({})) << int(row.skill);
+    }
 }
 
 TEST(Skills, WhoRidesIsKnownToRide) {

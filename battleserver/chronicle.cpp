@@ -27,12 +27,13 @@ std::string Chronicle::WarInfo() const {
 }
 std::string Chronicle::Snapshot(int number) const {
     const std::lock_guard lock(mutex_);
-    return File(std::size_t(number) < states_.size() ? states_[std::size_t(number)] : "");
+    const std::size_t at = std::size_t(number);
+    return File(at < states_.size() && (at == 0 || IsPublic(at * stateEvery)) ? states_[at] : "");
 }
 std::string Chronicle::Frames(int number) const {
     const std::lock_guard lock(mutex_);
     const std::size_t first = std::size_t(number) * block, whole = first + block;
-    if (number < 0 || first >= frames_.size() || (whole > frames_.size() && !ended_)) return File("");
+    if (number < 0 || first >= frames_.size() || !IsPublic(whole)) return File("");
     const std::size_t end = std::min(whole, frames_.size());
     std::string file = Numbers({Here, first, end - 1});
     for (std::size_t i = first; i < end; ++i) file += Package(frames_[i]);

@@ -10,6 +10,9 @@ namespace Combat {
 class Chronicle {
 public:
     static constexpr int stateEvery = 200, block = 100;   // frames
+    // What is newer nobody sees yet, as he could tell the players; who watches is 2 minutes late, and has
+    // some ahead.
+    static constexpr int heldBack = 2000;
 
     // Files as the watchers' clients read them. What isn't there yet says so.
     std::string LoadingInfo() const;
@@ -26,6 +29,8 @@ public:
     bool HasEnded() const;
 
 private:
+    bool IsPublic(std::size_t frame) const { return ended_ || frames_.size() >= frame + heldBack; }
+
     mutable std::mutex mutex_;   // of all below
     std::string players_;
     std::vector<std::string> states_, frames_{1};   // the first step is frame 1

@@ -107,7 +107,8 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
                      int& dealt) {
     const bool held = std::ranges::count(bad, effect.kind) || effect.kind == EffectKind::push ||
                       effect.kind == EffectKind::pull;
-    if (!target.Lives() || (held && Has(target, EffectKind::purify))) return;
+    if (!target.Lives()) return;
+    if (held && Has(target, EffectKind::purify)) return audience_.OnWithstood(target, by.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
@@ -173,7 +174,11 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         if (Unit* const other = Get(action.target); other && other->Lives())
             Put(by, other->mover.at + Point{900, 0});
         break;
-    case EffectKind::home: Put(target, target.home); break;
+    case EffectKind::home:
+        Put(target, target.home);
+        if (Uses(target, RuneSkill::firmGround))
+            Give(target, EffectKind::haste, 25, 8000, target, int(RuneSkill::firmGround));
+        break;
     case EffectKind::travel: {
         // If it has fallen meanwhile, to the next one.
         Unit* nearest = nullptr;

@@ -62,6 +62,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
                 if (also.kind == EffectKind::slow)
                     Give(target, also.kind, also.percent, also.ms, unit, state.skill);
     }
+    amount += RunesOnBlow(unit, target);
     if (unit.row && unit.role == 4003 && target.Is(Kinds::buildings)) amount *= 2;   // a barrow brings a ram
     if (unit.Is(Kinds::towers) && target.own) {   // it gets hotter on the same hero
         unit.heat = unit.target == target.id ? std::min(unit.heat + 1, 4) : 0;
@@ -253,6 +254,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && blow && ++target.heat % 8 == 0) amount = 0;
     }
+    if (skill && !blow && by && by->own) amount = RunesOnSkill(target, amount);
     const int done = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
@@ -264,6 +266,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
     }
     target.life -= amount;
     target.hurtAt = frame_;
+    RunesOnHarm(target);
     audience_.OnHarm(by ? by->id : target.id, skill, target, amount,
                      int(type == DamageType::None ? DamageType::Magic : type), effect);
     if (target.action.Runs() && target.action.skill && target.action.skill->castMs > 1000 &&
@@ -342,7 +345,8 @@ State& Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
                 ms = ms * 3 / 4;
                 break;
             }
-    const int until = frame_ + FramesOf(ms);
+    value = RunesOnShield(unit, kind, value);
+    const int until = frame_ + FramesOf(RunesOnTime(Get(from.id), kind, ms));
     for (State& state : unit.states)
         if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same again
             state.until = std::max(state.until, until);

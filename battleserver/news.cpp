@@ -372,6 +372,16 @@ void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
     Tell(Fight::_MSG_STATE, news);
 }
 
+void Session::OnWithstood(const Unit& unit, Id by) {
+    if (std::exchange(withstoodAt_[unit.id], battle_.Frame()) == battle_.Frame())
+        return;   // said for all of a skill
+    MsgSpecialEvent news;
+    auto& one = news.EventInfo.emplace_back();
+    one.IdUser = unit.id;
+    one.EventType = MsgSpecialEvent::UserEventInfo::EVENT_TYPE_MAGIC_IMMUNE;
+    one.AttackerId = by;
+    Tell(Fight::_MSG_SPECIAL_EVENT, news);
+}
 void Session::OnGold(const Unit& unit, int amount, const Unit& from) {
     const bool shared = from.own || from.Is(Kinds::buildings);
     if (Client* const client = ClientOf(unit.id); client && client->knows) {

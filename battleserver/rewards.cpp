@@ -60,6 +60,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         const Id killed = fallen.id, slayer = killer ? killer->id : slayerOf();
         if (!killer) return audience_.OnKill(Audience::Plain, 0, slayer, killed, helpers);
         Earn(*killer, rules.killGold, 0, &fallen);
+        RunesOnFall(*killer, fallen);
         Record& record = killer->own->record;
         ++record.kills;
         record.longestSerial = std::max(record.longestSerial, ++record.serial);
@@ -91,7 +92,11 @@ void Battle::Reward(Unit& fallen, Unit* by) {
             Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,
                  around.size() == 1 ? row.experience : row.experience * rules.sharedExperience / 100,
                  unit == hero ? &fallen : nullptr);
+    if (fallen.Is(int(RoleType::EROLE_SOLIDER)))
+        for (Unit* const unit : around)
+            if (Uses(*unit, RuneSkill::flotsam)) Earn(*unit, 2, 0);
     if (!hero) return;
+    RunesOnFall(*hero, fallen);
     Record& record = hero->own->record;
     record.towers += fallen.Is(Kinds::towers);
     record.buildings += fallen.Is(Kinds::buildings);

@@ -2,6 +2,7 @@
 #include "battleserver/battle.h"
 #include "battleserver/chronicle.h"
 #include "native/battle/frames.h"
+#include "native/guests.h"
 #include "net/messages/battle_damage.h"
 #include "net/messages/battle_results.h"
 #include <set>
@@ -90,6 +91,7 @@ private:
     void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
     void OnCharges(const Unit& unit, const SkillSlot& slot) override;
+    void OnWithstood(const Unit& unit, Id by) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
     void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
     void OnItem(const Unit& unit, const BagItem& item, int before) override;
@@ -145,7 +147,7 @@ private:
     Ref<GameMsg::MsgDamage> harm_;
     std::map<Id, std::vector<int>> numbers_;                        // as they were told
     std::uint32_t order_ = 0;                                       // of the numbers
-    std::map<Id, int> diedAt_;                                      // frames
+    std::map<Id, int> diedAt_, withstoodAt_;                        // frames
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
     std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
     bool paused_ = false;
@@ -155,15 +157,6 @@ private:
         int starter = 0;
     };
     std::array<Vote, 2> votes_;
-    // Whatever somebody says takes him a while, and he may be only so far ahead of that. In milliseconds.
-    struct Pace {
-        std::int64_t until = 0;
-        bool Allows(std::int64_t now, int takes, int ahead) {
-            if (until > now + ahead) return false;
-            until = std::max(until, now) + takes;
-            return true;
-        }
-    };
     struct Paces {
         Pace messages, lines, signals;
     };

@@ -430,8 +430,11 @@ TEST(Chronicles, ShowTheSameBattleLater) {
         for (const auto& [id, unit] : session.TheBattle().Units())
             places[session.TheBattle().Frame()][id] = unit.mover.at;
     }
-    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(12)).empty()) << "it isn't whole";
-    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(7)).empty());
+    EXPECT_EQ(Watcher::PackagesOf(chronicle.Snapshot(0)).size(), 1u);
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(0)).empty()) << "it is too new";
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(5)).empty());
+    for (int i = 0; i < Chronicle::heldBack; ++i) session.Step();
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(12)).empty()) << "not all of it is old enough";
 
     Watcher bob;
     bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateEvery)).at(0));
@@ -518,17 +521,19 @@ TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     EXPECT_EQ(ann.Take<MsgTalk>(Game::_MSG_TALK)->TalkerFromName, "Ann");
 }
 
-// Only where the server lets them.
+// Only where the server lets them, and who has them plays alone.
 TEST(SessionFavours, AreForDevelopers) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    for (const bool favours : {false, true}) {
+    for (const auto& [allowed, alone] : {std::pair(false, true), {true, true}, {true, false}}) {
         Session::Setup setup = TwoHeroes();
-        setup.favours = favours;
+        setup.favours = allowed;
+        if (!alone) setup.players.push_back({.uid = "9", .hero = 1003, .camp = 0});
+        const bool favours = allowed && alone;
         Session session{TestBattle::World(), map, setup};
         Player1 ann{session};
         ann.LogIn("7", "secret");
         ann.Load();
-        session.Step();
+        while (session.TheBattle().Frame() == 0) session.Step();   // who doesn't come isn't awaited for ever
         for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
             MsgTalk line;
             line.Channel = MsgTalk::channelNone;
@@ -546,7 +551,35 @@ TEST(SessionFavours, AreForDevelopers) {
         ann.Say(Game::_MSG_TALK, line);
         session.Step();
         EXPECT_EQ(session.TheBattle().Winner(), favours ? hero.camp : -1);
+        if (favours) continue;
+        MsgAction pause;
+        pause.Action = MsgAction::actionPauseGame;
+        ann.Say(General::_MSG_ACTION, pause);
+        session.Step();
+        EXPECT_GT(session.TheBattle().Frame(), 2);
     }
+}
+
+TEST_F(Sessions, NobodyTalksWithoutEnd) {
+    Begin();
+    ann.heard.clear();
+    MsgTalk line;
+    line.Channel = MsgTalk::channelBattle;
+    line.Words = "again";
+    MsgAction sign;
+    sign.Action = MsgAction::actionSmallMapWarning;
+    const auto heard = [&](int times) {
+        while (times--) ann.Say(Game::_MSG_TALK, line), ann.Say(General::_MSG_ACTION, sign);
+        ann.Hear();
+        return std::pair(ann.TakeAll<MsgTalk>(Game::_MSG_TALK).size(),
+                         ann.TakeAll<MsgAction>(General::_MSG_ACTION).size());
+    };
+    EXPECT_EQ(heard(100), std::pair(8ul, 3ul));
+    Step(4 * second);
+    EXPECT_EQ(heard(100), std::pair(4ul, 1ul)) << "and on, at his pace";
+    EXPECT_FALSE(ann.client.closed);
+    heard(1000);
+    EXPECT_TRUE(ann.client.closed);
 }
 
 // Who practises sets up what he wants to try.

@@ -49,6 +49,8 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         unit.own = std::make_unique<HeroPart>();
         unit.own->computer = player.computer;
         unit.own->runes = player.runes;
+        for (const int skill : player.runes.skills)
+            if (skill) unit.own->powers.push_back({skill});
         unit.own->gold = unit.own->earned = world.rules.startGold;
         unit.own->lamp = plainLamp;
         for (const UnitRow& row : world.units)
@@ -239,6 +241,8 @@ void Battle::Fill(Unit& unit) {
         now.cooldown += runes.cooldown / 100;
         now.lifeRegen += runes.lifeRegen / 100;
         now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
+        constexpr int grassFire = 12;
+        if (frame_ < unit.own->burnsUntil) now.attack += grassFire, now.magic += grassFire;
         now.speed += now.speed * runes.speed / 10'000;
         now.cooldown = std::min(now.cooldown, 40);
     } else {
@@ -338,6 +342,10 @@ void Battle::Tide() {
 // Once a second.
 void Battle::Live(Unit& unit) {
     if (unit.own) Earn(unit, world_.rules.goldSecond, world_.rules.experienceSecond);
+    if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
+        unit.own->burnsUntil = 0;
+        Fill(unit);
+    }
     if (!unit.Lives()) return;
     if (frame_ % minute < second && unit.Is(Kinds::towers)) {
         unit.level = frame_ / minute + 1;

@@ -11,7 +11,10 @@ int Battle::SpeedOf(const Unit& unit) const {
     int slowest = 0;   // slows don't add up
     for (const State& state : unit.states)
         if (state.kind == EffectKind::slow) slowest = std::max(slowest, state.value);
-    const int faster = Count(unit, EffectKind::haste) + Count(unit, EffectKind::redlegs);
+    int faster = Count(unit, EffectKind::haste) + Count(unit, EffectKind::redlegs);
+    const bool peace = frame_ - std::max(unit.hurtAt, unit.foughtAt) > 5 * second;
+    if (peace && unit.own && std::ranges::count(unit.own->powers, int(RuneSkill::drift), &RunePower::skill))
+        faster += 6;
     return unit.now.speed * std::max(100 - slowest + faster, 20) / 100;
 }
 

@@ -110,9 +110,13 @@ bool Battles::Begin(const Room& room) try {
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.favours = world_.options.favours;
     constexpr int kept = 20;   // battles that have ended: those who watch are minutes late
-    std::erase_if(chronicles_,
-                  [&](const auto& old) { return old.first < room.id - kept && old.second->HasEnded(); });
-    setup.chronicle = chronicles_[room.id] = std::make_shared<Combat::Chronicle>();
+    std::erase_if(watched_, [&](const auto& old) {
+        return old.first < room.id - kept && old.second.chronicle->HasEnded();
+    });
+    Watched& watched = watched_[room.id] = {std::make_shared<Combat::Chronicle>(), {}};
+    setup.chronicle = watched.chronicle;
+    for (std::size_t seat = Room::players; seat < room.seats.size(); ++seat)
+        watched.judges.insert(room.seats[seat].player);
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
         if (!member.player && !member.computer) continue;
@@ -148,19 +152,35 @@ std::optional<std::string> Battles::Watch(std::string_view target) const {
         const std::string_view value = at == std::string_view::npos ? "" : target.substr(at + key.size());
         return parseNumber<std::int64_t>(value.substr(0, value.find_first_of("&.")));
     };
-    const auto chronicle = chronicles_.find(after("sid=").value_or(0));
-    const std::string_view file = target.substr(0, target.find('?'));
+    const auto battle = watched_.find(after("sid=").value_or(0));
     const auto number = after("name=");
-    if (chronicle == chronicles_.end()) return std::nullopt;
-    if (file == "/loadingInfo") return chronicle->second->LoadingInfo();
-    if (file == "/warInfo") return chronicle->second->WarInfo();
+    const std::string_view path = target.substr(0, target.find('?'));
+    const std::size_t slash = path.rfind('/');
+    if (battle == watched_.end() || slash == std::string_view::npos) return std::nullopt;
+    const std::string_view file = path.substr(slash);
+    const bool mayWatch = std::ranges::any_of(battle->second.judges, [&](Role judge) {
+        const auto ticket = tickets_.find(judge);
+        return ticket != tickets_.end() && path.substr(0, slash) == '/' + ticket->second;
+    });
+    if (!mayWatch) return std::nullopt;
+    const Combat::Chronicle& chronicle = *battle->second.chronicle;
+    if (file == "/loadingInfo") return chronicle.LoadingInfo();
+    if (file == "/warInfo") return chronicle.WarInfo();
     if (!number || *number < 0 || *number > std::numeric_limits<int>::max()) return std::nullopt;
-    if (file == "/snapshot") return chronicle->second->Snapshot(int(*number));
-    if (file == "/frame") return chronicle->second->Frames(int(*number));
+    if (file == "/snapshot") return chronicle.Snapshot(int(*number));
+    if (file == "/frame") return chronicle.Frames(int(*number));
     return std::nullopt;
 }
+const std::string& Battles::TicketOf(Role player) {
+    std::string& ticket = tickets_[player];
+    if (ticket.empty()) ticket = RandomText(32);
+    return ticket;
+}
 
-const std::string& Battles::Address() const { return world_.options.address; }
+const std::string& Battles::AddressFor(Role player) const {
+    const Connection* const client = world_.Find(player);
+    return client ? client->reached : world_.options.address;
+}
 void Battles::BreakConnections() {
     if (server_) server_->BreakConnections();
 }

@@ -2,6 +2,7 @@
 #include "battleserver/battle_server.h"
 #include "devserver/rooms.h"
 #include <mutex>
+#include <set>
 
 namespace DevServer {
 
@@ -26,11 +27,13 @@ public:
     template <class Way> void Describe(const Room& room, Role player, Way& way) const {
         const auto token = tokens_.find({room.id, player});
         way.Token = token == tokens_.end() ? "" : token->second;
-        way.GateIp = Address();
+        way.GateIp = AddressFor(player);
         way.GatePort = server_ ? server_->Port() : 0;
     }
-    // What those who watch ask for, such as "/frame?sid=7&name=36.f"; nothing: there is no such file.
+    // What the judges of a battle ask for, such as "/<ticket>/frame?sid=7&name=36.f"; nothing: there is no
+    // such file for them.
     std::optional<std::string> Watch(std::string_view target) const;
+    const std::string& TicketOf(Role player);   // with which he may watch, wherever he is a judge
     // For tests.
     void Hurry(int frames);   // without waiting for them
     void EndAll();            // the second side gives up
@@ -38,11 +41,15 @@ public:
     void BreakConnections();
 
 private:
-    const std::string& Address() const;
+    const std::string& AddressFor(Role player) const;
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
-    std::map<std::int64_t, std::shared_ptr<Combat::Chronicle>>
-        chronicles_;   // by room; also of battles that are over
+    struct Watched {
+        std::shared_ptr<Combat::Chronicle> chronicle;
+        std::set<Role> judges;
+    };
+    std::map<std::int64_t, Watched> watched_;   // by room; also battles that are over
+    std::map<Role, std::string> tickets_;
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex
     std::unique_ptr<Combat::BattleServer> server_;   // since the first battle; its thread uses the others

@@ -1,6 +1,7 @@
 #include "devserver/connection.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -32,7 +33,13 @@ const Service* FindService(Connection::Port port, int id) {
 }   // namespace
 
 Connection::Connection(World& world, Port port)
-    : world_(world), port_(port), begin_(SystemTime::Utc()), heard_(begin_), spoke_(begin_) {
+    : reached(world.options.address),
+      world_(world),
+      port_(port),
+      begin_(SystemTime::Steady()),
+      heard_(begin_),
+      asked_(begin_),
+      spoke_(begin_) {
     world_.connections.insert(this);
 }
 Connection::~Connection() {
@@ -40,21 +47,21 @@ Connection::~Connection() {
     world_.queue.Leave(*this);
 }
 
-void Connection::Receive(std::string_view bytes) {
-    if (closed) return;
-    heard_ = SystemTime::Utc();
-    in_.append(bytes);
-    std::string_view rest = in_;
+bool Connection::Next() {
+    if (closed) return false;
     try {
-        while (const auto package = TakePackage(rest)) {
-            Handle(*package);
-            if (closed) return;
-        }
+        CheckRequest(in_);
+        std::string_view rest = in_;
+        const auto package = TakePackage(rest);
+        if (!package) return false;
+        heard_ = SystemTime::Steady();
+        Handle(*package);
         in_.erase(0, in_.size() - rest.size());
-    } catch (const GameMsg::MalformedMessage& error) {
+    } catch (const std::exception& error) {
         EngineError("A client is let go: {0}", error.what());
         closed = true;
     }
+    return true;
 }
 
 void Connection::Handle(const Package& package) {
@@ -70,9 +77,16 @@ void Connection::Handle(const Package& package) {
     case PackageType::HandshakeAck: return;   // a heartbeat may have come before it
     case PackageType::Heartbeat:
         out += Pack(PackageType::Heartbeat);
-        if (role) world_.accounts.KeepToken(*role);
+        if (role && heard_ - kept_ > minute) {
+            kept_ = heard_;
+            world_.Do("A token", [&] {
+                world_.accounts.KeepToken(*role);
+                return true;
+            });
+        }
         return;
     case PackageType::Data: {
+        asked_ = heard_;
         const Request request = ReadRequest(package.body);
         out += PackAnswer(request.id, Answer(request.route, request.body));
         return;
@@ -85,19 +99,16 @@ std::string Connection::Answer(int id, std::string_view body) {
     static const std::string refused = R"({"code":1})";   // excuses all that an answer must have
     if (const auto scripted = world_.scripted.find(id); scripted != world_.scripted.end())
         return scripted->second;
-    const bool lobby = port_ == Port::Lobby;
-    if (lobby && !role && id != ELobbyMsgProto::EnterEnter && id != ELobbyMsgProto::EntryCreateRole)
-        return refused;
     const Service* const service = FindService(port_, id);
     if (!service) return refused;
-    try {
-        return service->answer(world_, *this, body);
-    } catch (const DatabaseError& error) {
-        EngineError("The database: {0}", error.what());
-    } catch (const std::exception&) {   // its text may have a password in it
-    }
-    EngineError("Request {0} can't be read", ELobbyMsgProto::GetIdString(id));
-    return refused;
+    Reply reply{Refused, refused};
+    const bool done = world_.Do(ELobbyMsgProto::GetIdString(id), [&] {
+        const bool enters = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
+        if (port_ == Port::Lobby && !enters && !(role && FindPlayer(world_.database, *role))) return false;
+        reply = service->answer(world_, *this, body);
+        return reply.code == Done;
+    });
+    return done || reply.code != Done ? reply.text : refused;
 }
 
 void Connection::Push(int id, const GameMsg::JsonMessage& message) { out += PackPush(id, Spoken(message)); }
@@ -107,11 +118,13 @@ void Connection::Kick(std::string_view reason) {
 }
 
 void Connection::Update() {
-    const std::int64_t now = SystemTime::Utc(), beat = std::int64_t(world_.options.heartbeat) * 1000;
+    const std::int64_t now = SystemTime::Steady(), beat = std::int64_t(world_.options.heartbeat) * 1000;
     if (closed) return;
     if (port_ == Port::Lobby) {
         if (!role && now - begin_ > minute) return Kick("not login within given time");
         if (beat > 0 && now - heard_ > 3 * beat + minute) closed = true;
+    } else if (now - asked_ > minute && !world_.queue.Find(*this)) {
+        closed = true;
     } else if (greeted_ && beat > 0 && now - spoke_ > beat) {
         spoke_ = now;   // who waits in the queue sends nothing, but must hear that the server is there
         out += Pack(PackageType::Heartbeat);

@@ -14,17 +14,20 @@ public:
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
 
-    void Receive(std::string_view bytes);
+    void Receive(std::string_view bytes) { in_.append(bytes); }
+    bool Next();   // does what the next package asks for; false: none has come
     // Several times a second. A client that says nothing for too long is let go.
     void Update();
 
     void Push(int id, const GameMsg::JsonMessage& message);
     void Kick(std::string_view reason);   // it is told why
     std::string Answer(int id, std::string_view body);
+    std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
 
     std::string out;
     bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
+    std::string reached;        // the address at which it found us: we may listen at several
     struct Position {
         double longitude, latitude;   // in degrees
     };
@@ -38,7 +41,8 @@ private:
     bool greeted_ = false;
     std::string in_;   // the beginning of a package
     const std::int64_t begin_;
-    std::int64_t heard_, spoke_;
+    // By SystemTime::Steady(): its last package and request, our last heartbeat, and when its token was kept.
+    std::int64_t heard_, asked_, spoke_, kept_ = 0;
 };
 
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if he is in the lobby

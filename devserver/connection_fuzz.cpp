@@ -15,6 +15,7 @@ FUZZ(Clients) {
         Connection client(world, port);
         if (port == Connection::Port::Lobby) client.role = role;
         client.Receive(bytes);
+        while (client.Next()) {}
         world.Update();
     }
 }

@@ -67,6 +67,7 @@ TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {
               R"({"code":3001})");
     EXPECT_EQ(connection.Answer(2302, "no JSON"), R"({"code":1})");
     connection.Receive("\4\0\0\2{}"sv);   // before the handshake
+    connection.Next();
     EXPECT_TRUE(connection.closed);
 }
 }   // namespace

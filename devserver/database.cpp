@@ -344,7 +344,10 @@ Database::Database(const std::string& file) {
     const auto run = [&](const std::string& sql) {
         Check(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), database);
     };
+    constexpr int patience = 1000;   // milliseconds, while another program writes to the file
+    sqlite3_busy_timeout(database, patience);
     run("PRAGMA foreign_keys = ON");
+    run("PRAGMA journal_mode = WAL");   // so that whoever reads it meanwhile, as a backup does, is in nobody's way
     Rows version = Query("PRAGMA user_version");
     version.Next();
     const auto had = std::size_t(version.Number(0));
@@ -361,6 +364,22 @@ Rows Database::Prepare(const char* sql) {
 }
 int Database::Changes() const { return sqlite3_changes(database_.get()); }
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database_.get()); }
+int Database::Changed() const { return sqlite3_total_changes(database_.get()); }
+bool Database::InTransaction() const { return !sqlite3_get_autocommit(database_.get()); }
+
+Transaction::Transaction(Database& database) : database_(database) { database_.Do("SAVEPOINT part"); }
+Transaction::~Transaction() {
+    if (!open_ || !database_.InTransaction()) return;   // some errors have undone all of it
+    try {
+        database_.Do("ROLLBACK TO part");
+        database_.Do("RELEASE part");
+    } catch (const DatabaseError&) {   // the next one can't begin then, and tells it
+    }
+}
+void Transaction::Keep() {
+    database_.Do("RELEASE part");
+    open_ = false;
+}
 
 std::string ListText(const std::vector<int>& numbers) {
     std::string text;

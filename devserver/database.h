@@ -53,6 +53,8 @@ public:
         return Changes();
     }
     std::int64_t LastId() const;   // of the row that was inserted last
+    int Changed() const;           // rows since the start
+    bool InTransaction() const;
 
 private:
     struct Close {
@@ -62,6 +64,19 @@ private:
     int Changes() const;
 
     std::unique_ptr<sqlite3, Close> database_;
+};
+
+// What is changed while it lives stays only if Keep() is called. There may be another one within it.
+class Transaction {
+public:
+    explicit Transaction(Database& database);
+    ~Transaction();
+    Transaction(const Transaction&) = delete;
+    void Keep();   // throws DatabaseError: nothing stays
+
+private:
+    Database& database_;
+    bool open_ = true;
 };
 
 // Short lists of numbers are texts in there.

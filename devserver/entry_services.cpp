@@ -32,7 +32,7 @@ void DescribeVoices(World& world, Role role, EnterEnterResponse::_RoleInfo& info
     };
     info.Gvoice.AppId = enciphered("dev");
     info.Gvoice.AppKey = enciphered(appKey);
-    info.Gvoice.Url = world.voices.Url();
+    info.Gvoice.Url = Replaced(world.voices.Url(), world.options.address, world.Find(role)->reached);
 }
 void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     const auto player = FindPlayer(world.database, id);
@@ -68,7 +68,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
-    info.WatcherServerUrl = world.watchUrl;
+    info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
+                            world.battles.TicketOf(id);
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
@@ -98,7 +99,7 @@ int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& r
     if (FindPlayer(world.database, *role)) return HasRole;
     if (request.LookFace < 1 || request.LookFace > Player::heads) return Refused;
     client.role = role;
-    const bool fits = !request.Name->empty() && Utf16Length(*request.Name) <= 14;
+    const bool fits = IsName(*request.Name, 14);
     const bool made = fits && world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
                                                 "createTime = ? WHERE id = ?",
                                                 *request.Name, request.LookFace, request.Sex,

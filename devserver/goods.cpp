@@ -220,7 +220,6 @@ int Owned(World& world, Role role, const Goods& goods) {
 }
 
 void GiveStarters(Database& database, Role role) {
-    database.Do("BEGIN");   // a file is written once then
     constexpr struct {
         int item, count;
     } items[] = {{BagOfGold, 3},  {Chest, 1},      {OldKey, 1},      {GiftBox, 2},      {GoldCard, 2},
@@ -248,7 +247,6 @@ void GiveStarters(Database& database, Role role) {
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
                     name, expires);
     WelcomeByMail(database, role);
-    database.Do("COMMIT");
 }
 
 bool MayPlay(World& world, Role role, int hero) {

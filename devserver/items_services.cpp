@@ -1,6 +1,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
+#include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/item_use.h"
 #include "net/messages/items.h"
@@ -61,7 +62,7 @@ void AddStatus(World& world, Connection& client, int type, int begin, int more) 
     client.Push(ELobbyMsgProto::PushStatusesUpsert, push);
 }
 int Rename(World& world, Connection& client, const std::string& name) {
-    if (name.empty() || Utf16Length(name) > 14) return Refused;
+    if (!IsName(name, 14)) return Refused;
     if (!world.database.Do("UPDATE OR IGNORE roles SET name = ? WHERE id = ?", name, *client.role))
         return NameTaken;
     PushRoleUpdate change;
@@ -200,7 +201,7 @@ int ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
     return Done;
 }
 int RenamePet(World& world, Connection& client, const PetChangeNameRequest& request, PetChangeNameResponse&) {
-    if (request.PetName->empty() || Utf16Length(*request.PetName) > 8 ||
+    if (!IsName(*request.PetName, 8) ||
         !world.database.Do("UPDATE pets SET name = ? WHERE role = ? AND pet = ?", *request.PetName,
                            *client.role, request.PetId))
         return Refused;

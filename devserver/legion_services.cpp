@@ -325,8 +325,8 @@ int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& req
 int Create(World& world, Connection& client, const LegionCreateLegionRequest& request,
            LegionCreateLegionResponse& answer) {
     const auto player = FindPlayer(world.database, *client.role);
-    if (!player || MembershipOf(world.database, *client.role) || request.Name->empty() ||
-        Utf16Length(*request.Name) > 12 || request.Medal < 1 || Utf16Length(*request.Manifesto) > 100)
+    if (!player || MembershipOf(world.database, *client.role) || !IsName(*request.Name, 12) ||
+        request.Medal < 1 || Utf16Length(*request.Manifesto) > 100)
         return Refused;
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
     if (!Take(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return Refused;
@@ -525,7 +525,7 @@ int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest
            LegionChangeLegionNameResponse&) {
     constexpr int card = 103003;
     const auto mine = Led(world, client);
-    if (!mine || request.NewName->empty() || Utf16Length(*request.NewName) > 12) return Refused;
+    if (!mine || !IsName(*request.NewName, 12)) return Refused;
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.NewName).Next())
         return NameTaken;
     if (!Take(world, *client.role, {GoodsKind::Item, card, 1})) return Refused;

@@ -43,7 +43,7 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
         return NoTurn;
     if (const int code = Check(world, request.Account, request.Password, request.Platform)) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
-    answer.Host.emplace_back(world.options.address);
+    answer.Host.emplace_back(client.reached);
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
     answer.Token = world.accounts.GiveToken(role);
@@ -53,17 +53,18 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
 
 int Register(World& world, Connection&, const OfficialOfficialRegisterRequest& request,
              OfficialOfficialRegisterResponse&) {
-    const bool fits =
-        !request.Account->empty() && request.Account->size() <= 64 && !request.Password->empty();
-    return fits && world.accounts.Register(*request.Account, *request.Password) ? Done : Refused;
+    if (request.Account->empty() || request.Account->size() > 64 || request.Password->empty()) return Refused;
+    return world.accounts.Register(*request.Account, *request.Password) ? Done : NameTaken;
 }
 
-// Anybody may ask how the server does; of his role hears only who knows the password.
+// Anybody may ask how the server does; of his role hears only who knows the password, and who gives an account
+// hears when that is wrong.
 int QueryLoad(World& world, Connection&, const QueryServerLoadInfoRequest& request,
               QueryServerLoadInfoResponse& answer) {
     constexpr int normal = 1;
     answer.Msg.ServerStatus = normal;
-    if (Check(world, request.Account, request.Password, request.Platform) != Done) return Done;
+    if (const int code = Check(world, request.Account, request.Password, request.Platform))
+        return request.Account->empty() ? Done : code;
     if (const auto player = FindPlayer(world.database, world.accounts.RoleOf(*request.Account)))
         Describe(*player, answer.Msg);
     return Done;

@@ -19,6 +19,7 @@ A login server and a lobby on this machine, until it is interrupted. Players reg
   --queue SECONDS     that each player in the queue takes (0)
   --storage ADDRESS   of a web server that takes and shows players' photos (none)
   --while-held FILE   ends once nobody plays and no program holds this file by flock
+  --favours           everybody may use the developers' commands
 )";
 
 // Whether some program has locked the file, as ./run does for each client.
@@ -50,9 +51,13 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::Options options{
-        .loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003, .voicePort = 7004, .watchPort = 7005,
-        .beginners = true};
+    DevServer::Options options{.loginPort = 7001,
+                               .lobbyPort = 7002,
+                               .battlePort = 7003,
+                               .favours = false,
+                               .voicePort = 7004,
+                               .watchPort = 7005,
+                               .beginners = true};
     int queue = 0;
     std::string whileHeld;
     return RunProgram(count, arguments, usage,
@@ -65,7 +70,8 @@ int main(int count, char** arguments) {
                        {"--watch-port", options.watchPort},
                        {"--queue", queue},
                        {"--storage", options.storage},
-                       {"--while-held", whileHeld}},
+                       {"--while-held", whileHeld},
+                       {"--favours", options.favours}},
                       [&] {
                           options.queueRate = float(queue);
                           return Run(options, whileHeld);

@@ -1,8 +1,21 @@
 #include "devserver/player.h"
 #include "base/numbers.h"
+#include "base/text.h"
 #include "devserver/goods.h"
 
 namespace DevServer {
+bool IsName(std::string_view text, std::size_t longest) {
+    static constexpr std::pair<char32_t, char32_t> refused[] = {
+        {0, 0x1F},        {'<', '<'},       {0x7F, 0x9F},     {0xAD, 0xAD},
+        {0x200B, 0x200F}, {0x2028, 0x202E}, {0x2060, 0x206F}, {0xFEFF, 0xFEFF}};
+    if (text.find_first_not_of(' ') == text.npos || Utf16Length(text) > longest) return false;
+    while (!text.empty()) {
+        const char32_t c = TakeCharacter(text);
+        for (const auto& [first, last] : refused)
+            if (c >= first && c <= last) return false;
+    }
+    return true;
+}
 std::optional<Player> FindPlayer(Database& database, Role role) {
     Rows found = database.Query(
         "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace FROM roles WHERE id = ? AND name "

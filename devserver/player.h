@@ -17,6 +17,9 @@ struct Player {
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
+// Whether it can be a name: without letters that nobody sees, and marks that the screens of others would
+// obey.
+bool IsName(std::string_view text, std::size_t longest);
 std::string NameplateScores();   // a query for everybody's: role, score, more
 
 // Writes it into a message, or into a record of one: whatever of it that has.

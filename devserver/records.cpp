@@ -127,7 +127,6 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     constexpr int modesPerKind = 100;   // of rooms and of records
     common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
 
-    world.database.Do("BEGIN");
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     const std::int64_t battle = world.database.LastId();
     common.BattleRecordId = std::to_string(battle);
@@ -150,6 +149,5 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         Reward(world, seat.player, room.type, *own, own->Camp == common.BattleRecord.WinCamp, news);
         Push(world, seat.player, Id::InstanceSettle, news);
     }
-    world.database.Do("COMMIT");
 }
 }   // namespace DevServer

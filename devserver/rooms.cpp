@@ -132,6 +132,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.RoomType = room.type;
     info.Status = room.status;
     info.Conferenceid = room.voices;
+    world_.voices.SetMember(std::to_string(player), room.voices, true);
     info.MaxPlayerNum = room.maxPlayerNum;
     if (room.draft) {
         info.HasBpMatchInfo = true;
@@ -354,6 +355,7 @@ void Rooms::OpenMatch(Room& team) {
 void Rooms::EndVoices(const Room& room, Role player) const {
     PushRoomLeaveVoice news;
     news.Conferenceid = room.voices;
+    world_.voices.SetMember(std::to_string(player), room.voices, false);
     news.Roomid = std::to_string(room.id);
     Push(world_, player, Id::PushRoomLeaveVoice, news);
 }

@@ -27,8 +27,21 @@ int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
     Check(kind == SOCK_DGRAM || listen(listener, 100) == 0);
     return listener;
 }
+constexpr std::size_t mostUnsent = 8 << 20;   // bytes
+constexpr std::size_t mostStrangers = 16;     // from one network, who haven't logged in
+
 int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
 }   // namespace
+
+// A household has one of these, however many addresses.
+std::string NetworkOf(const SocketAddress& address) {
+    if (address.Family() == AF_INET6)
+        return {
+            reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in6&>(address.storage).sin6_addr),
+            8};
+    return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in&>(address.storage).sin_addr),
+            4};
+}
 
 // A socket with the client at its other end.
 struct Server::Client {
@@ -36,7 +49,8 @@ struct Server::Client {
         std::int64_t when;   // by SystemTime::Steady()
         std::string bytes;
     };
-    Client(World& world, Connection::Port port, int connected) : connection(world, port), socket(connected) {}
+    Client(World& world, Connection::Port port, int connected, std::string from)
+        : connection(world, port), socket(connected), network(std::move(from)) {}
     ~Client() { close(socket); }
 
     // Packages go on their way, each with the trouble that it meets.
@@ -51,9 +65,11 @@ struct Server::Client {
             if (meets(trouble.rubbish))
                 for (std::size_t i = 4; i < package.size(); ++i) package[i] = char(package[i] * 7 + int(i));
             if (meets(trouble.repeat)) package += package;
+            unsent += package.size();
             waiting.push_back({SystemTime::Steady() + trouble.delay, std::move(package)});
         }
         connection.out.clear();
+        if (unsent > mostUnsent) broken = true;   // he asks, and doesn't read
     }
     void Send(const Trouble& trouble) {
         while (!waiting.empty() && waiting.front().when <= SystemTime::Steady()) {
@@ -64,6 +80,7 @@ struct Server::Client {
             if (sent < 0 && errno != EAGAIN) broken = true;
             if (sent <= 0) return;
             bytes.erase(0, std::size_t(sent));
+            unsent -= std::size_t(sent);
             if (bytes.empty()) waiting.pop_front();
             if (trouble.split > 0) return;
         }
@@ -80,7 +97,10 @@ struct Server::Client {
 
     Connection connection;
     const int socket;
+    const std::string network;   // that he comes from
     std::deque<Waiting> waiting;
+    std::size_t unsent = 0;   // bytes of these
+    bool busy = false;        // there may be more packages
     bool broken = false;
 };
 
@@ -106,13 +126,18 @@ Server::~Server() {
 
 void Server::Run() {
     while (!ending_) {
+        // Nothing is read from who has still asked for something. Each has one request in a turn.
         std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
-        for (const auto& client : clients_) sockets.push_back({client->socket, POLLIN, 0});
+        for (const auto& client : clients_)
+            sockets.push_back({client->busy ? -1 : client->socket, POLLIN, 0});
         constexpr int pause = 2;   // milliseconds: what nobody's bytes cause waits no longer
-        poll(sockets.data(), sockets.size(), pause);
+        const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
+        poll(sockets.data(), sockets.size(), busy ? 0 : pause);
 
-        for (std::size_t i = 0; i < clients_.size(); ++i)
+        for (std::size_t i = 0; i < clients_.size(); ++i) {
             if (sockets[i + 2].revents) clients_[i]->Receive();
+            clients_[i]->busy = clients_[i]->connection.Next();
+        }
         for (int i = 0; i < 2; ++i)
             if (sockets[std::size_t(i)].revents) Accept(i);
         Echo();
@@ -137,12 +162,24 @@ void Server::Echo() const {
         sendto(echo_, bytes, std::size_t(count), 0, from.Get(), from.size);
 }
 void Server::Accept(int listener) {
-    const int socket = accept4(listeners_[listener], nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    SocketAddress from;
+    const int socket = accept4(listeners_[listener], reinterpret_cast<sockaddr*>(&from.storage), &from.size,
+                               SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return;
+    const std::string network = NetworkOf(from);
+    std::vector<Client*> strangers;
+    for (const auto& client : clients_)
+        if (!client->connection.role && !client->broken && client->network == network)
+            strangers.push_back(client.get());
+    if (strangers.size() >= mostStrangers) {   // who has been silent for longest makes room
+        const auto heard = [](const Client* client) { return client->connection.Heard(); };
+        (*std::ranges::min_element(strangers, {}, heard))->broken = true;
+    }
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     const auto port = listener == 0 ? Connection::Port::Login : Connection::Port::Lobby;
-    clients_.push_back(std::make_unique<Client>(world_, port, socket));
+    clients_.push_back(std::make_unique<Client>(world_, port, socket, network));
+    clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
 }
 
 void Server::Work() {

@@ -26,19 +26,26 @@ struct Season {
 //
 //     int Enqueue(World&, Connection&, const EnQueueRequest&, EnQueueResponse&);
 //     constexpr Service rows[] = {On<Enqueue>(ELobbyMsgProto::Enqueue)};
+//
+// With any other code than Done, what it has changed in the database is undone, and nobody hears of it.
+struct Reply {
+    int code;
+    std::string text;
+};
 struct Service {
     int id;
-    std::string (*answer)(World&, Connection&, std::string_view body);
+    Reply (*answer)(World&, Connection&, std::string_view body);
 };
 template <class Q, class A>
-std::string Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
+Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
                    std::string_view body) {
     Q request;
     request.Deserialize(body);
     A answer;
     answer.Clear();
-    answer.Code = decltype(answer.Code)(fill(world, connection, request, answer));
-    return Spoken(answer);
+    const int code = fill(world, connection, request, answer);
+    answer.Code = decltype(answer.Code)(code);
+    return {code, Spoken(answer)};
 }
 template <auto Function> constexpr Service On(int id) {
     return {id, [](World& world, Connection& connection, std::string_view body) {
@@ -50,7 +57,7 @@ template <class A> constexpr Service Nothing(int id) {
     return {id, [](World&, Connection&, std::string_view) {
                 A answer;
                 answer.Clear();
-                return Spoken(answer);
+                return Reply{Done, Spoken(answer)};
             }};
 }
 

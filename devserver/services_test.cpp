@@ -1,6 +1,7 @@
 #include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
+#include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
@@ -97,6 +98,14 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
         EXPECT_NE(role.find(kept), role.npos) << kept;
     EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":5})").find(R"("equips":[11,12])"),
               std::string::npos);
+}
+
+TEST(NamesTest, AreSeenAsTheyAre) {
+    for (const char* const name : {"Ann", "小明", "Ann & Bob", "Élodie"})
+        EXPECT_TRUE(IsName(name, 14)) << name;
+    for (const char* const name :
+         {"", "   ", "<quad size=99>", "Ann\n", "Ann\u200b", "\u202ennA", "Fifteen letters"})
+        EXPECT_FALSE(IsName(name, 14)) << name;
 }
 
 TEST_F(LobbyServicesTest, BringPlayersTogether) {

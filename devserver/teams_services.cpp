@@ -175,7 +175,7 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
            CreateBattleTeamResponse&) {
     const Role role = *client.role;
     Database& data = world.database;
-    if (MemberOf(world, role) || request.Name->empty() || request.NameAbbr->empty() ||
+    if (MemberOf(world, role) || !IsName(*request.Name, 16) || !IsName(*request.NameAbbr, 4) ||
         HeroesOf(world, role) < wantedHeroes)
         return Refused;
     if (data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)

@@ -17,6 +17,11 @@ std::uint8_t TakeByte(std::string_view& bytes) {
     return byte;
 }
 
+std::size_t LengthOf(std::string_view package) {
+    const auto byte = [&](std::size_t i) { return std::size_t(std::uint8_t(package[i])); };
+    return byte(1) << 16 | byte(2) << 8 | byte(3);
+}
+
 bool Empty(const Json& json) {
     if (json.IsArray()) return json.Empty();
     if (json.IsObject())
@@ -43,19 +48,19 @@ void Tidy(Json& json, const ::Record& record, const void* fields, bool failed) {
 }   // namespace
 
 std::optional<Package> TakePackage(std::string_view& bytes) {
-    constexpr std::size_t header = 4, longest = 16384;
-    if (bytes.size() < header) return std::nullopt;
-    const auto byte = [&](int i) { return std::size_t(std::uint8_t(bytes[i])); };
-    const std::size_t length = byte(1) << 16 | byte(2) << 8 | byte(3);
-    if (length > longest) throw MalformedMessage("a package of " + std::to_string(length) + " bytes");
-    if (bytes.size() < header + length) return std::nullopt;
-    const Package package{PackageType(bytes[0]), bytes.substr(header, length)};
-    bytes.remove_prefix(header + length);
+    if (bytes.size() < packageHeader || bytes.size() < packageHeader + LengthOf(bytes)) return std::nullopt;
+    const Package package{PackageType(bytes[0]), bytes.substr(packageHeader, LengthOf(bytes))};
+    bytes.remove_prefix(packageHeader + package.body.size());
     return package;
+}
+void CheckRequest(std::string_view bytes) {
+    if (bytes.size() >= packageHeader && LengthOf(bytes) > longestRequest)
+        throw MalformedMessage("a package of " + std::to_string(LengthOf(bytes)) + " bytes");
 }
 
 std::string Pack(PackageType type, std::string_view body) {
     const std::size_t length = body.size();
+    if (length >= 1 << 24) throw MalformedMessage("an answer of " + std::to_string(length) + " bytes");
     std::string package{char(type), char(length >> 16), char(length >> 8), char(length)};
     return package.append(body);
 }

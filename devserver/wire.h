@@ -13,10 +13,12 @@ struct Package {
     PackageType type;
     std::string_view body;   // lies in the bytes that it was taken from
 };
-// Takes the first package off the front, if it is there whole. Throws MalformedMessage when it is larger than
-// any client's.
+// Takes the first package off the front, if it is there whole.
 std::optional<Package> TakePackage(std::string_view& bytes);
-std::string Pack(PackageType type, std::string_view body = "{}");
+// Of the package that begins here. Throws MalformedMessage when it is larger than any client's.
+constexpr std::size_t packageHeader = 4, longestRequest = 16384;
+void CheckRequest(std::string_view bytes);
+std::string Pack(PackageType type, std::string_view body = "{}");   // throws MalformedMessage above 16 MB
 
 struct Request {
     std::uint32_t id;   // the answer carries it, too

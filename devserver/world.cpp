@@ -1,4 +1,6 @@
 #include "devserver/world.h"
+#include "base/log.h"
+#include "base/system_time.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -16,14 +18,47 @@ Connection* World::Find(Role role) const {
 }
 
 void World::Update() {
+    const std::int64_t now = SystemTime::Steady();
+    if (now < resting_) return;
+    const auto update = [&](const char* name, const auto& part) {
+        constexpr int pause =
+            1000;   // milliseconds: what has failed, as on a full disk, isn't tried all the time
+        const bool done = Do(name, [&] {
+            part();
+            return true;
+        });
+        if (!done) resting_ = now + pause;
+    };
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     for (Connection* const connection : connections) connection->Update();
-    rooms.Update();
-    cups.Update();
-    TellFriends(*this);
+    update("What happens in rooms", [&] { rooms.Update(); });
+    update("What happens in cups", [&] { cups.Update(); });
+    update("Who is here", [&] { TellFriends(*this); });
+}
+
+bool World::Do(std::string_view name, const std::function<bool()>& part) {
+    const bool within = database.InTransaction();
+    std::vector<std::pair<Connection*, std::size_t>> told;
+    for (Connection* const connection : connections) told.emplace_back(connection, connection->out.size());
+    try {
+        Transaction transaction(database);
+        const int before = database.Changed();
+        if (part()) {
+            transaction.Keep();
+            return true;
+        }
+        if (database.Changed() == before) return false;   // but what it has told is true
+    } catch (const GameMsg::MalformedMessage&) {          // its text may have a password in it
+        EngineError("{0} can't be read", name);
+    } catch (const std::exception& error) {
+        EngineError("{0} is undone: {1}", name, error.what());
+    }
+    for (const auto& [connection, size] : told) connection->out.resize(size);
+    if (within && !database.InTransaction()) throw DatabaseError("all of it is undone");
+    return false;
 }
 }   // namespace DevServer

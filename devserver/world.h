@@ -24,7 +24,7 @@ struct Options {
     int watchPort = 0;                                  // where battles can be watched
     int queueAhead = 0;                                 // how many seem to stand there before the first
     bool beginners = false;   // the guide leads new players; else they have been through it
-    std::string storage;   // address of a web server that keeps players' photos; empty: there is none
+    std::string storage;      // address of a web server that keeps players' photos; empty: there is none
 };
 
 // All that the server knows and who is there. One thread at a time.
@@ -53,5 +53,12 @@ struct World {
 
     Connection* Find(Role role) const;   // with which he is in the lobby; null: he isn't
     void Update();                       // what happens by itself, several times a second
+
+    // Does a part of the world's work whole or not at all: when it returns false or throws, what it has
+    // changed in the database is undone, and nobody hears of it. The log has what was thrown.
+    bool Do(std::string_view name, const std::function<bool()>& part);
+
+private:
+    std::int64_t resting_ = 0;   // until then, by SystemTime::Steady()
 };
 }   // namespace DevServer

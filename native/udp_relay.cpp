@@ -30,6 +30,11 @@ int SocketAddress::Port() const {
     return ntohs(Family() == AF_INET6 ? reinterpret_cast<const sockaddr_in6&>(storage).sin6_port
                                       : reinterpret_cast<const sockaddr_in&>(storage).sin_port);
 }
+std::string SocketAddress::Text() const {
+    char text[NI_MAXHOST] = "";
+    getnameinfo(Get(), size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+    return text;
+}
 bool SocketAddress::operator==(const SocketAddress& other) const {
     return size == other.size && std::memcmp(&storage, &other.storage, size) == 0;
 }

@@ -11,6 +11,7 @@ struct SocketAddress {
     SocketAddress(const std::string& address, int port);   // throws std::invalid_argument
     static SocketAddress Of(int socket);                   // its own
     int Port() const;
+    std::string Text() const;   // without the port
     int Family() const { return storage.ss_family; }
     const sockaddr* Get() const { return reinterpret_cast<const sockaddr*>(&storage); }
     bool operator==(const SocketAddress& other) const;

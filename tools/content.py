@@ -410,6 +410,9 @@ def make_heroes(roles, battle):
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))
+        for form in [form for form in hero.get("forms", {}).values() if form != id_]:   # the same person
+            heads.append((form, heads[-1][1]))
+            text(f"ActorName.{form}", hero["name"])
     table("Item/Hero/HeroIDData", {"heroData": ids})
     table("Item/Hero/heroitems", items)
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
@@ -678,6 +681,11 @@ def make():
     make_common_skills(battle, lobby)
     make_equipment(battle, heroes, roles)
     make_units(battle)
+    # What all battles have in common is loaded before they begin.
+    table("ActorResLink/100000", {
+        "Id": 100000, "CharactorDataPath": f"{ASSETS}configs/actor/actor_4001.asset",
+        "lstSkillPath": [f"{ASSETS}configs/skill/skill_1000.asset"],
+        "lstFxActorSkin": [effect["id"] * 100 for effect in read("effects.json")["common"]]})
     make_runes(heroes, roles)
     make_states()
     make_exhibition(heroes)

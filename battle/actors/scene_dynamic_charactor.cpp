@@ -52,7 +52,7 @@ void SceneDynamicCharactor::CreateOwnHero(ActorCreateArgs args) {
     args.type = ActorCreateArgs::Hero;
     bActiveCreated_ = true;
     Battle().PlayerHeroID = args.info.mActorId;
-    Battle().PlayerTeam.SetValue(referee ? TeamB : args.info.mTeamId);
+    Battle().PlayerTeam.SetValue(referee ? blueTeam : args.info.mTeamId);
     FOWModuleDataMgr::Instance().InitCamp(args.info.mTeamId, referee);
     Create(std::move(args));
     for (ActorCreateArgs& waiting : std::exchange(cacheLst_, {})) Create(std::move(waiting));

@@ -139,7 +139,8 @@ void CharactorDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int
 
 static void Warn(const DynamicCharactor& tower, Ports::MinimapHelper::MinimapMessageType type,
                  const Vector3& place) {
-    Ports::MinimapHelper::AddSignal(tower.InstanceID(), type, place, -1);
+    constexpr int seconds = 5;
+    Ports::MinimapHelper::AddSignal(tower.InstanceID(), type, place, seconds);
 }
 static const Dummys* BodyOf(const DynamicCharactor& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
@@ -154,7 +155,8 @@ void CharactorDataController::_OnDamage(const ActorDamageArgs& args) {
         return;
     }
     const std::int64_t now = Clocks::Battle().Now();
-    if (!actor.Is(EROLE_TOWER) || !actor.IsAlly() || now - actor.LastAttackTime <= 60'000) return;
+    if (!args.attacker || !actor.Is(EROLE_TOWER) || !actor.IsAlly()) return;   // nobody: it crumbles
+    if (now - actor.LastAttackTime <= 60'000) return;
     if (const Dummys* const body = BodyOf(actor))
         Warn(actor, Signals::Message_Tower_Attack, body->GetDummyPosition(Dummy_head_0));
     actor.LastAttackTime = now;
@@ -247,7 +249,7 @@ void CharactorDataController::_OnKillInfo(const KillInfoArgs& args) {
         Count(team.m_KillBoss), boss = 2;
     else if (victim->Is(EROLE_SMALL_BOSS))
         Count(team.m_KillSmallBoss), boss = 1;
-    if (boss) battle.UpdateSituationAnalyticalData(killer->Team == TeamB ? boss : -boss);
+    if (boss) battle.UpdateSituationAnalyticalData(killer->Team == blueTeam ? boss : -boss);
 }
 
 // ---- How it looks, and whether it goes

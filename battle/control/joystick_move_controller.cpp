@@ -29,6 +29,12 @@ void JoystickMoveController::OnEnable() {
                             listening_.bind<&JoystickMoveController::_OnGamepadJoystick>(this));
 }
 
+// A rider's other form goes on: keys that are released meanwhile this one doesn't hear.
+void JoystickMoveController::OnDisabled() {
+    std::ranges::fill(keys_, false);
+    padWalks_ = false;
+}
+
 void JoystickMoveController::Forward(float direction, bool go) {
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), direction, go};
     GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, EventArg::Record(args));
@@ -52,10 +58,11 @@ void JoystickMoveController::_OnKeyboard(const KeyboardArgs& args) {
 }
 void JoystickMoveController::_OnGamepadJoystick(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::LeftJoystick) return;
-    const bool walks = GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad && args.angle != -1;
+    const bool plays = GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad,
+               walks = plays && args.angle != -1;
     if (walks)
         _OnMove({}, args.angle);
-    else if (padWalks_)   // it was let go, or moves the cursor now
+    else if (plays || padWalks_)   // it was let go, or moves the cursor now
         _OnEnd();
     padWalks_ = walks;
 }

@@ -25,6 +25,7 @@ class JoystickMoveController : public DynamicCharactorController {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;
+    void OnDisabled() override;
 
 private:
     void _OnMove(Vector2 toVector, float angle);

@@ -193,14 +193,16 @@ void SoldierEffectController::OnTarget(int id) {
 
 void TowerEffectController::_OnDamage(ActorDamageArgs& args) {
     CharactorEffectController::_OnDamage(args);
+    if (!args.attacker) return;   // it crumbles by itself
     constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
+    constexpr int seconds = 5;
     const auto now = Clocks::Battle().Now();
     const RoleModelBase* const body = Actor().RoleModel();
     if (Actor().IsAlly() && now - Actor().LastAttackTime > signalEach) {
         namespace Signals = Ports::MinimapHelper;
         if (const ::Dummys* const dummys = body ? body->Dummys() : nullptr)
             Signals::AddSignal(Actor().InstanceID(), Signals::Message_Tower_Attack,
-                               dummys->GetDummyPosition(Dummy_head_0), -1);
+                               dummys->GetDummyPosition(Dummy_head_0), seconds);
         Actor().LastAttackTime = now;
     }
     if (Actor().Is(EROLE_TOWER_HEIGHT) && args.power > 0 && now - lastAlarm_ > alarmEach) {

@@ -86,7 +86,7 @@ public:
             return;
         if (std::exchange(lastShow_, second) != second)
             Ports::MinimapHelper::PlayMinimapEffect(
-                actor.InstanceID() + second, UIEffectDefine::EFFECT_MINIMAP_EYEFADE, actor.Position(), -1);
+                actor.InstanceID() + second, UIEffectDefine::EFFECT_MINIMAP_EYEFADE, actor.Position(), 1);
     }
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != HP) return ShortLived::DrawElem(type, elem);

@@ -15,6 +15,9 @@ void Panel::OnShow() {
     Listen<&Panel::OnEnemy>(BattleEvent::Battle_RefreshBuff_CurrentEnemy);
     player_.actor = BattleDataManager::Instance().PlayerHeroID;
     Raise(BattleEvent::Battle_RefreshBuff_InstanceID, player_.actor);
+    // Whom he has as his target was told before.
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    OnEnemy(hero ? EventArg(hero->CurrentTarget.Value()) : EventArg());
 }
 void Panel::OnEnemy(const EventArg& actor) {
     const auto* const enemy = actor.As<DynamicCharactor>();

@@ -54,7 +54,10 @@ constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"w", Up},
                                                                    {"n", ShopItem1},
                                                                    {"m", ShopItem2},
                                                                    {"p", ShowBattleShopPanel},
-                                                                   {"tab", TAB}};
+                                                                   {"tab", TAB},
+                                                                   {"y", ShowBattleRecordPanel_BattleInfo},
+                                                                   {"u", ShowBattleRecordPanel_AttributeInfo},
+                                                                   {"i", ShowBattleRecordPanel_HeroInfo}};
 
 constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
     {Pad::A, Skill1},  {Pad::B, Skill2},           {Pad::X, Skill3},        {Pad::Y, Skill4},
@@ -64,6 +67,13 @@ constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
 // What the buttons on the screen stand for, in their order.
 constexpr KeyboardEvent::KeyCode defaultKeyRule[SkillDiyInfo::buttons] = {
     Skill1, Skill2, Skill3, Skill4, Item1, Item2, Item3, Item4, Item5, Item6, Eye, SummonerSkill_1};
+
+// Of the record panel.
+constexpr std::pair<KeyboardEvent::KeyCode, const char*> pages[] = {
+    {TAB, "BattleInfo"},
+    {ShowBattleRecordPanel_BattleInfo, "BattleInfo"},
+    {ShowBattleRecordPanel_AttributeInfo, "AttributeInfo"},
+    {ShowBattleRecordPanel_HeroInfo, "HeroInfo"}};
 
 constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
     {Cancel, BattleEvent::BATTLE_KEY_CANCEL_SKILL},
@@ -113,6 +123,9 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
                                                        BattleDataManager::Instance().ActivePlayer.Value(),
                                                        EventArg::Record(args));
     }
+    if (keyEvent == KeyEvent::KeyDown)
+        for (const auto& [key, page] : pages)
+            if (key == keyCode) ShowRecord(page);
     if (keyCode == Attack) attacks_ = keyEvent == KeyEvent::KeyDown ? std::optional(0.f) : std::nullopt;
     if (keyEvent == KeyEvent::KeyUp) {
         for (const auto& [key, event] : events)
@@ -121,9 +134,15 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
             Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                   SkillType(SK_SKILL_1 + int(keyCode) - int(AddSkillPoint_1)));
         if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
-        if (keyCode == TAB) TogglePanel("BattleRecordPanel");
+        if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");   // he has had his look
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
+}
+void Business::ShowRecord(const char* page) {
+    IUIUtil& ui = Core().UI();
+    if (ui.IsShow("BattleSettingPanelTab")) return;
+    if (!ui.IsShow("BattleRecordPanel")) ui.Show("BattleRecordPanel");
+    Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string(page));
 }
 void Business::TogglePanel(const char* name) {
     IUIUtil& ui = Core().UI();
@@ -181,5 +200,5 @@ Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
 void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
-    if (page && page->HasEachButton()) places_ = page->DiySkillLst;
+    places_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();   // none: as they are made
 }

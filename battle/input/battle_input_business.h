@@ -22,6 +22,7 @@ private:
     void _OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void _OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
+    void ShowRecord(const char* page);   // the same page again closes it
     void TogglePanel(const char* name);
     void OnFreeEscape() { TogglePanel("BattleSettingPanelTab"); }   // nothing covers the battle
 

@@ -22,5 +22,13 @@ class NoviceRSkillDesPanel final : public GameUI::UIPanelBusinessBase {
     }
 };
 class NoviceViewSkillDescPanel final : public GameUI::UIPanelBusinessBase {};
-class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {};
+// How they are aimed: from their buttons, or by a key and the mouse.
+class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIText> words{this, "Words"};
+    GameUI::Ctl<GameUI::UIImage> stick{this, "Stick"};
+    void OnShow() override {
+        words->SetText(NewbieTextDataMgr::Instance().Say("AimSkill"));
+        stick->SetActive(!NewbieTextDataMgr::ByKeys());
+    }
+};
 class NoviceSkillJoyStickCancelPanel final : public GameUI::UIPanelBusinessBase {};

@@ -213,7 +213,9 @@ void SkillGesture::AttackOn() {
     if (!AttacksAtOnce() || Skill().IsSustained()) return;
     OnSearchEnemy();
     const ActorRef target = Caster().PreSelectTarget;
-    if (!target) return;
+    // He doesn't run after the next one by himself.
+    const bool near = target == Caster().CurrentTarget.Value() || Skill().IsInLockRange(target.get());
+    if (!target || !near) return;
     ChangeCurrentTarget(Caster(), target);
     ActorSkillHelper::SendAttak(Caster(), target.get(), Skill().SkillID.Value());
 }

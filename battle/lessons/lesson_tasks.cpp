@@ -236,12 +236,14 @@ struct RequestGuideCursor : BaseNode {   // it comes as GuideCursor_Event
     }
 };
 
-// ---- Where the player is to go: to an actor
+// ---- Where the player is to go: to an actor, or to a place
 struct NG_WayPointInfo : BlackBoardInfo {
-    int InstanceId = 0;
+    int InstanceId = 0;   // 0: to the place
+    Vector3 place;
 };
 struct SetCurrentWayPoint : LessonNode {
-    int actorId = 0;   // a role; 0: nowhere
+    int actorId = 0;   // a role
+    Vector2 place;     // x and z of the map, when there is no actor; 0: nowhere
     HAS_FIELDS;
     bool Holds() override {
         BlackBoard& board = *Context->blackBoard;
@@ -255,20 +257,26 @@ struct SetCurrentWayPoint : LessonNode {
             return false;
         }
         board.Clear<NG_WayPointInfo>();
-        if (!next) return true;
+        if (!next && place == Vector2()) return true;
         const auto point = make<NG_WayPointInfo>();
-        point->InstanceId = next->InstanceID();
+        if (next)
+            point->InstanceId = next->InstanceID();
+        else
+            point->place = {place.x, TerrainDataMgr::Instance().GetHeight(place.x, place.y), place.y};
         board.Write(point);
         return true;
     }
 };
-struct IsPlayerNearCurWayPoint : LessonNode {   // that actor is dead, or has gone
+struct IsPlayerNearCurWayPoint : LessonNode {   // there; or that actor is dead, or has gone
     bool Holds() override {
         const auto point = Context->blackBoard->Read<NG_WayPointInfo>();
         if (!point) {
             GameLogging::Error("未设置当前路点，无法判断是否接近路点");
             return false;
         }
+        constexpr float near = 4;   // metres
+        const ActorRef player = Player();
+        if (!point->InstanceId) return player && Distance(player->Position(), point->place) < near;
         const DynamicCharactor* const actor = Actors().GetDynamicCharactor(point->InstanceId);
         return !actor || !actor->Alive.Value();
     }
@@ -296,9 +304,11 @@ struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
         }
         const auto point = board.Read<NG_WayPointInfo>();
         if (!point) return GameLogging::Error("未设置当前路引，无法播放路引特效，请先设置当前路引");
-        if (!Actors().GetDynamicCharactor(point->InstanceId))
+        if (point->InstanceId && !Actors().GetDynamicCharactor(point->InstanceId))
             return GameLogging::Error("场景中不包含当前路点角色{0}", point->InstanceId);
-        const Ref<FXActor> line = effects.PlayLinkEffect(effect, point->InstanceId, player->InstanceID());
+        const Ref<FXActor> line =
+            point->InstanceId ? effects.PlayLinkEffect(effect, point->InstanceId, player->InstanceID())
+                              : effects.PlayLinkEffectMap(effect, player->InstanceID(), point->place);
         if (!line || line->StaticData().FXActorType != EFXACTORTYPE::FEX_LINKLINE) return;
         const auto shown = make<WayEffect>();
         shown->FX = line;
@@ -324,7 +334,7 @@ FIELDS(SetBusState, FIELD(state))
 FIELDS(LoadVoiceBank, FIELD(bank), FIELD(type))
 FIELDS(SetGuideCursor, FIELD(cursor), FIELD(type), FIELD(dot), FIELD(setData), FIELD(setEvent))
 FIELDS(RequestGuideCursor, FIELD(type))
-FIELDS(SetCurrentWayPoint, FIELD(actorId))
+FIELDS(SetCurrentWayPoint, FIELD(actorId), FIELD(place))
 FIELDS(PlayWayGuideEffect, FIELD(play), FIELD(effect))
 }   // namespace
 

@@ -77,8 +77,10 @@ void Business::Send(const Vector3& place, MinimapMessageType type, int target) {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
 void Business::SendFromHero(MinimapMessageType type) {
-    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
-        Send(hero->Position(), type);
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    if (iscding_ || !hero) return;
+    Raise(BattleEvent::Minimap_SendMapPointSingnal);
+    Send(hero->Position(), type);
 }
 void Business::SendMapPointSignal(const Vector3& place) {
     const SceneType scene = Core().SceneType();

@@ -19,7 +19,7 @@ class BattleMinimapBusiness : public BaseSceneBusiness {
     void OnSignalMassTeam() { SendFromHero(MinimapMessageType::Message_MassTeam); }
 
     void SendMapPointSignal(const Vector3& place);
-    static void SendFromHero(MinimapMessageType type);
+    void SendFromHero(MinimapMessageType type);   // by a button, or by a key
     static void Send(const Vector3& place, MinimapMessageType type, int target = 0);
 
     bool iscding_ = false, fingerDownInMapRect_ = false;

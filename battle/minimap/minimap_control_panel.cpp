@@ -103,11 +103,10 @@ void Panel::OnFingerUp() {
 
 // ---- Signals
 
-bool Panel::Cool() {
-    if (cooling_ > 0) return false;
+void Panel::StartCD() {
+    if (cooling_ > 0) return;
     cooling_ = cooldown;
     Raise(BattleEvent::Minimap_MapCDState, true);
-    return true;
 }
 void Panel::OnUpdate() {
     if (cooling_ <= 0) return;
@@ -115,10 +114,7 @@ void Panel::OnUpdate() {
     for (const Image& shade : cooldowns_) shade->SetFillAmount(cooling_ / cooldown);
     if (cooling_ == 0) Raise(BattleEvent::Minimap_MapCDState, false);
 }
-void Panel::Signal(int event) {
-    if (Cool()) Raise(event);
-}
-void Panel::OnAttack() { Signal(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK); }
-void Panel::OnDefence() { Signal(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE); }
-void Panel::OnMassTeam() { Signal(BattleEvent::BATTLE_KEY_SIGNAL_MassTeam); }
+void Panel::OnAttack() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK); }
+void Panel::OnDefence() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE); }
+void Panel::OnMassTeam() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_MassTeam); }
 void Panel::OnOpen() { Core()->UI().Show("BattleTalkPanel"); }

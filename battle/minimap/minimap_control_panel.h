@@ -53,9 +53,7 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     void OnTalentCast(int actor) { SetCasting(actor, true); }
     void OnTalentCastEnd(int actor) { SetCasting(actor, false); }
     void SetCasting(int actor, bool casting);
-    bool Cool();   // false: it is still cooling down
-    void StartCD() { Cool(); }
-    void Signal(int event);
+    void StartCD();   // of all signals, also those by keys
 
     ActorRef hero_;
     Subscriptions listening_, following_;

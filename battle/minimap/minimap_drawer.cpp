@@ -56,22 +56,32 @@ void Drawer::Start(SceneType scene) {
             make<Sprite>(picture, Rect{w * hidden.x / size.x, h * hidden.y / size.y,
                                        w * (1 - 2 * hidden.x / size.x), h * (1 - 2 * hidden.y / size.y)});
     }
-    std::vector<std::string> heads;
-    const auto add = [&](int role) {
-        CharactorMinimapHeadDataMgr& table = CharactorMinimapHeadDataMgr::Instance();
-        table.PrecacheData(role);
-        if (CharactorMinimapHeadData* const head = table.GetData(role);
-            head && !std::exchange(head->Batched, true))
-            heads.push_back(head->m_headIconPath);
-    };
-    add(0);
     DynamicCharactorDirector::Current()->ForEach(
         EROLE_HEROS | EROLE_PETS | EROLE_SKILL,
-        [&](const DynamicCharactor& actor) { add(actor.StaticData().RoleID); });
-    CustomUIDataMgr::Instance().PackMinimap(heads);
+        [&](const DynamicCharactor& actor) { roles_.insert(actor.StaticData().RoleID); });
+    PackHeads();
+}
+void Drawer::PackHeads() {
+    allPacked_ = true;
     heads_.clear();
+    CharactorMinimapHeadDataMgr& table = CharactorMinimapHeadDataMgr::Instance();
+    std::set<std::string> pictures;
+    for (const int role : roles_) {
+        table.PrecacheData(role);
+        CharactorMinimapHeadData* const head = table.GetData(role);
+        if (!head) continue;
+        head->Batched = true;
+        pictures.insert(head->m_headIconPath);
+    }
+    CustomUIDataMgr::Instance().PackMinimap({pictures.begin(), pictures.end()});
+}
+bool Drawer::IsPacked(int role) {
+    if (roles_.insert(role).second) allPacked_ = false;
+    return allPacked_;
 }
 const Ref<Sprite>& Drawer::Head(int role) {
+    static const Ref<Sprite> none;
+    if (!IsPacked(role)) return none;
     const auto [head, unknown] = heads_.try_emplace(role);
     if (!unknown) return head->second;
     const CharactorMinimapHeadData* const row = CharactorMinimapHeadDataMgr::Instance().GetData(role);
@@ -89,6 +99,7 @@ void Drawer::OpenAllVisible(bool open) {
 }
 
 void Drawer::BeginDraw() {
+    if (!allPacked_) PackHeads();
     for (const Ref<HudMesh>& mesh : {ground_, skills_, marks_, texts_}) mesh->BeginDraw();
 }
 void Drawer::EndDraw() {
@@ -154,6 +165,7 @@ void Drawer::OnPathDrawEnd() {
 }
 void Drawer::DrawPath() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    if (hero && !hero->Alive.Value()) OnPathDrawEnd();   // he won't get there
     const CustomUIElem *const line = UI().Icon(LineSegment), *const target = UI().Icon(LineTarget);
     if (path_.empty() || !hero || !hero->AutoRun || !line || !line->sprite) return;
     // He has passed a corner when he is there, or goes away from it.
@@ -197,11 +209,12 @@ void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, floa
 }
 // What allies' skills have put into the battle, if it has a picture, turned to where it goes.
 void Drawer::DrawSkillActor(const DynamicCharactor& actor) {
-    if (!actor.Alive.Value() || !actor.IsAlly() ||
-        !CharactorMinimapHeadDataMgr::Instance().GetData(actor.StaticData().RoleID))
+    const int role = actor.StaticData().RoleID;
+    if (!actor.Alive.Value() || !actor.IsAlly() || !IsPacked(role) ||
+        !CharactorMinimapHeadDataMgr::Instance().GetData(role))
         return;
     const CustomUIElem* const size = UI().Icon(HeroSkill);
-    const Ref<Sprite>& picture = Head(actor.StaticData().RoleID);
+    const Ref<Sprite>& picture = Head(role);
     if (size && picture) skills_->DrawTurned(Around(actor.Position(), *size), *picture, Facing(actor, 0));
 }
 
@@ -303,7 +316,7 @@ void Drawer::DrawTravelTargets() {
         if (!travelTargets_.empty() &&
             !travelTargets_.contains(actor.InstanceID()))   // in place of another one
             MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY,
-                                             actor.Position(), -1);
+                                             actor.Position(), 1);
     };
     const DynamicCharactorDirector& director = *DynamicCharactorDirector::Current();
     director.ForEach(EROLE_TOWER, offer);

@@ -41,6 +41,8 @@ private:
     void DrawTravelTargets();
     void DrawTower(const DynamicCharactor& tower);
     void DrawHero(const DynamicCharactor& hero);
+    void PackHeads();
+    bool IsPacked(int role);   // false: before the next frame
     const Ref<Sprite>& Head(int role);
 
     static inline Weak<MinimapDrawer> instance_;
@@ -48,6 +50,8 @@ private:
     Ref<Sprite> picture_;
     std::vector<Vector3> path_;                    // from where the hero is now
     float pathLeft_ = 0;                           // to its next corner, squared
+    std::set<int> roles_{0};   // whose heads are drawn; 0: of those who have none
+    bool allPacked_ = true;
     std::unordered_map<int, Ref<Sprite>> heads_;   // by role
     std::set<int> travelTargets_;
     bool showsView_ = false;   // the player looks elsewhere than at his hero

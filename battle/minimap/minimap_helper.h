@@ -66,7 +66,7 @@ struct MinimapFingerArgs {   // BATTLE_MINIMAP_FINGERDOWN, _FINGERUP, _FINGERDRA
 struct MinimapPlayEffectArgs {   // Battle_Minimap_PlayEffect
     int senderID = 0, effectId = 0;
     Vector3 WorldPos;
-    float dealyRemove = -1;         // seconds; else it ends by itself
+    float dealyRemove = -1;         // seconds; else as long as the effect is: rings never end
     Ref<GameUI::UIFxImage> image;   // who shows it puts it here
 };
 

@@ -1,8 +1,13 @@
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/local_server_mgr.h"
-#include "battle/offline/simulate_lobby_data.h"
+#include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
+#include "battleserver/world.h"
+#include "core/assets/resources_mgr.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/pets.h"
 #include "lobby/runes/rune_pages.h"
 #include "lobby/training/hero_practice.h"
 
@@ -28,6 +33,26 @@ RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
     for (const auto& [value, type] : values) value = page.GetRuneAttrValue(type);
     return info;
 }
+// One that suits him, until the player has chosen. 0: there is none.
+int TalentOf(int hero) {
+    const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
+    const Combat::World world = text ? Combat::World::Read(*text) : Combat::World();
+    const Combat::Hero* const known = world.FindHero(hero);
+    return known && !known->talents.empty() ? known->talents[0] : 0;
+}
+// The one chosen with this hero, or his best.
+RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
+    const PetManager& pets = PetManager::Instance();
+    Ref<Pet> pet = pets.GetPetById(player.PetId);
+    if (!pet && !pets.PetIds().empty()) pet = pets.GetPetById(pets.PetIds()[0]);
+    const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
+    if (!row || row->levelsData.empty() || pet->petGetState() == PetGetState::NoGet) return {};
+    const int last = int(row->levelsData.size()) - 1;
+    return {.typeId = pet->petId,
+            .level = pet->level,
+            .name = pet->name,
+            .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
+}
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
     constexpr int trainer = 201;   // how the computer plays
     RoomerInfo info{.uid = player.PlayerId,
@@ -36,9 +61,13 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
                     .playerType = own ? 0 : trainer,
                     .heroId = player.HeroId,
                     .skinId = player.SkinId,
-                    .geniusSkillId = player.TalentId,
+                    .geniusSkillId = player.TalentId ? player.TalentId : TalentOf(player.HeroId),
                     .mandateAI = !own};
-    if (own) info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
+    if (own) {
+        info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
+        info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
+        info.petInfo = PetOf(player);
+    }
     if (const Ref<RunePage> page = RunePageMgr::Instance().GetRunePage(player.RuneId)) {
         info.passiveSkillType = page->GetRunePassives();
         info.runeInfo = GetPlayerRunePageAttr(*page);
@@ -47,6 +76,22 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
 }
 }   // namespace
 
+void EnterMatch(const TrainingPlayerInfo& own) {
+    constexpr SceneType scene = SceneType::NewPlayerMap5V5;
+    const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
+    SimulateLobby::Instance();   // loads the rooms at its first use
+    SimulateLobbyMapDataMgr& rooms = SimulateLobbyMapDataMgr::Instance();
+    const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
+    if (!known) return GameLogging::Error("There is no room for a match on this device");
+    SimulateLobbyMapData room = *known;
+    if (Roomer* const seat = room.Player()) {
+        const int camp = seat->roomerInfo.camp;
+        seat->roomerInfo = CreateRoomer(own, true).roomerInfo;
+        seat->roomerInfo.camp = camp;
+    }
+    rooms.AddMapData(std::move(room));
+    LocalServerMgr::Instance().EnterTrainingRoom(scene);
+}
 void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
     constexpr SceneType scene = SceneType::BattleHeroPractice;
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);

@@ -82,6 +82,10 @@ void Manager::OnUpdate(float elapse) {
     isStopServer_ = false;
     SimulateLobby::Instance().StopServer();
 }
+// Of a guest nobody wants to know.
+void Manager::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
+    if (SceneUniverseMgr::Instance().Home == SceneType::Lobby) allLSCommand_.push_back({id, message});
+}
 void Manager::RunBSCommand() {
     if (allBSCommand_.empty()) return;
     if (!isStartServer_ && !BSModule::Instance().IsRunning()) StartServer();
@@ -233,6 +237,7 @@ void RegisterOffline() {
     Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) { manager().AddLSCommand(id, message); };
     Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
     Asked::EnterHeroPractice = &EnterHeroPractice;
+    Asked::EnterMatch = &EnterMatch;
     Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
     Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
     Asked::ResetData = [] { manager().ResetData(); };

@@ -29,9 +29,7 @@ public:
     void AddBSCommand(int id, const Ref<GameMsg::Message>& message) {
         allBSCommand_.push_back({id, message});
     }
-    void AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
-        allLSCommand_.push_back({id, message});
-    }
+    void AddLSCommand(int id, const Ref<GameMsg::Message>& message);
 
     // For new players: whether the guide has to do without battles, as this device can't play them.
     bool IsNeedSkipGuide() const;

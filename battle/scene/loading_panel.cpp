@@ -1,9 +1,12 @@
 #include "battle/scene/loading_panel.h"
 #include "base/game_time.h"
 #include "battle/scene/loading_data.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/behavior/newbie_text.h"
+#include "core/events/battle.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
+#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -12,6 +15,8 @@
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/prop_item_data.h"
 #include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
@@ -41,8 +46,13 @@ void Panel::OnStart() {
 }
 void Panel::OnShow() {
     Listen<&Panel::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&Panel::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     SetContent();
-    SetTips();
+    const bool watches = SummonerMgr::Instance().IsReferee();
+    leave->SetActive(watches);
+    tipText->SetText("");
+    watchCountDownText->SetText(watches ? LocalText("Loading.Watch") : "");
+    if (!watches) SetTips();
     const bool versus = middleArea->Active();
     uifxImageVS->SetActive(versus);
     if (!versus) return;
@@ -115,10 +125,21 @@ void Panel::OnWatchBegins(std::uint32_t frame) {
 void Panel::CountDown() {
     constexpr std::int64_t late = 120'000;
     const std::int64_t left = (late - (Clocks::Client().Now() - *countDownStart_)) / 1000;
-    watchCountDownText->SetText(left > 0 ? UIToolsOld::GetTime(left) : "");
+    watchCountDownText->SetText(left > 0 ? Format(LocalText("Loading.WatchIn"), UIToolsOld::GetTime(left))
+                                         : "");
     if (left > 0) return;
     countDownStart_.reset();
     Raise(Event::UILogicEvent_LoadingCountDownFinish, true);
+}
+
+static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
+void Panel::OnRefereeExit() { ToLobby(); }
+void LeaveWatchedBattle() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (room && room->RoomInfo->States != MobaRoom::RoomStates::Invalid)
+        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
+    else                                                             // the battle itself has ended
+        ToLobby();
 }
 
 // ---- A card
@@ -133,7 +154,8 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
     const Summoner& player = *card->summoner;
     const bool teammate = SummonerMgr::Instance().IsReferee() || Item()->Context() == panel_.upList.get();
     ShowHero(player, teammate);
-    for (UIImage* const image : {imgTalent.get(), imgMastry.get(), imgRankFrame.get()})
+    for (UIImage* const image :
+         {imgTalent.get(), imgMastry.get(), imgRankFrame.get(), imgPet.get(), imgLamp.get()})
         image->SetSprite(nullptr);
     if (const LobbySkillData* const talent =
             LoadingSkillDataMgr::Instance().GetSkillData(player.UserInfo.TalentSkill))
@@ -146,6 +168,7 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
         ShowRank(player);
     }
     ShowPraise(player);
+    ShowOwn(player, teammate);
     const SummonerInfo& info = *player.SummonerInfo;
     txtUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     imgPlayerFrame->SetActive(player.IsPlayer());
@@ -192,6 +215,14 @@ void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
         ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(player.SummonerInfo->ClickGoodNum);
     ImgClickGood->SetActive(level.reached);
     if (level.reached) ImgClickGood->SetSprite(level.data.icon);
+}
+void Panel::LoadingListItemBusiness::ShowOwn(const Summoner& player, bool teammate) {
+    const PetItemData* const pet = PetItemDataMgr::Instance().Get(player.UserInfo.PetType);
+    const int worn = player.UserInfo.EyeSkin;
+    const PropItemData* const lamp = worn ? PropItemDataMgr::Instance().GetPropItemById(worn) : nullptr;
+    if (pet) imgPet->SetSprite(pet->headPath);
+    if (lamp) imgLamp->SetSprite(lamp->iconPath);
+    txtRunes->SetText(teammate ? player.SummonerInfo->RunePageName : "");
 }
 // A player whose progress isn't heard of for a while still seems to come on.
 void Panel::LoadingListItemBusiness::OnUpdate(float) {

@@ -10,6 +10,9 @@
 #include "lobby/rooms/room_info.h"
 #include <optional>
 
+// The player only watches, and goes: back to the lobby, once it has let him out of the room.
+void LeaveWatchedBattle();
+
 // While a battle loads: a card for each player, with how far he is. The player's own side stands above.
 // Spectators see how long they wait for the picture, which comes two minutes late.
 class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
@@ -20,11 +23,13 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     };
     class LoadingListItemBusiness final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIImage> imgTalent{this, "imgTalent"}, imgMastry{this, "imgMastry"},
-            imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"};
+            imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"},
+            imgPet{this, "imgPet"}, imgLamp{this, "imgLamp"};
         Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
         Ctl<GameUI::UIComponent> Back{this, "Back"};                       // until the card is there
         Ctl<GameUI::UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};   // of the player's own card
-        Ctl<GameUI::UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"};
+        Ctl<GameUI::UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"},
+            txtRunes{this, "txtRunes"};
         Ctl<GameUI::UIHyperText> txtHeroName{this, "txtHeroName"};
         Ctl<GameUI::UINameBar> txtUserName{this, "txtUserName"};
 
@@ -39,6 +44,7 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
         void ShowMastery(const Summoner& player);
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);
+        void ShowOwn(const Summoner& player, bool teammate);   // what comes along
         void OnCard() { Back->SetActive(false); }
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // of his seat, as it was read last
@@ -50,6 +56,8 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIRawImage> bg5v5{this, "bg5v5"};
     Ctl<GameUI::UIFxImage> uifxImageVS{this, "uifxImageVS"};
     Ctl<GameUI::UIVibrate> MainPanel{this, "MainPanel"};
+    Ctl<GameUI::UIButton> leave{this, "WatchLeave",
+                                GameUI::click<&BattleLoadingPanel::OnLeave>};   // who watches
 
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
@@ -61,9 +69,11 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     void OnNextScene(SceneType scene);
     void OnWatchBegins(std::uint32_t frame);
     void CountDown();
+    void OnLeave() { LeaveWatchedBattle(); }
+    void OnRefereeExit();
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;
-    Ref<LoadingItemInfo> followed_;      // the player's own, or whom he watches
+    Ref<LoadingItemInfo> followed_;                // the player's own, or whom he watches
     std::optional<std::int64_t> countDownStart_;   // by the client's clock, while it runs
     Subscriptions whileStarted_;
 };

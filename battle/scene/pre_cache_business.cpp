@@ -94,7 +94,8 @@ Routine Loader::LoadPreCacheElement() {
         AIActorDirector::CacheSkins(Core(), int(entry.Id / 100), entry.Count);
         Count(entry.Count);
     }
-    const int trees = Device::Instance().LittleMemory() ? 1 : 5;
+    constexpr int little = 1500;   // MB
+    const int trees = Device::Instance().GetRamTotalMemSize() < little ? 1 : 5;
     for (const std::string& path : list.m_behaviors) Core().Proxy<BehaviorFactory>().Cache(path, trees);
     BatchUIAtlas();
     ResourcesMgr::Instance().ApplyAllSpriteAtlas();

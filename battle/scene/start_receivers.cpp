@@ -51,7 +51,8 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
                         .Skin = int(user.Skin),
                         .TalentSkill = int(user.TalentSkill),
                         .PetType = int(user.PetType),
-                        .HeroMastery = int(std::max(user.HeroMastery, 1u))};
+                        .HeroMastery = int(std::max(user.HeroMastery, 1u)),
+                        .EyeSkin = int(user.EyeSkin)};
     player->hero.SetValue(nullptr);
     if (const Ref<Summoner> own = players.Player(); own && own->SummonerWatchInfo.WatchUid == *user.PsId) {
         own->SummonerWatchInfo.WatchIdUser = user.Iduser;   // he only watches, and this one
@@ -65,6 +66,9 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
 void OnAllUser(MsgLoginBSRate& start) {
     UserInfoManager& user = UserInfoManager::Instance();
     user.AllUser = {};
+    // Whoever was in another battle isn't known by his number there any more.
+    for (const auto& [uid, player] : SummonerMgr::Instance().All())
+        if (!player->IsPlayer()) player->UserInfo.Iduser = 0;
     const auto take = [](const auto& camp, auto& known) {
         for (const auto& info : camp) {
             UpdatePlayer(info);

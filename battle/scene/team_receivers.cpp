@@ -10,6 +10,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "engine/text/player_text.h"
 #include "lobby/chat/chat_channel.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/records/battle_end_data.h"
@@ -35,9 +36,9 @@ template <class Args> void Tell(int event, Args& args) {
 void OnTalk(const MsgTalk& talk) {
     if (talk.Channel != MsgTalk::channelTeam && talk.Channel != MsgTalk::channelBattle) return;
     using enum eChatChannelType;
-    BattleChatData line{
-        talk.Channel == MsgTalk::channelTeam ? BattleTeam : BattleWorld,
-        int(talk.TalkerFromUserid), *talk.TalkerFromName, *talk.Words};
+    BattleChatData line{talk.Channel == MsgTalk::channelTeam ? BattleTeam : BattleWorld,
+                        int(talk.TalkerFromUserid), WithoutTextMarks(*talk.TalkerFromName),
+                        WithoutTextMarks(*talk.Words)};
     Raise(BattleEvent::BATTLE_CHAT_RECEIVE, EventArg::Record(line));
 }
 void OnSpeak(const MsgSpeak& speech) {

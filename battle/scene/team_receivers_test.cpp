@@ -1,6 +1,8 @@
 #include "battle/scene/receivers.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
+#include "net/messages/battle_login.h"
 #include "net/messages/battle_results.h"
 #include <gtest/gtest.h>
 
@@ -23,4 +25,20 @@ TEST(BattleResultTest, CompletesWhatTheLobbyHasTold) {
     ASSERT_EQ(record->records.size(), 1u);
     EXPECT_EQ(record->records[0].kill, 7);
     EXPECT_EQ(record->records[0].honor, EHONOR_MVP);
+}
+
+// Numbers are given anew in each battle: who had one in the last battle isn't taken for who has it now.
+TEST(BattleStartTest, ForgetsWhoHadWhichNumberBefore) {
+    for (const char* const uid : {"computer", "friend"}) SummonerCreator::CreateSummoner(uid);
+    for (const char* const uid : {"computer", "friend"}) {
+        MsgLoginBSRate start;
+        start.Action = MsgLoginBSRate::ACTION_ALL_USER;
+        start.CampA.push_back({.Iduser = 5, .PsId = uid, .Hero = 1001});
+        for (const Receiver& row : BattleStartReceivers())
+            if (row.fields == &MsgLoginBSRate::fields) row.Process(start, {});
+        const Ref<Summoner> found = SummonerMgr::Instance().GetSummoner(5u);
+        ASSERT_TRUE(found);
+        EXPECT_EQ(found->InstanceID(), uid);
+    }
+    SummonerMgr::Instance().Clear();
 }

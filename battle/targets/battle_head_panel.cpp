@@ -36,8 +36,17 @@ void BattleHeadPanel::_UpdateCurrentEnemy(const ActorRef& target, const ActorRef
     SetDisplayPanel();
     Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, target_);
 }
+// He may be a target for long after he has been left behind.
+void BattleHeadPanel::OnUpdate() {
+    constexpr float far = 22;   // metres
+    if (!hero_ || !target_) return;
+    const bool near = Distance(hero_->Position(), target_->Position()) < far;
+    if (near == std::exchange(near_, near)) return;
+    SetDisplayPanel();
+    Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, near ? target_ : ActorRef());
+}
 void BattleHeadPanel::SetDisplayPanel() {
-    mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ &&
+    mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ && near_ &&
                          !(target_->Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_BATTLEHEAD));
 }
 

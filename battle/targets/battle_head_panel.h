@@ -25,6 +25,7 @@ private:
     void OnEnable() override;
     void OnShow() override { uiTransformers->OnTransformation(layout_); }
     void OnDisable() override;
+    void OnUpdate() override;
 
     void _OnActivePlayer(ActorRef hero, ActorRef) override;
     void _UpdateCurrentEnemy(const ActorRef& target, const ActorRef&);
@@ -36,6 +37,7 @@ private:
 
     const GameUI::TransformersEnum layout_;
     ActorRef hero_, target_;
+    bool near_ = true;   // the target, to the hero
     Subscriptions listening_, hearingHero_, hearingTarget_;
 };
 

@@ -37,7 +37,7 @@ void ClusterRenderManager::AddActor(const DynamicCharactor& actor, const RoleMod
     const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
     const bool flows = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
     const Ref<Texture> texture = flows ? actor.FlowLightInfo.flowTex : model.GetTexture();
-    if (texture != nullptr) dicMatToRender_[key].push_back({&model, texture, actor.Team});
+    if (texture != nullptr) dicMatToRender_[key].push_back({&model, texture, actor.IsAlly()});
 }
 void ClusterRenderManager::DrawActors() {
     BattleCamera* const camera = BattleCamera::Instance();
@@ -50,7 +50,7 @@ void ClusterRenderManager::DrawActors() {
             if (blocks_.size() == drawings.size()) blocks_.push_back(make<MaterialValues>());
             const Ref<MaterialValues>& values = blocks_[drawings.size()];
             body.model->GetMPB(key, *values);
-            values->Set("_UVOffset", body.team == TeamA ? 0.5f : 0.f);
+            values->Set("_UVOffset", body.ally ? 0.5f : 0.f);
             DrawCall& call = drawings.emplace_back();
             call.mesh = body.model->GetMesh();
             std::tie(call.first, call.count) = call.mesh->Part(0);

@@ -47,7 +47,7 @@ private:
     struct Body {
         const RoleModel_Instanced* model;
         Ref<Texture> texture;
-        int team;
+        bool ally;
     };
     void Clear();
     const Ref<Material>& MaterialFor(unsigned key);

@@ -1,4 +1,5 @@
 #include "battle/watching/watch_get_equip_view.h"
+#include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 
 using namespace GameUI;
@@ -70,7 +71,7 @@ void Gets::RefreshPlayerBagList() {
         if (!view) return;
         item->state = Fresh::PLAY;
         item->prop = slot;
-        view->Play(slot->Item, slot->Data().iconPath, actor->Team == TeamA ? red : blue,
+        view->Play(slot->Item, slot->Data().iconPath, actor->Team == redTeam ? red : blue,
                    bind<&Gets::OnArrived>(this));
     }
     container->RefreshLayout();

@@ -25,8 +25,8 @@ void Item::SetContext(int actorID) {
           HERO_CURR_HP_LIMIT, HERO_CURR_MP_LIMIT, HERO_CURR_HP, HERO_CURR_MP})
         actor_->DynamicData.AddDataChangeListener(type, following_.listener(this));
     actor_->Alive.AddListener(following_.listener(this));
-    HeadFrameBlue->SetActive(actor_->Team == TeamB);
-    HeadFrameRed->SetActive(actor_->Team == TeamA);
+    HeadFrameBlue->SetActive(actor_->Team == blueTeam);
+    HeadFrameRed->SetActive(actor_->Team == redTeam);
     if (actor_->CurSkin) HeadIcon->SetSpriteAsync(actor_->CurSkin->SquareIconPath());
     SkillIndicator_Green->SetActive(false);
     skill4_ = ActorSkillHelper::GetSkill(*actor_, SK_SKILL_4, false);

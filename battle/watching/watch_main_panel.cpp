@@ -107,5 +107,5 @@ void Panel::OnViewPlayer(int actorID) {
         battle.ActivePlayerPet.SetValue(GetPet(*hero));
     }
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
-    sides_[hero && hero->Team == TeamB].heroes->UnScelect();   // the other one's
+    sides_[hero && hero->Team == blueTeam].heroes->UnScelect();   // the other one's
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/watching/watch_get_equip_view.h"
 #include "battle/watching/watch_hero_item.h"
+#include "battle/world/battle_data_manager.h"
 #include "core/ui/forms/ui_check_box.h"
 
 // The heroes of both sides: a tap on one follows him.
@@ -59,8 +60,9 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         redGets{this, "RedGetEquipUIList", GameUI::rows<WathGetEquipBusiness>};
     Ctl<GameUI::UICheckBox> blueBox{this, "BlueCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>},
         redBox{this, "RedCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>};
-    Side sides_[2] = {{TeamB, blueInfo, blueEquip, blueGet, blueHeroes, blueBags, blueGets, blueBox, 485, {}},
-                      {TeamA, redInfo, redEquip, redGet, redHeroes, redBags, redGets, redBox, -485, {}}};
+    Side sides_[2] = {
+        {blueTeam, blueInfo, blueEquip, blueGet, blueHeroes, blueBags, blueGets, blueBox, 485, {}},
+        {redTeam, redInfo, redEquip, redGet, redHeroes, redBags, redGets, redBox, -485, {}}};
 
     void OnStart() override;
     void OnShow() override;

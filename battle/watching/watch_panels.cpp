@@ -1,16 +1,14 @@
 #include "battle/watching/watch_panels.h"
 #include "battle/events/battle_ui_panel_helper.h"
+#include "battle/scene/loading_panel.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/fow_module.h"
 #include "battle/watching/timeline.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/rooms.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/rooms/room.h"
-#include "lobby/rooms/room_mgr.h"
 
 using namespace GameUI;
 using Options = BattleWatchOptionsPanel;
@@ -84,12 +82,7 @@ void Options::OnExitButton() {
     Window::Confirm("ExitBattleWatch", {.okCallback = bind<&Options::OnExit>(this)});
 }
 void Options::OnExit(bool sure) {
-    if (!sure) return;
-    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (room && room->RoomInfo->States != MobaRoom::RoomStates::Invalid)
-        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
-    else                                                             // the battle itself has ended
-        ToLobby();
+    if (sure) LeaveWatchedBattle();
 }
 
 // ---- The hero who is followed
@@ -140,7 +133,7 @@ void Attributes::OnDataChange(int type, int value, int) {
 
 void BattleWatchStatisticsPanel::OnStart() {
     constexpr int second = 1000;
-    for (const TeamType team : {TeamB, TeamA}) {
+    for (const TeamType team : {blueTeam, redTeam}) {
         TeamStatics& statics = BattleDataManager::Instance().GetTeamStatics(team);
         for (auto* const value : {&statics.m_KillRoles, &statics.m_DestroyTower, &statics.m_KillBoss,
                                   &statics.m_KillSmallBoss, &statics.m_TotalGold})
@@ -153,7 +146,7 @@ void BattleWatchStatisticsPanel::OnEnd() {
     Core()->Timer().RemoveTimer(std::exchange(battleTimer_, nullptr));
 }
 void BattleWatchStatisticsPanel::Refresh() {
-    for (const auto& [team, side] : {std::pair(TeamB, &blue_), {TeamA, &red_}}) {
+    for (const auto& [team, side] : {std::pair(blueTeam, &blue_), {redTeam, &red_}}) {
         const TeamStatics& statics = BattleDataManager::Instance().GetTeamStatics(team);
         side->kill->SetText(std::to_string(statics.m_KillRoles.Value()));
         side->tower->SetText(std::to_string(statics.m_DestroyTower.Value()));

@@ -23,7 +23,7 @@ TeamStatics& BattleDataManager::GetTeamStatics(TeamType team) {
     return *statics;
 }
 void BattleDataManager::UpdateSituationAnalyticalData(int bossEvent) {
-    const TeamStatics &blue = GetTeamStatics(TeamB), &red = GetTeamStatics(TeamA);
+    const TeamStatics &blue = GetTeamStatics(blueTeam), &red = GetTeamStatics(redTeam);
     const std::int64_t now = Ports::Timeline::Time();
     const auto add = [&](EACTORDATA kind, int blueTotal, int redTotal) {
         SituationAnalyticalData& line = GetSituationAnalyticalData(kind);

@@ -3,6 +3,9 @@
 #include "battle/world/team_statics.h"
 #include "lobby/records/trend.h"
 
+// What the sides are called by those who only watch: in the room, the first one is blue.
+constexpr TeamType blueTeam = TeamA, redTeam = TeamB;
+
 // What everybody in a battle wants to know: who the player is in it, whom he watches, and how the sides are
 // doing.
 class BattleDataManager : public TDataSingleton<BattleDataManager> {

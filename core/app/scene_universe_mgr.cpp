@@ -17,6 +17,7 @@ Ref<SceneUniverse> SceneUniverseMgr::Find(SceneType type) const {
 }
 
 void SceneUniverseMgr::RunWithScene(SceneType type) {
+    if (type == SceneType::Lobby) type = Home;
     GameLogging::Info("RunWithScene {0}", ToString(type));
     Ref<SceneUniverse> scene = Find(type);
     if (scene && scene->Started()) return;

@@ -1,14 +1,20 @@
 #include "core/behavior/newbie_text.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 
 FIELDS(NewbieTextData, FIELD(m_key), FIELD(m_value))
 FIELDS(NewbieTextDataObj, FIELD(m_datas))
 
+bool NewbieTextDataMgr::ByKeys() {
+    return SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
+}
 std::string NewbieTextDataMgr::GetText(const std::string& key) const {
     const NewbieTextData* const text = Get(key);
-    return text ? LocalTextOr(text->m_value) : "";
+    if (!text) return "";
+    const std::string keys = ByKeys() ? LocalText(text->m_value + ".Keys") : "";
+    return keys.empty() ? LocalTextOr(text->m_value) : keys;
 }
 std::string NewbieTextDataMgr::Say(const std::string& keyOrText) const {
     const std::string said = Get(keyOrText) ? GetText(keyOrText) : keyOrText,

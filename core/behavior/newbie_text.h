@@ -3,7 +3,8 @@
 #include "core/assets/table_mgr.h"
 
 // What guides say, by short keys: their trees and screens name these, or say a text as it stands. "[player]"
-// in one stands for the player's name.
+// in one stands for the player's name. Who plays with keys and a mouse reads the text of the key with ".Keys",
+// where there is one.
 struct NewbieTextData {
     std::string m_key, m_value;   // a key of the texts, or a text
     HAS_FIELDS;
@@ -14,6 +15,7 @@ struct NewbieTextDataObj {
 };
 struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_datas, &NewbieTextData::m_key>,
                            IReLoad {
+    static bool ByKeys();   // he does
     static constexpr const char *path = "Assets/EditorResources/configs/NewbieData/NewbieText.asset",
                                 *missing = "There are no texts for beginners: {0}";
     bool NeedLoad() const override { return true; }

@@ -44,13 +44,15 @@ void DynamicCheckQualityModule::OnUpdate(float elapse) {
     Sample(fps, elapse);
 }
 void DynamicCheckQualityModule::Watch(int fps, float elapse) {
-    if (fps > slow) {
+    if (fps <= slow) {
+        low_ += elapse;
+        lowInARow_ += elapse;
+        stutters_ |= lowInARow_ > mostInARow || low_ > most;
+    } else {
         lowInARow_ = 0;
-        return;
     }
-    low_ += elapse;
-    lowInARow_ += elapse;
-    if (lowInARow_ <= mostInARow && low_ <= most) return;
+    // A question takes the whole screen: it waits until the hero has nothing to do.
+    if (!stutters_ || !Ports::BattleDataManager::IsActivePlayerDead()) return;
     watching_ = false;
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
                                  {.okCallback = bind<&DynamicCheckQualityModule::OnAnswer>(this),

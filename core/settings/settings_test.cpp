@@ -228,6 +228,7 @@ protected:
     SlowBattle() {
         DefineConfigMgr::Instance().SetDefineConfigs({"SupportRecord"});
         Ports::SimulationInput::FPS = [this] { return std::optional(fps); };
+        Ports::BattleDataManager::IsActivePlayerDead = [this] { return dead; };
         SceneObject::Create("GameApp").Add<GameApp>();
         universe->Initialize();
         universe->BusinessSet().AddBusiness(watcher);
@@ -247,6 +248,7 @@ protected:
     }
 
     float fps = 60;
+    bool dead = true;
     Ref<DynamicCheckQualityModule> watcher = make<DynamicCheckQualityModule>();
     Ref<BaseUniverse> universe = make<BaseUniverse>();
 };
@@ -260,7 +262,11 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
         Play(18, 0.5f);
     }
     EXPECT_THAT(questions, ElementsAre());
+    dead = false;
     Play(17, 5);   // 61 seconds in all
+    EXPECT_THAT(questions, ElementsAre());   // not in the middle of a fight
+    dead = true;
+    Play(60, 1);
     EXPECT_THAT(questions, ElementsAre("Content.DynamicQualityDegrade"));
     Play(5, 100);
     EXPECT_EQ(questions.size(), 1u);

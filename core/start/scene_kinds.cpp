@@ -126,11 +126,11 @@ FunctionGuideBusiness PartnerBusiness TrainingArenaSelectBusiness BattleTeamBuni
 RuneShareBusiness HeroBookingBusiness FullScaleTaskBusiness PopWindShowBusiness NewSeasonBusiness
 BetGameBusiness)";
 
+// The bag may come while a player comes back.
 #define LOADING_DATAS                                                                                        \
     "EyePreCacheDataMgr LoadingUserRankNameIconDataMgr LoadingDynamicCharactorDataMgr "                      \
     "LoadingCharactorCardDataMgr LoadingTipDataMgr LoadingMasteryItemDataMgr LoadingSkillDataMgr "           \
-    "BattleLoadingData ClickGoodLevelDataMgr PropItemDataMgr" /* the bag may come while a player comes back  \
-                                                               */
+    "BattleLoadingData ClickGoodLevelDataMgr PetItemDataMgr PropItemDataMgr"
 constexpr UniverseClasses::List loadingBusinesses = R"(
 MobaLoadingBusiness PublicChatBusiness FriendBusiness LivePushBusiness?SupportLivePush UIEndBusiness
 MobaRoom.RoomBusiness BSEndBusiness)";

@@ -4,6 +4,7 @@
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
+#include <cstring>
 
 namespace {
 constexpr char version[] = "#version 300 es\n";
@@ -244,12 +245,67 @@ bool GlDevice::Compiles(const std::string& shader, std::vector<std::string> keyw
 }
 
 // All of them: the program still has those of the material before.
+void GlDevice::NoteBytes(const void* bytes, std::size_t size) {
+    const char* rest = static_cast<const char*>(bytes);
+    while (size > 0) {
+        std::uint64_t word = 0;
+        const std::size_t some = std::min(size, sizeof word);
+        std::memcpy(&word, rest, some);
+        sum_ = (sum_ ^ word) * 0x9E3779B97F4A7C15;
+        sum_ ^= sum_ >> 32;
+        rest += some;
+        size -= some;
+    }
+}
+void GlDevice::NoteContent(const Ref<Texture>& texture) {
+    if (texture == nullptr) return Note(0);
+    const Cache::Picture& known = Cache::Entry(cache_->textures, texture);
+    changed_ |= known.changes != texture->Changes();
+    Note(texture.get(), texture->smooth, texture->repeats);
+}
+void GlDevice::NoteCall(const DrawCall& call, const Material& m, const Program& program) {
+    changed_ |= Cache::Entry(cache_->meshes, call.mesh).changes != call.mesh->Changes();
+    NoteContent(call.texture);
+    NoteContent(call.alpha);
+    Note(call.mesh.get(), &program, call.first, call.count, call.toWorld, call.tint, call.layer, call.clipped);
+    if (call.clipped) Note(call.clip, call.toClip);
+    Note(m.blend, m.cull, m.depthTest, m.depthWrite, m.stencil);
+    for (const Program::Value& own : program.own)
+        if (const Material::Value* const value = ValueOf(own.name, call))
+            std::visit([&](const auto& v) {
+                if constexpr (std::is_same_v<std::decay_t<decltype(v)>, Ref<Texture>>)
+                    NoteContent(v);
+                else
+                    Note(v);
+            }, *value);
+}
+bool GlDevice::LooksTheSame(const std::function<void()>& draw) {
+    sum_ = 0;
+    Note(size_);
+    changed_ = false;
+    inFrame_ = true;
+    draw();
+    inFrame_ = false;
+    return std::exchange(last_, sum_) == sum_ && !changed_;
+}
+void GlDevice::Frame(const std::function<void()>& draw) {
+    draw_ = draw;
+    looking_ = still_;
+    const bool same = LooksTheSame(draw);
+    kept_ = std::exchange(looking_, false) && same;
+    if (still_ && !kept_) LooksTheSame(draw);
+    still_ = same;
+}
+
+const Material::Value* GlDevice::ValueOf(const std::string& name, const DrawCall& call) const {
+    const Material::Value* value = call.values == nullptr ? nullptr : call.values->Find(name);
+    if (!value) value = call.material->Find(name);
+    return value ? value : Material::Globals().Find(name);
+}
 void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
     int unit = 2;
     for (const Program::Value& own : program.own) {
-        const Material::Value* value = call.values == nullptr ? nullptr : call.values->Find(own.name);
-        if (!value) value = call.material->Find(own.name);
-        if (!value) value = Material::Globals().Find(own.name);
+        const Material::Value* const value = ValueOf(own.name, call);
         if (own.type == GL_SAMPLER_2D) {
             const auto* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
             Bind(texture && *texture != nullptr ? *texture : Texture::White(), unit);
@@ -333,6 +389,9 @@ unsigned GlDevice::FrameOf(const Ref<RenderTarget>& target) {
 
 void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                      bool clearDepth) {
+    if (!inFrame_) still_ = false;   // a texture that the frame may show
+    Note(target.get(), clearColor.value_or(Color{0, 0, 0, 0}), clearColor.has_value(), clearDepth);
+    if (looking_) return;
     target_ = target == nullptr ? memory_ : target;
     glBindFramebuffer(GL_FRAMEBUFFER, target_ == nullptr ? 0 : FrameOf(target_));
     if (target_ == nullptr)
@@ -351,6 +410,8 @@ void GlDevice::Draw(const DrawCall& call) {
     if (!call.count) return;
     const Material& m = call.pass == nullptr ? *call.material : *call.pass;
     const Program& program = ProgramOf(m.ShaderName(), call.material->Keywords());
+    NoteCall(call, m, program);
+    if (looking_) return;
     glUseProgram(program.id);
     Bind(call.texture == nullptr ? Texture::White() : call.texture, 0);
     Bind(call.alpha == nullptr ? Texture::White() : call.alpha, 1);
@@ -433,6 +494,7 @@ void GlDevice::Draw(const DrawCall& call) {
 }
 
 void GlDevice::End() {
+    if (looking_) return;
     if (target_ != nullptr) {
         const Cache::Picture& p = Cache::Entry(cache_->textures, target_);
         if (p.manyFrame) {
@@ -450,6 +512,7 @@ void GlDevice::End() {
 }
 
 Image GlDevice::Read(const Ref<RenderTarget>& wanted) {
+    if (wanted == nullptr && memory_ == nullptr && kept_) draw_();   // what a window shows can't be read back
     const Ref<RenderTarget> target = wanted == nullptr ? memory_ : wanted;
     Image image{int(size_.x), int(size_.y), {}};
     GLuint frame = 0;

@@ -45,6 +45,13 @@ void OneComesAndGoes(benchmark::State& state) {
         screen.engine.Frame(0.02f);
     }
 }
+// The same with its pixels, where nothing moves: the last picture stays.
+void StillPicture(benchmark::State& state) {
+    OffscreenContext context;
+    GlDevice device({1280, 720}, GlDevice::Screen::Memory);
+    Screen screen(device);
+    for (auto _ : state) screen.engine.Frame(0.02f);
+}
 template <bool merges> void Drawn(benchmark::State& state) {
     OffscreenContext context;
     struct Device : GlDevice {
@@ -60,6 +67,7 @@ template <bool merges> void Drawn(benchmark::State& state) {
 }
 BENCHMARK(Still)->Unit(benchmark::kMicrosecond);
 BENCHMARK(OneComesAndGoes)->Unit(benchmark::kMicrosecond);
+BENCHMARK(StillPicture)->Unit(benchmark::kMicrosecond);
 BENCHMARK(Drawn<false>)->Unit(benchmark::kMicrosecond);
 BENCHMARK(Drawn<true>)->Unit(benchmark::kMicrosecond);
 }   // namespace

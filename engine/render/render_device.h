@@ -42,6 +42,8 @@ class RenderDevice {
 public:
     virtual ~RenderDevice() = default;
     virtual Vector2 ScreenSize() const = 0;
+    // Draws a frame, by calls of all that follows. A device that sees that nothing is new may keep the last picture.
+    virtual void Frame(const std::function<void()>& draw) { draw(); }
     // Until End(), everything goes into the target, or to the screen when there is none.
     virtual void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                        bool clearDepth) = 0;

@@ -373,6 +373,38 @@ TEST(Render, ADeviceTakesWhatChangedOfATexture) {
     RenderTarget::ReleaseTemporary(target);
 }
 
+TEST(Render, AStillScreenKeepsItsPictureUntilSomethingChanges) {
+    Stage stage({64, 64});
+    RectObject& box = Place("box", &stage.top, {}, {40, 40});
+    CanvasRenderer& renderer = Box(box, {});
+    const auto picture = make<Texture>(4, 4);
+    const auto material = make<Material>("UI/Default");
+    renderer.SetMaterial(material);
+    renderer.SetTexture(picture);
+    const auto fill = [&](std::uint8_t grey) {
+        std::ranges::fill(picture->Pixels(), grey);
+        picture->Changed();
+    };
+    fill(200);
+    const auto target = make<RenderTarget>(4, 4);
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"moves", [&] { box.SetAnchoredPosition({5, 0}); }},
+        {"other pixels", [&] { fill(100); }},
+        {"another colour", [&] { Box(box, {1, 0, 0, 1}); }},
+        {"comes", [&] { Box(Place("other", &stage.top, {-20, 0}, {9, 9}), {0, 1, 0, 1}); }},
+        {"goes", [&] { box.SetActive(false); }},
+        {"is drawn into between frames", [&] { stage.device.Blit(picture, target, material); }}};
+    for (const auto& [what, change] : changes) {
+        for (int i = 0; i < 3; ++i) stage.Frame();
+        EXPECT_FALSE(stage.device.HasNewPicture()) << what;
+        const Image before = stage.Frame();
+        change();
+        const Image after = stage.Frame();
+        EXPECT_TRUE(stage.device.HasNewPicture()) << what;
+        if (std::string_view(what) != "is drawn into between frames") EXPECT_NE(before.rgba, after.rgba) << what;
+    }
+}
+
 TEST(Render, DamagedAndOversizedPicturesAreRefused) {
     Image image{40, 30, std::vector<std::uint8_t>(40 * 30 * 4)};
     for (std::size_t i = 0; i < image.rgba.size(); ++i)

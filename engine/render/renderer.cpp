@@ -52,7 +52,12 @@ void Renderer::Fit() {
 }
 
 void Renderer::Draw() {
-    Material::Globals().Set("_Time", float(Engine::Get().GameTime()));
+    constexpr double longest = 4 * 3600;   // seconds that a float still has in small steps
+    Material::Globals().Set("_Time", float(std::fmod(Engine::Get().GameTime(), longest)));
+    device_.Frame([this] { DrawFrame(); });
+    batcher_.FrameEnd();
+}
+void Renderer::DrawFrame() {
     cameras_.clear();
     for (Camera* camera : Camera::All()) {
         const auto deeper = [](const Camera* a, const Ref<Camera>& b) { return a->depth < b->depth; };
@@ -72,7 +77,6 @@ void Renderer::Draw() {
     device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -deepest, deepest)});
     Guard("drawing", [&] { DrawSeen(nullptr); });
     device_.End();
-    batcher_.FrameEnd();
 }
 
 void Renderer::Render(Camera& camera) {

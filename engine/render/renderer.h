@@ -48,6 +48,7 @@ public:
 private:
     void Fit();
     void Draw();
+    void DrawFrame();
     void CollectMeshes(const Camera& camera);
     void Add(DrawCall&& call, int orderInGroup, float distance);   // with the passes of its shader
     void CollectCanvases(const Camera* camera);

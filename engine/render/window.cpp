@@ -115,6 +115,7 @@ void Window::ReadEvents() {
     SDL_Event e;
     while (SDL_PollEvent(&e)) switch (e.type) {
         case SDL_QUIT: closed_ = true; break;
+        case SDL_WINDOWEVENT: uncovered_ = true; break;
         case SDL_APP_WILLENTERBACKGROUND:
         case SDL_APP_DIDENTERFOREGROUND: engine.Pause(e.type == SDL_APP_WILLENTERBACKGROUND); break;
         case SDL_MOUSEBUTTONDOWN:

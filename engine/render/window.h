@@ -2,6 +2,7 @@
 #include "base/vector.h"
 #include <memory>
 #include <string>
+#include <utility>
 
 // The window on a desktop, or the whole screen of a phone, with a drawing context. It hands what players do
 // to the engine's input.
@@ -16,9 +17,10 @@ public:
     void ReadEvents();      // once a frame, before it
     void Show();            // what was drawn
     bool Closed() const { return closed_; }
+    bool TakeUncovered() { return std::exchange(uncovered_, false); }   // what it showed is gone
 
 private:
     struct Parts;
     std::unique_ptr<Parts> parts_;
-    bool closed_ = false;
+    bool closed_ = false, uncovered_ = false;
 };

@@ -183,6 +183,7 @@ TEST_F(HeroesTest, AreKnownToTheSmallServer) {
     DevServer::Connection player{server, DevServer::Connection::Port::Lobby};
     server.accounts.Register("Ann", "secret");
     player.role = server.accounts.RoleOf("Ann");
+    server.database.Do("UPDATE roles SET name = 'Ann'");
     player.Answer(Proto::HeroPutOnHeroSkin, R"({"heroId":1002,"skinId":100201})");
     for (const auto& [id, answer] :
          {std::pair(Proto::HeroQueryHeroes, "HeroQueryHeroesResponse"),

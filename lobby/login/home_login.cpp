@@ -13,6 +13,7 @@
 #include "engine/text/localization.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "lobby/training/offline_play_panel.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -33,6 +34,7 @@ void ShowLoading(bool show) {
 }   // namespace
 
 void HomeLogin::OnShow() {
+    ForgetGuest();
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
                             listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));
@@ -106,6 +108,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
 }
 
 void HomeLogin::OnClickStartGame() {
+    if (!LoggedIn.Value()) return OnOpenSDKLoginPanel();   // he had closed it
     constexpr int patience = 10'000;   // milliseconds, until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     ShowLoading(true);

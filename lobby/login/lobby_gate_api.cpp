@@ -93,7 +93,7 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
 
 void OfferAnotherTry() {
     const auto answer = [](bool again) {
-        if (!again) GameApp::Quit();
+        if (!again) return GameApp::Quit();
         // The client's own accounts ask for the password only when they know none.
         if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
         Raise(LobbyEvent::LOBBY_LOGIN_CALL);
@@ -146,5 +146,8 @@ void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instanc
 void LobbyGateAPI::OnServerCheckIportFaild(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (remote && (remote->Type() == RemoteType::LOBBY || remote->Type() == RemoteType::LOGIN))
-        Window::Alert("Server.Refused");
+        Window::Confirm("Server.Refused", {.okCallback = [](bool ok) {
+                                               if (!ok) GameUI::UIHelper::ShowPanel("OfflinePlayPanel");
+                                           },
+                                           .cancelStr = "Offline.Play"});
 }

@@ -121,7 +121,7 @@ struct SummonerWatchInfo {
 struct USERINFO {
     std::uint32_t Iduser = 0;   // his id in the battle
     std::string PsId;           // his uid
-    int Hero = 0, Skin = 0, TalentSkill = 0, PetType = 0, HeroMastery = 0;
+    int Hero = 0, Skin = 0, TalentSkill = 0, PetType = 0, HeroMastery = 0, EyeSkin = 0;
     int RelativeSkin() const { return Skin % 100; }   // counted within the hero's
     void Clear() { *this = {}; }
 };

@@ -15,6 +15,7 @@ PORT(LocalServerMgr, AddLSCommand,   // to the real lobby, once it is connected
 PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // begins that training
 PORT(LocalServerMgr, EnterHeroPractice,
      void(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy));
+PORT(LocalServerMgr, EnterMatch, void(const TrainingPlayerInfo& own));   // against computers
 PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // it has failed to play the guide's battles
 PORT(LocalServerMgr, RecordSkipNewbieGuide, void(int step));
 PORT(LocalServerMgr, ResetData, void());   // what has failed so far doesn't count any more

@@ -201,7 +201,7 @@ TEST_F(ProfileThreadsTest, TheNextAccountSeesNothingOfTheLast) {
     Type(account, "inputLoginAccount", "bob");
     Type(account, "inputLoginPassword", "secret1");
     Press(account, "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible(start, "btnStartGame"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(start, "btnOpenList"); })) << Story();
     Press(start, "btnStartGame");
     ASSERT_TRUE(Until([&] { return InLobby() && Text(home, "NameText") == "Bob" && !Shown("LoadingPanel"); }))
         << Story();

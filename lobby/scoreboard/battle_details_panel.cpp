@@ -190,8 +190,12 @@ void BattleBoard::OnHide() {
 }
 void BattleBoard::Refresh() {
     const DetailsModel& model = detailsModel();
-    ImageWin->SetActive(model.ResultWin);
-    ImageLose->SetActive(!model.ResultWin);
+    const bool referee = SummonerMgr::Instance().IsReferee();   // he has neither won nor lost
+    ImageWin->SetActive(referee || model.ResultWin);
+    ImageLose->SetActive(!referee && !model.ResultWin);
+    ImageWin->SetText(LocalText(!referee          ? "UI.Result.Victory"
+                                : model.ResultWin ? "UI.Result.BlueWins"
+                                                  : "UI.Result.RedWins"));
     allyNum->SetText(std::to_string(model.allyNum));
     rivalNum->SetText(std::to_string(model.rivalNum));
     OnExpendTime(UIToolsOld::GetTime(model.expendTime));

@@ -32,7 +32,8 @@ private:
     Ctl<GameUI::UIList> RivalContextUI{this, "RivalContextUI", GameUI::rows<BattleDetailsIndexNew>};
     Ctl<GameUI::UIText> allyNum{this, "allyNum"}, rivalNum{this, "rivalNum"},
         TxtBattleType{this, "TxtBattleType"};
-    Ctl<GameUI::UIComponent> ImageWin{this, "ImageWin"}, ImageLose{this, "ImageLose"};
+    Ctl<GameUI::UIText> ImageWin{this, "ImageWin"};
+    Ctl<GameUI::UIComponent> ImageLose{this, "ImageLose"};
 };
 
 class BattleBoard::BattleDetailsIndexNew final : public GameUI::UIListItemBusiness {

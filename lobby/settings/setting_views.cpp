@@ -245,12 +245,15 @@ void TargetLockView::OnSelected(UIRadio& radio) {
     for (const auto& [key, mode] : locks)
         if (key == radio.Key && mode != CurrentSetting().TargetLockMode.Value()) {
             CurrentSetting().TargetLockMode.SetValue(mode);
+            RefreshAuxiliaryMode();
             TellGuide(int(mode));
         }
 }
 void TargetLockView::OnLastHitSlider(UISlider&, float value) {
     const bool on = SliderSteps::IsOn(value);
+    if (on == CurrentSetting().LastHit.Value()) return;
     CurrentSetting().LastHit.SetValue(on);
+    RefreshAuxiliaryMode();
     TellGuide(on);
 }
 void TargetLockView::OnReSearchSlider(UISlider&, float value) {
@@ -261,12 +264,9 @@ void TargetLockView::OnTargetLockMode(ETargetLockType mode, ETargetLockType) {
     Write(Prefs::SettingTargetLockMode, int(mode));
     lastHit_->SetInteractable(mode != ETargetLockType::TargetLock);
     reSearch_->SetInteractable(mode == ETargetLockType::None);
-    RefreshAuxiliaryMode();
 }
-void TargetLockView::OnLastHit(bool on, bool) {
-    Write(Prefs::SettingLastHitMode, on);
-    RefreshAuxiliaryMode();
-}
+void TargetLockView::OnLastHit(bool on, bool) { Write(Prefs::SettingLastHitMode, on); }
+// Once he has chosen: who only looks finds his battles as they were.
 void TargetLockView::RefreshAuxiliaryMode() {
     SettingConfig& setting = CurrentSetting();
     setting.AuxiliaryMode.SetValue(setting.TargetLockMode.Value() == ETargetLockType::TargetLock

@@ -5,6 +5,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/items/pets.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/hero_practice_delegates.h"
 #include "lobby/training/training_state.h"
@@ -28,6 +29,7 @@ void LobbyTrainingArenaGroupPanel::OnShow() {
     IUIUtil& ui = Core()->UI();
     ui.Show(info, With(TrainingArenaInfo()));
     ui.Show(runes);
+    PetManager::QueryPetsList();   // one of them comes along
     TrainingStateHelper::NotifyState(TrainingStateHelper::EnterRoom, left);
 }
 void LobbyTrainingArenaGroupPanel::OnHide() {

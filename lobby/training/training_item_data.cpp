@@ -11,6 +11,7 @@
 #include "engine/text/localization.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/lobby_training_panel.h"
+#include "lobby/training/offline_play_panel.h"
 #include "net/message_args.h"
 #include "net/messages/tasks.h"
 #include "net/receivers.h"
@@ -84,6 +85,7 @@ static constexpr GameMsg::Receiver rows[] = {
 
 void RegisterTraining() {
     RegisterHeroPractice();
+    RegisterOfflinePlay();
     GameMsg::Receivers::Add(rows);
     UniverseClasses::AddBusiness<TrainingBusiness>("TrainingBusiness");
     PanelClasses::Add<GameUI::LobbyTrainingPanel>();

@@ -49,6 +49,7 @@ struct RoomVoicesThreadsTest : testing::Test {
 };
 
 TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
+    for (const char* name : {"ann", "bob", "eve"}) relay.SetMember(name, "r", true);
     for (Person* const person : {&ann, &bob, &eve}) EXPECT_EQ(person->voices.JoinTeamRoom("r", 9000), 0);
     ASSERT_TRUE(Until([&] { return !ann.news.empty() && !bob.news.empty() && !eve.news.empty(); }));
     EXPECT_EQ(ann.news + bob.news, "in r 0. in r 0. ");
@@ -70,4 +71,19 @@ TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
     EXPECT_EQ(ann.voices.QuitRoom("r", 9000), 0);
     EXPECT_TRUE(Until([&] { return ann.news.ends_with("out of r 0. "); }));
     EXPECT_TRUE(Until([&] { return bob.voices.Members("r").size() == 1; }));
+}
+
+TEST_F(RoomVoicesThreadsTest, AreForThoseWhoBelongThere) {
+    for (const char* name : {"ann", "bob"}) relay.SetMember(name, "r", true);
+    for (Person* const person : {&ann, &bob}) person->voices.JoinTeamRoom("r", 9000);
+    ASSERT_TRUE(Until([&] { return ann.voices.Members("r").size() == 2; }));
+    relay.SetMember("bob", "r", false);   // he is thrown out, and knows its name
+    EXPECT_TRUE(Until([&] { return ann.voices.Members("r").size() == 1; }));
+    bob.news.clear();
+    bob.voices.JoinTeamRoom("r", 9000);
+    EXPECT_TRUE(Until([&] { return bob.news == "in r 5. "; }));
+    for (int i = 0; i < 20; ++i) {
+        Speak(ann);
+        EXPECT_EQ(bob.Hears(), 0);
+    }
 }

@@ -1,4 +1,5 @@
 #include "native/voice/voice_relay.h"
+#include "native/guests.h"
 #include "native/udp_host.h"
 #include "native/voice/voice_protocol.h"
 #include <algorithm>
@@ -7,6 +8,7 @@
 #include <list>
 #include <map>
 #include <mutex>
+#include <set>
 #include <thread>
 
 using namespace Voice;
@@ -16,6 +18,7 @@ struct VoiceRelay::Work {
         int number;
         ENetPeer* peer;
         std::string openId, room;   // empty: he hasn't said who he is; he is nowhere
+        Pace pace;
     };
 
     explicit Work(const std::string& listenAt, int port) : host(listenAt, port, mostGuests) {}
@@ -27,6 +30,11 @@ struct VoiceRelay::Work {
             for (int more = enet_host_service(host.Get(), &event, pause); more > 0;
                  more = enet_host_check_events(host.Get(), &event))
                 Handle(event);
+            while (ENetPeer* const stranger = strangers.WhoMustGo()) {
+                Forget(*static_cast<Guest*>(stranger->data));
+                enet_peer_disconnect_now(stranger, 0);
+            }
+            if (membersChanged.exchange(false)) LetGo();
         }
     }
     void Handle(const ENetEvent& event) {
@@ -34,19 +42,37 @@ struct VoiceRelay::Work {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             event.peer->data = &guests.emplace_back(Guest{++last, event.peer, "", ""});
             enet_peer_timeout(event.peer, 0, 5000, 10'000);
+            strangers.Add(event.peer);
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
             if (guest)
                 Receive(*guest,
                         {reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength});
             enet_packet_destroy(event.packet);
         } else if (event.type == ENET_EVENT_TYPE_DISCONNECT && guest) {
-            event.peer->data = nullptr;
-            const std::string room = std::move(guest->room);
-            guests.remove_if([&](const Guest& each) { return &each == guest; });
-            TellMembers(room);
+            Forget(*guest);
         }
     }
+    void Forget(Guest& guest) {
+        guest.peer->data = nullptr;
+        strangers.Remove(guest.peer);
+        const std::string room = std::move(guest.room);
+        guests.remove_if([&](const Guest& each) { return &each == &guest; });
+        TellMembers(room);
+    }
+    // Those who don't belong where they are any more.
+    void LetGo() {
+        for (Guest& guest : guests)
+            if (!guest.room.empty() && !Belongs(guest.openId, guest.room))
+                TellMembers(std::exchange(guest.room, ""));
+    }
+    bool Belongs(const std::string& openId, const std::string& room) {
+        const std::lock_guard lock(mutex);
+        return members.contains({openId, room});
+    }
     void Receive(Guest& guest, std::string_view bytes) {
+        const auto now = std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
+        constexpr int takes = 15, ahead = 3000;   // a sound has 20
+        if (!guest.pace.Allows(now, takes, ahead)) return;
         Reader told(bytes);
         if (told.kind == Kind::Hello) {
             told.Text();   // one service has one relay
@@ -54,11 +80,12 @@ struct VoiceRelay::Work {
             const std::lock_guard lock(mutex);
             const auto known = admitted.find(openId);
             guest.openId = known != admitted.end() && known->second == key ? openId : "";
+            if (!guest.openId.empty()) strangers.Remove(guest.peer);
         } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
             const std::string room = told.Text();
             const bool joins = told.kind == Kind::Join;
             int code = Done;
-            if (room.empty() || guest.openId.empty())
+            if (joins ? !Belongs(guest.openId, room) : guest.openId.empty())
                 code = Refused;
             else if (!joins && guest.room != room)
                 code = NotThere;
@@ -86,12 +113,15 @@ struct VoiceRelay::Work {
         if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
     }
 
-    static constexpr std::size_t mostGuests = 256;
+    static constexpr std::size_t mostGuests = 1000;
     UdpHost host;
     std::list<Guest> guests;
+    Strangers strangers;
     int last = 0;
     std::mutex mutex;
-    std::map<std::string, std::string> admitted;   // keys by openId, under the mutex
+    std::map<std::string, std::string> admitted;             // keys by openId, under the mutex
+    std::set<std::pair<std::string, std::string>> members;   // openId and room, under the mutex
+    std::atomic<bool> membersChanged = false;
     std::atomic<bool> ending = false;
     std::thread thread;
 };
@@ -109,4 +139,9 @@ VoiceRelay::~VoiceRelay() {
 void VoiceRelay::Admit(const std::string& openId, const std::string& appKey) {
     const std::lock_guard lock(work_->mutex);
     work_->admitted[openId] = appKey;
+}
+void VoiceRelay::SetMember(const std::string& openId, const std::string& room, bool belongs) {
+    const std::lock_guard lock(work_->mutex);
+    belongs ? void(work_->members.emplace(openId, room)) : void(work_->members.erase({openId, room}));
+    if (!belongs) work_->membersChanged = true;
 }

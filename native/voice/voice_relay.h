@@ -11,6 +11,8 @@ public:
     const std::string& Url() const { return url_; }   // for VoiceEngine::Init
     // Who may come by this name, and the key that he brings. The latest one counts.
     void Admit(const std::string& openId, const std::string& appKey);
+    // Whether he belongs to that room. Nobody else gets in, and who doesn't any more is out at once.
+    void SetMember(const std::string& openId, const std::string& room, bool belongs);
 
 private:
     struct Work;

@@ -71,9 +71,7 @@ void DebugConsolePanel::OnChange(const std::string& line) {
     hint->SetText(text);
 }
 void DebugConsolePanel::OnFinish(const std::string& line) {
-    const Input& input = Engine::Get().Input();
-    const bool entered = input.Pressed("return") || input.Pressed("keypad enter") || input.screenKeyboard;
-    if (!entered || trimBlanks(line).empty()) return;
+    if (!command->Confirmed || trimBlanks(line).empty()) return;
     typed_.push_back(line);
     recalled_ = typed_.size();
     shown_.push_back("> " + line);

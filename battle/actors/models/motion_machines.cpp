@@ -14,7 +14,7 @@ struct Entry {
 };
 constexpr Entry soldier[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateRun}, {MotionStateDead}, {MotionStateStand}},
                 monster[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateRun}, {MotionStateDead}, {MotionStateStand, 0}},
-                tower[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateStand, 0}},
+                tower[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateDead}, {MotionStateStand, 0}},
                 puppet[] = {{MotionStateRun}, {MotionStateStand}};
 
 Ref<IMotionStateMachine> OfClips(SceneObject& model, std::span<const Entry> states) {

@@ -30,7 +30,6 @@ bool TexBaseAnimMotionState::OnEnter() {
 }
 bool TexBaseAnimMotionState::OnExit() {
     listening_.Clear();
-    if (!Context()) GameLogging::Error("TexBaseAnimMotionState OnExit context is null!");
     return true;
 }
 void TexBaseAnimMotionState::OnUpdate() {

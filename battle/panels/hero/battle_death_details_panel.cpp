@@ -2,6 +2,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/panels/hero/death_details.h"
 #include "core/events/frame.h"
+#include "core/ui/ui_tools.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -144,8 +145,8 @@ void Panel::OnClearDetails() {
 void Panel::OnOpenDetails() {
     const DaethDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;
-    damageText->SetText(Format(LocalText("Battle.DeathDamageValue"), death.deathTime, death.phyDamage,
-                               death.magicDamage, death.realDamage));
+    damageText->SetText(Format(LocalText("Battle.DeathDamageValue"), UIToolsOld::GetTime(death.deathTime),
+                               death.phyDamage, death.magicDamage, death.realDamage));
     const auto* const director = DynamicCharactorDirector::Current();
     for (std::size_t i = 0; i < views_.size(); ++i) {
         views_[i]->Clear();

@@ -2,6 +2,8 @@
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
 
 void BattleInfosPanel::OnShow() {
     ArrangedPanel::OnShow();
@@ -12,11 +14,14 @@ void BattleInfosPanel::OnShow() {
         .m_KillRoles.AddListener(whileShown.bind<&BattleInfosPanel::RivalKill>(this));
     battle.ActivePlayer.AddListener(whileShown.listener(this));
     battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileShown.bind<&BattleInfosPanel::StopTime>(this));
 }
 void BattleInfosPanel::OnHide() {
     hearingHero_.Clear();
-    Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr));
+    StopTime();
 }
+void BattleInfosPanel::StopTime() { Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr)); }
 void BattleInfosPanel::UpdateBattleTime(int) {
     const std::int64_t seconds = BattleTimeMgr::Instance().BusinessNow() / 1000, minutes = seconds / 60;
     const std::string time = Format("{0:D2}:{1:D2}", minutes % 60, seconds % 60);

@@ -25,7 +25,7 @@ void Page::OnStart() {
     const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
     const bool referee = SummonerMgr::Instance().IsReferee();   // who has none: the blue side is his
     if (own == all.end() && !referee) GameLogging::Error("GetPlayerCamp not find !!!! ");
-    const int camp = own != all.end() ? (*own)->Camp : referee ? int(TeamB) : 0;
+    const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
     const bool talks = Core()->SceneType() != SceneType::BattleHeroPractice && !referee;
     AllyJYText->SetActive(talks);

@@ -185,7 +185,7 @@ TEST_F(Deaths, AreToldInDetail) {
     Tell({{8, {}, {{hit, DamageInfo::Skill, 700, 70, 1}, {hit, DamageInfo::Skill, 200, 20, 2}}},
           {9, {}, {{blow, DamageInfo::Skill, 100, 10, 3}}}});
     Frames(2);
-    EXPECT_EQ(Text("TotalDetailText"), "Time: 65. Damage: 600 physical, 300 magic, 100 true");
+    EXPECT_EQ(Text("TotalDetailText"), "Time: 01:05. Damage: 600 physical, 300 magic, 100 true");
     EXPECT_EQ(Text("NameText1"), "Player 8");
     EXPECT_TRUE(Seen("Panel2"));
     EXPECT_FALSE(Seen("BagList2"));   // a tower carries nothing

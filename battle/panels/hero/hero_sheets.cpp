@@ -1,5 +1,6 @@
 #include "battle/panels/hero/hero_sheets.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/control/rider_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/battle.h"
 #include "lobby/heroes/skin_tables.h"
@@ -76,7 +77,7 @@ void BattlePlayerHeroInfoPanel::_OnActivePlayer(ActorRef hero, ActorRef) {
     if (hero == Actor()) return;
     Follow(hero);
     if (!hero) return;
-    const int role = hero->StaticData().RoleID,
+    const int role = DynamicCharactorRiderExtension::GetHeroRelateID(*hero),
               skinId = role * 100 + (hero->CurSkin ? hero->CurSkin->RelativeSkinID() : 0);
     if (const CharactorCardData* const card = CharactorCardDataMgr::Instance().Get(skinId))
         HeroCard->SetTexture(card->cardPath);

@@ -17,7 +17,7 @@ void SignalPanel::OnSetting() { BattleUIPanelHelper::BattleUIPanel("BattleSettin
 
 void SignalPanel::OnPing(const PingArgs& answer) {
     stop_ = false;
-    ShowDelay(delay_ = int(answer.deltaTime));
+    ShowDelay(delay_ = std::max(int(answer.deltaTime), 1));   // 0: there was none yet
 }
 void SignalPanel::OnPingStop() {
     stop_ = true;

@@ -168,8 +168,10 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     notice->VictimID = kill.beKillerId;
     notice->ListAssistUser = kill.ListAssistUser;
     if (victim->Is(EROLE_BOSS)) notice->UISoundEvent = "death_cp_bigboss";
-    Notices().Enqueue(notice);
-    if (kill.killType != KT_Killing_Building) return;
+    // When many towers fall at once, two banners tell it, not one for each.
+    const bool building = kill.killType == KT_Killing_Building;
+    if (!building || !Notices().Waits(notice->contentText)) Notices().Enqueue(notice);
+    if (!building) return;
     if (victim->Is(EROLE_CAMP | EROLE_TOWER_HEIGHT | EROLE_TOWER_HOME))   // the music knows what comes
         WwiseController::Instance().SetState("Stage", "End");
     if (!victim->Is(EROLE_CAMP)) return;
@@ -223,7 +225,7 @@ void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
     for (MinimapEffectData& flash : flashes_)
         if (flash.playNum-- > 0)
             MinimapHelper::PlayMinimapEffect(flash.playID, UIEffectDefine::EFFECT_MINIMAP_EYEFADE,
-                                                    flash.position, -1);
+                                                    flash.position, 1);
     std::erase_if(flashes_, [](const MinimapEffectData& flash) { return flash.playNum < 0; });
 }
 void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {

@@ -35,6 +35,9 @@ public:
     void Enqueue(const Ref<NoticeInfo>& notice, bool isPrior = false) {
         (isPrior ? prior_ : notices_).push_back(notice);
     }
+    bool Waits(const std::string& text) const {
+        return std::ranges::any_of(notices_, [&](const auto& notice) { return notice->contentText == text; });
+    }
     bool NextEvent() const { return !curNoticeInfo.Value() && !(prior_.empty() && notices_.empty()); }
     Ref<NoticeInfo> Dequeue();   // only if there is one
     void Clear() { prior_.clear(), notices_.clear(); }

@@ -63,7 +63,7 @@ void Panel::OnValueChange(const std::string& text) {
     inputField->SetText(RegexTools::TrimString(text, widest));
 }
 void Panel::OnInputEndEdit(const std::string& text) {
-    if (text.empty()) return;
+    if (text.empty() || !inputField->Confirmed) return;   // he may have left it to choose the channel
     BattleChatArgs line{channel_, text};
     Raise(BattleEvent::BATTLE_CHAT_SEND, EventArg::Record(line));
     inputField->SetText("");

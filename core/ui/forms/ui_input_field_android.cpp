@@ -57,7 +57,9 @@ void UIInputFieldAndroid::OnInput(const EventArg&, const EventArg& args) {
             break;
         case Change: field->OnEditChange(input->Text); break;
         case Done:
+            field->Confirmed = true;
             field->OnEndEdit(input->Text);
+            field->Confirmed = false;
             UnFocus();
             break;
         }

@@ -83,6 +83,12 @@ void UIInputFieldEngine::ActivateInputFieldInternal() {
     UpdateLabel();
 }
 
+void UIInputFieldEngine::Confirm() {
+    const Ref<UIInputField> field = context_;
+    field->Confirmed = !wasCanceled_;
+    DeactivateInputField();
+    field->Confirmed = false;
+}
 void UIInputFieldEngine::DeactivateInputField() {
     shouldActivateNextUpdate_ = false;
     if (!allowInput_) return;
@@ -119,7 +125,7 @@ void UIInputFieldEngine::FollowKeyboard() {
                 c = Validate(Length(), c);
                 if (c == u'\n' && !context_->MulitLine()) {   // that is how a line is finished
                     keyboard.SetText(ToUtf8(text_));
-                    return DeactivateInputField();
+                    return Confirm();
                 }
                 if (c) text_ += c;
             }
@@ -132,7 +138,7 @@ void UIInputFieldEngine::FollowKeyboard() {
     }
     if (state == State::Open) return;
     wasCanceled_ = state == State::Cancelled;
-    DeactivateInputField();
+    state == State::Done ? Confirm() : DeactivateInputField();
 }
 
 void UIInputFieldEngine::OnUpdate() {
@@ -145,7 +151,7 @@ void UIInputFieldEngine::OnUpdateSelected() {
     const Ref<UIInputFieldEngine> alive = this;
     const std::vector<KeyPress>& presses = Engine::Get().Input().Presses();
     for (std::size_t i = 0; i < presses.size() && allowInput_; ++i)
-        if (KeyPressed(presses[i]) == EditState::Finish) return DeactivateInputField();
+        if (KeyPressed(presses[i]) == EditState::Finish) return Confirm();
     std::u16string composition = Composition();
     if (allowInput_ && (!presses.empty() || composition != lastComposition_)) UpdateLabel();
     lastComposition_ = std::move(composition);

@@ -43,6 +43,7 @@ public:
     void SetSelectionFocusPosition(int position);
 
     void ActivateInputField();
+    void Confirm();   // as Return does
     void DeactivateInputField();
     void SelectAll();
     void MoveTextStart(bool shift);

@@ -56,7 +56,8 @@ void LobbyHomePanel::OnHide() {
 
 void LobbyHomePanel::OnLoggedIn(bool loggedIn, bool) {
     constexpr int comesIn = 1109;   // the action
-    btnStartGame->SetActive(loggedIn);
+    // Who has closed the log-in window finds it again there.
+    btnStartGame->SetActive(loggedIn || DefineConfigMgr::SupportOfficialAccount);
     btnOpenList->SetActive(loggedIn);
     SetPdArea(loggedIn);
     btnPdSwitch->SetActive(loggedIn);

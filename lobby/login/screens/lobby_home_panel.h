@@ -10,6 +10,7 @@ class LobbyHomePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIButton> btnStartGame{this, "btnStartGame",
                                        GameUI::click<&LobbyHomePanel::OnClickStartGame>};
+    Ctl<GameUI::UIButton> offline{this, "OfflineBtn", GameUI::click<&LobbyHomePanel::OnClickOffline>};
     Ctl<GameUI::UIButton> btnOpenList{this, "btnOpenList", GameUI::click<&LobbyHomePanel::OnClickOpenList>};
     Ctl<GameUI::UIComponent> comLogin{this, "comLogin"};   // comes in once he is logged in
     Ctl<GameUI::UIButton> exitBtn{this, "ExitBtn", GameUI::click<&LobbyHomePanel::OnClickExit>};
@@ -33,6 +34,7 @@ class LobbyHomePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnClickStartGame() { login_->OnClickStartGame(); }
     void OnClickOpenList() { Core()->UI().Show("LoginSelectServerPanel"); }
+    void OnClickOffline() { Core()->UI().Show("OfflinePlayPanel"); }
     void OnClickExit();
     void OnClickHelp();
     void OnClickLookCG();

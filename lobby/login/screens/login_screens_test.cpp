@@ -16,9 +16,14 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     Type(account, "inputRegAccount", "ann");
     Type(account, "inputRegPassword", "secret1");
     Type(account, "inputRegCPassword", "secret1");
+    Press(account, "TermsBtn");
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Picture("2 terms of use");
+    Press("WindowConfirmPanel", "AlertButton");
+    Press(account, "InfoToggle");   // he agrees
     Picture("2 new account");
     Press(account, "btmRegedit");
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("WinMoniSDK.Hello") + "ann");
     Picture("3 home");
     Press(home, "btnOpenList");
@@ -79,6 +84,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     EXPECT_EQ(hint, "Login.PswRequired");
 
     Press(account, "btnGoRegedit");
+    Press(account, "InfoToggle");
     const struct {
         const char *account, *password, *again, *told;
     } cases[] = {
@@ -104,26 +110,57 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     GameUI::Window::reader = nullptr;
 }
 
-TEST_F(LoginScreensThreadsTest, AWrongPasswordIsToldAndCorrected) {
+TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", window = "WindowConfirmPanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "right"); });
-    const auto logIn = [&](const char* password) {
-        ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
-        Type(account, "inputLoginAccount", "ann");
-        Type(account, "inputLoginPassword", password);
-        Press(account, "btnEnter");
-        ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
-        Press(home, "btnStartGame");
+    const auto key = [&](const char* name) {
+        engine.Input().PostKey({name}, true);
+        engine.Input().PostKey({name}, false);
+        Wait(4);
     };
-    logIn("wrong");
-    ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
-    Picture("wrong password");
-    Press(window, "OkButton");   // once more
-    logIn("right");
+    const auto told = [&](const char* text) {
+        ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
+        EXPECT_EQ(Text(window, "ContentText"), LocalText(text));
+        EXPECT_EQ(Text(account, "UserTxt"), "");   // nobody is greeted
+        Picture(text);
+        key("return");
+        ASSERT_FALSE(Shown("WindowConfirmPanel"));
+    };
+    // All of it by the keyboard.
+    const auto logIn = [&](const char* name, const char* password) {
+        key("tab");
+        Type(account, "inputLoginAccount", name);
+        key("tab");
+        engine.Input().PostText(password);
+        key("return");
+    };
+    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    logIn("ann", "wrong");
+    told("LoginSDK.ServerSDKFailed");
+    logIn("bob", "right");
+    told("User.NotExist");
+
+    Press(account, "btnGoRegedit");
+    Type(account, "inputRegAccount", "ann");
+    Type(account, "inputRegPassword", "mine");
+    Type(account, "inputRegCPassword", "mine");
+    Press(account, "InfoToggle");
+    key("return");
+    told("3007");   // the name is taken
+
+    // Who closes the window finds it again behind the start button.
+    key("escape");
+    EXPECT_FALSE(Visible(account, "btnEnter"));
+    Picture("closed");
+    Press(home, "btnStartGame");
+    ASSERT_TRUE(Visible(account, "btnEnter"));
+    logIn("ann", "right");
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    key("return");
     EXPECT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
 
     Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene);   // the role was refused
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
     Press(account, "btnTopOpen");
     Picture("account menu");
     EXPECT_FALSE(Shown("LobbyCreateRolePanel"));

@@ -182,7 +182,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Type(account, "inputLoginAccount", "ann");
         Type(account, "inputLoginPassword", "secret1");
         Press(account, "btnEnter");
-        ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
         Press(home, "btnStartGame");
         ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
         Type(role, "InputFieldAccount", name);

@@ -47,6 +47,9 @@ void WinMoniSDKPanel::OnShow() {
     ShowPage(true);
 }
 
+void WinMoniSDKPanel::OnHide() { check_->Stop(); }
+void WinMoniSDKPanel::OnUpdate() { check_->Update(Engine::Get().DeltaTime()); }
+
 void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
     if (const auto* const finish = args.As<LoginFinishArgs>()) Login_Finish_ = finish->action;
 }
@@ -67,7 +70,8 @@ void WinMoniSDKPanel::OnClick_GoLogin() {
     m_loginPassword->SetText(*AnySDK::Instance().GetSid());
 }
 void WinMoniSDKPanel::OnClick_GotoRegist() {
-    uiRegisterCheckBox->SetIsOn(true);
+    uiRegisterCheckBox->SetIsOn(false);   // nobody agrees for him
+    OnToggleAgree(*uiRegisterCheckBox, false);
     ShowPage(false);
     for (const auto* const input : {&m_regAcctoun, &m_regPassword, &m_regPassword2}) (*input)->SetText("");
 }
@@ -89,7 +93,19 @@ void WinMoniSDKPanel::OnClick_Login() {
     if (m_loginPassword->Text().empty()) return Window::Hint("Login.PswRequired");
     AnySDK::Instance().SetValue("1", "1021");
     Save(m_loginAccount->Text(), m_loginPassword->Text());
-    FinishLogin();
+    Core()->UI().Show("LoadingPanel");
+    check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
+}
+void WinMoniSDKPanel::OnChecked(int code) {
+    enum { NoSuchUser = 1003, Failed = 1100 };
+    Core()->UI().Hide("LoadingPanel");
+    if (code != NoSuchUser && code != Failed) return FinishLogin();
+    AnySDK::Instance().SaveSid("");
+    Window::Alert(code == NoSuchUser ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
+}
+void WinMoniSDKPanel::OnClick_Terms() {
+    Window::Alert("Login.Terms",
+                  {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
 void WinMoniSDKPanel::OnClick_Regist() {
     const std::string &account = m_regAcctoun->Text(), &password = m_regPassword->Text(),
@@ -99,13 +115,12 @@ void WinMoniSDKPanel::OnClick_Regist() {
     if (password != again) return Window::Hint("Login.PswRepeatDiff");
     if (CheckAccount(account)) return Window::Hint("Login.UserCharacterDiff");
     if (CheckCharacterString(password)) return Window::Hint("Login.PswCharacterDiff");
-    Save(account, password);
     UserEnterMgr::ConnectLoginServer(bind<&WinMoniSDKPanel::OnLoginConnected>(this));
 }
 void WinMoniSDKPanel::OnLoginConnected() {
     GameMsg::OfficialOfficialRegisterRequest request;
-    request.Account = AnySDK::Instance().GetUid();
-    request.Password = AnySDK::Instance().GetSid();
+    request.Account = m_regAcctoun->Text();
+    request.Password = m_regPassword->Text();
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
                                                      request, PackageType::PKG_DATA, false);
 }

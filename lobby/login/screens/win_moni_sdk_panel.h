@@ -2,6 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field.h"
+#include "lobby/login/account_check.h"
 
 namespace GameMsg {
 struct OfficialOfficialRegisterResponse;
@@ -27,12 +28,14 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIInputField> m_loginPassword{this, "inputLoginPassword"};
     Ctl<UIButton> enter{this, "btnEnter", GameUI::click<&WinMoniSDKPanel::OnClick_Login>};
     Ctl<UIButton> goRegedit{this, "btnGoRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_GotoRegist>};
+    Ctl<UIButton> offline{this, "OfflineBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Offline>};
     Ctl<GameUI::UIComponent> m_RegistPage{this, "comWindowRegedit"};
     Ctl<UIInputField> m_regAcctoun{this, "inputRegAccount"};
     Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
     Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};   // once more
     Ctl<GameUI::UICheckBox> uiRegisterCheckBox{
         this, "InfoToggle", GameUI::click<&WinMoniSDKPanel::OnToggleAgree>};   // to the terms
+    Ctl<UIButton> terms{this, "TermsBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Terms>};
     Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_Regist>};
     Ctl<UIButton> goLogin{this, "btnReturn", GameUI::click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
@@ -44,6 +47,8 @@ private:
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
 
     void OnSetLoginEvent(const EventArg&, const EventArg& args);
     void OnOpenAccountPanel(int page);
@@ -58,10 +63,14 @@ private:
     void OnClick_LogOut();
     void OnClick_Login();
     void OnClick_Regist();
+    void OnClick_Terms();
+    void OnClick_Offline() { Core()->UI().Show("OfflinePlayPanel"); }
+    void OnChecked(int code);
     void OnLoginConnected();
     void OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer);
     void FinishLogin();
 
     Callback<void()> Login_Finish_;   // the SDK's, for when the player has logged in
+    const Ref<AccountCheck> check_ = make<AccountCheck>();
     Subscriptions whileStarted_;
 };

@@ -1,0 +1,51 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// What the skills of runes do. They come by themselves, and most of them rest for a while then.
+namespace Combat {
+bool Battle::Uses(Unit& unit, RuneSkill skill, int seconds) {
+    if (!unit.own) return false;
+    const auto power = std::ranges::find(unit.own->powers, int(skill), &RunePower::skill);
+    if (power == unit.own->powers.end() || frame_ < power->ready) return false;
+    power->ready = frame_ + seconds * second;
+    return true;
+}
+
+// How much harder the hero's blow is.
+int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
+    if (Uses(unit, RuneSkill::kindling)) {
+        HeroPart& own = *unit.own;
+        own.blows = frame_ - own.lastBlow <= 3 * second ? own.blows + 1 : 1;
+        own.lastBlow = frame_;
+        if (own.blows % 3 == 0) Give(unit, EffectKind::rage, 10, 3000, unit, int(RuneSkill::kindling));
+    }
+    return target.own && Uses(unit, RuneSkill::struckFlint, 8) ? 30 + 5 * unit.level : 0;
+}
+// What is left of a skill's damage.
+int Battle::RunesOnSkill(Unit& target, int amount) {
+    return Uses(target, RuneSkill::closedShell, 12) ? amount * 85 / 100 : amount;
+}
+void Battle::RunesOnHarm(Unit& target) {
+    if (target.life > 0 && target.life * 4 < target.now.life && Uses(target, RuneSkill::deepConch, 60))
+        Give(target, EffectKind::armour, 30, 4000, target, int(RuneSkill::deepConch));
+}
+void Battle::RunesOnFall(Unit& hero, const Unit& fallen) {
+    if (fallen.own && Uses(hero, RuneSkill::grassFire)) {
+        hero.own->burnsUntil = frame_ + 20 * second;
+        Fill(hero);
+    }
+    if (fallen.Is(Kinds::wild) && Uses(hero, RuneSkill::oldResin)) {
+        Heal(hero, hero.now.life * 3 / 100, int(RuneSkill::oldResin), hero.id);
+        hero.mana = std::min(hero.mana + hero.now.mana * 3 / 100, hero.now.mana);
+    }
+}
+// How long, or how strong, a state is that somebody gives.
+int Battle::RunesOnTime(Unit* from, EffectKind kind, int ms) {
+    const bool holds = kind == EffectKind::stun || kind == EffectKind::root;
+    return from && holds && Uses(*from, RuneSkill::caughtInAmber) ? ms * 108 / 100 : ms;
+}
+int Battle::RunesOnShield(Unit& unit, EffectKind kind, int value) {
+    const bool shields = kind == EffectKind::shield || kind == EffectKind::absorb;
+    return shields && Uses(unit, RuneSkill::motherOfPearl) ? value * 112 / 100 : value;
+}
+}   // namespace Combat

@@ -1,0 +1,47 @@
+#include "base/format.h"
+#include "devserver/goods.h"
+#include "devserver/world.h"
+#include "net/messages/battle_login.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace DevServer;
+
+// Whatever a player has chosen in his room, he fights with his own; and only judges watch.
+TEST(LobbyBattles, KnowWhoHasWhat) {
+    World world{{}};
+    const auto create = [&](const char* name) {
+        world.accounts.Register(name, "secret");
+        const Role role = world.accounts.RoleOf(name);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
+        return role;
+    };
+    const Role ann = create("Ann"), bob = create("Bob");
+    for (const int hole : {1, 4})
+        world.database.Do("INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items WHERE "
+                          "role = ? AND item = 600110",
+                          hole, ann);
+    EXPECT_EQ(RunesOf(world, ann, 1).attack, 2 * 60);
+    EXPECT_EQ(RunesOf(world, bob, 1).attack + RunesOf(world, ann, 2).attack, 0);
+    world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1012, 300)", ann);
+
+    Room room{.id = 7, .type = 100, .instance = 100000003};
+    room.seats[0] = {.player = ann, .hero = 1012, .skin = 101201, .pet = 3};   // neither look nor pet is hers
+    room.seats[5].computer = true;
+    room.seats[Room::players].player = bob;
+    ASSERT_TRUE(world.battles.Begin(room));
+    const auto watch = [&](const std::string& ticket) {
+        return world.battles.Watch(Format("/{0}/loadingInfo?sid=7", ticket));
+    };
+    EXPECT_FALSE(watch(""));
+    EXPECT_FALSE(watch(world.battles.TicketOf(ann)));
+    const auto file = watch(world.battles.TicketOf(bob));
+    ASSERT_TRUE(file);
+    constexpr std::size_t head = 12 + 4 + 4;   // of the file, and the package in it
+    GameMsg::MsgLoginBSRate players;
+    players.Deserialize(std::string_view(*file).substr(head));
+    const auto& card = players.CampA[0];
+    EXPECT_EQ(std::tuple(card.Skin, card.PetType, card.EyeSkin, card.HeroMastery),
+              std::tuple(101200u, 1u, std::uint32_t(HandLamp), 300u));
+}
+}   // namespace

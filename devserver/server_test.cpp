@@ -1,0 +1,188 @@
+#include "base/format.h"
+#include "base/log.h"
+#include "devserver/connection.h"
+#include "devserver/server.h"
+#include "native/udp_relay.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <csignal>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+
+std::string Asked(int route, std::string_view body) {
+    const std::string number{1, 5, char(route >> 8), char(route)};
+    return Pack(PackageType::Data, number + std::string(body));
+}
+
+// A player with much gold, in a file.
+struct KeptWorldTest : testing::Test {
+    const std::string folder =
+        Format("{0}/devserver{1}", std::filesystem::temp_directory_path().string(), getpid());
+    const Options options{.database = folder + "/accounts"};
+    Role ann = 0;
+    KeptWorldTest() {
+        std::filesystem::create_directories(folder);
+        Database database(options.database);
+        Accounts accounts(database);
+        accounts.Register("ann", "secret");
+        ann = accounts.RoleOf("ann");
+        database.Do("UPDATE roles SET name = 'Ann', money = 1000000");
+    }
+    ~KeptWorldTest() override { std::filesystem::remove_all(folder); }
+
+    int Count(const char* what) const {
+        Database database(options.database);
+        Rows count = database.Query(what);
+        return count.Next() ? int(count.Number(0)) : 0;
+    }
+    int Gold() const { return Count("SELECT money FROM roles"); }
+    int Stones() const { return Count("SELECT count FROM items WHERE item = 103010"); }
+
+    static constexpr int price = 200;
+    static inline const std::string buy =
+        Asked(Id::StoreBuyPreferentialStoreItem, R"({"itemId":103010,"num":1,"buyType":1,"storeType":12})");
+};
+
+// The server is killed a hundred times while she buys: she has paid for what she has, and has what she was
+// told.
+TEST_F(KeptWorldTest, NothingBoughtIsLost) {
+    const int gold = Gold(), before = Stones();
+    int told = 0;
+    for (int kill = 0; kill < 100; ++kill) {
+        int answers[2];
+        ASSERT_EQ(pipe(answers), 0);
+        const pid_t server = fork();
+        if (server == 0) {
+            World world(options);
+            Connection client(world, Connection::Port::Lobby);
+            client.role = ann;
+            client.Receive(Pack(PackageType::Handshake));
+            client.Next();
+            do {
+                client.out.clear();
+                client.Receive(buy);
+                client.Next();
+            } while (client.out.find(R"({"code":0})") != std::string::npos && write(answers[1], "!", 1) == 1);
+            _exit(1);
+        }
+        close(answers[1]);
+        char answer;
+        ASSERT_EQ(read(answers[0], &answer, 1), 1);
+        ++told;
+        usleep(useconds_t(kill * 37 % 100 * 20));
+        ::kill(server, SIGKILL);
+        waitpid(server, nullptr, 0);
+        while (read(answers[0], &answer, 1) == 1) ++told;
+        close(answers[0]);
+        const int bought = Stones() - before;
+        ASSERT_EQ(Gold(), gold - bought * price);
+        ASSERT_GE(bought, told);
+        ASSERT_LE(bought, told + 1);   // it was killed before it said so
+        told = bought;
+    }
+    EXPECT_GE(told, 100);
+}
+
+// While the file can't be written, what players ask for is refused, and the world goes on.
+TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
+    const LogCapture log;
+    const int gold = Gold();
+    World world(options);
+    Connection client(world, Connection::Port::Lobby);
+    client.role = ann;
+    client.Receive(Pack(PackageType::Handshake));
+    client.Next();
+    const auto buys = [&] {
+        client.out.clear();
+        client.Receive(buy);
+        client.Next();
+        world.Update();
+        return client.out;
+    };
+    {
+        Database other(options.database);
+        const Transaction writes(other);
+        other.Do("UPDATE roles SET sex = 1");
+        EXPECT_EQ(buys().substr(4), "\4\5"
+                                    R"({"code":1})");
+    }
+    EXPECT_NE(buys().find(R"({"code":0})"), std::string::npos);
+    EXPECT_EQ(Gold(), gold - price);
+    EXPECT_FALSE(client.closed);
+}
+
+// Whoever speaks to the server over its ports.
+class Caller {
+public:
+    explicit Caller(int port) {
+        const SocketAddress server("127.0.0.1", port);
+        if (connect(socket_, server.Get(), server.size) != 0) throw std::runtime_error("no server");
+    }
+    ~Caller() { close(socket_); }
+    void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+    // All that has come until there is `part` in it; empty: it never came, or the server has let him go.
+    std::string Hear(std::string_view part) const {
+        std::string heard;
+        char bytes[65536];
+        for (pollfd come{socket_, POLLIN, 0}; poll(&come, 1, 10'000) == 1;) {
+            const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
+            if (size <= 0) return {};
+            heard.append(bytes, std::size_t(size));
+            if (heard.find(part) != std::string::npos) return heard;
+        }
+        return {};
+    }
+
+private:
+    const int socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+};
+
+TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
+    const LogCapture log;
+    Server server;
+    std::string enter;
+    server.Do([&](World& world) {
+        world.accounts.Register("ann", "secret");
+        const Role ann = world.accounts.RoleOf("ann");
+        world.database.Do("UPDATE roles SET name = 'Ann'");
+        enter = Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
+                       ann, world.accounts.GiveToken(ann));
+    });
+    const Caller ann(server.LobbyPort());
+    ann.Send(Pack(PackageType::Handshake) + Asked(Id::EnterEnter, enter));
+    ASSERT_NE(ann.Hear(R"("name":"Ann")"), "");
+
+    // She has more to read than she could ever send at once.
+    const std::string text(15'000, 'x');
+    for (const int type : {7, 8})
+        ann.Send(Asked(Id::UserSaveSettionInfo, Format(R"({{"type":{0},"data":"{1}"}})", type, text)));
+    const std::string ask =
+        Asked(Id::UserQuerySettingInfo, R"({"setting":[{"type":7,"version":0},{"type":8,"version":0}]})");
+    ann.Send(ask);
+    EXPECT_GT(ann.Hear(text + R"("}]})").size(), 30'000u);
+
+    // Strangers who say nothing make room for others.
+    std::vector<std::unique_ptr<Caller>> silent;
+    for (int i = 0; i < 40; ++i) silent.push_back(std::make_unique<Caller>(server.LoginPort()));
+    EXPECT_EQ(silent.front()->Hear("?"), "");
+    silent.back()->Send(Pack(PackageType::Handshake));
+    EXPECT_NE(silent.back()->Hear(R"("code":200)"), "");
+
+    // She asks and doesn't read.
+    std::string much;
+    for (int i = 0; i < 2000; ++i) much += ask;
+    ann.Send(much);
+    usleep(1'000'000);
+    EXPECT_EQ(ann.Hear("?"), "");
+    silent.back()->Send(Asked(Id::QueuePosition, "{}"));
+    EXPECT_NE(silent.back()->Hear(R"("code":1)"), "");
+}
+}   // namespace

@@ -1,0 +1,43 @@
+#include "lobby/login/account_check.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "lobby/login/server_info_business.h"
+#include "net/messages/login.h"
+#include "net/recovery/server_info_manager.h"
+
+void AccountCheck::Ask(const Callback<void(int)>& answer) {
+    Stop();
+    answer_ = answer;
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetSelectedServer();
+    if (!server) return Finish(0);
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::SERVER_STATUS_RESPONSE,
+                            listening_.bind<&AccountCheck::OnStatus>(this));
+    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+                            listening_.bind<&AccountCheck::OnUnreachable>(this));
+    remote_ = Remote::Create(RemoteType::SEVER_STATUS);
+    remote_->SetKey(ServerInfoManager::Instance().SelectedGameServer);
+    Ref<Remote>(remote_)->ConnectServer(server);
+}
+void AccountCheck::Update(float elapse) {
+    constexpr float patience = 5;
+    if (!remote_) return;
+    Ref<Remote>(remote_)->Update(elapse);
+    if (remote_ && (waited_ += elapse) > patience) Finish(0);
+}
+void AccountCheck::Stop() {
+    listening_.Clear();
+    waited_ = 0;
+    if (const Ref<Remote> remote = std::exchange(remote_, nullptr)) remote->Dispose();
+}
+void AccountCheck::OnStatus(const EventArg&, const EventArg& status) {
+    const auto* const answer = status.As<ServerStatusResponseArgs>();
+    if (answer && remote_ && answer->RemoteKey == remote_->Key()) Finish(answer->Msg->Code);
+}
+void AccountCheck::OnUnreachable(const EventArg& remote, const EventArg&) {
+    if (remote_ && remote.As<Remote>() == remote_.get()) Finish(0);
+}
+void AccountCheck::Finish(int code) {
+    Stop();
+    if (const auto answer = std::exchange(answer_, {})) answer(code);
+}

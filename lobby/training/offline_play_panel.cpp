@@ -1,0 +1,123 @@
+#include "lobby/training/offline_play_panel.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "lobby/guide/novice_guide_manager.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/offline.h"
+#include "lobby/training/hero_practice.h"
+#include "net/ports.h"
+#include <random>
+
+namespace GameUI {
+using Panel = OfflinePlayPanel;
+
+void Panel::HeroRow::OnRefresh() {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(Id());
+    head->SetSpriteAsync(hero->squareHeadPath);
+    name->SetText(hero->Name());
+}
+void Panel::HeroRow::OnSelected(bool selected) {
+    chosen->SetActive(selected);
+    if (selected) panel.hero_ = Id();
+}
+
+static int AnyOf(const std::vector<int>& heroes) {
+    static std::minstd_rand random{std::random_device{}()};
+    return heroes.at(random() % heroes.size());
+}
+void Panel::OnShow() {
+    ids_ = HeroItemDataMgr::Instance().GetAllHeroId();
+    heroes->SetCount(int(ids_.size()));
+    if (!hero_ && !ids_.empty()) hero_ = AnyOf(ids_);
+    heroes->SelectAtIndex(int(std::ranges::find(ids_, hero_) - ids_.begin()));
+}
+
+namespace {
+// His battles lead back to the login.
+void BecomeGuest() {
+    const std::string uid = "guest", name = LocalText("Offline.Guest");
+    constexpr int level = 30;
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.UID.SetValue(user.RoleId = uid);
+    user.Name.SetValue(name);
+    user.Level.SetValue(level);
+    user.GuideStep = NoviceGuideManager::GUIDE_FINISH_STEP;
+    user.UserState.SetValue(UIEnum::UserState::Lobby_Training);
+    const Ref<Summoner> guest = SummonerCreator::CreateSummoner(uid);
+    guest->SummonerType = SummonerType::RealPlayer;
+    guest->SummonerInfo->Name = name;
+    guest->SummonerInfo->Level = level;
+    SummonerMgr::Instance().PlayerUid = uid;
+    SceneUniverseMgr::Instance().Home = SceneType::Login;
+}
+}   // namespace
+
+void Panel::Leave() {
+    whenClosed = {};
+    if (!SummonerMgr::Instance().Player()) BecomeGuest();
+    CloseUI();
+}
+static void SetHero(TrainingPlayerInfo& player, int hero) {
+    player.HeroId = hero;
+    player.SkinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero);
+    player.SetName();
+}
+static TrainingPlayerInfo Own(int hero) {
+    TrainingPlayerInfo own("28711");
+    SetHero(own, hero);
+    own.RuneId = SummonerMgr::Instance().Player()->SummonerInfo->RunePageId();
+    return own;
+}
+void Panel::OnPractise() {
+    Leave();
+    TrainingPlayerInfo enemy("03dd4726-5e24-48b6-5162-202170e93d3d");
+    std::vector<int> others = ids_;
+    std::erase(others, hero_);
+    SetHero(enemy, AnyOf(others));
+    Ports::LocalServerMgr::EnterHeroPractice(Own(hero_), enemy);
+}
+void Panel::OnMatch() {
+    Leave();
+    Ports::LocalServerMgr::EnterMatch(Own(hero_));
+}
+void Panel::OnCloseButton() {
+    CloseUI();
+    if (const auto then = std::exchange(whenClosed, {})) then();
+}
+}   // namespace GameUI
+
+void ForgetGuest() {
+    SceneType& home = SceneUniverseMgr::Instance().Home;
+    if (std::exchange(home, SceneType::Lobby) == SceneType::Lobby) return;
+    Ports::LocalServerMgr::StopServer();
+    UserEnterMgr::ClearInfo();
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.RoleId.clear();
+    user.UID.SetValue("");
+    user.Name.SetValue("");
+}
+
+void RegisterOfflinePlay() {
+    using namespace GameUI;
+    PanelClasses::Add<OfflinePlayPanel>();
+    // Who is told in the lobby that there is no server can play all the same.
+    Ports::CommonWindows::OfferOffline = [](const std::string& text, const std::function<void(bool)>& answer) {
+        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        if (!scene || scene->sceneType() != SceneType::Lobby) return false;
+        const auto answered = [answer](bool again) {
+            if (again) return answer(true);
+            OfflinePlayPanel::whenClosed = [answer] { answer(true); };
+            UIHelper::ShowPanel("OfflinePlayPanel");
+        };
+        Window::Confirm(text, {.title = "Message.Title",
+                               .okCallback = answered,
+                               .okStr = "Button.TryAgain",
+                               .cancelStr = "Offline.Play",
+                               .priority = UIEnum::WindowsPriority::Disconnect});
+        return true;
+    };
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include <algorithm>
+#include <chrono>
+#include <cstdint>
+#include <enet/enet.h>
+#include <vector>
+
+// What keeps a server's port free for everybody, whatever single clients do.
+
+// Whatever somebody says takes him a while, and he may be only so far ahead of that. In milliseconds.
+class Pace {
+public:
+    bool Allows(std::int64_t now, int takes, int ahead) {
+        if (until_ > now + ahead) return false;
+        until_ = std::max(until_, now) + takes;
+        return true;
+    }
+
+private:
+    std::int64_t until_ = 0;
+};
+
+// Those who have connected, and not yet said who they are. They have a few seconds for it, and of those from
+// one address the oldest makes room when there are too many.
+class Strangers {
+public:
+    void Add(ENetPeer* peer) { waiting_.push_back({peer, Clock::now()}); }
+    void Remove(const ENetPeer* peer) {
+        std::erase_if(waiting_, [=](const One& one) { return one.peer == peer; });
+    }
+    ENetPeer* WhoMustGo() const {   // null: nobody
+        constexpr int most = 16;
+        constexpr auto patience = std::chrono::seconds(5);
+        if (waiting_.empty()) return nullptr;
+        if (Clock::now() - waiting_.front().since > patience) return waiting_.front().peer;
+        const auto isNear = [this](const One& one) {
+            return one.peer->address.host == waiting_.back().peer->address.host;
+        };
+        return std::ranges::count_if(waiting_, isNear) > most ? std::ranges::find_if(waiting_, isNear)->peer
+                                                              : nullptr;
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    struct One {
+        ENetPeer* peer;
+        Clock::time_point since;
+    };
+    std::vector<One> waiting_;   // the oldest first
+};
