@@ -536,6 +536,9 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
     ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();   // back into it?
+    Picture("asked");
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
@@ -777,7 +780,7 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     Picture("sells");
     Press(shop, "ConfirmBtn");
     ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); })) << Story();
-    EXPECT_GE(gold(), whole.price / 2);
+    EXPECT_TRUE(Until([&] { return gold() >= whole.price / 2; })) << gold();
     Press(shop, "UndoBtn");
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");

@@ -80,14 +80,14 @@ TEST_F(SoundRoadThreadsTest, InAFightOfTenOnesOwnHeroIsHeard) {
     EnterBattle();
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
-        world.battles.PlayThemselves();
-        world.battles.Hurry(4800);
+        world.battles.Do([](Combat::Session& battle) { battle.PlayItself(); });
+        world.battles.Lead(4800);
     });
     Wait(200);
     Note();
     moments.clear();
     while (int(moments.size()) < minute) {
-        if (moments.size() % 5 == 0) server.Do([](DevServer::World& world) { world.battles.Hurry(2); });
+        if (moments.size() % 5 == 0) server.Do([](DevServer::World& world) { world.battles.Lead(2); });
         Wait(1);
         Note();
     }

@@ -110,6 +110,8 @@ struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
+    bool away =
+        false;   // has lost his connection: nobody waits for him, and the computer plays until he comes
     int petSpeed = 0;   // percent by which his pet is faster than others
     int lamp = 0;       // the item whose lamp he sets up; 0: the plain one
     int mastery = 0;    // of his hero, in points
@@ -127,7 +129,7 @@ struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;                 // of the runes' skills
     int blows = 0, lastBlow = 0, burnsUntil = 0;   // for them: blows in a row, frames
-    int lamp = 0;   // which one he sets up, its role
+    int lamp = 0;                                  // which one he sets up, its role
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
@@ -225,7 +227,8 @@ struct Command {
         Sell,
         Use,
         TakeBack,
-        Favour
+        Favour,
+        Lead   // his player has gone (`id` 1): until he is back (0), the computer plays him
     } kind = Hold;
     Id unit = 0;
     Face face = 0;

@@ -162,13 +162,15 @@ struct BattleServer::Work {
         constexpr int most = 10;   // frames at once, after a break
         const auto now = Clock::now();
         next = std::max(next, now - most * frame);
-        for (; next <= now; next += frame) Step();
+        for (; next <= now; next += frame)
+            if (!led) Step();
         SendAll();
         Close();
     }
 
     const UdpHost host;
     std::mutex mutex;   // of all below
+    bool led = false;   // by a test
     std::list<Table> tables;
     std::list<Guest> guests;
     Strangers strangers;
@@ -202,13 +204,20 @@ void BattleServer::BreakConnections() {
     const std::lock_guard lock(work_->mutex);
     for (Work::Guest& guest : work_->guests) guest.client.closed = true;
 }
+void BattleServer::Do(const std::function<void(Session&)>& task) {
+    const std::lock_guard lock(work_->mutex);
+    for (Table& table : work_->tables) task(table.session);
+}
 void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) table.session.GiveUp(1);
 }
-void BattleServer::PlayThemselves() {
-    const std::lock_guard lock(work_->mutex);
-    for (Table& table : work_->tables) table.session.PlayItself();
+void BattleServer::Lead(int frames) {
+    {
+        const std::lock_guard lock(work_->mutex);
+        work_->led = true;
+    }
+    Hurry(frames);
 }
 void BattleServer::Hurry(int frames) {
     const std::lock_guard lock(work_->mutex);

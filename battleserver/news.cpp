@@ -711,19 +711,22 @@ void Session::TakeVote(int camp, int player, bool agrees) {
     news.Vote = agrees;
     Tell(Game::_MSG_CAPITULATE, news, camp);
 }
-// One after the other. They go on unless their side has earned much less than the other.
+// One after the other, as most people of their side have voted.
 void Session::LetComputerVote(int camp) {
     const Vote& vote = votes_[std::size_t(camp)];
     if (!vote.ends) return;
+    int people = 0, agree = 0;
+    for (const Client* const client : clients_) {
+        if (client->player < 0 || HeroOf(*client).camp != camp) continue;
+        const auto said = vote.said.find(client->player);
+        if (said == vote.said.end()) return;
+        ++people;
+        agree += said->second;
+    }
     for (int i = 0; i < int(setup_.players.size()); ++i) {
         const Player& player = setup_.players[std::size_t(i)];
         if (!player.computer || player.camp != camp || vote.said.contains(i)) continue;
-        std::array<std::int64_t, 2> earned{};
-        for (const auto& [id, unit] : battle_.Units())
-            if (unit.own && (unit.camp == 0 || unit.camp == 1))
-                earned[std::size_t(unit.camp)] += unit.own->earned;
-        constexpr int hopeless = 60;   // percent
-        return TakeVote(camp, i, earned[std::size_t(camp)] * 100 < earned[std::size_t(1 - camp)] * hopeless);
+        return TakeVote(camp, i, agree * 2 > people);
     }
 }
 void Session::CountVotes(int camp) {

@@ -85,6 +85,10 @@ void Battle::Obey(const Command& command) {
     case Command::Sell: return Sell(*unit, command.item);
     case Command::TakeBack: return TakeBack(*unit);
     case Command::Favour: return Grant(*unit, command);
+    case Command::Lead:
+        own.computer = command.id;
+        own.goesHome = false;
+        break;
     default: break;
     }
     if (!unit->Lives()) {
@@ -101,6 +105,7 @@ void Battle::Obey(const Command& command) {
         unit->order = {};
         unit->way.clear();
         return;
+    case Command::Lead:
     case Command::Hold:
         own.steered = false;
         unit->order = {};

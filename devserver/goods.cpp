@@ -5,6 +5,7 @@
 #include "devserver/achievements.h"
 #include "devserver/connection.h"
 #include "devserver/mail.h"
+#include "devserver/player.h"
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -250,7 +251,14 @@ void GiveStarters(Database& database, Role role) {
 }
 
 bool MayPlay(World& world, Role role, int hero) {
-    return hero == weekFree || hero == dayFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+    if (hero == weekFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+        Owned(world, role, {GoodsKind::Item, AllHeroCard}))
+        return true;
+    const auto player = hero == dayFree ? FindPlayer(world.database, role) : std::nullopt;
+    return player && player->vipLevel > 0;
+}
+bool MayWear(World& world, Role role, int skin) {
+    return skin % 100 == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 

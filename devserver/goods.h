@@ -73,6 +73,7 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
 // Heroes whom everybody may play this week, and once today.
 constexpr int weekFree = 1005, dayFree = 1006;
 bool MayPlay(World& world, Role role, int hero);
+bool MayWear(World& world, Role role, int skin);
 
 void GiveStarters(Database& database, Role role);   // what players begin with, once
 

@@ -19,12 +19,12 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/offline.h"
-#include "lobby/signin/weekly_login.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/signin/weekly_login.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -246,7 +246,10 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
     if (SettingMgr::Instance().ServerSetting().CloudNetMonitor)
         AnySDK::Instance().CloudSetUserInfo(*role.Uid, *role.Name,
                                             Ports::ServerInfoManager::GetName(user.LoginServerInfo));
-    if (role.Scenes == 0 && !Ports::LocalServerMgr::Running()) {
+    // Whose connection was lost in a battle stays there, or with its results, whatever has become of it
+    // meanwhile.
+    const bool stays = user.IsInBattle() || user.UserState.Value() == UIEnum::UserState::BattleResult;
+    if (!stays && !Ports::LocalServerMgr::Running()) {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         AnySDK::Instance().OnLogin(LogRoleInfo::AutoCreateInstance());
     }

@@ -35,10 +35,12 @@ void Observer::OnPlayerSwitchBtnClick() {
     SeatActions::MoveTo(Pos());
     panel_.OpenTip(-1);
 }
-void Observer::OnLockBtnClick() {
+void Observer::OnLockBtnClick() { Open(false); }
+void Observer::OnUnlockBtnClick() { Open(true); }
+void Observer::Open(bool open) {
+    if (!SeatActions::PlayerIsMaster()) return Window::Hint("Tip.RefereeSeatLock");
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
-        room->RaiseEvent(RoomEventDefine::ROOM_REQ_LOCK_SEAT, RoomLockSeatArgs{.pos = Pos(), .open = false});
+        room->RaiseEvent(RoomEventDefine::ROOM_REQ_LOCK_SEAT, RoomLockSeatArgs{.pos = Pos(), .open = open});
     panel_.OpenTip(-1);
 }
-void Observer::OnUnlockBtnClick() { Window::Hint(UITextDefine::Tip_WaitDo); }
 }   // namespace GameUI
