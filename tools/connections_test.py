@@ -152,7 +152,10 @@ def texts():
     for path in sorted(glob.glob("assets/texts/*/*.txt")):
         for number, line in enumerate(read(path).split("\n"), 1):
             if line and line[0] not in "# \t":
-                keys[path.split("/")[2]][line.split()[0]] = f"{path}:{number}"
+                known, key = keys[path.split("/")[2]], line.split()[0]
+                if key in known:
+                    fault(f"{path}:{number}", f"{key} stands in {known[key]}, too")
+                known[key] = f"{path}:{number}"
     everything = set().union(*keys.values())
     for language, known in keys.items():
         for key in sorted(everything - set(known)):

@@ -56,7 +56,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         {Lobby, "86 1 60", "86 1 62"},
         {MobaLoading, "11 0 6", "11 0 7"},
         {TrainingLoading, "11 0 3", "11 0 3"},
-        {WatchLoadingScene, "12 0 5", "12 0 5"},
+        {WatchLoadingScene, "13 0 5", "13 0 5"},
         {BattleResult, "8 1 10", "8 1 10"},
         {BattleScene5V5, "54 6 58", "55 6 62"},
         {BattleHeroPractice, "54 6 59", "55 6 62"},
