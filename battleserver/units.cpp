@@ -115,6 +115,11 @@ void Battle::ShareLanes() {
     }
 }
 
+void Battle::PlayItself() {
+    for (auto& [id, unit] : units_)
+        if (unit.own) unit.own->computer = true, unit.own->lane = 1, unit.own->roams = false;
+}
+
 void Battle::Place() {
     for (const WalkMap::Thing& thing : map_.Things()) {
         const auto found = std::ranges::find(things, thing.letter, &std::pair<char, int>::first);

@@ -313,7 +313,8 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
     for i, skin in enumerate(skins):
         skin_id = id_ * 100 + i
         icon = picture(f"heroes/{skin_id}_head" if hero and id_ < 2000 else head or f"units/{id_}")
-        voice = effects.sounds.get(more.get("m_RiderRelateRiderID", id_), {}).get("hero")
+        speaks = more.get("m_RiderRelateRiderID", id_)
+        voice = effects.sounds.get(speaks * 100 + i, {}).get("skin") or effects.sounds.get(speaks, {}).get("hero")
         table(f"skin/skin_{skin_id}", {
             "skinID": skin_id, "skinName": skin, "defaultModelID": skin_id, **({"soundKey": voice} if voice else {}),
             "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
@@ -400,7 +401,8 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head,
-                   "selectEvent": f"Select_{effects.sounds.get(id_, {}).get('hero', '')}"}
+                   "selectEvent": "Select_" + (effects.sounds.get(skin["id"], {}).get("skin")
+                                               or effects.sounds.get(id_, {}).get("hero", ""))}
             screens = [1, 2, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
