@@ -9,6 +9,7 @@ namespace DevServer {
 std::string Asset(const std::string& name);   // a file that the client has, too
 
 Combat::Runes RunesOf(World& world, Role role, int page);   // what they do; of no page of his: nothing
+std::string RunePageName(World& world, Role role, int page);
 
 // The battles of rooms whose heroes are chosen. They run on a thread of their own.
 class Battles {

@@ -78,6 +78,7 @@ void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoU
     news.HeroId = member.hero;
     news.SkinId = member.skin;
     news.RunePageId = member.runePage;
+    if (member.runePage) news.RunePageName = RunePageName(world_, member.player, member.runePage);
     news.GeniusSkillId = member.talent;
     news.PetId = member.pet;
     news.Way = member.way;
@@ -133,6 +134,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         DescribeSeat(world_, room, i, seat.RoomerInfo);
         seat.RoomerInfo.SkinId = member.skin;
         seat.RoomerInfo.RunePageId = member.runePage;
+        if (member.runePage)
+            seat.RoomerInfo.RunePageName = RunePageName(world_, member.player, member.runePage);
         seat.RoomerInfo.GeniusSkillId = member.talent;
         seat.RoomerInfo.PetId = member.pet;
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;

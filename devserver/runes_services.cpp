@@ -146,6 +146,10 @@ Combat::Runes RunesOf(World& world, Role role, int page) {
     runes.skills = SkillsOf(world, role, page);
     return runes;
 }
+std::string RunePageName(World& world, Role role, int page) {
+    Rows row = world.database.Query("SELECT name FROM pages WHERE role = ? AND page = ?", role, page);
+    return row.Next() ? row.Text(0) : "";
+}
 namespace {
 // Changes a page, and tells the player which skills come and go with it.
 template <class Change> void ChangePage(World& world, Role role, int page, Change change) {
