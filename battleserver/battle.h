@@ -304,6 +304,7 @@ public:
     int Winner() const { return winner_; }   // the camp; -1: it goes on
     void GiveUp(int camp) { winner_ = 1 - camp; }
     const std::map<Id, Unit>& Units() const { return units_; }
+    void PlayItself();   // from now on the computer has all heroes, and they meet in the middle
     const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
     const WalkMap& Map() const { return map_; }
@@ -426,7 +427,9 @@ private:
     Unit* Nearest(const Unit& unit, int range, int kinds);
     bool TryCast(Unit& unit, Unit* foe);
     bool Escape(Unit& unit);
+    int Advantage(int camp) const;
     Unit* Prey(const Unit& unit);
+    Unit* Breach(const Unit& unit);
     int LaneOf(const Unit& hero) const;
     void ShopFor(Unit& unit);
 

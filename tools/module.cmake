@@ -102,6 +102,7 @@ foreach(tool schema pictures)
   add_test(NAME ${tool} COMMAND Python3::Interpreter tools/${tool}_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 endforeach()
 add_test(NAME content COMMAND Python3::Interpreter tools/content.py --check WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_test(NAME connections COMMAND Python3::Interpreter tools/connections_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 add_test(NAME order COMMAND Python3::Interpreter tools/order_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
 # Sets RESULT to the sources made from the schema files below the folder.
