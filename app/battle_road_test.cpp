@@ -25,6 +25,7 @@
 #include "core/ui/ui_list_item.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/heroes/mastery.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
@@ -33,6 +34,7 @@
 #include "lobby/training/training_item_data.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
@@ -150,6 +152,10 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     const int enemy = choice.EnemyPlayer.HeroId;
     Picture("practice_enemy");
     EXPECT_EQ(choice.MyPlayer.HeroId, hero);
+    GameMsg::PushHeroMasteryUpsert known;
+    known.HeroId = hero;
+    known.Mastery = 700;
+    MasteryMgr::Instance().UpdataMasteryData(known);
     server.Set({.lose = 1});   // from here on there is no network
     Press(steps, "btnEnter");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
@@ -159,6 +165,8 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Picture("practises");
     EXPECT_TRUE(LocalServerMgr::Instance().Running());
     EXPECT_EQ(Own()->StaticData().RoleID, hero);
+    const USERINFO& told = SummonerMgr::Instance().Player()->UserInfo;
+    EXPECT_EQ(std::tuple(told.HeroMastery, told.PetType, told.EyeSkin), std::tuple(700, 1, 170001));
     int enemies = 0;
     DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharactor& actor) {
         if (!actor.IsAlly()) enemies += actor.StaticData().RoleID == enemy;
@@ -222,7 +230,9 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     PressRow("OfflinePlayPanel", "Heroes", 3);
     Picture("offline");
     Press("OfflinePlayPanel", "MatchButton");
-    const auto fights = [&] { return In(UIEnum::UserState::Battle) && Own() && !Shown("AutoHideableRaycastPanel"); };
+    const auto fights = [&] {
+        return In(UIEnum::UserState::Battle) && Own() && !Shown("AutoHideableRaycastPanel");
+    };
     ASSERT_TRUE(Until(fights)) << Story();
     Picture("offline match");
     EXPECT_EQ(Own()->StaticData().RoleID, 1004);
@@ -238,9 +248,10 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     if (HasFatalFailure()) return;
     server.Set({.lose = 1});
     NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
-    ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
-                                 NetManager::Instance().GetRemote(RemoteType::LOBBY),
-                                 StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
+    ReconnectRemoteArgs lost{
+        .status = make<RemoteConnectStatus>(
+            NetManager::Instance().GetRemote(RemoteType::LOBBY),
+            StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(lost));
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
@@ -536,7 +547,8 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
     ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();   // back into it?
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); }))
+        << Story();   // back into it?
     Picture("asked");
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
