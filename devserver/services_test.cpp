@@ -98,6 +98,8 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     };
     EXPECT_EQ(near(ann, 10), R"({"code":0})");
     EXPECT_NE(near(bob, 10.1).find(R"("dist":7.1)"), std::string::npos);
+    EXPECT_NE(near(bob, 20).find(R"("dist":7.1)"), std::string::npos);   // nobody is there so soon
+    time.Pass(60 * 60'000);
     EXPECT_EQ(near(bob, 20), R"({"code":0})");
     EXPECT_EQ(near(bob, 200), R"({"code":1})");
 
