@@ -18,8 +18,8 @@ bool IsName(std::string_view text, std::size_t longest) {
 }
 std::optional<Player> FindPlayer(Database& database, Role role) {
     Rows found = database.Query(
-        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace FROM roles WHERE id = ? AND name "
-        "NOT NULL",
+        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, headgear, auth FROM roles "
+        "LEFT JOIN nameplates ON role = id WHERE id = ? AND name NOT NULL",
         role);
     if (!found.Next()) return std::nullopt;
     return Player{role,
@@ -29,7 +29,9 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
                   int(found.Number(3)),
                   int(found.Number(4)),
                   VipLevelOf(int(found.Number(5))),
-                  found.Text(6)};
+                  found.Text(6),
+                  int(found.Number(7)),
+                  int(found.Number(8))};
 }
 std::optional<Player> FindPlayer(Database& database, std::string_view role) {
     return FindPlayer(database, parseNumber<Role>(role).value_or(0));
