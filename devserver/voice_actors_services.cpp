@@ -1,5 +1,4 @@
 #include "devserver/friends.h"
-#include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -23,10 +22,6 @@ Rows Actors(World& world, const char* which, const auto&... values) {
 template <class M> void DescribeActor(World& world, const Rows& row, const Player& player, M& told) {
     Describe(player, told);
     if constexpr (requires { told.State; }) {
-        const Ladder ladder = LadderOf(world.database, player.id);
-        told.LadderLevel = Ladder::LevelOf(ladder.score);
-        told.MaxLadderLevel = Ladder::LevelOf(ladder.highest);
-        told.LadderStatusFlag = ladder.highest > 0;
         told.State = StateOf(world, player.id);
         told.Time = BattleBegin(world, player.id);
         told.LastLogout = int(row.Number(3));
