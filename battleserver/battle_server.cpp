@@ -185,8 +185,10 @@ BattleServer::~BattleServer() = default;
 
 void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,
                         Ended ended) {
+    std::list<Table> opened;   // the others play on meanwhile
+    opened.emplace_back(world, map, setup, std::move(ended));
     const std::lock_guard lock(work_->mutex);
-    work_->tables.emplace_back(world, map, setup, std::move(ended));
+    work_->tables.splice(work_->tables.end(), opened);
 }
 void BattleServer::Update() { work_->Update(0); }
 void BattleServer::Run() {

@@ -114,10 +114,13 @@ bool Battles::Begin(const Room& room) try {
     std::erase_if(watched_, [&](const auto& old) {
         return old.first < room.id - kept && old.second.chronicle->HasEnded();
     });
-    Watched& watched = watched_[room.id] = {std::make_shared<Combat::Chronicle>(), {}};
-    setup.chronicle = watched.chronicle;
+    std::set<Role> judges;
     for (std::size_t seat = Room::players; seat < room.seats.size(); ++seat)
-        watched.judges.insert(room.seats[seat].player);
+        if (const Role judge = room.seats[seat].player) judges.insert(judge);
+    if (!judges.empty()) {
+        setup.chronicle = std::make_shared<Combat::Chronicle>();
+        watched_[room.id] = {setup.chronicle, std::move(judges)};
+    }
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
         if (!member.player && !member.computer) continue;
