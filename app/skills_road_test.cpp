@@ -330,7 +330,7 @@ protected:
                    flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
         const float friendAt = flies ? -23 : -3, foeAt = flies       ? -25
                                                          : forFriend ? -4
-                                                         : placed ? std::max(4.f, float(skill.rangeMm) / 2000)
+                                                         : placed ? std::clamp(float(skill.rangeMm) / 2000, 4.f, 6.f)
                                                                   : 2.8f;
         const Target target{.way = {forFriend || flies ? -1.f
                                     : forFoe           ? 1.f
