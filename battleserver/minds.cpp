@@ -122,11 +122,8 @@ bool Battle::TryCast(Unit& unit, Unit* foe) {
         const auto does = [&](EffectKind kind) {
             return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
         };
-        const bool replaced = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
-            return other.skill != &skill && other.skill->slot == skill.slot && other.level &&
-                   other.skill->form == "enhanced";
-        });
-        if (replaced || does(EffectKind::travel) || (does(EffectKind::summon) && !skill.slot)) continue;
+        if (IsReplaced(unit, *slot) || does(EffectKind::travel) || (does(EffectKind::summon) && !skill.slot))
+            continue;
         const bool harms =
             skill.effects[0].to == Whom::foes && (does(EffectKind::damage) || does(EffectKind::burn) ||
                                                   does(EffectKind::stun) || does(EffectKind::weak));

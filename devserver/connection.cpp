@@ -11,6 +11,14 @@ using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
 
 const Service* FindService(Connection::Port port, int id) {
+    for (ServiceTable* const table : ServicesOf(port))
+        for (const Service& service : table())
+            if (service.id == id) return &service;
+    return nullptr;
+}
+}   // namespace
+
+std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
     static constexpr ServiceTable *login[] = {LoginServices},
                                   *lobby[] = {EntryServices,      SettingsServices,    LooksServices,
                                               PlayersServices,    BattlesServices,     RoomsServices,
@@ -22,18 +30,15 @@ const Service* FindService(Connection::Port port, int id) {
                                               TasksServices,      TeamsServices,       RecruitingServices,
                                               DevelopersServices, ActivitiesServices,  SigninServices,
                                               LegionServices,     LegionGoodsServices, GamesServices,
-                                              BetsServices,       GuideServices,       CupsServices};
-    const std::span<ServiceTable* const> tables =
-        port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
-    for (ServiceTable* const table : tables)
-        for (const Service& service : table())
-            if (service.id == id) return &service;
-    return nullptr;
+                                              BetsServices,       GuideServices,       CupsServices,
+                                              VoiceActorsServices};
+    if (port == Connection::Port::Login) return login;
+    return lobby;
 }
-}   // namespace
 
-Connection::Connection(World& world, Port port)
-    : reached(world.options.address),
+Connection::Connection(World& world, Port port, std::string from)
+    : network(std::move(from)),
+      reached(world.options.address),
       world_(world),
       port_(port),
       begin_(SystemTime::Steady()),
@@ -45,6 +50,7 @@ Connection::Connection(World& world, Port port)
 Connection::~Connection() {
     world_.connections.erase(this);
     world_.queue.Leave(*this);
+    world_.passwords.Forget(*this);
 }
 
 bool Connection::Next() {
@@ -55,7 +61,7 @@ bool Connection::Next() {
         const auto package = TakePackage(rest);
         if (!package) return false;
         heard_ = SystemTime::Steady();
-        Handle(*package);
+        if (!Handle(*package)) return false;
         in_.erase(0, in_.size() - rest.size());
     } catch (const std::exception& error) {
         EngineError("A client is let go: {0}", error.what());
@@ -64,7 +70,7 @@ bool Connection::Next() {
     return true;
 }
 
-void Connection::Handle(const Package& package) {
+bool Connection::Handle(const Package& package) {
     if (greeted_ == (package.type == PackageType::Handshake))
         throw GameMsg::MalformedMessage("a package out of order");
     switch (package.type) {
@@ -73,8 +79,8 @@ void Connection::Handle(const Package& package) {
                     Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
                            world_.options.heartbeat, protocolVersion));
         greeted_ = true;
-        return;
-    case PackageType::HandshakeAck: return;   // a heartbeat may have come before it
+        return true;
+    case PackageType::HandshakeAck: return true;   // a heartbeat may have come before it
     case PackageType::Heartbeat:
         out += Pack(PackageType::Heartbeat);
         if (role && heard_ - kept_ > minute) {
@@ -84,12 +90,20 @@ void Connection::Handle(const Package& package) {
                 return true;
             });
         }
-        return;
+        return true;
     case PackageType::Data: {
+        // What others hear of him and what is stored takes him a while, and he may be only so far ahead.
+        constexpr int telling = 200, storing = 50, ahead = 10'000;   // milliseconds
         asked_ = heard_;
+        if (busy_ > heard_ + ahead) return false;
+        const int changed = world_.database.Changed(), told = world_.told - told_;
         const Request request = ReadRequest(package.body);
-        out += PackAnswer(request.id, Answer(request.route, request.body));
-        return;
+        const std::string answer = Answer(request.route, request.body);
+        if (answer.empty()) return false;
+        out += PackAnswer(request.id, answer);
+        busy_ = std::max(busy_, heard_) + (world_.told - told_ == told ? 0 : telling) +
+                (world_.database.Changed() == changed ? 0 : storing);
+        return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");
     }
@@ -108,10 +122,14 @@ std::string Connection::Answer(int id, std::string_view body) {
         reply = service->answer(world_, *this, body);
         return reply.code == Done;
     });
+    if (reply.code == Later) return {};
     return done || reply.code != Done ? reply.text : refused;
 }
 
-void Connection::Push(int id, const GameMsg::JsonMessage& message) { out += PackPush(id, Spoken(message)); }
+void Connection::Push(int id, const GameMsg::JsonMessage& message) {
+    out += PackPush(id, Spoken(message));
+    ++told_, ++world_.told;
+}
 void Connection::Kick(std::string_view reason) {
     out += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
     closed = true;

@@ -9,7 +9,6 @@
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
-#include <random>
 
 // What a legion's members get and give: for signing in, for last week, in its shop, in red envelopes.
 namespace DevServer {
@@ -103,7 +102,7 @@ constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 20, 10}};
 constexpr int onSale = 6, store = 1000;   // of them at a time; among the stores that count what was bought
 int Refreshed(World& world, Role role) {
-    Rows row = world.database.Query("SELECT refreshed FROM legionMembers WHERE role = ?", role);
+    Rows row = world.database.Query("SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?", role, Today());
     return row.Next() ? int(row.Number(0)) : 0;
 }
 int BoughtToday(World& world, Role role, int item) {
@@ -139,7 +138,9 @@ int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreR
     constexpr int prices[] = {20, 40, 80, 150, 300};
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
     if (!TakeGold(world, *client.role, prices[std::min(Refreshed(world, *client.role), 4)])) return Refused;
-    world.database.Do("UPDATE legionMembers SET refreshed = refreshed + 1 WHERE role = ?", *client.role);
+    world.database.Do("UPDATE legionMembers SET refreshed = CASE WHEN refreshDay = ?1 THEN refreshed + 1 ELSE 1 END, "
+                      "refreshDay = ?1 WHERE role = ?2",
+                      Today(), *client.role);
     DescribeStore(world, *client.role, answer);
     return Done;
 }
@@ -229,7 +230,6 @@ int Send(World& world, Connection& client, const Request& request, M&) {
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         mine->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
         request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, Now());
-    AddActivity(world, *client.role, request.RedMoney * (kind == Diamonds ? 2 : 1));
     Announce(world, mine->legion, *Find(world, mine->legion, std::to_string(world.database.LastId())));
     return Done;
 }
@@ -252,13 +252,15 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     active = {};
     // Each share is up to twice what is fair, and leaves something for all others.
     const int left = envelope->money - envelope->gone, people = envelope->shares - envelope->taken;
-    static std::mt19937 random{std::random_device()()};
     const int most = std::max(1, std::min(left - (people - 1), 2 * left / people - 1));
-    answer.Money = people == 1 ? left : std::uniform_int_distribution(1, most)(random);
+    answer.Money = people == 1 ? left : Dice(most) + 1;
     answer.RedId = request.RedId;
     answer.RedType = envelope->kind;
     world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
                       envelope->id, player->id, answer.Money, Now());
+    // Who sends them is active by what others get.
+    if (player->id != envelope->sender)
+        AddActivity(world, envelope->sender, answer.Money * (envelope->kind == Diamonds ? 2 : 1));
     Give(world, player->id,
          {envelope->kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles, 0, answer.Money});
     return Done;
