@@ -30,7 +30,8 @@ std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
                                               TasksServices,      TeamsServices,       RecruitingServices,
                                               DevelopersServices, ActivitiesServices,  SigninServices,
                                               LegionServices,     LegionGoodsServices, GamesServices,
-                                              BetsServices,       GuideServices,       CupsServices};
+                                              BetsServices,       GuideServices,       CupsServices,
+                                              VoiceActorsServices};
     if (port == Connection::Port::Login) return login;
     return lobby;
 }
@@ -91,7 +92,9 @@ bool Connection::Handle(const Package& package) {
         }
         return true;
     case PackageType::Data: {
+        constexpr int ahead = 10'000;   // milliseconds
         asked_ = heard_;
+        if (busy_ > heard_ + ahead) return false;
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
         if (answer.empty()) return false;
@@ -109,6 +112,7 @@ std::string Connection::Answer(int id, std::string_view body) {
     const Service* const service = FindService(port_, id);
     if (!service) return refused;
     Reply reply{Refused, refused};
+    const int changed = world_.database.Changed(), told = world_.told - told_;
     const bool done = world_.Do(ELobbyMsgProto::GetIdString(id), [&] {
         const bool enters = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
         if (port_ == Port::Lobby && !enters && !(role && FindPlayer(world_.database, *role))) return false;
@@ -116,10 +120,18 @@ std::string Connection::Answer(int id, std::string_view body) {
         return reply.code == Done;
     });
     if (reply.code == Later) return {};
+    // What others hear of him, what is stored and what was in vain takes him a while: Next() lets him be only
+    // so far ahead.
+    constexpr int telling = 200, storing = 50;   // milliseconds
+    busy_ = std::max(busy_, heard_) + (world_.told - told_ == told ? 0 : telling) +
+            (done && world_.database.Changed() == changed ? 0 : storing);
     return done || reply.code != Done ? reply.text : refused;
 }
 
-void Connection::Push(int id, const GameMsg::JsonMessage& message) { out += PackPush(id, Spoken(message)); }
+void Connection::Push(int id, const GameMsg::JsonMessage& message) {
+    out += PackPush(id, Spoken(message));
+    ++told_, ++world_.told;
+}
 void Connection::Kick(std::string_view reason) {
     out += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
     closed = true;
