@@ -19,12 +19,12 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/offline.h"
-#include "lobby/signin/weekly_login.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/signin/weekly_login.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -240,6 +240,8 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
         user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
         if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
             scene->Core().UI().Show("LobbyCreateRolePanel");
+        Raise(
+            UILogicEventDefine::UILogicEvent_CreateRoleFailed);   // if he has asked for it: it didn't arrive
         return;
     }
     MakePlayer(role);
