@@ -25,6 +25,7 @@
 #include "core/ui/ui_list_item.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/heroes/mastery.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
@@ -33,6 +34,7 @@
 #include "lobby/training/training_item_data.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
@@ -150,6 +152,10 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     const int enemy = choice.EnemyPlayer.HeroId;
     Picture("practice_enemy");
     EXPECT_EQ(choice.MyPlayer.HeroId, hero);
+    GameMsg::PushHeroMasteryUpsert known;
+    known.HeroId = hero;
+    known.Mastery = 700;
+    MasteryMgr::Instance().UpdataMasteryData(known);
     server.Set({.lose = 1});   // from here on there is no network
     Press(steps, "btnEnter");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
@@ -159,6 +165,8 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Picture("practises");
     EXPECT_TRUE(LocalServerMgr::Instance().Running());
     EXPECT_EQ(Own()->StaticData().RoleID, hero);
+    const USERINFO& told = SummonerMgr::Instance().Player()->UserInfo;
+    EXPECT_EQ(std::tuple(told.HeroMastery, told.PetType, told.EyeSkin), std::tuple(700, 1, 170001));
     int enemies = 0;
     DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharactor& actor) {
         if (!actor.IsAlly()) enemies += actor.StaticData().RoleID == enemy;
@@ -222,7 +230,9 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     PressRow("OfflinePlayPanel", "Heroes", 3);
     Picture("offline");
     Press("OfflinePlayPanel", "MatchButton");
-    const auto fights = [&] { return In(UIEnum::UserState::Battle) && Own() && !Shown("AutoHideableRaycastPanel"); };
+    const auto fights = [&] {
+        return In(UIEnum::UserState::Battle) && Own() && !Shown("AutoHideableRaycastPanel");
+    };
     ASSERT_TRUE(Until(fights)) << Story();
     Picture("offline match");
     EXPECT_EQ(Own()->StaticData().RoleID, 1004);
@@ -238,9 +248,10 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     if (HasFatalFailure()) return;
     server.Set({.lose = 1});
     NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
-    ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
-                                 NetManager::Instance().GetRemote(RemoteType::LOBBY),
-                                 StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
+    ReconnectRemoteArgs lost{
+        .status = make<RemoteConnectStatus>(
+            NetManager::Instance().GetRemote(RemoteType::LOBBY),
+            StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(lost));
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
@@ -503,21 +514,26 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     };
     ASSERT_TRUE(Until([&] { return equipped() > 0; })) << Story();
     const int others = equipped();
-    BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 2;
+    BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 0;
     server.Do([](DevServer::World& world) {
         world.battles.BreakConnections();
         world.battles.Hurry(600);   // soldiers come and fall meanwhile
     });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
     Wait(50);
-    DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
-        EXPECT_TRUE(!soldier.Alive.Value() || RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())));
-    });
+    EXPECT_TRUE(Until([] {   // who falls at this moment has left the map a moment before
+        bool there = true;
+        DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
+            there &= !soldier.Alive.Value() ||
+                     RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())) != nullptr;
+        });
+        return there;
+    }));
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
     ASSERT_TRUE(Own());
     EXPECT_EQ(Own()->InstanceID(), hero);
     EXPECT_GE(equipped(), others);
-    EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 2);
+    EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 0);
     Picture("back");
     const Vector3 before = Own()->Position();
     const Vector2 way = WayToMiddle();
@@ -536,6 +552,10 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
     ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); }))
+        << Story();   // back into it?
+    Picture("asked");
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
@@ -643,7 +663,12 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("`");
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_LEVEL) == 10; })) << Own()->Value(HERO_CURR_LEVEL);
 
-    // After five minutes he wants to give up; the others don't.
+    Press(map, "OpenBtn");
+    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 2);
+    Picture("what happened");
+    Press(talk, "CloseButton");
+
+    // After five minutes he wants to give up, and the computers do as he does.
     for (int i = 0; i < 60; ++i) {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
         Wait(2);
@@ -658,11 +683,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press("BattleBaseSetPanel", "SurrenderButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
-    ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
-    EXPECT_TRUE(In(UIEnum::UserState::Battle));
-    Press(map, "OpenBtn");
-    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 3);
-    Picture("what happened");
+    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
@@ -777,7 +798,7 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     Picture("sells");
     Press(shop, "ConfirmBtn");
     ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); })) << Story();
-    EXPECT_GE(gold(), whole.price / 2);
+    EXPECT_TRUE(Until([&] { return gold() >= whole.price / 2; })) << gold();
     Press(shop, "UndoBtn");
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");

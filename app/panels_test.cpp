@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_text.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "platform/update/check_update_panel.h"
@@ -16,6 +17,21 @@ struct AllPanels : testing::Test, GameUI::PanelStage {
         Frames(100);                                       // the start is over
     }
 };
+
+// The models of lists have what the logic of their rows asks for. Rows themselves only come with data.
+void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) {
+    for (const GameUI::CtlBase* const control : logic.Declared()) {
+        const Ref<Object> row = control->NewRow();
+        const auto* const asks = dynamic_cast<const GameUI::ControlOwner*>(row.get());
+        const GameUI::UIComponent* const list = panel.DicComponent()[control->Name()];
+        const auto models =
+            list ? list->Owner().GetAllBelow<GameUI::UIListItem>() : std::vector<GameUI::UIListItem*>();
+        if (!asks || models.empty()) continue;
+        for (const GameUI::CtlBase* const part : asks->Declared())
+            EXPECT_TRUE(part->Optional() || models[0]->DicComponent()[part->Name()])
+                << panel.Name() << ": the rows of " << control->Name() << " have no " << part->Name();
+    }
+}
 
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
 TEST_F(AllPanels, Open) {
@@ -35,6 +51,7 @@ TEST_F(AllPanels, Open) {
             for (const auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
                 EXPECT_TRUE(text->Key().empty() || !LocalText("UI." + text->Key()).empty())
                     << name << " " << text->Key();
+            if (i == 0) CheckRows(*logic, *universe->View());
             panels.HideUI(name);
             Frames();
         }

@@ -78,10 +78,14 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
         world.cups.Hurry();
     });
 
-    // Computers fill both sides; when Bob goes, another one plays for him.
+    // Computers fill both sides. Bob's connection breaks: his seat is kept, and the computer fights for him.
     AwaitChoice();
     server.Do([&](DevServer::World&) { bob = nullptr; });
     ChooseHero();
+    server.Do([](DevServer::World& world) {   // nobody waits for him
+        const auto room = world.rooms.Of(world.accounts.RoleOf("ann"));
+        room->until = 1;
+    });
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     ASSERT_TRUE(Until([&] {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
@@ -135,6 +139,7 @@ TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
     Press("WindowCpInvitePanel", "CancelButton");
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {{"SelectTab", "TournamentTab"}});
     ASSERT_TRUE(Until([&] { return Visible(now, "HaveApplySessionMsgBtn"); })) << Story();
+    Wait(60);   // the server has told all
     Press(now, "HaveApplySessionMsgBtn");
     ASSERT_TRUE(Until([&] { return Visible(dates, "DynamicSlider"); })) << Story();
     Picture("cup_dates");

@@ -110,6 +110,8 @@ struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
+    bool away =
+        false;   // has lost his connection: nobody waits for him, and the computer plays until he comes
     int petSpeed = 0;   // percent by which his pet is faster than others
     int lamp = 0;       // the item whose lamp he sets up; 0: the plain one
     int mastery = 0;    // of his hero, in points
@@ -225,7 +227,8 @@ struct Command {
         Sell,
         Use,
         TakeBack,
-        Favour
+        Favour,
+        Lead   // his player has gone (`id` 1): until he is back (0), the computer plays him
     } kind = Hold;
     Id unit = 0;
     Face face = 0;
@@ -301,6 +304,7 @@ public:
     int Winner() const { return winner_; }   // the camp; -1: it goes on
     void GiveUp(int camp) { winner_ = 1 - camp; }
     const std::map<Id, Unit>& Units() const { return units_; }
+    void PlayItself();   // from now on the computer has all heroes, and they meet in the middle
     const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
     const WalkMap& Map() const { return map_; }
@@ -315,6 +319,7 @@ public:
     int Count(const Unit& unit, EffectKind kind) const;   // the values of such states, or 0
     bool Has(const Unit& unit, EffectKind kind) const;
     static const SkillSlot* FindSkill(const Unit& hero, int id);   // by the id of any of its levels
+    static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by the better form, which he has
 
 private:
     // ---- units.cpp: who is there, and what they can do
@@ -355,7 +360,7 @@ private:
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
-    void Land();              // shots, and what comes later
+    void Land();   // shots, and what comes later
     void HitWithBlow(Unit& unit, Unit& target);
     int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,
              bool blow = false);
@@ -422,7 +427,9 @@ private:
     Unit* Nearest(const Unit& unit, int range, int kinds);
     bool TryCast(Unit& unit, Unit* foe);
     bool Escape(Unit& unit);
+    int Advantage(int camp) const;
     Unit* Prey(const Unit& unit);
+    Unit* Breach(const Unit& unit);
     int LaneOf(const Unit& hero) const;
     void ShopFor(Unit& unit);
 

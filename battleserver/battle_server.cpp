@@ -162,13 +162,15 @@ struct BattleServer::Work {
         constexpr int most = 10;   // frames at once, after a break
         const auto now = Clock::now();
         next = std::max(next, now - most * frame);
-        for (; next <= now; next += frame) Step();
+        for (; next <= now; next += frame)
+            if (!led) Step();
         SendAll();
         Close();
     }
 
     const UdpHost host;
     std::mutex mutex;   // of all below
+    bool led = false;   // by a test
     std::list<Table> tables;
     std::list<Guest> guests;
     Strangers strangers;
@@ -183,8 +185,10 @@ BattleServer::~BattleServer() = default;
 
 void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,
                         Ended ended) {
+    std::list<Table> opened;   // the others play on meanwhile
+    opened.emplace_back(world, map, setup, std::move(ended));
     const std::lock_guard lock(work_->mutex);
-    work_->tables.emplace_back(world, map, setup, std::move(ended));
+    work_->tables.splice(work_->tables.end(), opened);
 }
 void BattleServer::Update() { work_->Update(0); }
 void BattleServer::Run() {
@@ -202,9 +206,20 @@ void BattleServer::BreakConnections() {
     const std::lock_guard lock(work_->mutex);
     for (Work::Guest& guest : work_->guests) guest.client.closed = true;
 }
+void BattleServer::Do(const std::function<void(Session&)>& task) {
+    const std::lock_guard lock(work_->mutex);
+    for (Table& table : work_->tables) task(table.session);
+}
 void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) table.session.GiveUp(1);
+}
+void BattleServer::Lead(int frames) {
+    {
+        const std::lock_guard lock(work_->mutex);
+        work_->led = true;
+    }
+    Hurry(frames);
 }
 void BattleServer::Hurry(int frames) {
     const std::lock_guard lock(work_->mutex);

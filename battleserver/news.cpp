@@ -534,8 +534,12 @@ void Session::TellEverything(Client& client) {
         if (runs_) TellBag(client, unit);
         if (own && id != own) continue;
         for (const SkillSlot& slot : unit.own->skills) {
-            if (!slot.level || !slot.skill->slot) continue;
-            OnSkill(unit, slot, 0);
+            if (!slot.level || !slot.skill->slot || Battle::IsReplaced(unit, slot)) continue;
+            const auto plain = std::ranges::find_if(unit.own->skills, [&](const SkillSlot& other) {
+                return slot.skill->form == "enhanced" && other.skill->slot == slot.skill->slot &&
+                       other.skill->form.empty();
+            });
+            plain == unit.own->skills.end() ? OnSkill(unit, slot, 0) : OnEnhanced(unit, slot, *plain);
             if (slot.ready > battle_.Frame())
                 OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
             if (slot.skill->charges) OnCharges(unit, slot);
@@ -711,19 +715,22 @@ void Session::TakeVote(int camp, int player, bool agrees) {
     news.Vote = agrees;
     Tell(Game::_MSG_CAPITULATE, news, camp);
 }
-// One after the other. They go on unless their side has earned much less than the other.
+// One after the other, as most people of their side have voted.
 void Session::LetComputerVote(int camp) {
     const Vote& vote = votes_[std::size_t(camp)];
     if (!vote.ends) return;
+    int people = 0, agree = 0;
+    for (const Client* const client : clients_) {
+        if (client->player < 0 || HeroOf(*client).camp != camp) continue;
+        const auto said = vote.said.find(client->player);
+        if (said == vote.said.end()) return;
+        ++people;
+        agree += said->second;
+    }
     for (int i = 0; i < int(setup_.players.size()); ++i) {
         const Player& player = setup_.players[std::size_t(i)];
         if (!player.computer || player.camp != camp || vote.said.contains(i)) continue;
-        std::array<std::int64_t, 2> earned{};
-        for (const auto& [id, unit] : battle_.Units())
-            if (unit.own && (unit.camp == 0 || unit.camp == 1))
-                earned[std::size_t(unit.camp)] += unit.own->earned;
-        constexpr int hopeless = 60;   // percent
-        return TakeVote(camp, i, earned[std::size_t(camp)] * 100 < earned[std::size_t(1 - camp)] * hopeless);
+        return TakeVote(camp, i, agree * 2 > people);
     }
 }
 void Session::CountVotes(int camp) {

@@ -15,6 +15,13 @@ const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
     return slot == hero.own->skills.end() ? nullptr : &*slot;
 }
 
+bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
+    return std::ranges::any_of(hero.own->skills, [&](const SkillSlot& other) {
+        return &other != &slot && other.skill->slot == slot.skill->slot && other.level &&
+               other.skill->form == "enhanced";
+    });
+}
+
 void Battle::Grant(Unit& hero, const Command& wish) {
     HeroPart& own = *hero.own;
     int much = int(wish.item);
@@ -85,6 +92,10 @@ void Battle::Obey(const Command& command) {
     case Command::Sell: return Sell(*unit, command.item);
     case Command::TakeBack: return TakeBack(*unit);
     case Command::Favour: return Grant(*unit, command);
+    case Command::Lead:
+        own.computer = command.id;
+        own.goesHome = false;
+        break;
     default: break;
     }
     if (!unit->Lives()) {
@@ -101,6 +112,7 @@ void Battle::Obey(const Command& command) {
         unit->order = {};
         unit->way.clear();
         return;
+    case Command::Lead:
     case Command::Hold:
         own.steered = false;
         unit->order = {};

@@ -23,7 +23,7 @@ using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
-constexpr int patience = 90 * second;   // with players who don't come, or load
+constexpr int patience = 90 * second, toCome = 20 * second;   // with players who load, or don't come at all
 
 Point PlaceOf(float x, float y) { return {Millimetres(x), Millimetres(y)}; }
 }   // namespace
@@ -101,7 +101,7 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
       rates_(setup.players.size()),
       paces_(setup.players.size()) {
     for (std::size_t i = 0; i < setup.players.size(); ++i)
-        if (setup.players[i].computer) loaded_[i] = true, rates_[i] = 100;
+        if (setup.players[i].computer || setup.players[i].away) loaded_[i] = true, rates_[i] = 100;
     if (!setup_.chronicle) return;
     TellPlayers(watcher_);
     setup_.chronicle->Begin(std::exchange(watcher_.out, {}));
@@ -145,7 +145,7 @@ void Session::Remove(Client& client) {
     news.Action = MsgAction::actionOffline;
     news.IdUser = battle_.HeroOf(client.player);
     Tell(General::_MSG_ACTION, news);
-    if (runs_) commands_.push_back({.kind = Command::Hold, .unit = news.IdUser});
+    if (runs_) commands_.push_back({.kind = Command::Lead, .unit = news.IdUser, .id = 1});
 }
 
 // ---- Into the battle
@@ -162,6 +162,7 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
             if (other->player == i) other->player = -1, other->knows = false, other->closed = true;
         client.player = i;
         answer.Action = MsgUserToken::ACTION_OK;
+        if (runs_) commands_.push_back({.kind = Command::Lead, .unit = battle_.HeroOf(i)});
     }
     TellOne(client, Game::_MSG_USERTOKEN, answer);
     if (client.player < 0) {
@@ -431,12 +432,16 @@ void Session::StepBattle() {
     }
     if (endsIn_ >= 0) return;
     if (!runs_) {
-        const bool all = std::ranges::count(loaded_, false) == 0;
+        bool all = true;
+        for (int i = 0; i < int(loaded_.size()); ++i) all &= loaded_[i] || (waits_ > toCome && !IsHere(i));
         const bool anybody =
             std::ranges::any_of(clients_, [](const Client* client) { return client->player >= 0; });
         waits_ += anybody || waits_;
         if (!all && waits_ < patience) return;
         runs_ = true;
+        for (int i = 0; i < int(setup_.players.size()); ++i)
+            if (!setup_.players[std::size_t(i)].computer && !IsHere(i))
+                commands_.push_back({.kind = Command::Lead, .unit = battle_.HeroOf(i), .id = 1});
         MsgLoginBSRate begins;
         begins.Action = MsgLoginBSRate::ACTION_INS_START;
         return Tell(Game::_MSG_LOGIN_BS, begins);

@@ -52,6 +52,8 @@ public:
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
+    void PlayItself() { battle_.PlayItself(); }
+    void Order(const Command& command) { commands_.push_back(command); }   // as if a player had said it
     const Setup& TheSetup() const { return setup_; }
     // How everybody did; none before the end. Only once: it is for another thread.
     Ref<GameMsg::MsgPvpBattleResult> TakeResult() { return std::exchange(result_, {}); }
@@ -119,6 +121,7 @@ private:
     void TellMutes(Client& client);
     void CountVotes(int camp);
     int Voters(int camp) const;
+    bool IsHere(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
     void TakeVote(int camp, int player, bool agrees);
     void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;

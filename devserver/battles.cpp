@@ -67,17 +67,18 @@ int PetSpeed(int pet, int level) {
 // What a seat brings into the battle: whatever was chosen, only what the player has.
 Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     Combat::Player fighter{.uid = "computer" + std::to_string(seat),
-                           .name = "Computer",
+                           .name = member.name.empty() ? "Computer" : member.name,
                            .hero = member.hero ? member.hero : 1001 + seat,   // who chose none
                            .skin = member.skin % 100,
                            .talent = member.talent,
                            .camp = seat < Room::players / 2 ? 0 : 1,
-                           .computer = member.computer};
+                           .computer = member.computer,
+                           .away = member.lostAt != 0};
     const Role role = member.player;
     if (!role) return fighter;
     fighter.uid = std::to_string(role);
     if (const auto player = FindPlayer(world.database, role)) fighter.name = player->name;
-    if (!Owned(world, role, {GoodsKind::Skin, fighter.hero * 100 + fighter.skin})) fighter.skin = 0;
+    if (!MayWear(world, role, fighter.hero * 100 + fighter.skin)) fighter.skin = 0;
     const auto now = SystemTime::Utc() / 1000;
     for (Rows pet =
              world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND (expires = 0 OR "
@@ -113,10 +114,13 @@ bool Battles::Begin(const Room& room) try {
     std::erase_if(watched_, [&](const auto& old) {
         return old.first < room.id - kept && old.second.chronicle->HasEnded();
     });
-    Watched& watched = watched_[room.id] = {std::make_shared<Combat::Chronicle>(), {}};
-    setup.chronicle = watched.chronicle;
+    std::set<Role> judges;
     for (std::size_t seat = Room::players; seat < room.seats.size(); ++seat)
-        watched.judges.insert(room.seats[seat].player);
+        if (const Role judge = room.seats[seat].player) judges.insert(judge);
+    if (!judges.empty()) {
+        setup.chronicle = std::make_shared<Combat::Chronicle>();
+        watched_[room.id] = {setup.chronicle, std::move(judges)};
+    }
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
         if (!member.player && !member.computer) continue;
@@ -186,6 +190,12 @@ void Battles::BreakConnections() {
 }
 void Battles::EndAll() {
     if (server_) server_->EndAll();
+}
+void Battles::Do(const std::function<void(Combat::Session&)>& task) {
+    if (server_) server_->Do(task);
+}
+void Battles::Lead(int frames) {
+    if (server_) server_->Lead(frames);
 }
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);

@@ -9,6 +9,7 @@ namespace DevServer {
 std::string Asset(const std::string& name);   // a file that the client has, too
 
 Combat::Runes RunesOf(World& world, Role role, int page);   // what they do; of no page of his: nothing
+std::string RunePageName(World& world, Role role, int page);
 
 // The battles of rooms whose heroes are chosen. They run on a thread of their own.
 class Battles {
@@ -35,8 +36,10 @@ public:
     std::optional<std::string> Watch(std::string_view target) const;
     const std::string& TicketOf(Role player);   // with which he may watch, wherever he is a judge
     // For tests.
-    void Hurry(int frames);   // without waiting for them
-    void EndAll();            // the second side gives up
+    void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
+    void Hurry(int frames);    // without waiting for them
+    void Lead(int frames);     // the same, and from then on none comes by itself
+    void EndAll();             // the second side gives up
     void BreakConnections();
 
 private:

@@ -18,11 +18,13 @@ TEST(LobbyBattles, KnowWhoHasWhat) {
     };
     const Role ann = create("Ann"), bob = create("Bob");
     for (const int hole : {1, 4})
-        world.database.Do("INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items WHERE "
-                          "role = ? AND item = 600110",
-                          hole, ann);
+        world.database.Do(
+            "INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items WHERE "
+            "role = ? AND item = 600110",
+            hole, ann);
     EXPECT_EQ(RunesOf(world, ann, 1).attack, 2 * 60);
     EXPECT_EQ(RunesOf(world, bob, 1).attack + RunesOf(world, ann, 2).attack, 0);
+    Take(world, ann, {GoodsKind::Item, AllHeroCard});   // which lends all of them
     world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1012, 300)", ann);
 
     Room room{.id = 7, .type = 100, .instance = 100000003};

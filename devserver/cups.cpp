@@ -15,8 +15,8 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Teams::Team;
 
-constexpr std::int64_t second = 1000, toSignUp = 60 * second, toGather = 60 * second, pause = 20 * second,
-                       toNextCup = 300 * second;
+constexpr std::int64_t second = 1000, toSignUp = 180 * second, toGather = 90 * second, pause = 40 * second,
+                       toNextCup = 180 * second, toSitDown = 5 * second;
 constexpr int kinds = 4;   // of tournaments that the client knows
 constexpr int cupRoom = 5000, fiveAgainstFive = 100000003, final = 1, third = 2;
 
@@ -27,11 +27,7 @@ constexpr struct {
                  {"Grey Feathers", "GREY"}, {"Old Anchors", "OLD"},   {"Salt Foxes", "SALT"},
                  {"Night Ferry", "FERRY"}};
 
-bool IsThere(const Room& room, int side) {   // somebody of that team
-    constexpr int half = Room::players / 2;
-    return std::any_of(room.seats.begin() + side * half, room.seats.begin() + (side + 1) * half,
-                       [](const Room::Seat& seat) { return seat.player != 0; });
-}
+bool IsThere(const Room& room, int side) { return room.People(side) > 0; }   // somebody of that team
 }   // namespace
 
 bool Cups::Cup::Plays() const {
@@ -92,8 +88,9 @@ void Cups::Meet(int step, Team one, Team other) {
         match.room = world_.rooms.Open({.type = cupRoom,
                                         .instance = fiveAgainstFive,
                                         .password = RandomText(8),
-                                        .until = now + toGather,
-                                        .match = int(cups_.back().matches.size())});
+                                        .until = SystemTime::Steady() + toGather,
+                                        .match = int(cups_.back().matches.size()),
+                                        .decides = true});
     cups_.back().matches.push_back(match);
     if (match.room)
         TellRoom(match, 1);
@@ -108,6 +105,10 @@ void Cups::Hurry() {
 void Cups::Update() {
     const std::int64_t now = SystemTime::Utc();
     Cup& cup = cups_.back();
+    for (const Match& match : cup.matches)
+        if (Room* const room = world_.rooms.Find(match.room);
+            room && room->Gathers() && IsComplete(*room, match))
+            room->until = std::min(room->until, SystemTime::Steady() + toSitDown);
     if (cup.Plays() || !cup.next || now < cup.next) return;
     cup.next = 0;
     std::vector<Team> winners, losers;
@@ -190,6 +191,19 @@ void Cups::TellRoom(const Match& match, int flag) const {
         if (news.HasCpRoomInfo) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
     }
 }
+// Nobody needs to be waited for any more.
+bool Cups::IsComplete(const Room& room, const Match& match) const {
+    for (int side = 0; side < 2; ++side) {
+        const Team team = match.teams[std::size_t(side)];
+        if (team < 0) continue;
+        const auto members = Teams::MembersOf(world_, team);
+        const auto online =
+            std::ranges::count_if(members, [&](Role role) { return world_.Find(role) != nullptr; });
+        if (!IsThere(room, side) || room.People(side) < std::min<std::ptrdiff_t>(online, Room::half))
+            return false;
+    }
+    return true;
+}
 void Cups::Start(Room& room) {
     Match& match = *MatchIn(room);
     const bool first = match.teams[0] < 0 || IsThere(room, 0), other = match.teams[1] < 0 || IsThere(room, 1);
@@ -209,7 +223,7 @@ void Cups::Start(Room& room) {
 }
 void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Match* const match = MatchIn(room);
-    if (!match || match->winner >= 0) return;
+    if (!match || !room.decides || match->winner >= 0) return;
     if (result)
         for (const auto& player : result->UserData) match->kills[player.Camp != 0] += int(player.KillNum);
     Decide(*match, result && result->WinCamp != 0 ? 1 : 0, !result);

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/system_time.h"
 #include "devserver/rooms.h"
 #include "devserver/teams.h"
 
@@ -8,7 +9,7 @@ struct MsgPvpBattleResult;
 namespace DevServer {
 
 // Tournaments of battle teams, one after the other. Eight teams play each; who is missing is played by the
-// computer. A minute after the first team has signed up it begins, and a room opens for each match.
+// computer. Three minutes after the first team has signed up it begins, and a room opens for each match.
 class Cups {
 public:
     static constexpr int places = 8;
@@ -68,7 +69,7 @@ public:
         info.RoomId = room.id;
         info.Roomsid = std::to_string(room.id);
         info.Password = room.password;
-        info.Time = room.until / 1000;
+        info.Time = (SystemTime::Utc() + room.TimeLeft()) / 1000;
         info.State = room.status == Room::Teaming ? 1 : 2;
         info.RoomType = room.type;
     }
@@ -95,6 +96,7 @@ private:
     void Meet(int step, Teams::Team one, Teams::Team other);
     void Decide(Match& match, int winner, bool givenUp);
     void TellRoom(const Match& match, int flag) const;
+    bool IsComplete(const Room& room, const Match& match) const;
 
     World& world_;
     std::vector<Cup> cups_;

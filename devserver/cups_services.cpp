@@ -19,21 +19,25 @@ constexpr std::int64_t day = 24 * 3600, stage = 120;   // seconds
 
 // The dates, and what the player's team has to do next.
 template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
-    const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signEnd ? cup.signEnd / 1000 : now + day;
+    const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signEnd            ? cup.signEnd / 1000
+                                                                 : cup.signedUp.empty() ? now + day
+                                                                                        : cup.next / 1000;
     record.CpId = cup.id;
     record.SignStartTime = cup.opened / 1000;
     record.SignEndTime = record.MatchStartTime = signEnd;
-    record.MatchEndTime = signEnd + 4 * stage;
+    record.MatchEndTime = cup.IsOver() ? std::min(now, signEnd + 4 * stage) : std::max(now, signEnd) + 4 * stage;
     const Match* const match = cup.Last(team);
     if (!match || cup.IsOver()) return;
+    const bool decided = match->winner >= 0,
+               won = decided && match->teams[std::size_t(match->winner)] == team;
+    constexpr int semifinal = 4, third = 2;
+    if (decided && (match->step <= third || (!won && match->step != semifinal))) return;   // it is out
     record.HasVersus = true;
     record.Versus.Step = match->step;
     record.Versus.StartTime = match->start / 1000;
-    if (match->winner >= 0) {   // it waits for the others
-        const bool won = match->teams[std::size_t(match->winner)] == team;
-        record.HasVersus = won;
+    if (decided) {   // it waits for the others
         record.Versus.Flag = 1;
-        record.Versus.Step = match->step / (match->step == 4 ? 4 : 2);
+        record.Versus.Step = match->step != semifinal ? match->step / 2 : won ? 1 : third;
         return;
     }
     const std::size_t side = match->teams[1] == team;

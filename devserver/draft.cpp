@@ -1,6 +1,7 @@
 #include "devserver/draft.h"
 #include "base/format.h"
 #include "devserver/goods.h"
+#include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
@@ -28,11 +29,12 @@ Draft::Ban* OpenBan(Room& room, bool campA) {   // whom the camp only thinks of
         room.draft->bans, [=](const Draft::Ban& each) { return each.campA == campA && !each.confirmed; });
     return ban == room.draft->bans.end() ? nullptr : &*ban;
 }
+}   // namespace
+
 bool IsBanned(const Room& room, int hero) {
     return std::ranges::any_of(room.draft->bans,
                                [=](const Draft::Ban& ban) { return ban.confirmed && ban.hero == hero; });
 }
-}   // namespace
 
 const Turn& TurnOf(const Room& room) {
     return Turns()[std::size_t(std::clamp(room.draft->turn, 0, int(Turns().size()) - 1))];
@@ -53,22 +55,18 @@ bool Rooms::NextTurn(Room& room) {
         if (last.step == Turn::Ban && draft.bans.size() == std::size_t(draft.turn))
             draft.bans.push_back({last.Camp() == 1});
         if (Draft::Ban* const open = last.step == Turn::Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
-            if (open->hero == 0) open->hero = AnyHero(room);
+            if (open->hero == 0) open->hero = DrawHero(room, seat).hero;
             open->confirmed = true;
             TellBan(room, seat, *open);
         }
         if (last.step != Turn::Pick || room.seats[seat].confirmed) continue;
         for (int hero = lastHero; room.seats[seat].hero == 0 && hero >= firstHero; --hero)
             Choose(room, seat, hero);
-        if (room.seats[seat].hero == 0) {   // none of his own is left
-            room.seats[seat].hero = AnyHero(room);
-            TellSeat(room, HeroChosen, seat);
-        }
         room.seats[seat].confirmed = true;
         TellSeat(room, HeroConfirmed, seat);
     }
     if (++draft.turn >= int(Turns().size())) return false;
-    draft.since = SystemTime::Utc();
+    draft.since = SystemTime::Steady();
     room.until = draft.since + TurnOf(room).seconds * 1000;
     PushBPStep news;
     news.RoomId = room.id;
@@ -81,18 +79,6 @@ void Rooms::EndTurn(Room& room) {
     const Turn& turn = TurnOf(room);
     const bool all = std::ranges::all_of(turn.seats, [&](int seat) { return room.seats[seat].confirmed; });
     if (turn.step == Turn::Pick && all) NextTurn(room);
-}
-
-bool Rooms::MayPick(const Room& room, int seat, int hero) const {
-    return TurnOf(room).step == Turn::Pick && TurnOf(room).Has(seat) && !IsBanned(room, hero);
-}
-int Rooms::AnyHero(const Room& room, bool first) const {
-    int free = 0;
-    for (int hero = firstHero; hero <= lastHero && !(first && free); ++hero)
-        if (!IsBanned(room, hero) &&
-            std::ranges::find(room.seats, hero, &Room::Seat::hero) == room.seats.end())
-            free = hero;
-    return free;
 }
 
 void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
@@ -149,7 +135,7 @@ bool Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     if (!open) return false;
     room.draft->asks = seat;
     room.draft->asked = other;
-    room.draft->since = SystemTime::Utc();
+    room.draft->since = SystemTime::Steady();
     PushBPReqSwapHero news;
     news.RoomId = room.id;
     news.ApplicantId = room.UidOf(seat);
@@ -180,7 +166,7 @@ bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
 
 void Rooms::UpdateDraft(Room& room) {
     const Draft& draft = *room.draft;
-    const std::int64_t passed = SystemTime::Utc() - draft.since;
+    const std::int64_t passed = SystemTime::Steady() - draft.since;
     if (draft.asked >= 0 && passed > (room.seats[draft.asked].computer ? toThink : toAnswer))
         AnswerForHero(room, draft.asked, room.seats[draft.asked].computer);
     if (passed < toThink) return;
@@ -188,12 +174,10 @@ void Rooms::UpdateDraft(Room& room) {
     for (const int seat : TurnOf(room).seats) {
         if (draft.turn != turn) return;
         if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
-        // One of each camp takes a hero whom players begin with, and may swap for him.
-        const bool common = TurnOf(room).step == Turn::Pick && seat % perSide == 1;
-        const int hero = AnyHero(room, common);
+        const int hero = DrawHero(room, seat).hero;
         if (TurnOf(room).step == Turn::Ban)
             Ban(room, seat, hero, true);
-        else if (Choose(room, seat, hero))
+        else if (Choose(room, seat, hero) == Done)
             Confirm(room, seat);
     }
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/system_time.h"
 #include "devserver/rooms.h"
 #include "net/messages/ban_pick.h"
 
@@ -16,6 +15,7 @@ struct Turn {
     int Camp() const { return seats.empty() ? -1 : seats[0] < Room::players / 2; }   // as messages number it
 };
 const Turn& TurnOf(const Room& room);
+bool IsBanned(const Room& room, int hero);
 
 // Writes how far it is into a message, or into a record of one.
 template <class M> void DescribeHeroes(const Room& room, M& message) {
@@ -37,7 +37,7 @@ template <class M> void DescribeTurn(const Room& room, M& message) {
     message.Step = turn.step;
     message.StepCamp = turn.Camp();
     message.StepPos = turn.seats;
-    message.StepDownTime = std::max<std::int64_t>(room.until - SystemTime::Utc(), 0);
+    message.StepDownTime = room.TimeLeft();
 }
 template <class M> void DescribeDraft(const Room& room, M& message) {
     DescribeHeroes(room, message);

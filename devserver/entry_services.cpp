@@ -70,6 +70,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
                             world.battles.TicketOf(id);
+    info.Scenes = std::ranges::any_of(world.rooms.AllOf(id), &Room::fights);   // then he stays where he is
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
@@ -171,6 +172,7 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     }
     for (int hero = 1001; hero <= 1016; ++hero) answer.TrainingTargetUseHeroes.push_back(hero);
     answer.TrainingSelfUseHeroes = answer.TrainingTargetUseHeroes;
+    answer.ReqBpLimitScore = 1001;   // who has won a ranked match bans heroes in the next
     answer.SeasonInfo.SeasonId = Season::id;
     answer.SeasonInfo.BeginTime = Season::begin;
     return Done;

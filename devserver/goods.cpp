@@ -5,6 +5,7 @@
 #include "devserver/achievements.h"
 #include "devserver/connection.h"
 #include "devserver/mail.h"
+#include "devserver/player.h"
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -13,6 +14,7 @@
 #include "net/messages/pets.h"
 #include "net/messages/role.h"
 #include "net/messages/runes.h"
+#include <random>
 
 namespace DevServer {
 using namespace GameMsg;
@@ -201,6 +203,10 @@ bool Take(World& world, Role role, const Goods& goods) {
     return (goods.kind == GoodsKind::Item || goods.kind == GoodsKind::Rune) &&
            ChangeStack(world, role, goods, -goods.count);
 }
+int Dice(int sides) {
+    static std::random_device system;
+    return std::uniform_int_distribution(0, sides - 1)(system);
+}
 int Owned(World& world, Role role, const Goods& goods) {
     const auto first = [](Rows rows) { return rows.Next() ? int(rows.Number(0)) : 0; };
     if (const Balance* const balance = BalanceOf(goods))
@@ -250,7 +256,14 @@ void GiveStarters(Database& database, Role role) {
 }
 
 bool MayPlay(World& world, Role role, int hero) {
-    return hero == weekFree || hero == dayFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+    if (hero == weekFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+        Owned(world, role, {GoodsKind::Item, AllHeroCard}))
+        return true;
+    const auto player = hero == dayFree ? FindPlayer(world.database, role) : std::nullopt;
+    return player && player->vipLevel > 0;
+}
+bool MayWear(World& world, Role role, int skin) {
+    return skin % 100 == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 

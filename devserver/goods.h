@@ -61,6 +61,7 @@ struct Goods {
 void Give(World& world, Role role, const Goods& goods);
 // Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
+int Dice(int sides);                                      // for prizes, from 0 on: nobody can foresee it
 int Owned(World& world, Role role, const Goods& goods);   // how many, whatever the count; of a hero 1 at most
 
 // Writes them into a message's record of a reward.
@@ -73,6 +74,7 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
 // Heroes whom everybody may play this week, and once today.
 constexpr int weekFree = 1005, dayFree = 1006;
 bool MayPlay(World& world, Role role, int hero);
+bool MayWear(World& world, Role role, int skin);
 
 void GiveStarters(Database& database, Role role);   // what players begin with, once
 

@@ -13,8 +13,8 @@ struct Ladder {
     static int LevelOf(int score);
 };
 Ladder LadderOf(Database& database, Role role);
-void CountRanked(World& world, Role role, bool won);   // he has played one more
-std::pair<int, int> DaysOf(int season);                // the first and the last; of no season: all days
+int CountRanked(World& world, Role role, bool won);   // he has played one more; the points that it brought
+std::pair<int, int> DaysOf(int season);               // the first and the last; of no season: all days
 // Into a message: whatever of it that has.
 template <class M> void Describe(const Ladder& ladder, M& message) {
     message.LadderScore = ladder.score;

@@ -187,10 +187,11 @@ Ladder LadderOf(Database& database, Role role) {
         database.Query("SELECT score, highest FROM ladder WHERE role = ? AND season = ?", role, Season::id);
     return row.Next() ? Ladder{int(row.Number(0)), int(row.Number(1))} : Ladder();
 }
-void CountRanked(World& world, Role role, bool won) {
+int CountRanked(World& world, Role role, bool won) {
     constexpr int first = 1000, gain = 30, loss = 15;
     const Ladder before = LadderOf(world.database, role);
-    Ladder now{std::max(1, (before.score ? before.score : first) + (won ? gain : -loss)), 0};
+    const int score = before.score ? before.score : first;
+    Ladder now{std::max(1, score + (won ? gain : -loss)), 0};
     now.highest = std::max(now.score, before.highest);
     world.database.Do("INSERT OR REPLACE INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)",
                       role, Season::id, now.score, now.highest);
@@ -200,5 +201,6 @@ void CountRanked(World& world, Role role, bool won) {
     news.HasLadderScore = news.HasLadderLevel = news.HasLadderStatusFlag = news.HasMaxLadderScore =
         news.HasMaxLadderLevel = true;
     Push(world, role, Id::PushRoleUpdate, news);
+    return now.score - score;
 }
 }   // namespace DevServer

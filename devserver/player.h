@@ -14,6 +14,7 @@ struct Player {
     std::string name;
     int lookFace, headFrame, sex, level, vipLevel;
     std::string customLookFace;
+    int ladderLevel, maxLadderLevel;   // of this season; 0: he hasn't played for it
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
@@ -32,6 +33,9 @@ template <class M> void Describe(const Player& player, M& message) {
     if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
     if constexpr (requires { message.VipLev; }) message.VipLev = player.vipLevel;
     if constexpr (requires { message.Sex; }) message.Sex = player.sex;
+    if constexpr (requires { message.LadderLevel; }) message.LadderLevel = player.ladderLevel;
+    if constexpr (requires { message.MaxLadderLevel; }) message.MaxLadderLevel = player.maxLadderLevel;
+    if constexpr (requires { message.LadderStatusFlag; }) message.LadderStatusFlag = player.ladderLevel > 0;
     if constexpr (requires { message.RoleId; }) message.RoleId = std::to_string(player.id);
     if constexpr (requires { message.Uid; }) message.Uid = std::to_string(player.id);
 }

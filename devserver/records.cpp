@@ -73,8 +73,8 @@ std::string Text(const Settlement& news) {
 }
 
 // What a player gets, in the message and in his purse.
-void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords::_Records& row, bool won,
-            Settlement& news) {
+void Reward(World& world, Role role, const Room& room, const Settlement::_BattleRecords::_Records& row,
+            bool won, Settlement& news) {
     Rows before =
         world.database.Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won", role, Today());
     const bool firstVictory = won && !before.Next();
@@ -86,7 +86,7 @@ void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords:
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        role, *news.BattleRecordId, mode, Today(), int(won), row.HeroId, row.Eval, row.Kill, row.Dead,
+        role, *news.BattleRecordId, room.type, Today(), int(won), row.HeroId, row.Eval, row.Kill, row.Dead,
         row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp);
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
@@ -96,7 +96,10 @@ void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords:
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, row.HeroId, row.Eval);
     mastery.Next();
-    if (mode == 900 || mode == 1000) CountRanked(world, role, won);
+    if (room.IsRanked()) {
+        news.HasLadderScore = true;
+        news.LadderScore.Daily = CountRanked(world, role, won);
+    }
     TellAchievements(world, role);
     TellTasks(world, role);
     news.Mastery.HeroId = row.HeroId;
@@ -131,7 +134,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     const std::int64_t battle = world.database.LastId();
     common.BattleRecordId = std::to_string(battle);
     world.database.Do("UPDATE battles SET record = ? WHERE id = ?", Text(common), battle);
-    Cups::Match* const match = world.cups.MatchIn(room);
+    Cups::Match* const match = room.decides ? world.cups.MatchIn(room) : nullptr;
     if (match) match->record = battle;
     for (const Room::Seat& seat : room.seats) {
         const std::string uid = std::to_string(seat.player);
@@ -146,7 +149,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
             news.HasCpRoomInfo = true;
             world.cups.DescribeRound(*match, news.CpRoomInfo);
         }
-        Reward(world, seat.player, room.type, *own, own->Camp == common.BattleRecord.WinCamp, news);
+        Reward(world, seat.player, room, *own, own->Camp == common.BattleRecord.WinCamp, news);
         Push(world, seat.player, Id::InstanceSettle, news);
     }
 }

@@ -5,6 +5,7 @@
 #include "devserver/digests.h"
 #include "devserver/draft.h"
 #include "devserver/goods.h"
+#include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/records.h"
 #include "devserver/service.h"
@@ -18,31 +19,19 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
-                       toChoose = 60 * second, toBattle = 10 * second;
+constexpr int toBattle = 10'000, toReturn = 30'000;   // milliseconds
 constexpr int cupRoom = 5000;
-constexpr int skinsPerHero = 100, firstTalent = 700100;
-
-int TimeLeft(const Room& room) {
-    return int(room.until ? std::max<std::int64_t>(room.until - SystemTime::Utc(), 0) : toGather);
-}
-// As the client counts them: while two teams gather, each has more seats than players.
-int PlaceOf(const Room& room, int seat) {
-    constexpr int half = Room::players / 2, bench = 4;
-    return room.Gathers() ? seat + seat / half * bench : seat;
-}
-bool IsSingleWay(const Room& room) { return room.type == 700 || room.type == 800; }
-void Begin(Room& room, Room::Status status, std::int64_t time) {
-    room.status = status;
-    room.until = time ? SystemTime::Utc() + time : 0;
-}
 
 // What the room and the news of a seat both tell of who sits there.
 template <class Roomer> void DescribeSeat(World& world, const Room& room, int seat, Roomer& roomer) {
     const Room::Seat& member = room.seats[seat];
-    if (const auto player = FindPlayer(world.database, member.player)) Describe(*player, roomer);
+    if (const auto player = FindPlayer(world.database, member.player)) {
+        Describe(*player, roomer);
+        roomer.Score = LadderOf(world.database, player->id).score;
+    }
     if (member.computer) {
         roomer.Uid = room.UidOf(seat);
+        roomer.Name = member.name;
         roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;
@@ -53,27 +42,6 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     roomer.Way = member.way;
 }
 }   // namespace
-
-int Room::SeatOf(Role player) const {
-    const auto seat = std::ranges::find(seats, player, &Seat::player);
-    return player && seat != seats.end() ? int(seat - seats.begin()) : -1;
-}
-std::string Room::UidOf(int seat) const {
-    return seats[seat].computer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
-}
-int Room::SeatOf(std::string_view uid) const {
-    for (int seat = 0; seat < players; ++seat)
-        if (!seats[seat].Free() && UidOf(seat) == uid) return seat;
-    return -1;
-}
-int Room::FreeSeat() const {
-    const auto end = seats.begin() + players,
-               seat = std::find_if(seats.begin(), end, std::mem_fn(&Seat::Free));
-    return seat == end ? -1 : int(seat - seats.begin());
-}
-int Room::Count() const {
-    return int(std::ranges::count_if(seats, [](const Seat& seat) { return seat.player || seat.computer; }));
-}
 
 Room* Rooms::Find(std::int64_t id) {
     const auto room = rooms_.find(id);
@@ -90,16 +58,24 @@ void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but)
         if (Connection* const client = seat.player && seat.player != but ? world_.Find(seat.player) : nullptr)
             client->Push(id, message);
 }
+void Rooms::TellFriends(const Room& room, int seat, int id, const JsonMessage& message) const {
+    const bool toAll = !room.HasSides() || seat >= Room::players;
+    for (int other = 0; other < int(room.seats.size()); ++other)
+        if (const Role friendly = room.seats[other].player;
+            friendly && other != seat && (toAll || other / Room::half == seat / Room::half))
+            Push(world_, friendly, id, message);
+}
 void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& news) const {
     const Room::Seat& member = room.seats[seat];
     news.Clear();
     news.Action = action;
-    news.Pos = PlaceOf(room, seat);
+    news.Pos = room.PlaceOf(seat);
     news.RoomId = room.id;
     news.RoomType = room.type;
     news.HeroId = member.hero;
     news.SkinId = member.skin;
     news.RunePageId = member.runePage;
+    if (member.runePage) news.RunePageName = RunePageName(world_, member.player, member.runePage);
     news.GeniusSkillId = member.talent;
     news.PetId = member.pet;
     news.Way = member.way;
@@ -127,12 +103,12 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.RoomId = room.id;
     info.Roomsid = std::to_string(room.id);
     info.InstanceType = room.instance;
-    info.CountDownTime = TimeLeft(room);
+    info.CountDownTime = room.TimeLeft();
     info.Password = room.password;
     info.RoomType = room.type;
     info.Status = room.status;
-    info.Conferenceid = room.voices;
-    world_.voices.SetMember(std::to_string(player), room.voices, true);
+    info.Conferenceid = room.VoicesOf(room.SeatOf(player));
+    world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
     if (room.draft) {
         info.HasBpMatchInfo = true;
@@ -142,11 +118,11 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         info.HasCpRoomInfo = true;
         world_.cups.DescribeRound(*match, info.CpRoomInfo);
         info.CpRoomInfo.CpUseRune = 1;
-        info.CpRoomInfo.CpRoomTime = TimeLeft(room);
+        info.CpRoomInfo.CpRoomTime = room.TimeLeft();
     }
     for (int i = 0; i < int(room.seats.size()); ++i) {
         const Room::Seat& member = room.seats[i];
-        while (int(info.RoomersInfo.size()) < PlaceOf(room, i)) AddTo(info.RoomersInfo).IsOpenSeat = true;
+        while (int(info.RoomersInfo.size()) < room.PlaceOf(i)) AddTo(info.RoomersInfo).IsOpenSeat = true;
         auto& seat = AddTo(info.RoomersInfo);
         seat.HasIsJudgeSeat = seat.HasIsOpenSeat = i >= Room::players;
         seat.IsOpenSeat = !member.locked;
@@ -155,6 +131,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         DescribeSeat(world_, room, i, seat.RoomerInfo);
         seat.RoomerInfo.SkinId = member.skin;
         seat.RoomerInfo.RunePageId = member.runePage;
+        if (member.runePage)
+            seat.RoomerInfo.RunePageName = RunePageName(world_, member.player, member.runePage);
         seat.RoomerInfo.GeniusSkillId = member.talent;
         seat.RoomerInfo.PetId = member.pet;
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
@@ -171,7 +149,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
 std::int64_t Rooms::Open(Room opened) {
     opened.id = ++last_;
     opened.voices = RandomText(16);
-    for (int i = Room::players; i < int(opened.seats.size()); ++i) opened.seats[i].locked = true;
+    for (int i = Room::players; i < int(opened.seats.size()); ++i)
+        opened.seats[i].locked = !opened.openJudges;
     Room& room = rooms_[last_] = std::move(opened);
     if (room.master) Enter(room, 0, room.master);
     return last_;
@@ -185,196 +164,126 @@ void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
 void Rooms::PairUp(const Room& room) {
     PushRoomToCatchTeam news;
     news.RoomId = room.id;
-    news.CountDownTime = TimeLeft(room);
+    news.CountDownTime = room.TimeLeft();
     Tell(room, Id::PushRoomToCatchTeam, news);
     Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
 }
+
+// ---- Out of it
+
 void Rooms::Leave(Room& room, Role player, Action how) {
-    if (room.team && !room.fights) return CloseMatch(room, matchFailed);
+    const std::int64_t id = room.id;
     const int seat = room.SeatOf(player);
-    const bool judge = seat >= Room::players;                  // without whom the others go on
-    if (room.type == cupRoom && !room.Gathers() && !judge) {   // its match takes place without him
-        if (!room.fights) SeatComputer(room, seat);
-        return;
+    if (seat < 0) return;
+    if (seat >= Room::players) return Remove(room, seat, how);   // the others go on without a judge
+    if (room.fights) return LeaveBattle(room, seat);
+    if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
+    if (room.type == cupRoom && !room.Gathers()) return SeatComputer(room, seat);   // its match takes place
+    if (Room* const match = MatchOf(id)) {
+        Leave(*match, player, how);
+        Room* const team = Find(id);
+        if (!team || team->SeatOf(player) < 0 || MatchOf(id)) return;
     }
-    if (room.status == Room::InMatch && !judge) {
-        const auto match =
-            std::ranges::find_if(rooms_, [&](const auto& each) { return each.second.team == room.id; });
-        if (room.fights || match->second.fights) return;   // the battle waits for him
-        CloseMatch(match->second, matchFailed);
-    }
+    Remove(room, seat, how);
+}
+void Rooms::Remove(Room& room, int seat, Action how) {
+    const Role player = room.seats[seat].player;
     TellSeat(room, how, seat, player);
-    EndVoices(room, player);
+    LeaveVoices(room, seat);
     room.seats[seat] = {};
-    const auto next = std::ranges::find_if(room.seats, [](const Room::Seat& other) { return other.player; });
-    if (next == room.seats.end() && room.Gathers()) return void(room.master = 0);
-    if (next == room.seats.end()) return void(rooms_.erase(room.id));
-    if (room.status != Room::Teaming && !judge) BackToTeam(room);
-    if (room.master != player) return;
+    const bool empty = std::ranges::none_of(room.seats, [](const auto& other) { return other.player != 0; });
+    if (empty && room.Gathers()) return void(room.master = 0);
+    if (empty) return void(rooms_.erase(room.id));
+    if (room.status != Room::Teaming && room.status != Room::InMatch && seat < Room::players)
+        BackToTeam(room);
+    PassOn(room);
+}
+void Rooms::PassOn(Room& room) {
+    if (room.SeatOf(room.master) >= 0) return;
+    const auto next = std::ranges::find_if(room.seats, [](const auto& other) { return other.player != 0; });
+    if (next == room.seats.end()) return;
     room.master = next->player;
     PushRoomSubstitutionMaster news;
     news.RoomId = room.id;
     news.MasterId = std::to_string(room.master);
     Tell(room, Id::PushRoomSubstitutionMaster, news);
 }
+// The computer fights on for him. On the ladder it is a defeat.
+void Rooms::LeaveBattle(Room& room, int seat) {
+    if (!room.MayBeLeft(seat)) return;
+    const Role player = room.seats[seat].player;
+    const std::vector<std::int64_t> teams = room.teams;
+    if (room.IsRanked()) CountRanked(world_, player, false);
+    LeaveVoices(room, seat);
+    const int hero = room.seats[seat].hero;
+    SeatComputer(room, seat);
+    room.seats[seat].hero = hero;
+    if (std::ranges::any_of(room.seats, [](const auto& other) { return other.player != 0; }))
+        PassOn(room);
+    else
+        rooms_.erase(room.id);
+    for (const std::int64_t id : teams)
+        if (Room* const team = Find(id); team && team->SeatOf(player) >= 0)
+            Remove(*team, team->SeatOf(player), Left);
+}
 
-void Rooms::Match(Room& room) {
-    Begin(room, Room::Matching, toMatch);
-    PushRoomTeamMatch news;
-    news.RoomId = room.id;
-    Tell(room, Id::PushRoomTeamMatch, news);
-}
-void Rooms::CancelMatch(Room& room) {
-    Begin(room, Room::Teaming, 0);
-    PushRoomCancelMatch news;
-    news.RoomId = room.id;
-    news.CountDownTime = TimeLeft(room);
-    Tell(room, Id::PushRoomCancelMatch, news);
-}
-void Rooms::ChooseHeroes(Room& room) {
-    Begin(room, Room::ChoosingHeroes, toChoose);
-    for (int i = 0; i < Room::players && room.HasDraft(); ++i)   // which needs them all
-        if (room.seats[i].Free()) SeatComputer(room, i);
-    for (Room::Seat& seat : room.seats) {
-        seat.confirmed = false;
-        seat.hero = seat.skin = seat.way = 0;
-        seat.offers.clear();
-        if (seat.talent == 0) seat.talent = firstTalent;
-        if (seat.runePage == 0) seat.runePage = 1;
-        if (seat.pet != 0 || !seat.player) continue;
-        Rows pet =
-            world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
-        if (pet.Next()) seat.pet = int(pet.Number(0));
-    }
-    RoomEnterSelectHeroResponse news;
-    news.RoomId = room.id;
-    news.CountDownTime = TimeLeft(room);
-    Tell(room, Id::PushRoomStartGame, news);
-    if (room.HasDraft()) return BeginDraft(room);
-    for (int i = 0; i < Room::players; ++i) {
-        Room::Seat& seat = room.seats[i];
-        if (seat.player && IsSingleWay(room)) Offer(seat, 2);
-        if (!seat.computer) continue;
-        ChooseForComputer(room, i);
+void Rooms::JoinVoices(const Room& room) const {
+    PushRoomJoinVoice news;
+    news.Roomid = std::to_string(room.id);
+    for (int seat = 0; seat < int(room.seats.size()); ++seat) {
+        const Role player = room.seats[seat].player;
+        if (!player) continue;
+        news.Conferenceid = room.VoicesOf(seat);
+        world_.voices.SetMember(std::to_string(player), *news.Conferenceid, true);
+        Push(world_, player, Id::PushRoomJoinVoice, news);
     }
 }
-// Players begin with the first heroes, so it takes one of the last.
-void Rooms::ChooseForComputer(Room& room, int seat) {
-    constexpr int perSide = Room::players / 2;
-    const auto side = room.seats.begin() + seat / perSide * perSide;
-    const bool withPlayers =
-        std::any_of(side, side + perSide, [](const Room::Seat& each) { return each.player; });
-    room.seats[seat].confirmed = Choose(room, seat, lastHero - (withPlayers ? seat % perSide : seat));
-    TellSeat(room, HeroConfirmed, seat);
+void Rooms::LeaveVoices(const Room& room, int seat) const {
+    const Role player = room.seats[seat].player;
+    if (!player) return;
+    PushRoomLeaveVoice news;
+    news.Conferenceid = room.VoicesOf(seat);
+    news.Roomid = std::to_string(room.id);
+    world_.voices.SetMember(std::to_string(player), *news.Conferenceid, false);
+    Push(world_, player, Id::PushRoomLeaveVoice, news);
 }
-void Rooms::SeatComputer(Room& room, int seat) {
-    room.seats[seat] = {.computer = true};
-    TellSeat(room, ComputerCame, seat);
-    if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputer(room, seat);
+void Rooms::LeaveVoices(const Room& room) const {
+    for (int seat = 0; seat < int(room.seats.size()); ++seat) LeaveVoices(room, seat);
 }
-bool Rooms::Choose(Room& room, int seat, int hero) {
-    Room::Seat& member = room.seats[seat];
-    constexpr int perSide = Room::players / 2;
-    const auto first = room.seats.begin() + (room.draft || seat < perSide ? 0 : perSide);
-    const bool taken =
-        std::any_of(first, first + (room.draft ? Room::players : perSide),
-                    [&](const Room::Seat& other) { return &other != &member && other.hero == hero; }) ||
-        (room.draft && !MayPick(room, seat, hero));
-    const bool open = IsSingleWay(room) && member.player
-                          ? std::ranges::find(member.offers, hero) != member.offers.end()
-                          : member.computer || MayPlay(world_, member.player, hero);
-    if (taken || !open || hero < firstHero || hero > lastHero) return false;
-    member.hero = hero;
-    Rows worn =
-        world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
-    member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
-    TellSeat(room, HeroChosen, seat);
-    return true;
-}
-void Rooms::Offer(Room::Seat& seat, int count) {
-    PushRoomRollHero news;
-    for (int hero = 0; count > 0; --count) {
-        do hero = firstHero + int(random_() % (lastHero - firstHero + 1));
-        while (std::ranges::find(seat.offers, hero) != seat.offers.end());
-        seat.offers.push_back(hero);
-        news.HeroIds.push_back(hero);
-    }
-    if (Connection* const client = world_.Find(seat.player)) client->Push(Id::Push_RollHero, news);
-}
-bool Rooms::Roll(Room& room, int seat) {
-    constexpr int free = 2, prices[] = {100, 200, 400, 800};
-    Room::Seat& member = room.seats[seat];
-    const int rolls = int(member.offers.size()) - free;
-    if (!IsSingleWay(room) || rolls < 0 || rolls >= int(std::size(prices)) ||
-        !Take(world_, member.player, {GoodsKind::Diamonds, 0, prices[rolls]}))
-        return false;
-    Offer(member, 1);
-    return true;
-}
-// Whose time has run out plays the hero whom he tapped last, or any.
-void Rooms::ChooseForTheLate(Room& room) {
-    for (int i = 0; i < Room::players; ++i) {
-        Room::Seat& seat = room.seats[i];
-        if (!seat.player || seat.confirmed) continue;
-        for (int hero = firstHero; seat.hero == 0 && hero <= lastHero; ++hero) Choose(room, i, hero);
-        seat.confirmed = true;
-        TellSeat(room, HeroConfirmed, i);
-    }
-}
+
+// ---- Stage by stage
+
 void Rooms::BackToTeam(Room& room, bool fought) {
-    if (std::exchange(room.draft, {}) && !room.team)
-        for (int i = 0; i < Room::players; ++i)
-            if (room.seats[i].computer) {
-                TellSeat(room, Left, i);
-                room.seats[i] = {};
-            }
-    Begin(room, Room::Teaming, 0);
+    room.draft.reset();
+    for (int i = 0; i < Room::players; ++i)
+        if (room.seats[i].standsIn) {
+            TellSeat(room, Left, i);
+            room.seats[i] = {};
+        }
+    const bool parted = room.HasSides(), fromMatch = room.status == Room::InMatch;
+    if (parted) LeaveVoices(room);
+    room.Begin(Room::Teaming);
+    if (parted || fromMatch) JoinVoices(room);
     for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
     if (fought) {   // they come to it when they have seen the results
         PushRoomToCatchTeam news;
         news.RoomId = room.id;
-        news.CountDownTime = TimeLeft(room);
+        news.CountDownTime = room.TimeLeft();
         return Tell(room, Id::PushRoomToCatchTeam, news);
     }
     PushRoomGoesBackToWaitState news;
     news.RoomId = room.id;
-    news.CountDownTime = TimeLeft(room);
+    news.CountDownTime = room.TimeLeft();
     Tell(room, Id::PushRoomGoesBackToWaitState, news);
 }
 
-// There is nobody else who looks for one: the others are players of the computer.
-void Rooms::OpenMatch(Room& team) {
-    Begin(team, Room::InMatch, 0);
-    Room& match = rooms_[++last_] = team;
-    match.id = last_;
-    match.team = team.id;
-    Begin(match, Room::ConfirmingMatch, toConfirm);
-    for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
-    for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
-}
-void Rooms::EndVoices(const Room& room, Role player) const {
-    PushRoomLeaveVoice news;
-    news.Conferenceid = room.voices;
-    world_.voices.SetMember(std::to_string(player), room.voices, false);
-    news.Roomid = std::to_string(room.id);
-    Push(world_, player, Id::PushRoomLeaveVoice, news);
-}
 void Rooms::Close(const Room& room, int why) {
     PushRoomExit news;
     news.RoomId = room.id;
     news.Code = why;
     Tell(room, Id::PushRoomExit, news);
-    if (!room.team)
-        for (const Room::Seat& seat : room.seats) EndVoices(room, seat.player);
+    LeaveVoices(room);
     rooms_.erase(news.RoomId);
-}
-// Who has fought alone has no team to come back to.
-void Rooms::CloseMatch(const Room& match, int why) {
-    Room& team = rooms_.at(match.team);
-    Close(match, why);
-    const auto members =
-        std::ranges::count_if(team.seats, [](const Room::Seat& seat) { return seat.player != 0; });
-    why == battleEnded&& members < 2 ? Close(team, why) : BackToTeam(team, why == battleEnded);
 }
 // They still watch the battle, and come back to the lobby from there.
 void Rooms::LetJudgesGo(std::int64_t id) {
@@ -393,6 +302,7 @@ void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
     TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
     if (room.draft && room.status == Room::ChoosingHeroes) return EndTurn(room);
+    if (room.status == Room::ChoosingHeroes) ChooseForComputers(room, seat / Room::half);
     const bool all = std::all_of(room.seats.begin(), room.seats.begin() + Room::players,
                                  [](const Room::Seat& each) { return !each.player || each.confirmed; });
     if (all) Next(room);
@@ -401,21 +311,20 @@ void Rooms::Confirm(Room& room, int seat) {
 void Rooms::Next(Room& room) {
     switch (room.status) {
     case Room::Teaming: world_.cups.Start(room); break;
-    case Room::Matching: OpenMatch(room); break;
     case Room::ConfirmingMatch: ChooseHeroes(room); break;
     case Room::ChoosingHeroes: {
         if (room.draft && NextTurn(room)) return;
         ChooseForTheLate(room);
-        Begin(room, Room::LastSeconds, toBattle);
+        room.Begin(Room::LastSeconds, toBattle);
         RoomEnterBsCountDownResponse news;
         news.RoomId = room.id;
-        news.CountDownTime = TimeLeft(room);
+        news.CountDownTime = room.TimeLeft();
         Tell(room, Id::PushRoomEnterBsCountDown, news);
         break;
     }
     default:
-        if (room.fights = world_.battles.Begin(room); room.fights) return Begin(room, Room::InMatch, 0);
-        room.team ? CloseMatch(room, matchFailed) : BackToTeam(room);
+        if (room.fights = world_.battles.Begin(room); room.fights) return room.Begin(Room::InMatch);
+        room.IsMatch() ? CloseMatch(room, battleFailed) : BackToTeam(room);
     }
 }
 
@@ -432,21 +341,33 @@ void Rooms::Update() {
         if (room->type == cupRoom)
             Close(*room, battleEnded);
         else
-            room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
+            room->IsMatch() ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
     }
+    FindMatches();
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);
     for (const std::int64_t id : ids) {
-        for (int seat = 0; seat < int(Room().seats.size()); ++seat) {
-            Room* const room = Find(id);
-            const Role player = room ? room->seats[seat].player : 0;
-            if (player && !room->fights && !world_.Find(player)) Leave(*room, player);
-        }
+        NoteLost(id);
         Room* const room = Find(id);
         if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);
-        if (!room || !room->until || SystemTime::Utc() < room->until) continue;
+        if (!room || !room->until || room->status == Room::Matching || room->TimeLeft()) continue;
         // Who has confirmed nothing by then has missed the match.
-        room->status == Room::ConfirmingMatch ? CloseMatch(*room, matchFailed) : Next(*room);
+        room->status == Room::ConfirmingMatch ? CloseMatch(*room, notConfirmed) : Next(*room);
+    }
+}
+// In a team he has half a minute to come back. Heroes are chosen without him, and the computer fights for
+// him.
+void Rooms::NoteLost(std::int64_t id) {
+    for (std::size_t seat = 0; Room* const room = Find(id); ++seat) {
+        if (seat == room->seats.size()) return;
+        Room::Seat& member = room->seats[seat];
+        if (!member.player || world_.Find(member.player)) {
+            member.lostAt = 0;
+            continue;
+        }
+        if (!member.lostAt) member.lostAt = SystemTime::Steady();
+        const bool waits = room->status == Room::Teaming || room->status == Room::Matching;
+        if (waits && SystemTime::Steady() - member.lostAt > toReturn) Leave(*room, member.player);
     }
 }
 }   // namespace DevServer

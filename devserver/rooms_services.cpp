@@ -1,8 +1,10 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/teams.h"
 #include "net/messages/ban_pick.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
@@ -14,19 +16,29 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int NoFreeSeat = 4009, MateNotReady = 4048, Busy = 2;
+constexpr int Busy = 2;
 
-// The room that the request is about, if the player is in it.
-template <class Request> Room* OwnRoom(World& world, const Connection& client, const Request& request) {
+// The room that a request is about, or why the player has no say there.
+struct Found {
+    Room* room;
+    int code = Done;
+    int seat = -1;   // his own
+};
+enum Who { Member, Player, Master };
+template <class Request>
+Found FindRoom(World& world, const Connection& client, const Request& request, Who who = Member,
+               std::initializer_list<Room::Status> when = {}) {
     Room* const room = world.rooms.Find(request.RoomId);
-    return room && room->SeatOf(*client.role) >= 0 ? room : nullptr;
+    const int seat = room ? room->SeatOf(*client.role) : -1;
+    if (seat < 0) return {nullptr, RoomGone};
+    if (who == Master && room->master != *client.role) return {nullptr, OnlyMaster};
+    if (who == Player && seat >= Room::players) return {nullptr, OnlyPlayers};
+    if (when.size() && std::ranges::find(when, room->status) == when.end()) return {nullptr, TooLate};
+    return {room, Done, seat};
 }
-template <class Request> Room* MastersRoom(World& world, const Connection& client, const Request& request) {
-    Room* const room = OwnRoom(world, client, request);
-    return room && room->master == *client.role && room->status == Room::Teaming ? room : nullptr;
+template <class Request> Found MastersRoom(World& world, const Connection& client, const Request& request) {
+    return FindRoom(world, client, request, Master, {Room::Teaming});
 }
-bool IsPlayers(int seat) { return seat >= 0 && seat < Room::players; }
-bool IsSeat(int seat) { return seat >= 0 && seat < Room::players + Room::judges; }
 
 // ---- Into a room
 
@@ -37,13 +49,15 @@ int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
 template <int type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
-    const auto match = request.CpVsId->empty() ? std::nullopt : parseNumber<int>(*request.CpVsId);
+    const bool custom = Room{.type = type}.IsCustom();
+    const bool forTeams = type >= 5500 && !request.CpVsId->empty();   // of a tournament, who train here
     world.rooms.Open({.type = type,
                       .instance = request.InstanceType,
                       .maxPlayerNum = request.MaxPlayerNum,
                       .password = *request.Password,
                       .master = *client.role,
-                      .match = match.value_or(-1)});
+                      .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
+                      .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
 template <int type>
@@ -56,16 +70,16 @@ int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& re
 
 int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
     if (const Room* const own = world.rooms.Of(*client.role)) return Refuse(*own, answer);
-    const int seat = !room || room->status != Room::Teaming ? -1
-                     : room->match >= 0                     ? world.cups.SeatFor(*room, *client.role)
-                                                            : room->FreeSeat();
+    if (!room) return RoomGone;
+    if (room->status != Room::Teaming) return TooLate;
+    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, *client.role) : room->FreeSeat();
     if (seat < 0) return NoFreeSeat;
     world.rooms.Enter(*room, seat, *client.role);
     return Done;
 }
 int Enter(World& world, Connection& client, const EnterRoomRequset& request, EnterNewRoomResponse& answer) {
     Room* const room = world.rooms.Find(request.RoomId);
-    if (!room || room->password != *request.Password) return Refused;
+    if (room && room->password != *request.Password) return WrongPassword;
     return EnterIfFree(world, client, room, answer);
 }
 bool IsListed(const Room& room) { return room.type == 100 && room.status == Room::Teaming; }
@@ -75,13 +89,15 @@ int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset
     const auto open = std::ranges::find_if(rooms, [](const auto& each) {
         return IsListed(each.second) && each.second.password.empty() && each.second.FreeSeat() >= 0;
     });
+    if (open == rooms.end() && !world.rooms.Of(*client.role))
+        return NoFreeSeat;   // the client offers to open one
     return EnterIfFree(world, client, open == rooms.end() ? nullptr : world.rooms.Find(open->first), answer);
 }
 int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
     constexpr int page = 5;
     for (const auto& [id, room] : world.rooms.All()) {
         const auto master = FindPlayer(world.database, room.master);
-        if (!master || !IsListed(room) || answer.RoomNumber++ / page != request.PageNum - 1) continue;
+        if (!master || !IsListed(room) || answer.RoomNumber++ / page + 1 != request.PageNum) continue;
         auto& row = AddTo(answer.RoomsInfo);
         row.RoomId = id;
         row.RoomType = room.type;
@@ -89,7 +105,7 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
         row.LookFace = master->lookFace;
         row.HeadFrame = master->headFrame;
         row.Number = room.Count();
-        row.MaxNumber = Room::players;
+        row.MaxNumber = room.Places();
         row.Locked = !room.password.empty();
     }
     return Done;
@@ -98,54 +114,92 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
 // ---- In it
 
 int Leave(World& world, Connection& client, Room& room) {
-    const bool match = room.team;   // then he is back in his team
-    world.rooms.Leave(room, *client.role);
-    if (!match) client.Push(Id::PushRoomReqExit, PushRoomReqExit());
+    const Role player = *client.role;
+    if (room.fights && !room.MayBeLeft(room.SeatOf(player))) return MustFight;
+    const bool match = room.IsMatch() && !room.fights;   // then he is back in his team
+    const std::vector<std::int64_t> teams = room.teams;
+    world.rooms.Leave(room, player);
+    if (match) return Done;
+    PushRoomExit team;   // which he has left with its battle
+    team.Code = Rooms::leftBattle;
+    for (const std::int64_t id : teams) {
+        team.RoomId = id;
+        client.Push(Id::PushRoomExit, team);
+    }
+    client.Push(Id::PushRoomReqExit, PushRoomReqExit());
     return Done;
 }
 int Exit(World& world, Connection& client, const ExitRoomRequset& request, ExitRoomResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    return room ? Leave(world, client, *room) : int(Refused);
+    const Found found = FindRoom(world, client, request);
+    return found.room ? Leave(world, client, *found.room) : found.code;
 }
 int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomKickResponse&) {
-    Room* const room = MastersRoom(world, client, request);
-    if (!room || !IsSeat(request.Pos)) return Refused;
+    const auto [room, code, own] = MastersRoom(world, client, request);
+    if (!room) return code;
+    if (!room->HasSeat(request.Pos) || request.Pos == own || room->decides) return Refused;
     Room::Seat& seat = room->seats[request.Pos];
-    const Role player = seat.player;
-    if (player == *client.role || (!player && !seat.computer)) return Refused;
     if (seat.computer) {
         world.rooms.TellSeat(*room, Rooms::Kicked, request.Pos);
         seat = {};
         return Done;
     }
+    const Role player = seat.player;
+    if (!player) return NobodyPlays;
     world.rooms.Leave(*room, player, Rooms::Kicked);
     PushRoomBeKicked news;
-    news.RoomId = room->id;
+    news.RoomId = request.RoomId;
     news.Reason = 1;   // the master wanted it
-    if (Connection* const kicked = world.Find(player)) kicked->Push(Id::PushRoomBeKicked, news);
+    Push(world, player, Id::PushRoomBeKicked, news);
     return Done;
 }
+// Teams of a tournament stay on their side of the room.
+int CheckSeat(const Room& room, int from, int to) {
+    if (!room.HasSeat(to)) return room.Gathers() ? int(OnTheBench) : int(Refused);
+    return room.match >= 0 && from / Room::half != to / Room::half ? int(SeatsStay) : int(Done);
+}
 int Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::Teaming || room->Gathers() || !IsSeat(request.Pos) ||
-        !room->seats[request.Pos].Free())
-        return Refused;
+    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    if (!room) return code;
+    const int seat = room->SeatAt(request.Pos);
+    if (const int why = CheckSeat(*room, own, seat)) return why;
+    if (room->seats[seat].locked) return SeatClosed;
+    if (!room->seats[seat].Free()) return SeatTaken;
     PushRoomPosInfoUpdate news;
     news.Clear();
     news.Action = Rooms::Moved;
-    news.Pos = room->SeatOf(*client.role);
+    news.Pos = room->PlaceOf(own);
     news.CurrentSeat = request.Pos;
     news.RoomId = room->id;
     news.RoomType = room->type;
-    std::swap(room->seats[news.Pos], room->seats[request.Pos]);
+    std::swap(room->seats[own], room->seats[seat]);
     world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, news);
+    return Done;
+}
+// Who leads a tournament's team puts its members where he likes.
+int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& request,
+           RoomAdjustPositionResponse&) {
+    const auto [room, code, own] = FindRoom(world, client, request, Player, {Room::Teaming});
+    if (!room) return code;
+    const auto member = Teams::MemberOf(world, *client.role);
+    if (!room->decides || !member || !member->Manages()) return OnlyMaster;
+    const int from = room->SeatAt(request.FromPos), to = room->SeatAt(request.ToPos);
+    for (const int seat : {from, to})
+        if (const int why = CheckSeat(*room, own, seat)) return why;
+    std::swap(room->seats[from], room->seats[to]);
+    PushRoomSwapPos news;
+    news.RoomId = room->id;
+    news.RoomType = room->type;
+    news.FromPos = request.FromPos;
+    news.ToPos = request.ToPos;
+    world.rooms.Tell(*room, Id::PushRoomSwapPos, news);
     return Done;
 }
 int LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest& request,
                   SwitchJudgeSeatResponse&) {
-    Room* const room = MastersRoom(world, client, request);
-    if (!room || !IsSeat(request.Pos) || IsPlayers(request.Pos) || room->seats[request.Pos].player)
-        return Refused;
+    const auto [room, code, own] = MastersRoom(world, client, request);
+    if (!room) return code;
+    if (request.Pos < Room::players || !room->HasSeat(request.Pos)) return Refused;
+    if (room->seats[request.Pos].player) return SeatTaken;
     room->seats[request.Pos].locked = !request.Flag;
     PushRoomSwitchJudgeSeat news;
     news.RoomId = room->id;
@@ -156,9 +210,11 @@ int LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest
 }
 int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& request,
                ReqSwapPostionResponse&) {
-    Room* const room = OwnRoom(world, client, request);
+    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    if (!room) return code;
     const Role target = parseNumber<Role>(*request.Target).value_or(0);
-    if (!room || room->SeatOf(target) < 0 || target == *client.role) return Refused;
+    const int seat = room->SeatOf(target);
+    if (seat < 0 || seat == own || CheckSeat(*room, own, seat) != Done) return SeatsStay;
     room->asks = *client.role;
     room->asked = target;
     PushRoomReqSwapPostion news;
@@ -171,10 +227,10 @@ int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& re
 }
 int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& request,
              RespSwapPostionResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || room->asked != *client.role || room->SeatOf(room->asks) < 0) return Refused;
-    if (request.Agree)
-        std::swap(room->seats[room->SeatOf(room->asks)], room->seats[room->SeatOf(room->asked)]);
+    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    if (!room) return code;
+    if (room->asked != *client.role || room->SeatOf(room->asks) < 0) return SwapIsOver;
+    if (request.Agree) std::swap(room->seats[room->SeatOf(room->asks)], room->seats[own]);
     PushRoomRespSwapPostion news;
     news.RoomId = room->id;
     news.RoomerId = std::to_string(room->asks);
@@ -185,22 +241,24 @@ int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& req
 }
 
 int Chat(World& world, Connection& client, const RoomChatRequest& request, RoomChatResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || request.Content->empty()) return Refused;
+    const auto [room, code, own] = FindRoom(world, client, request);
+    if (!room) return code;
+    if (request.Content->empty()) return Refused;
     PushRoomChat news;
     news.RoomId = room->id;
     news.Uid = std::to_string(*client.role);
     news.Content = request.Content;
     news.Time = int(SystemTime::Utc() / 1000);
     news.Flag = request.Flag;
-    world.rooms.Tell(*room, Id::PushRoomChat, news, *client.role);
+    world.rooms.TellFriends(*room, own, Id::PushRoomChat, news);
     return Done;
 }
 int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,
            RoomHandlerInviteResponse&) {
-    Room* const room = OwnRoom(world, client, request);
+    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     const auto host = FindPlayer(world.database, *client.role);
-    if (!room || !host) return Refused;
+    if (!room || !host) return room ? int(Refused) : code;
+    if (room->FreeSeat() < 0) return NoFreeSeat;
     PushRoomInviteGame news;
     news.RoomId = room->id;
     news.Roomsid = std::to_string(room->id);
@@ -210,17 +268,16 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     news.Type = room->type;
     news.MaxPlayerNum = room->maxPlayerNum;
     for (const MaybeText& friendId : request.Friends)
-        if (Connection* const guest = world.Find(parseNumber<Role>(*friendId).value_or(0)))
-            guest->Push(Id::PushRoomInviteGame, news);
+        Push(world, parseNumber<Role>(*friendId).value_or(0), Id::PushRoomInviteGame, news);
     return Done;
 }
 int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
                  RoomHandlerOpenInvitePenrmissionResponse&) {
-    Room* const room = MastersRoom(world, client, request);
+    const auto [room, code, own] = MastersRoom(world, client, request);
+    if (!room) return code;
     const Role member = parseNumber<Role>(*request.RoomerId).value_or(0);
-    if (!room || room->SeatOf(member) < 0) return Refused;
-    if (Connection* const allowed = world.Find(member))
-        allowed->Push(Id::PushRoomOpenInvitePermission, PushRoomOpenInvitePermission());
+    if (room->SeatOf(member) < 0) return NobodyPlays;
+    Push(world, member, Id::PushRoomOpenInvitePermission, PushRoomOpenInvitePermission());
     return Done;
 }
 
@@ -228,10 +285,9 @@ int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePe
 
 int CancelMatch(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
                 LadderCancelTeamMatchResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::Matching) return Refused;
-    world.rooms.CancelMatch(*room);
-    return Done;
+    const Found found = FindRoom(world, client, request, Member, {Room::Matching});
+    if (found.room) world.rooms.CancelMatch(*found.room);
+    return found.code;
 }
 int CancelAndExit(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
                   LadderCancelTeamMatchResponse& answer) {
@@ -240,102 +296,135 @@ int CancelAndExit(World& world, Connection& client, const LadderCancelTeamMatchR
 }
 int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterRequest& request,
                  LadderConfireEnterResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::ConfirmingMatch) return Refused;
-    world.rooms.Confirm(*room, room->SeatOf(*client.role));
-    return Done;
+    const Found found = FindRoom(world, client, request, Player, {Room::ConfirmingMatch});
+    if (found.room) world.rooms.Confirm(*found.room, found.seat);
+    return found.code;
 }
 // Teams look for opponents; in rooms of their own the players are all there.
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
-    Room* const room = MastersRoom(world, client, request);
-    const auto plays = [](const Room::Seat& seat) { return seat.player || seat.computer; };
-    if (!room || std::none_of(room->seats.begin(), room->seats.begin() + Room::players, plays)) return Refused;
+    const auto [room, code, own] = MastersRoom(world, client, request);
+    if (!room) return code;
+    if (room->decides) return TooLate;   // the tournament starts it
+    if (!room->Count()) return NobodyPlays;
     for (const Room::Seat& seat : room->seats)
-        if (Connection* const mate = seat.catcher && !seat.ready ? world.Find(seat.player) : nullptr) {
-            mate->Push(Id::PushRemindReady, PushRemindReady());
+        if (seat.catcher && !seat.ready && world.Find(seat.player)) {
+            Push(world, seat.player, Id::PushRemindReady, PushRemindReady());
             return MateNotReady;
         }
-    const bool custom = room->type == 100 || room->type == 700 || room->type == 1100 || room->type == 1300 ||
-                        room->type >= 5000;
-    custom ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);
+    room->IsCustom() ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);
     return Done;
 }
 
+template <class Request> Found Chooses(World& world, const Connection& client, const Request& request) {
+    return FindRoom(world, client, request, Player, {Room::ChoosingHeroes});
+}
 int ChooseHero(World& world, Connection& client, const SelectHeroRequset& request, SelectHeroResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::ChoosingHeroes) return Refused;
-    const int seat = room->SeatOf(*client.role);
-    return !room->seats[seat].confirmed && world.rooms.Choose(*room, seat, request.HeroId) ? int(Done)
-                                                                                           : int(Refused);
+    const auto [room, code, seat] = Chooses(world, client, request);
+    return room ? world.rooms.Choose(*room, seat, request.HeroId) : code;
 }
 int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
                  RankLadderDeselectHeroResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::ChoosingHeroes) return Refused;
-    const int seat = room->SeatOf(*client.role);
+    const auto [room, code, seat] = Chooses(world, client, request);
+    if (!room || room->draft) return room ? int(TooLate) : code;
     room->seats[seat].confirmed = false;
     world.rooms.TellSeat(*room, Rooms::HeroGivenBack, seat);
     return Done;
 }
 int Roll(World& world, Connection& client, const RoomRollRequest& request, RoomRollResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    const bool open = room && room->status == Room::ChoosingHeroes;
-    return open && world.rooms.Roll(*room, room->SeatOf(*client.role)) ? int(Done) : int(Refused);
+    const auto [room, code, seat] = Chooses(world, client, request);
+    return room ? world.rooms.Roll(*room, seat) : code;
 }
 int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset& request,
                 ConfirmSelectHeroResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::ChoosingHeroes) return Refused;
-    const int seat = room->SeatOf(*client.role);
-    if (!room->seats[seat].hero) return Refused;
+    const auto [room, code, seat] = Chooses(world, client, request);
+    if (!room) return code;
+    if (!room->seats[seat].hero) return NoHeroYet;
     world.rooms.Confirm(*room, seat);
     return Done;
 }
+
 // ---- Heroes are banned, and chosen in turns
 
 template <bool confirm, class Request>
 int Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
-    Room* const room = OwnRoom(world, client, request);
-    return room && world.rooms.Ban(*room, room->SeatOf(*client.role), request.HeroId, confirm) ? Done
-                                                                                               : Refused;
+    const auto [room, code, seat] = Chooses(world, client, request);
+    return room && world.rooms.Ban(*room, seat, request.HeroId, confirm) ? Done : Refused;
 }
 int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
-    Room* const room = OwnRoom(world, client, request);
+    const auto [room, code, seat] = Chooses(world, client, request);
     if (!room || !room->draft) return Refused;
-    world.rooms.Wish(*room, room->SeatOf(*client.role), request.HeroId, request.Operate, request.Data1);
+    world.rooms.Wish(*room, seat, request.HeroId, request.Operate, request.Data1);
     return Done;
 }
 int AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room) return Refused;
-    const int target = room->SeatOf(*request.TargetId);
-    return world.rooms.AskForHero(*room, room->SeatOf(*client.role), target, request.Data1) ? Done : Refused;
+    const auto [room, code, seat] = Chooses(world, client, request);
+    if (!room) return code;
+    return world.rooms.AskForHero(*room, seat, room->SeatOf(*request.TargetId), request.Data1) ? int(Done)
+                                                                                               : int(TooLate);
 }
 int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request,
                   BPResponseAgreeSwapHero&) {
-    Room* const room = OwnRoom(world, client, request);
-    return room && world.rooms.AnswerForHero(*room, room->SeatOf(*client.role), request.Agree == 1) ? Done
-                                                                                                    : Refused;
+    const auto [room, code, seat] = Chooses(world, client, request);
+    if (!room) return code;
+    return world.rooms.AnswerForHero(*room, seat, request.Agree == 1) ? int(Done) : int(SwapIsOver);
+}
+// A referee looks at what the others could wear. The answer has no code.
+Reply QuerySkins(World& world, Connection& client, std::string_view body) {
+    BPRuquestHeroSkins request;
+    request.Deserialize(body);
+    const Role target = parseNumber<Role>(*request.TargetId).value_or(0);
+    const auto rooms = world.rooms.AllOf(*client.role);
+    BPResponseHeroSkins answer;
+    answer.Clear();
+    answer.Uid = request.TargetId;
+    answer.HeroId = request.HeroId;
+    if (!rooms.empty() && rooms.back()->SeatOf(target) >= 0)
+        for (Rows skin = world.database.Query(
+                 "SELECT id, expires FROM owned WHERE role = ? AND kind = ? AND id / 100 = ?", target,
+                 int(GoodsKind::Skin), request.HeroId);
+             skin.Next();) {
+            auto& row = AddTo(answer.Skins);
+            row.Id = int(skin.Number(0));
+            row.ExpireTime = int(skin.Number(1));
+        }
+    return {Done, Spoken(answer)};
 }
 
 // Nobody is punished here.
 int Waive(World& world, Connection& client, const PenalizeWaiverRequest& request, PenalizeWaiverResponse&) {
-    return MastersRoom(world, client, request) && !request.TeamIds.empty() ? Done : Refused;
+    const Found found = MastersRoom(world, client, request);
+    return found.room && request.TeamIds.empty() ? int(Refused) : found.code;
+}
+
+// What the hero takes along: only what the player owns.
+bool Owns(World& world, Role player, const char* query, int id) {
+    return world.database.Query(query, player, id, SystemTime::Utc() / 1000).Next();
 }
 int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
                RoomConfireHeroSelectDataResponse&) {
-    Room* const room = OwnRoom(world, client, request);
-    if (!room || (room->status != Room::ChoosingHeroes && room->status != Room::LastSeconds)) return Refused;
-    const int pos = room->SeatOf(*client.role);
-    Room::Seat& seat = room->seats[pos];
+    const auto [room, code, own] =
+        FindRoom(world, client, request, Player, {Room::ChoosingHeroes, Room::LastSeconds});
+    if (!room) return code;
+    Room::Seat& seat = room->seats[own];
     const auto& chosen = request.HeroInfo;   // one of these
-    for (const auto& [to, value] : {std::pair(&seat.skin, chosen.SkinId),
+    const Role player = *client.role;
+    const int skin = chosen.SkinId, hero = seat.hero;
+    const bool may =
+        (!skin || (hero && skin / 100 == hero && MayWear(world, player, skin))) &&
+        (!chosen.PetId ||
+         Owns(world, player,
+              "SELECT 1 FROM pets WHERE role = ?1 AND pet = ?2 AND expires IN (0, max(expires, ?3))",
+              chosen.PetId)) &&
+        (!chosen.RunePageId ||
+         Owns(world, player, "SELECT 1 FROM pages WHERE role = ?1 AND page = ?2 AND ?3", chosen.RunePageId));
+    if (!may) return NotOwned;
+    for (const auto& [to, value] : {std::pair(&seat.skin, skin),
                                     {&seat.runePage, chosen.RunePageId},
                                     {&seat.talent, chosen.GeniusSkillId},
                                     {&seat.pet, chosen.PetId},
                                     {&seat.way, chosen.Way}})
         if (value) *to = value;
-    world.rooms.TellSeat(*room, Rooms::DataChosen, pos);
+    world.rooms.TellSeat(*room, Rooms::DataChosen, own);
     return Done;
 }
 
@@ -368,6 +457,7 @@ std::vector<Service> AllServices() {
         On<CreateAndMatch<1200>>(Id::Match1V1CreateAndMatch),
         On<CancelAndExit>(Id::RankLadderCancelMatchAndExit),
         On<CancelAndExit>(Id::Match1V1CancelMatchAndExit),
+        {Id::OB_RequestHeroSkin, QuerySkins},
     };
     for (const auto serve : {Serve<Enter>,
                              Serve<EnterQuickly>,
@@ -375,6 +465,7 @@ std::vector<Service> AllServices() {
                              Serve<Exit>,
                              Serve<Kick>,
                              Serve<Move>,
+                             Serve<Adjust>,
                              Serve<LockJudgeSeat>,
                              Serve<AskForSeat>,
                              Serve<GiveSeat>,

@@ -1,45 +1,13 @@
 #include "base/format.h"
-#include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/test_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
-#include <gtest/gtest.h>
 
 namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
-
-// Ann and Bob are in the lobby.
-struct LobbyServicesTest : testing::Test {
-    static Role Create(World& world, const char* name) {
-        world.accounts.Register(name, "secret");
-        const Role role = world.accounts.RoleOf(name);
-        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
-        return role;
-    }
-    // What the player was told besides the answer, each as id and message.
-    static std::string Pushed(Connection& player) {
-        std::string told;
-        std::string_view rest = player.out;
-        while (const auto package = TakePackage(rest)) {
-            const std::string_view push = package->body;
-            if (package->type != PackageType::Data) continue;
-            told += std::to_string(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]));
-            told.append(push.substr(3)) += ' ';
-        }
-        player.out.clear();
-        return told;
-    }
-
-    FakeTime time{1'790'000'000'000};
-    World world{{}};
-    Connection ann{world, Connection::Port::Lobby}, bob{world, Connection::Port::Lobby};
-    LobbyServicesTest() {
-        ann.role = Create(world, "Ann");
-        bob.role = Create(world, "Bob");
-    }
-};
 
 TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
     const struct {
@@ -139,104 +107,6 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":0,"targetId":"1002"})");
     EXPECT_EQ(Pushed(bob), R"(12000{"msg":"Ann +1"} 10501{"praise":1} )");
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
-}
-
-// What a player is told, as ids alone.
-std::string Ids(const std::string& pushed) {
-    std::string ids;
-    for (std::size_t at = 0; at < pushed.size(); at = pushed.find("} ", at) + 2)
-        ids += pushed.substr(at, 5) + ' ';
-    return ids;
-}
-
-TEST_F(LobbyServicesTest, PlayersGatherInRooms) {
-    const std::string create = R"({"instanceType":100000003,"password":"","type":1,"maxPlayerNum":0})",
-                      list = R"({"type":1,"state":0,"pageNum":1})", first = R"({"roomId":1,"type":1})",
-                      done = R"({"code":0})", refused = R"({"code":1})";
-    EXPECT_EQ(ann.Answer(Id::CustomCreateRoom, create), done);
-    EXPECT_EQ(Ids(Pushed(ann)), "10011 ");
-    EXPECT_EQ(ann.Answer(Id::CustomCreateRoom, create), R"({"code":2,"currentState":1})");
-    EXPECT_NE(bob.Answer(Id::RoomGetList, list).find(R"("roomNumber":1,"roomsInfo":[{)"), std::string::npos);
-    EXPECT_EQ(bob.Answer(Id::RoomEnterQuickly, R"({"roomsid":""})"), done);
-    const std::string room = Pushed(bob);
-    EXPECT_NE(room.find(R"("name":"Ann","uid":"1001")"), room.npos) << room;
-    EXPECT_EQ(Pushed(ann).substr(0, 27), R"(10015{"action":0,"pos":1,"r)");
-
-    EXPECT_EQ(bob.Answer(Id::CustomRoomChat, R"({"roomId":1,"content":"hi","flag":0})"), done);
-    EXPECT_EQ(Ids(Pushed(ann)), "10034 ");
-    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":5,"type":1})"), done);
-    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":0,"type":1})"), refused);
-    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":-1,"type":1})"), refused);
-    EXPECT_EQ(bob.Answer(Id::CustomReqSwapPosition, R"({"roomId":1,"target":"1001"})"), done);
-    EXPECT_EQ(bob.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":1})"), refused);
-    EXPECT_EQ(ann.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":1})"), done);
-    EXPECT_EQ(world.rooms.Find(1)->SeatOf(*bob.role), 0);
-
-    EXPECT_EQ(bob.Answer(Id::CustomStartGame, first), refused);   // he isn't the master
-    EXPECT_EQ(bob.Answer(Id::CustomKick, R"({"roomId":1,"type":1,"pos":5})"), refused);
-    Pushed(ann), Pushed(bob);
-    EXPECT_EQ(ann.Answer(Id::CustomExit, first), done);
-    EXPECT_EQ(Ids(Pushed(ann)), "10043 10012 ");
-    EXPECT_EQ(Ids(Pushed(bob)), "10015 10032 ");
-    bob.closed = true;
-    world.Update();
-    EXPECT_TRUE(world.rooms.All().empty());
-}
-
-TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
-    const std::string first = R"({"roomId":1,"type":1})", done = R"({"code":0})";
-    const auto wait = [&](int seconds) {
-        time.Pass(seconds * 1000);
-        world.Update();
-        return Ids(Pushed(ann));
-    };
-    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
-    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
-    EXPECT_EQ(ann.Answer(Id::LadderCancelTeamMatch, first), done);
-    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
-    EXPECT_EQ(Ids(Pushed(ann)), "10011 10024 10025 10024 ");
-    EXPECT_EQ(wait(3), "");
-    EXPECT_EQ(wait(2), "10011 ");   // with nine players of the computer
-    const std::string match = R"({"roomId":2,"type":1})";
-    EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
-    EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
-    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":1})");   // without a hero
-    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":1001})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":1001,"petId":3}})"),
-              done);
-    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
-    EXPECT_EQ(Ids(Pushed(ann)), "10015 10015 10015 10017 ");
-    EXPECT_EQ(ann.Answer(Id::LadderExit, match), done);
-    EXPECT_EQ(Ids(Pushed(ann)), "10018 10020 ");   // back in the team
-    EXPECT_EQ(world.rooms.All().size(), 1u);
-
-    ann.Answer(Id::LadderStartGame, first);
-    wait(5);
-    EXPECT_EQ(wait(16), "10018 10020 ");   // she hasn't confirmed it
-    // Who only watches has nothing to begin.
-    EXPECT_EQ(ann.Answer(Id::CustomSwitchJudgeSeat, R"({"roomId":1,"pos":10,"flag":1})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderSwitchPosition, R"({"roomId":1,"pos":10,"type":1})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), R"({"code":1})");
-    ann.closed = true;
-    world.Update();
-    EXPECT_TRUE(world.rooms.All().empty());
-}
-
-TEST_F(LobbyServicesTest, WhoHasHisHeroGoesToTheBattle) {
-    world.rooms.Open({.type = 100, .instance = 100000003, .master = *ann.role});
-    Room& room = *world.rooms.Of(*ann.role);
-    room.seats[5].computer = true;
-    world.rooms.ChooseHeroes(room);
-    world.rooms.Confirm(room, 0);
-    time.Pass(11'000);
-    Pushed(ann);
-    world.Update();
-    const std::string told = Pushed(ann);
-    EXPECT_EQ(told.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << told;
-    EXPECT_TRUE(room.fights);
-    ann.closed = true;   // only her lobby has gone
-    world.Update();
-    EXPECT_EQ(room.SeatOf(*ann.role), 0);
 }
 
 TEST_F(LobbyServicesTest, KnowTheirNotices) {
@@ -345,31 +215,4 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
               std::string::npos);
 }
 
-TEST_F(LobbyServicesTest, TeamsPlayForTheCup) {
-    for (int hero = 1001; hero <= 1010; ++hero) Give(world, *ann.role, {GoodsKind::Hero, hero});
-    Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
-    ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
-    const char* const comes = R"({"battleTeamId":"1","cpId":1,"flag":1})";
-    EXPECT_EQ(bob.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it isn't his team
-    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
-    Pushed(ann);
-    const auto pass = [&](int seconds) {
-        while (seconds-- > 0) time.Pass(1000), world.Update();
-    };
-    pass(61);
-    const std::string called = Pushed(ann);
-    EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
-    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it is too late
-
-    // Nobody of hers is there, so the others go on without her.
-    pass(300);
-    const Cups::Cup& cup = world.cups.All().back();
-    ASSERT_EQ(cup.matches.size(), 8u);
-    for (const Cups::Match& match : cup.matches) EXPECT_GE(match.winner, 0) << match.step;
-    EXPECT_EQ(cup.PlaceOf(1), 5);
-    const std::string table = ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})");
-    EXPECT_NE(table.find(R"({"flag":5,"teamId":"1")"), std::string::npos) << table;
-    EXPECT_NE(table.find(R"({"flag":2,"teamId":"computer1")"), std::string::npos) << table;
-    EXPECT_TRUE(world.rooms.All().empty());
-}
 }   // namespace

@@ -1,4 +1,5 @@
 #include "native/udp_host.h"
+#include <algorithm>
 #include <enet/enet.h>
 #include <stdexcept>
 
@@ -9,6 +10,9 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
     if (ready && enet_address_set_host_ip(&address, ipv6 ? "127.0.0.1" : listenAt.c_str()) == 0)
         host_ = enet_host_create(&address, mostClients, 1, 0, 0);
     if (!host_) throw std::runtime_error("Nothing can listen on " + listenAt);
+    // One machine can't take all places, not even with greetings that it never goes on with; by IPv6 all come
+    // through the relay.
+    if (!ipv6) host_->duplicatePeers = std::max<std::size_t>(mostClients / 5, 1);
     host_->maximumPacketSize = host_->maximumWaitingData = 1 << 16;   // of what clients send
     ENetAddress bound{};
     enet_socket_get_address(host_->socket, &bound);

@@ -313,7 +313,8 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
     for i, skin in enumerate(skins):
         skin_id = id_ * 100 + i
         icon = picture(f"heroes/{skin_id}_head" if hero and id_ < 2000 else head or f"units/{id_}")
-        voice = effects.sounds.get(more.get("m_RiderRelateRiderID", id_), {}).get("hero")
+        speaks = more.get("m_RiderRelateRiderID", id_)
+        voice = effects.sounds.get(speaks * 100 + i, {}).get("skin") or effects.sounds.get(speaks, {}).get("hero")
         table(f"skin/skin_{skin_id}", {
             "skinID": skin_id, "skinName": skin, "defaultModelID": skin_id, **({"soundKey": voice} if voice else {}),
             "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
@@ -400,7 +401,8 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head,
-                   "selectEvent": f"Select_{effects.sounds.get(id_, {}).get('hero', '')}"}
+                   "selectEvent": "Select_" + (effects.sounds.get(skin["id"], {}).get("skin")
+                                               or effects.sounds.get(id_, {}).get("hero", ""))}
             screens = [1, 2, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
@@ -636,6 +638,7 @@ STATES = {
     "range": ("Far Reach", "远射", "Hits from farther away.", "攻击距离提高。"),
     "weak": ("Weakened", "虚弱", "Deals [Level*1]% less damage.", "造成的伤害降低[Level*1]%。"),
     "redlegs": ("Redlegs' Gift", "红腿之礼", "Slows whom he hits.", "攻击附带减速。"),
+    "tide": ("The Sea Comes Back", "海水回潮", "When it is here, all posts and bases crumble.", "潮水到来后，所有桩塔和基地都会逐渐崩塌。"),
     "barnacle": ("Barnacle's Gift", "藤壶之礼", "Deals [Level*1]% more damage.", "造成的伤害提高[Level*1]%。"),
 }
 
@@ -651,6 +654,18 @@ def make_states():
             "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
             "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
             "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
+
+
+def make_notices(rules, units):
+    """What everybody is told at a second of the battle; whoever it is about flashes on the minimap."""
+    role = dict(re.findall(r"(EROLE_\w+) = (\d+)", (ROOT / "battleserver/kinds.ids").read_text()))
+    born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
+    tide = rules["tideMinute"] * 60
+    rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"), (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
+            (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"), (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_BASE"),
+            (tide, "TideIsHere", "EROLE_BASE")]
+    record("BattleNoticeByTime/BattleNoticeByTime", {"minTime": rows[0][0], "maxTime": tide, "m_datas": [
+        {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": int(role[who])} for time, name, who in rows]})
 
 
 # ---- Heroes in 3D
@@ -686,6 +701,7 @@ def make():
         "lstFxActorSkin": [effect["id"] * 100 for effect in read("effects.json")["common"]]})
     make_runes(heroes, roles)
     make_states()
+    make_notices(rules, read("units.json"))
     make_exhibition(heroes)
     effects.common(read("effects.json"))
     effects.finish()

@@ -139,7 +139,7 @@ def heard(*events, self=True):
 def sounds():
     """Who sounds how, by their ids."""
     found = {}
-    for name in ("hero", "unit"):
+    for name in ("hero", "skin", "unit"):
         lines = (ROOT / f"content/sounds/tables/{name}.txt").read_text().splitlines()
         columns, *rows = (line.split() for line in lines if line and line[0] != "#")
         found |= {int(row[1]): dict(zip(columns, row)) for row in rows}

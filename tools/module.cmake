@@ -43,7 +43,7 @@ function(module NAME)
     endif()
     target_link_libraries(${NAME}_test ${NAME} ${main})
     target_precompile_headers(${NAME}_test REUSE_FROM ${main})
-    if(NAME STREQUAL lobby)   # its players wait more than they work: they play side by side
+    if(NAME MATCHES "^(lobby|app)$")   # their players wait more than they work: they play side by side
       foreach(part RANGE 1 6)
         add_test(NAME ${NAME}_${part} COMMAND ${NAME}_test)
         math(EXPR index "${part} - 1")
@@ -102,6 +102,7 @@ foreach(tool schema pictures)
   add_test(NAME ${tool} COMMAND Python3::Interpreter tools/${tool}_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 endforeach()
 add_test(NAME content COMMAND Python3::Interpreter tools/content.py --check WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_test(NAME connections COMMAND Python3::Interpreter tools/connections_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 add_test(NAME order COMMAND Python3::Interpreter tools/order_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
 # Sets RESULT to the sources made from the schema files below the folder.

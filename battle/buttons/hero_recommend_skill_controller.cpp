@@ -16,6 +16,9 @@ void This::OnEnable() {
             advice.try_emplace(row.RecommendLevel, sk_lv{type, level++});
         skill->Level.AddListener(listening_.bind<&This::Refresh>(this));
     }
+    for (const Ref<HeroSkillModel>& better : std::vector(Actor().LstSkill))
+        if (better->Model().learnWay == Learn_Enhance)
+            better->Level.AddListener(listening_.bind<&This::Refresh>(this));
     for (const int number : {HERO_CURR_SKILL_POINT, HERO_CURR_LEVEL})
         Actor().DynamicData.AddDataChangeListener(number, listening_.listener(this));
 }

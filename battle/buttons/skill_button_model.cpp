@@ -66,7 +66,7 @@ void SkillButtonModel::ShowAbsorbValue(int value, int max) {
     View().OnFillAmount(float(std::max(max - value, 0)) / float(max), Img_Mask);
 }
 
-// Where the finger is, or over the button, but never off the screen.
+// Where the finger is, or over the button, but never off the screen. There the finger aims as if it had stayed.
 void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
     if (!joystick_ || !root_) return;
     UIRoot& screen = UIRoot::Instance();
@@ -74,13 +74,15 @@ void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
     joystick_->ResetRadius();
     const bool overButton = SettingMgr::Instance().CurrentSetting().JoystickPositionCenter.Value();
     const Vector2 middle =
-        overButton ? screen.Camera()->WorldToScreen(root_->Owner().WorldPosition()).XY() : touchPosition;
+        (overButton ? screen.Camera()->WorldToScreen(root_->Owner().WorldPosition()).XY() : touchPosition) /
+        screen.Scale();
     const Vector2 half = joystick_->rectTransform().Size() / 2, canvas = screen.Mount().Size();
     const auto within = [](float at, float margin, float size) {
         return std::clamp(at, margin, std::max(margin, size - margin));
     };
-    joystick_->AnchorPosition = {within(middle.x / screen.Scale(), half.x, canvas.x),
-                                 within(middle.y / screen.Scale(), half.y, canvas.y)};
+    joystick_->AnchorPosition = {within(middle.x, half.x, canvas.x),
+                                 within(middle.y, half.y, canvas.y)};
+    joystick_->Shift = middle - joystick_->AnchorPosition;
     joystick_->Show(finger);
     SetActive(false);
 }

@@ -21,16 +21,13 @@ void BattleSkillButtonPanel::OnInit(UIPanel& panel) {
         dictPos_.back()->Init(panel, "POS" + std::to_string(place));
     }
 }
-void BattleSkillButtonPanel::OnStart() {
+// There may be several copies of the panel; the buttons are in the one that is shown.
+void BattleSkillButtonPanel::OnShow() {
     BattleSkillButtonDataMgr& data = BattleSkillButtonDataMgr::Instance();
     SettingMgr::Instance().CurrentSetting().AuxiliaryMode.AddListener(
-        running_.bind<&BattleSkillButtonPanel::OnAuxiliaryMode>(this));
-    data.assistBtnState.AddListener(running_.bind<&BattleSkillButtonPanel::OnAssistBtnState>(this));
-    data.Refresh.AddListener(running_.bind<&BattleSkillButtonPanel::OnRefresh>(this));
-}
-void BattleSkillButtonPanel::OnEnd() {
-    running_.Clear();
-    ViewClear();
+        whileShown.bind<&BattleSkillButtonPanel::OnAuxiliaryMode>(this));
+    data.assistBtnState.AddListener(whileShown.bind<&BattleSkillButtonPanel::OnAssistBtnState>(this));
+    data.Refresh.AddListener(whileShown.bind<&BattleSkillButtonPanel::OnRefresh>(this));
 }
 
 void BattleSkillButtonPanel::ViewClear() {

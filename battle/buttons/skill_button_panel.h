@@ -42,8 +42,8 @@ class BattleSkillButtonPanel final : public GameUI::UIPanelBusinessBase {
         assistSoliderButton{this, "AssistSolider", GameUI::click<&BattleSkillButtonPanel::OnAssistSolider>};
 
     void OnInit(GameUI::UIPanel& panel) override;
-    void OnStart() override;
-    void OnEnd() override;
+    void OnShow() override;
+    void OnEnd() override { ViewClear(); }
     void OnAuxiliaryMode(AuxiliaryMode mode, AuxiliaryMode);
     void OnAssistBtnState(bool usable, bool);
     void OnRefresh();
@@ -54,5 +54,4 @@ class BattleSkillButtonPanel final : public GameUI::UIPanelBusinessBase {
 
     static constexpr std::size_t places = 16;
     std::vector<Ref<UISkillButtonView>> dictPos_;   // by the numbers of the places, from 1 on
-    Subscriptions running_;
 };

@@ -2,8 +2,10 @@
 #include "base/game_time.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_component_helper.h"
@@ -22,6 +24,13 @@ void Enhance::OnEnter() {
     m_EnhanceBtn_ = UIComponentHelper::GetUIComponent<UIButton>(m_SkillEnhance_.get(), "EnhanceBtn", true);
     if (m_EnhanceBtn_) m_EnhanceBtn_->onClick.Add(entered_.bind<&Enhance::_OnSkillEnhanceBtnClick>(this));
     if (m_SkillEnhance_) m_SkillEnhance_->SetActive(false);
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
+                                                entered_.bind<&Enhance::OnLevelUpSkill>(this));
+}
+// The key with which it is learnt.
+void Enhance::OnLevelUpSkill(SkillType type) {
+    if (m_SkillEnhance_ && m_SkillEnhance_->Active() && Skill() && Skill()->Type == type)
+        _OnSkillEnhanceBtnClick();
 }
 void Enhance::OnExit() {
     entered_.Clear();

@@ -15,6 +15,7 @@ protected:
 
 private:
     void OnDataChange(int type, int points, int last) override;
+    void OnLevelUpSkill(SkillType type);
     void _OnSkillEnhanceBtnClick();
     void _OnUserSkill(const UserSkillArgs& args);
     Ref<GameUI::UIComponent> m_SkillEnhance_;

@@ -35,8 +35,9 @@ class HeroSoundController final : public DynamicCharactorController,
         Listen<&HeroSoundController::OnActorAlive>(Id::ELE_ACTOR_ALIVE);
         Listen<&HeroSoundController::OnActorDeath>(Id::ELE_ACTOR_DEATH);
         Listen<&HeroSoundController::OnKillEvent>(Id::ELE_ACTOR_KILLEVENT);
-        UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleStart,
-                                                    listening_.bind<&HeroSoundController::OnBattleStart>(this));
+        UIEventManager::Instance().AddEventListener(
+            UILogicEventDefine::UILogicEvent_BattleStart,
+            listening_.bind<&HeroSoundController::OnBattleStart>(this));
         if (!Actor().IsActivePlayerHero()) return;
         Listen<&HeroSoundController::OnMotionState>(Id::ELE_ACTOR_MOTION_STATE);
         Actor().Alive.AddListener(listening_.listener(this));
@@ -117,13 +118,16 @@ class HeroSoundController final : public DynamicCharactorController,
         if (way < step) return;
         lastStep_ = Actor().Position();
         if (way > leap || !Actor().Alive.Value()) return;
-        const char* const ground = Actor().InWater.Value() ? "step_water" : Actor().Grass.Value() ? "step_grass" : "step";
-        Post3DSoundEvent(Actor(), ground);
+        Post3DSoundEvent(Actor(), Actor().InWater.Value()                  ? "step_water"
+                                  : Actor().Grass.Value()                  ? "step_grass"
+                                  : Actor().StaticData().RiderRelateHeroID ? "step_hooves"   // he rides
+                                                                           : Name("step_{0}"));
     }
 
     // ---- Names of sounds have the skin's key in them
     std::string Name(const char* pattern) const {
-        const CharactorSkinData* const skin = Actor().CurSkin ? Actor().CurSkin->staticData().skinData() : nullptr;
+        const CharactorSkinData* const skin =
+            Actor().CurSkin ? Actor().CurSkin->staticData().skinData() : nullptr;
         return skin && !skin->SoundKey.empty() ? Format(pattern, skin->SoundKey) : "";
     }
     void Say(const char* pattern, bool must = false) {
@@ -150,7 +154,8 @@ class HeroSoundController final : public DynamicCharactorController,
 
 class BigBossSoundController final : public DynamicCharactorController {
     void OnEnable() override {
-        if (Actor().Alive.Value() && PlayerWithin(50)) Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewport);
+        if (Actor().Alive.Value() && PlayerWithin(50))
+            Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewport);
         Listen<&BigBossSoundController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
     }
     void OnDamage(const ActorDamageArgs& args) {
@@ -172,8 +177,11 @@ class BigBossSoundController final : public DynamicCharactorController {
 
 class BuildingSoundController final : public DynamicCharactorController {};   // they are silent
 
-// The mood of the music follows what happens to the player's hero. Some moods last for a while, whatever comes.
-class HeroAmbientController final : public DynamicCharactorController, public IAmbientStateEvent, public IDataEvent {
+// The mood of the music follows what happens to the player's hero. Some moods last for a while, whatever
+// comes.
+class HeroAmbientController final : public DynamicCharactorController,
+                                    public IAmbientStateEvent,
+                                    public IDataEvent {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override {
         Actor().AmbientState.AddListener(listening_.listener(this));
@@ -190,7 +198,7 @@ class HeroAmbientController final : public DynamicCharactorController, public IA
             Hero_AmbientState mood;
             const char* name;
             int lasts;   // milliseconds
-        } moods[] = {{Usual, "Usual", 0},      {Ambush, "Ambush", 0},      {Fury, "Fury", 13'200},
+        } moods[] = {{Usual, "Usual", 0},         {Ambush, "Ambush", 0},        {Fury, "Fury", 13'200},
                      {Passion, "Passion", 4'000}, {BigBoss, "BigBoss", 65'000}, {Ace, "Ace", 5'000},
                      {BeAced, "BeAced", 17'000}};
         if (in_ > Fury) return;
@@ -203,7 +211,8 @@ class HeroAmbientController final : public DynamicCharactorController, public IA
                 if (!mood.lasts) return;
                 EndTimer();
                 in_ = now;
-                timer_ = Actor().Core->Timer().AddTimer(mood.lasts, bind<&HeroAmbientController::OnStateFinish>(this));
+                timer_ = Actor().Core->Timer().AddTimer(mood.lasts,
+                                                        bind<&HeroAmbientController::OnStateFinish>(this));
             }
     }
     // He fights for a while after each blow between him and a hero or a tower of the others.

@@ -3,10 +3,12 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
+#include "engine/engine.h"
 
 using Click = SkillGestureClick;
 
@@ -42,16 +44,32 @@ ActorRef Click::Pointed(const Vector3& ground) const {
     });
     return pointed;
 }
+// Where the camera flies to the aim, the ground under the pointer would run away from it: the whole screen
+// stands for the skill's range then, with the hero in its middle.
+Vector3 Click::BeyondTheScreen() const {
+    const Vector2 middle = Engine::Get().ScreenSize() / 2;
+    Vector2 way = (Engine::Get().Input().PointerPosition() - middle) / std::min(middle.x, middle.y);
+    if (way.Length() > 1) way = way.Normalized();
+    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;   // it looks from the other end
+    return Caster().Position() + Vector3(way.x, 0, way.y) * Skill().RangeLength;
+}
 // What goes to a place goes no further than it can.
 void Click::RayToData() {
+    if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(BeyondTheScreen());
     auto ground = BattleCameraHelper::GroundAtPointer();
     if (!ground) return;
     const Vector3 way = *ground - Caster().Position();
     const float far = Vector2(way.x, way.z).Length(), most = Skill().RangeLength;
-    const bool shortens = Model().OprationType == ESOP_POSITION && Model().ShowRangeType != ESST_CIRCLECAMERA;
-    if (shortens && most > 0 && far > most) ground = Caster().Position() + way * (most / far);
+    if (Model().OprationType == ESOP_POSITION && most > 0 && far > most)
+        ground = Caster().Position() + way * (most / far);
     SetData(*ground);
     if (Model().OprationType == ESOP_TARGET) SetTarget(Pointed(*ground));
+}
+void Click::Toggle() {
+    Input().SetShow(!Input().Show());
+    if (!Input().Show()) return;
+    if (Model().OprationType == ESOP_POSITION) SetData(Caster());   // the aim goes on from him
+    RayToData();
 }
 void Click::Update() {
     if (!isClick_) RayToData();
@@ -63,8 +81,10 @@ bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
     dragged_ = false;
     if (onButton && gesture.finger == 0 && AttacksAtOnce()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
-    if (onButton) Input().SetShow(!Input().Show());
-    if (Input().Show()) RayToData();
+    if (onButton)
+        Toggle();
+    else if (Input().Show())
+        RayToData();
     return onButton;
 }
 bool Click::OnFingerUp(const Gesture& gesture, bool onButton) {
@@ -96,8 +116,7 @@ void Click::CastAtPointer() {
 // What needs no aim is cast when its key is pressed.
 void Click::OnCommandKeyDown() {
     if (Model().OprationType == ESOP_INST) return void(SmartTriggerSkill());
-    Input().SetShow(!Input().Show());
-    if (Input().Show()) RayToData();
+    Toggle();
 }
 void Click::OnCommandKeyUp() {
     if (!CastsAtOnce())

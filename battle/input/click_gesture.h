@@ -18,7 +18,9 @@ private:
     void OnCommandTriggerSkill() override { TriggerSkill(&Caster()); }
 
     bool OnFingerPointHover(const Gesture& gesture) const;
+    void Toggle();      // begins to aim, or ends it
     void RayToData();   // aims where the pointer is
+    Vector3 BeyondTheScreen() const;
     ActorRef Pointed(const Vector3& ground) const;   // who stands there, and can have the skill; null: nobody
     bool Cast(bool onUI);   // false: it is still being aimed
     void CastAtPointer();

@@ -109,7 +109,7 @@ TEST_F(Aiming, SkillsAreAimedAsThePlayerLikesIt) {
         {ESOP_TARGET, ESST_NONE, ESIT_Click, ETargetLockType::TargetPrecise, ESOT_Target_Click},
         {ESOP_INST, ESST_NONE, ESIT_Gesture, ETargetLockType::None, ESOT_Direct_Joystick},
         {ESOP_DIR, ESST_SECTOR, ESIT_Gamepad, ETargetLockType::None, ESOT_Direction_Gamepad_Sector},
-        {ESOP_DIR, ESST_TTT, ESIT_Gamepad, ETargetLockType::None, ESOT_Direction_Joystick_TTT},
+        {ESOP_DIR, ESST_TTT, ESIT_Gamepad, ETargetLockType::None, ESOT_Direction_Gamepad_Rectangle},
         {ESOP_DIR, ESST_CROSS, ESIT_Joystick, ETargetLockType::None, ESOT_None},
         {ESOP_POSITION, ESST_WALL, ESIT_Gesture, ETargetLockType::None, ESOT_Position_Joystick},
         {ESOP_POSITION, ESST_NONE, ESIT_None, ETargetLockType::None, ESOT_None},

@@ -166,7 +166,7 @@ bool SkillGesture::SmartTriggerSkill() {
             Input().CancelSkill();
             return false;
         }
-        if (Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE) {   // wards stand where the hero does
+        if (IsPutDown()) {
             Data().Position = Caster().Position();
             Input().TriggerSkill();
             return true;
@@ -177,6 +177,12 @@ bool SkillGesture::SmartTriggerSkill() {
     OnSearchEnemy();
     OnTriggerSkill();
     return true;
+}
+
+// A ward, or whatever else is for nobody: it stands where the hero does.
+bool SkillGesture::IsPutDown() const {
+    const bool forNobody = Model().OprationType == ESOP_POSITION && !Model().EnemyMask && !Model().TeamMask;
+    return forNobody || Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE;
 }
 
 // ---- The buttons beside that of the attack

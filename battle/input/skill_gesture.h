@@ -59,6 +59,7 @@ protected:
     ActorRef target_;
 
 private:
+    bool IsPutDown() const;
     bool IsAuxiliary() const;
     bool OnFingerUpBy(int skillID);
     void OnTriggerSkill();

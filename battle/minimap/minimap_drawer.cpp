@@ -240,7 +240,7 @@ void Drawer::DrawMarks() {
     const CustomUIData& ui = UI();
     MapMarkDataMgr::Instance().Draw(*marks_, *texts_, *font);
     const bool travels = BattleMinimapDataMgr::Instance().usingTalentDeliver();
-    for (const auto& mark : marks) {
+    const auto draw = [&](const auto& mark) {
         const CustomUIElem *const ally = ui.Icon(travels ? mark.allyOfTravellers : mark.ally),
                                   *const enemy = ui.Icon(mark.enemy);
         director->ForEach(mark.roles, [&](const DynamicCharactor& actor) {
@@ -250,8 +250,15 @@ void Drawer::DrawMarks() {
             if (actor.Is(EROLE_FRUIT) && !actor.IsActivePlayerSummoned()) return;
             marks_->Draw(Around(actor.Position(), *icon), *icon->sprite);
         });
-    }
-    director->ForEach(EROLE_TOWER, [&](const DynamicCharactor& tower) { DrawTower(tower); });
+    };
+    // Heroes don't cover where he can travel to.
+    const auto drawOthers = [&](bool offered) {
+        for (const auto& mark : marks)
+            if ((travels && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark);
+        if (travels == offered)
+            director->ForEach(EROLE_TOWER, [&](const DynamicCharactor& tower) { DrawTower(tower); });
+    };
+    drawOthers(false);
     director->ForEach(EROLE_SKILL, [&](const DynamicCharactor& actor) { DrawSkillActor(actor); });
     DrawPath();
     director->ForEach(EROLE_PETS, [&](const DynamicCharactor& pet) {
@@ -262,6 +269,7 @@ void Drawer::DrawMarks() {
         if (&hero != own.get()) DrawHero(hero);
     });
     if (own) DrawHero(*own);
+    if (travels) drawOthers(true);
     DrawTravelTargets();
     DrawView();
 }

@@ -68,7 +68,9 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
         info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
         info.petInfo = PetOf(player);
     }
-    if (const Ref<RunePage> page = RunePageMgr::Instance().GetRunePage(player.RuneId)) {
+    constexpr int firstPage = 1;   // the player's, until he chooses another one
+    if (const Ref<RunePage> page =
+            RunePageMgr::Instance().GetRunePage(player.RuneId || !own ? player.RuneId : firstPage)) {
         info.passiveSkillType = page->GetRunePassives();
         info.runeInfo = GetPlayerRunePageAttr(*page);
     }

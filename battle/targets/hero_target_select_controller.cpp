@@ -150,7 +150,7 @@ ActorRef Controller::Find(Search& search, int roles, bool enemies) {
         search.lockRange = search.skill->RangeLength;
         Candidates within = collect();
         std::erase_if(within, [](const Candidate& candidate) { return !candidate.near; });
-        return search.type == SearchType::Discipline ? Choose(within, {Heroes, Monsters}, false)
+        return search.type == SearchType::Discipline ? Choose(within, {Heroes, Monsters, Soldiers}, false)
                                                      : Choose(within, {Chests}, false);
     }
     case SearchType::PositionNearest: return FindAt(search);

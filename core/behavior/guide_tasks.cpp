@@ -238,7 +238,7 @@ void Say(const std::string& text, bool aloud) {
     WwiseHelper::PostUISoundEvent(sound);
 }
 struct GuidePanelNode : ControlNode {
-    bool show = false, withVoice = false;
+    bool show = false, withVoice = true;
     HAS_FIELDS;
 
 protected:

@@ -10,7 +10,7 @@
 namespace {
 using namespace GameUI;
 
-struct LoadingTipsPanel : UIPanelBusinessBase {
+struct BattleServerWatchPlayPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
@@ -54,10 +54,10 @@ struct LobbySelectHeroPanel : UIPanelBusinessBase {
 // All that a screen declares is there, on the screen, can be read, and can be hit.
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
-        for (const char* name :
-             {"LoadingTipsPanel", "LobbyFriendRequestPanel", "LobbySelectHeroPanel", "BattleHeroBlured"}) {
+        for (const char* name : {"BattleServerWatchPlayPanel", "LobbyFriendRequestPanel",
+                                 "LobbySelectHeroPanel", "BattleHeroBlured"}) {
             PanelStage stage(size);
-            PanelClasses::Add<LoadingTipsPanel, LobbyFriendRequestPanel, LobbySelectHeroPanel,
+            PanelClasses::Add<BattleServerWatchPlayPanel, LobbyFriendRequestPanel, LobbySelectHeroPanel,
                               BattleHeroBlured>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {

@@ -21,7 +21,8 @@ void WwiseController::InitWwise(bool audible) {
     if (listener_ != nullptr) return;
     listener_ = &SceneObject::Create("WwiseController");
     listener_->Add<Component>();   // what waits is a routine of it
-    engine_ = std::make_unique<SoundEngine>(audible);
+    engine_ =
+        std::make_unique<SoundEngine>(audible ? SoundEngine::Output::Loudspeaker : SoundEngine::Output::None);
     SetBasePaths();
 }
 

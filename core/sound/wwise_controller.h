@@ -30,8 +30,7 @@ public:
     void Start();                          // each time the login scene starts
     void Reload();                         // after an update has brought other files
     void Dispose() override;
-    bool logsEvents = false;                                        // for developers
-    void Suspend(bool suspended) { engine_->Suspend(suspended); }   // while the client is in the background
+    bool logsEvents = false;   // for developers
 
     // A bank is loaded once for each type. One that is loaded again outlives an unloading that waits.
     bool LoadBank(const std::string& bankName, BankType bankType);
@@ -55,6 +54,7 @@ public:
     void SetSwitch2D(const std::string& group, const std::string& state);
     void SetSwitch(const std::string& group, const std::string& state, const SceneObject& object);
     void SyncRTPCValue(const std::string& rtpc, float value) { engine_->SetParameter(rtpc, value); }
+    void Suspend(bool suspended) { engine_->Suspend(suspended); }   // while the client is in the background
     void SetAudioListernerPos(const Vector3& position, const Vector3& right = {1, 0, 0});
 
     bool EnableMusic() const { return enableMusic_; }

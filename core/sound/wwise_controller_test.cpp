@@ -194,7 +194,9 @@ TEST(SoundFiles, AreThoseOfTheBanks) {
     SoundEngine engine;
     ASSERT_TRUE(engine.SetBasePath(folder));
     std::set<std::string> named, there;
+    std::uintmax_t size = 0;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        size += entry.file_size();
         const std::string name = entry.path().filename(), text = ReadFile(entry.path()).value_or("");
         if (name.ends_with(".bank")) {
             engine.LoadBank(entry.path().stem());
@@ -206,6 +208,7 @@ TEST(SoundFiles, AreThoseOfTheBanks) {
         }
     }
     EXPECT_EQ(named, there);
+    EXPECT_LT(size, 8'000'000) << "bytes in each player's package";
     EXPECT_THAT(log.Lines(), ElementsAre());
 }
 }   // namespace

@@ -254,8 +254,8 @@ void GameApp::WhenPaused(bool paused) {
     if (paused == Pause.Value()) return;
     Pause.SetValue(paused);
     Engine::Get().SetTimeScale(paused ? 0 : 1);
-    if (!SettingMgr::Instance().PMSetting().WwiseRunInBackground.Value())
-        WwiseController::Instance().Suspend(paused);
+    WwiseController::Instance().Suspend(paused &&
+                                        !SettingMgr::Instance().PMSetting().WwiseRunInBackground.Value());
     if (!DefineConfigMgr::SupportVoip) return;
     paused ? Ports::GVoiceManager::Pause() : Ports::GVoiceManager::Resume();
 }

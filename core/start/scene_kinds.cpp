@@ -22,6 +22,7 @@ void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
 void StartLogin(SceneUniverse& scene) {
     Ports::ShaderMgr::Precache();
     DefineConfigMgr::Instance().StartConsole();
+    if (DefineConfigMgr::SupportPM) AppUniverse::Instance().Core().UI().Show("WaterMarkPanel");
     WwiseController::Instance().Start();
     InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Music_Login", BankType::LevelMusic);

@@ -18,7 +18,7 @@ template <class Map, class Key> typename Map::mapped_type Find(const Map& map, c
 constexpr std::size_t voicesAtOnce = 48;
 constexpr float hearing = 20;              // how far away a sound is half as loud
 constexpr float rate = 48000;              // samples a second
-constexpr std::size_t kept = 10 * 48000;   // longer ones are read while they play
+constexpr std::size_t kept = 10 * 48000;   // longer ones are read anew each time that they play
 
 // Lets pass what is lower than so many hertz.
 struct Muffler {
@@ -40,9 +40,9 @@ struct Muffler {
 }   // namespace
 
 // Mixes what is played, on the audio device's own thread.
-struct SoundEngine::Output {
+struct SoundEngine::Mixer {
     using Samples = std::shared_ptr<const std::vector<float>>;
-    struct Sound {   // of a file: its samples, or what they are made of
+    struct Sound {   // of a file: its samples, once it was heard to its end, and what they are made of
         Samples samples;
         std::shared_ptr<const OpusSound> packets;
     };
@@ -50,8 +50,9 @@ struct SoundEngine::Output {
         std::string event, file;
         Line line;
         Samples samples;
-        std::unique_ptr<OpusReader> reader;   // of a long one; then `piece` is what it has read
+        std::unique_ptr<OpusReader> reader;   // while it plays; then `piece` is what it has read
         std::vector<float> piece;
+        std::shared_ptr<std::vector<float>> read;    // all of it, to be kept
         std::array<float, 2> sides{1, 1};            // how much of it is on the left, and on the right
         float loudness = 1, wanted = 1, there = 0;   // `there` comes and goes slowly
         bool heard = true;                           // in this state
@@ -62,6 +63,7 @@ struct SoundEngine::Output {
             wanted = sound.Loudness(line);
             heard = line.group.empty() || std::ranges::count(line.states, sound.State(line.group));
         }
+        float Worth() const { return wanted * (sides[0] + sides[1]); }
         bool Is(const std::string& name) const { return event == name || line.as == name; }
         const std::vector<float>& Now() const { return reader ? piece : *samples; }
         // Whether there is more to hear.
@@ -69,7 +71,12 @@ struct SoundEngine::Output {
             if (at < Now().size()) return true;
             at = 0;
             if (!reader) return line.loop && !samples->empty();
-            return reader->Next(piece) || (line.loop && reader->Next(piece));
+            if (reader->Next(piece)) {
+                if (read) read->insert(read->end(), piece.begin(), piece.end());
+                return true;
+            }
+            if (read) samples = std::exchange(read, nullptr);
+            return line.loop && reader->Next(piece);
         }
         void Mix(float* out, std::size_t count) {
             if (line.wait > 0) {
@@ -97,9 +104,10 @@ struct SoundEngine::Output {
     std::minstd_rand chance;
     std::string last;   // that was chosen
     SDL_AudioDeviceID device = 0;
+    bool works;
 
-    Output() {
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
+    explicit Mixer(bool loudspeaker) : works(!loudspeaker) {
+        if (!loudspeaker || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
         SDL_AudioSpec wanted{};
         wanted.freq = int(rate);
         wanted.format = AUDIO_F32SYS;
@@ -107,13 +115,15 @@ struct SoundEngine::Output {
         wanted.samples = 1024;
         wanted.userdata = this;
         wanted.callback = [](void* self, Uint8* out, int size) {
-            static_cast<Output*>(self)->Mix(reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float));
+            static_cast<Mixer*>(self)->Mix(reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float));
         };
         device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        works = device;
         if (device) SDL_PauseAudioDevice(device, 0);
     }
-    ~Output() {
-        if (device) SDL_CloseAudioDevice(device);
+    ~Mixer() {
+        if (!device) return;
+        SDL_CloseAudioDevice(device);
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
@@ -121,6 +131,10 @@ struct SoundEngine::Output {
         std::fill_n(out, count, 0.f);
         const std::lock_guard lock(mutex);
         for (Voice& voice : voices) voice.Mix(out, count);
+        for (const Voice& voice : voices)
+            if (const auto file = files.find(voice.file);
+                voice.over && voice.samples && file != files.end() && !file->second.samples)
+                file->second.samples = voice.samples;
         std::erase_if(voices, &Voice::over);
         muffler.Run(out, count);
         for (std::size_t i = 0; i < count; ++i) {
@@ -130,24 +144,22 @@ struct SoundEngine::Output {
         }
     }
 
-    const Sound& Load(const std::string& path) {
-        if (const auto known = files.find(path); known != files.end()) return known->second;
-        Sound& sound = files[path];
-        sound.samples = path.ends_with(".opus") ? LoadOpus(path, sound) : LoadWav(path);
-        return sound;
-    }
-    static Samples LoadOpus(const std::string& path, Sound& sound) {
-        auto samples = std::make_shared<std::vector<float>>();
-        const auto file = ReadFile(path);
-        sound.packets = file ? ReadOpus(*file) : nullptr;
-        if (!sound.packets) {
-            EngineError("{0} can't be played", path);
-        } else if (sound.packets->end - sound.packets->first < kept) {
-            OpusReader reader(std::exchange(sound.packets, nullptr));
-            for (std::vector<float> piece; reader.Next(piece);)
-                samples->insert(samples->end(), piece.begin(), piece.end());
+    // What can't be played is empty from then on.
+    Sound Load(const std::string& path) {
+        {
+            const std::lock_guard lock(mutex);
+            if (const auto known = files.find(path); known != files.end()) return known->second;
         }
-        return samples;
+        Sound sound;
+        if (path.ends_with(".opus")) {
+            const auto file = ReadFile(path);
+            sound.packets = file ? ReadOpus(*file) : nullptr;
+            if (!sound.packets) EngineError("{0} can't be played", path);
+        }
+        if (!sound.packets)
+            sound.samples = path.ends_with(".opus") ? std::make_shared<std::vector<float>>() : LoadWav(path);
+        const std::lock_guard lock(mutex);
+        return files[path] = sound;
     }
     static Samples LoadWav(const std::string& path) {
         auto samples = std::make_shared<std::vector<float>>();
@@ -176,9 +188,13 @@ struct SoundEngine::Output {
         return last = names[chosen];
     }
     void Play(Voice voice) {
-        const Sound& sound = Load(voice.file);
+        const Sound sound = Load(voice.file);
         voice.samples = sound.samples;
-        if (sound.packets) voice.reader = std::make_unique<OpusReader>(sound.packets);
+        if (!sound.samples) {
+            voice.reader = std::make_unique<OpusReader>(sound.packets);
+            if (sound.packets->end - sound.packets->first < kept)
+                voice.read = std::make_shared<std::vector<float>>();
+        }
         voice.loudness = voice.wanted;
         voice.there = voice.heard && voice.line.fade <= 0;
         const std::lock_guard lock(mutex);
@@ -186,7 +202,7 @@ struct SoundEngine::Output {
         for (Voice& other : voices) {
             const bool same = other.file == voice.file;
             if (other.line.as.empty() || other.line.as != voice.line.as) {
-                goes |= same && other.at == 0 && !other.reader;   // asked for twice at a time
+                goes |= same && other.at == 0 && other.piece.empty();   // asked for twice at a time
                 continue;
             }
             other.ends = !same && other.event != voice.event;
@@ -199,8 +215,19 @@ struct SoundEngine::Output {
             other.heard = voice.heard;
         }
         if (goes) return;
-        const auto alike = std::ranges::count(voices, voice.event, &Voice::event);
-        if (voices.size() < voicesAtOnce && alike < voice.line.most) voices.push_back(std::move(voice));
+        const auto alike = [&](const Voice& other) { return other.event == voice.event && !other.ends; };
+        if (std::ranges::count_if(voices, alike) >= voice.line.most && !MakeRoom(voice, alike)) return;
+        const auto any = [](const Voice& other) { return !other.ends && !other.line.loop; };
+        if (voices.size() >= voicesAtOnce && !MakeRoom(voice, any)) return;
+        voices.push_back(std::move(voice));
+    }
+    // The softest of them ends, if it is softer than the new one.
+    template <class Which> bool MakeRoom(const Voice& voice, const Which& which) {
+        Voice* softest = nullptr;
+        for (Voice& other : voices)
+            if (which(other) && (!softest || other.Worth() < softest->Worth())) softest = &other;
+        if (!softest || softest->Worth() >= voice.Worth()) return false;
+        return softest->ends = true;
     }
     void Stop(const std::string& name) {
         const std::lock_guard lock(mutex);
@@ -212,8 +239,8 @@ struct SoundEngine::Output {
     }
 };
 
-SoundEngine::SoundEngine(bool audible) {
-    if (audible) output_ = std::make_unique<Output>();
+SoundEngine::SoundEngine(Output output) {
+    if (output != Output::None) mixer_ = std::make_unique<Mixer>(output == Output::Loudspeaker);
 }
 SoundEngine::~SoundEngine() = default;
 
@@ -296,17 +323,18 @@ void SoundEngine::UnloadBank(const std::string& bank) {
     banks_.erase(loaded);
     std::erase_if(events_, [&](const auto& event) {
         if (event.second.bank != bank) return false;
-        if (!output_) return true;
-        output_->Stop(event.first);
-        for (const std::string& file : event.second.files) output_->files.erase(file);
+        if (!mixer_) return true;
+        mixer_->Stop(event.first);
+        const std::lock_guard lock(mixer_->mutex);
+        for (const std::string& file : event.second.files) mixer_->files.erase(file);
         return true;
     });
 }
 
 void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& position) {
     if (recent_.size() == 100) recent_.erase(recent_.begin());
-    recent_.push_back({name, object});
-    if (!output_ || !output_->device) return;
+    recent_.push_back({name, object, position, ++posted_});
+    if (!mixer_ || !mixer_->works) return;
     const Vector3 way = object ? position - listener_ : Vector3();
     const float near = 1 / (1 + way.LengthSquared() / (hearing * hearing)),
                 right = std::clamp(Dot(way, right_) / hearing, -0.7f, 0.7f);
@@ -316,13 +344,13 @@ void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& 
         std::tie(event, end) = events_.equal_range(name.substr(0, cut + 1) + "*");
     for (; event != end; ++event) {
         const Line& line = event->second;
-        for (const std::string& other : line.stops) output_->Stop(other);
-        if (line.muffle > 0) output_->Muffle(line.muffle);
+        for (const std::string& other : line.stops) mixer_->Stop(other);
+        if (line.muffle > 0) mixer_->Muffle(line.muffle);
         if (line.files.empty()) continue;
-        Output::Voice voice{.event = name, .file = output_->Choose(line.files), .line = line};
+        Mixer::Voice voice{.event = name, .file = mixer_->Choose(line.files), .line = line};
         voice.sides = {near * std::min(1 - right, 1.f), near * std::min(1 + right, 1.f)};
         voice.Tune(*this);
-        output_->Play(std::move(voice));
+        mixer_->Play(std::move(voice));
     }
 }
 
@@ -339,9 +367,9 @@ void SoundEngine::SetParameter(const std::string& name, float value) {
     Retune();
 }
 void SoundEngine::Retune() {
-    if (!output_) return;
-    const std::lock_guard lock(output_->mutex);
-    for (Output::Voice& voice : output_->voices) voice.Tune(*this);
+    if (!mixer_) return;
+    const std::lock_guard lock(mixer_->mutex);
+    for (Mixer::Voice& voice : mixer_->voices) voice.Tune(*this);
 }
 void SoundEngine::SetSwitch(const std::string& group, const std::string& value, int object) {
     switches_[{group, object}] = value;
@@ -354,6 +382,7 @@ float SoundEngine::Parameter(const std::string& name, float otherwise) const {
     const auto found = parameters_.find(name);
     return found == parameters_.end() ? otherwise : found->second;
 }
+void SoundEngine::Render(std::span<float> out) { mixer_->Mix(out.data(), out.size()); }
 void SoundEngine::Suspend(bool suspended) {
-    if (output_ && output_->device) SDL_PauseAudioDevice(output_->device, suspended);
+    if (mixer_ && mixer_->device) SDL_PauseAudioDevice(mixer_->device, suspended);
 }

@@ -2,6 +2,7 @@
 #include "base/vector.h"
 #include <map>
 #include <memory>
+#include <span>
 #include <vector>
 
 // The sounds of the client: banks that are loaded, events posted on the objects that make them, states,
@@ -30,7 +31,8 @@
 //     most=COUNT        of them at a time, 4 if it isn't told
 class SoundEngine {
 public:
-    explicit SoundEngine(bool audible = false);
+    enum class Output { None, Loudspeaker, Rendered };
+    explicit SoundEngine(Output output = Output::None);
     ~SoundEngine();
 
     // Where banks are looked for: in the path that was added last first. False: there is no such folder.
@@ -57,9 +59,14 @@ public:
     float Parameter(const std::string& name, float otherwise = 0) const;
     void Suspend(bool suspended);   // while the program is in the background
 
+    // What is heard next, if it is rendered: left and right by turns, 48000 of each a second.
+    void Render(std::span<float> out);
+
     struct Posted {
         std::string event;
         int object;
+        Vector3 position;
+        int number;   // of all that were posted
     };
     const std::vector<Posted>& Recent() const { return recent_; }   // the latest hundred
 
@@ -73,7 +80,7 @@ private:
         float muffle = 0, level = 1, fade = 0, wait = 0;
         int most = 4;
     };
-    struct Output;
+    struct Mixer;
     static bool Read(const std::string& option, Line& line);
     void ReadBank(const std::string& bank, const std::string& path, const std::string& file);
     float Loudness(const Line& line) const;
@@ -86,6 +93,7 @@ private:
     std::map<std::pair<std::string, int>, std::string> switches_;
     std::map<std::string, float> parameters_;
     std::vector<Posted> recent_;
+    int posted_ = 0;
     Vector3 listener_, right_{1, 0, 0};
-    std::unique_ptr<Output> output_;
+    std::unique_ptr<Mixer> mixer_;
 };

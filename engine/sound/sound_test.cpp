@@ -47,7 +47,7 @@ protected:
 TEST_F(SoundThreads, EventsOfLoadedBanksAreHeard) {
     WriteFile(folder + "/Lobby.bank",
               "# the lobby\nStart tone.wav loop volume=Volume off=Music\nExit stop Start\n");
-    SoundEngine sound(true);
+    SoundEngine sound(SoundEngine::Output::Loudspeaker);
     ASSERT_TRUE(sound.SetBasePath(folder));
     sound.PostEvent("Start");
     EXPECT_EQ(Heard(), 0);
@@ -75,7 +75,7 @@ TEST_F(SoundThreads, MusicChangesSlowlyAndFollowsStates) {
                                       "Calm tone.wav loop level=-6.0206 fade=0.02\n"
                                       "Fight ./tone.wav loop fade=0.02 when=Mood:Fight,End\n"
                                       "Later tone.wav loop wait=60\n");
-    SoundEngine sound(true);
+    SoundEngine sound(SoundEngine::Output::Loudspeaker);
     ASSERT_TRUE(sound.SetBasePath(folder));
     sound.LoadBank("Music");
     sound.PostEvent("Calm");
@@ -92,7 +92,7 @@ TEST_F(SoundThreads, MusicChangesSlowlyAndFollowsStates) {
 
 TEST_F(SoundThreads, EventsMayShareALineAndAreHeldBackTogether) {
     WriteFile(folder + "/Lobby.bank", "Hint_* tone.wav loop most=3\nHint_Quiet tone.wav level=-200\n");
-    SoundEngine sound(true);
+    SoundEngine sound(SoundEngine::Output::Loudspeaker);
     ASSERT_TRUE(sound.SetBasePath(folder));
     sound.LoadBank("Lobby");
     sound.PostEvent("Hint_Quiet");
@@ -106,7 +106,7 @@ TEST_F(SoundThreads, EventsMayShareALineAndAreHeldBackTogether) {
 
 TEST_F(SoundThreads, WhatIsHighCanBeMuffled) {
     WriteFile(folder + "/Lobby.bank", "Wind high.wav loop\nDead muffle 700\nAlive muffle 20000\n");
-    SoundEngine sound(true);
+    SoundEngine sound(SoundEngine::Output::Loudspeaker);
     ASSERT_TRUE(sound.SetBasePath(folder));
     sound.LoadBank("Lobby");
     sound.PostEvent("Wind");

@@ -33,11 +33,11 @@ TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
     EXPECT_EQ(Friends(), "Bob4 ");
     bob.role = 1002;
     EXPECT_EQ(News(), "\"Bob is online.\" ");
-    EXPECT_EQ(Friends(), "Bob0 ");
+    EXPECT_EQ(Friends(), "Bob1 ");   // his seat was kept
 
     SummonerMgr::Instance().Clear();   // Ann starts anew
     EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "");
-    EXPECT_EQ(Friends(), "Bob0 ");
+    EXPECT_EQ(Friends(), "Bob1 ");
     EXPECT_EQ(Ask(Id::FollowFriend, R"({"uid":"1002","action":1})"), "\"FollowFriendAddSucc\" ");
 
     LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.SetValue("1002");

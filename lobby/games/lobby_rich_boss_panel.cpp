@@ -102,9 +102,9 @@ void This::ShowTasks() { TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && B
 void This::ShowBuying() {
     UITools::SetButtonGray(BuyBtn.get(), Board().CostBuyNum() >= Board().DayBuyDiceLimit());
 }
-void This::SetCollectRewardState() {
+void This::SetCollectRewardState(bool taken) {
     const int have = Board().HaveCollectNum(), wanted = std::max(Board().CollectNumLimit(), 1);
-    const bool got = Board().IsHaveGotCollectReward(), full = !got && have >= wanted;
+    const bool got = taken || Board().IsHaveGotCollectReward(), full = !got && have >= wanted;
     Received->SetActive(got);
     CollectRewardGotBtn->SetActive(full);
     DegreeEffectImg->SetActive(full);
@@ -160,7 +160,7 @@ void This::OnCollect() {
     Send(ELobbyMsgProto::QueryExchangeRichManItem, request);
 }
 void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
-    SetCollectRewardState();
+    SetCollectRewardState(true);   // the board itself may hear of it later
     if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {*item}});

@@ -57,7 +57,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void ShowDice();
     void ShowTasks();
     void ShowBuying();
-    void SetCollectRewardState();
+    void SetCollectRewardState(bool taken = false);
     void PutPiece(int place);
 
     bool IsFree() const;   // else a hint says that the piece is walking

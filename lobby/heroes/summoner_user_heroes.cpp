@@ -206,16 +206,17 @@ bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
     }
     return false;
 }
-std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>& allIds) {
+bool SummonerUserHeroManager::MayPlay(int heroId) {
+    const SummonerUserHero* const hero = heroId != 0 ? GetSummonerUserHeroByID(heroId) : nullptr;
+    if (!hero) return false;
     const bool vip = UserInfoManager::Instance().vipLevel.Value() >= 1;
+    return hero->IsOwn || hero->HeroPer == FreeType::WeekFree ||
+           (hero->HeroPer == FreeType::DayFree && vip && !IsUsedDayFreeHero(heroId));
+}
+std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>& allIds) {
     std::vector<int> usable;
-    for (const int id : allIds) {
-        const SummonerUserHero* const hero = id != 0 ? GetSummonerUserHeroByID(id) : nullptr;
-        if (!hero || IsSameCampUsed(id)) continue;
-        const bool free = hero->HeroPer == FreeType::WeekFree ||
-                          (hero->HeroPer == FreeType::DayFree && vip && !IsUsedDayFreeHero(id));
-        if (hero->IsOwn || free) usable.push_back(id);
-    }
+    for (const int id : allIds)
+        if (MayPlay(id) && !IsSameCampUsed(id)) usable.push_back(id);
     return usable;
 }
 

@@ -248,7 +248,10 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
     if (SettingMgr::Instance().ServerSetting().CloudNetMonitor)
         AnySDK::Instance().CloudSetUserInfo(*role.Uid, *role.Name,
                                             Ports::ServerInfoManager::GetName(user.LoginServerInfo));
-    if (role.Scenes == 0 && !Ports::LocalServerMgr::Running()) {
+    // Whose connection was lost in a battle stays there, or with its results, whatever has become of it
+    // meanwhile.
+    const bool stays = user.IsInBattle() || user.UserState.Value() == UIEnum::UserState::BattleResult;
+    if (!stays && !Ports::LocalServerMgr::Running()) {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         AnySDK::Instance().OnLogin(LogRoleInfo::AutoCreateInstance());
     }

@@ -78,6 +78,7 @@ void MainMenus::OnShow() {
     Listen<&MainMenus::OnModelCtrListener>(whileShown, LobbyEvent::LOBBY_MODEL_CTR);
     Follow<&MainMenus::RefreshGW_ButtonView>(whileShown, &GlobalSDKDataMgr::Instance().GW_Status);
     RefreshGW_ButtonView();
+    OnModelCtrListener();   // the lobby tells it once a login, and this screen is made after each battle
 }
 void MainMenus::OnUpdate() {
     const int day = DateTime::Now().Day();

@@ -15,7 +15,6 @@ constexpr struct Mode {
     {"MeleeButton", RoomEntryHelper::CreateMatchSingleRoom, nullptr},
     {"5V5Button", RoomEntryHelper::Create5V5MatchRooom, nullptr},
     {"renjiButton", RoomEntryHelper::CreateAiRoom, nullptr},   // against the computer
-    {"RankButton", nullptr, "LobbyArenaRankInfoPanel"},
     {"MoreButton", nullptr, "LobbyMorePatterns"},
     {"zidingyiButton", nullptr, "LobbyArenaCreatePanel"},
     {"xunlianButton", nullptr, "LobbyTrainingPanel"},
@@ -25,6 +24,7 @@ constexpr struct Mode {
 ModeButtons::ModeButtons(const GameUI::UIPanelBusinessBase& screen) : LobbyMainPart(screen) {
     for (const Mode& mode : modes)
         modes_.emplace_back(this, mode.button, GameUI::click<&ModeButtons::OnClickCreateRoom>);
+    modes_.emplace_back(this, "RankButton", GameUI::click<&ModeButtons::OnClickCreateRoom>);
 }
 void ModeButtons::OnStart() {
     UserInfoManager::Instance().FireMatchOpenData->AddListener(
@@ -38,7 +38,8 @@ void ModeButtons::OnShow() {
 }
 
 void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
-    if (button.Name() != "RankButton" && !RoomEntry::IsCanCreateRoom()) return;   // ranks may always be seen
+    if (button.Name() == "RankButton") return RoomEntryHelper::CreateMatchRankRoom(Core());   // at any time
+    if (!RoomEntry::IsCanCreateRoom()) return;
     for (const Mode& mode : modes)
         if (button.Name() == mode.button) mode.room ? mode.room() : Open(mode.panel);
 }

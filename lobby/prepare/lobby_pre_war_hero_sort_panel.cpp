@@ -1,5 +1,6 @@
 #include "lobby/prepare/lobby_pre_war_hero_sort_panel.h"
 #include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_root.h"
 #include "core/ui/ui_tools.h"
@@ -159,9 +160,12 @@ void This::OnUpdate() {
     if (armed_) return AutoScroll(seconds);
     if (scroll->scrollState() != UIScroll::ScrollState::Idle || held_ > longEnough) return;
     held_ += seconds;
-    const bool own =
-        taken_ < int(cells_.size()) && cells_[std::size_t(taken_)].state == HeroSlotState::Own_Really;
-    if (held_ <= longEnough || !own || !Sorting().IsCanDrag()) return;
+    if (held_ <= longEnough || taken_ >= int(cells_.size()) || !Sorting().IsCanDrag()) return;
+    const HeroSortViewData& cell = cells_[std::size_t(taken_)];
+    if (cell.state != HeroSlotState::Own_Really) {
+        if (cell.type != CellType::PRE_CELL) Window::Hint("PreWarSortCannotSwap", 2);
+        return;
+    }
     armed_ = true;
     scroll->SetInteractable(false);
     heroList->RefreshAtIndex(taken_);

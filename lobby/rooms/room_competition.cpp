@@ -1,7 +1,11 @@
 #include "lobby/rooms/room_competition.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace MobaRoom {
 void RoomCompetitionDataMgr::AddInvite(const CpInvite& invite) {
@@ -21,13 +25,32 @@ void RoomCompetitionBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(
         RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM,
         whileRunning.bind<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(this));
+    UserInfoManager::Instance().UserState.AddListener(
+        whileRunning.bind<&RoomCompetitionBusiness::OnUserState>(this));
 }
 void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<RoomSystemInviteCpArgs>();
     if (!args) return;
+    call_ = CpInvite{0, args->roomId, args->roomsid, args->password, args->roomType, RunningTime(args->time)};
+    accepted = false;
+    if (!UserInfoManager::Instance().IsInBattle()) Ask();
+}
+void RoomCompetitionBusiness::Ask() {
     RoomCompetitionDataMgr& invites = RoomCompetitionDataMgr::Instance();
-    invites.AddInvite({invites.LastIndex() + 1, args->roomId, args->roomsid, args->password, args->roomType,
-                       RunningTime(args->time)});
+    call_->Index = invites.LastIndex() + 1;
+    invites.AddInvite(*call_);
+    if (UserInfoManager::Instance().IsInLobby()) call_.reset();
     GameUI::UIHelper::ShowPanel("WindowCpInvitePanel");
+}
+// He is back from a battle, or from its results.
+void RoomCompetitionBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+    if (state != UIEnum::UserState::Lobby_Main || !call_) return;
+    if (call_->CpRoomTime.LeftTime() < 1 || RoomMgr::Instance().CurRoom()) return call_.reset();
+    if (!std::exchange(accepted, false)) return Ask();
+    const CpInvite call = *std::exchange(call_, {});
+    Enter(call);
+}
+void RoomCompetitionBusiness::Enter(const CpInvite& call) {
+    RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
 }
 }   // namespace MobaRoom

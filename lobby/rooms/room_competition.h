@@ -28,10 +28,18 @@ private:
     int lastIndex_ = 0;
 };
 
-// Shows these invitations, wherever the player is.
+// Shows these invitations. Who fights is asked as soon as he is back.
 class RoomCompetitionBusiness final : public BaseAppBusiness {
+public:
+    static void Enter(const CpInvite& call);
+    static inline bool accepted = false;   // while he sees results: he goes there from the lobby
+
+private:
     void OnStart() override;
     void OnSystemInviteCpRoom(const EventArg& sender, const EventArg& argument);
+    void OnUserState(UIEnum::UserState state, UIEnum::UserState last);
+    void Ask();
 
+    std::optional<CpInvite> call_;   // that he has yet to hear, or to hear again
 };
 }   // namespace MobaRoom

@@ -11,6 +11,7 @@
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_business.h"
 #include "lobby/rooms/room_competition.h"
+#include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
 
@@ -61,6 +62,8 @@ void RegisterRooms() {
     Ports::Room::RepeatState = OnCurRoom<RepeatState>;
     Ports::Room::EnterBS = OnCurRoom<EnterBS>;
     Ports::Room::Watch = OnCurRoom<Watch>;
+    Ports::Room::MayLeaveBattle = RoomHelper::MayLeaveBattle;
+    Ports::Room::Exit = OnCurRoom<[](Room& room) { RoomHelper::ExitRoom(room.InstanceID()); }>;
     Ports::Room::QueryFinished =
         OnCurRoom<[](Room& room) { room.RaiseEvent(RoomEventDefine::ROOM_QUERY_ROOMINFO_FINISHED); }>;
 }

@@ -172,6 +172,7 @@ void Requests::SignCompetition(int tournamentId, SignFlag flag) {
     Send(Id::SignCompetition, request, Waits);
 }
 // It goes out beside what the screen around it has just asked for.
+void Requests::QueryAll() { Send(Id::QueryAllCompetition, QueryAllCompetitionRequest(), GoesOn); }
 void Requests::QueryMyCpDetail(int tournamentId) {
     Send(Id::QueryMyCpDetail, About<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId), GoesOn);
 }

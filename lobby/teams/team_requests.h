@@ -41,6 +41,7 @@ struct BattleTeamMsgMgr {
     // Of tournaments.
     enum SignFlag { SignUp = 1, Withdraw };
     static void SignCompetition(int tournamentId, SignFlag flag);
+    static void QueryAll();   // which tournaments there are
     static void QueryMyCpDetail(int tournamentId);
     static void QuerySchedule(int tournamentId);
     static void QueryCpVersusList(int tournamentId);         // its knockout table

@@ -209,7 +209,6 @@ void OnRoomStart(const PushCpRoomStart& push) {
     }
 }
 void OnCalled(const PushRoomSystemInviteCp& push) {
-    if (UserInfoManager::Instance().IsInBattle()) return;
     MobaRoom::RoomSystemInviteCpArgs args{push.RoomId, *push.Roomsid, *push.Password,
                                           MobaRoom::RoomType(push.Type), push.Time};
     GameEventManager::Instance().RaiseEvent(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, {},

@@ -4,7 +4,6 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/rooms/room_competition.h"
-#include "lobby/rooms/room_helper.h"
 
 using namespace MobaRoom;
 
@@ -21,10 +20,11 @@ void WindowCpInvitePanel::OnUpdate() {
 }
 void WindowCpInvitePanel::OnOkButtonClick() {
     if (const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite()) {
-        if (UserInfoManager::Instance().IsInBattleDetail())
-            SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-        RoomHelper::EnterRoom(invite->RoomId, invite->Password, invite->Roomsid, invite->RoomType, 0, 0, 0,
-                              true);
+        if (UserInfoManager::Instance().IsInBattleDetail()) {
+            RoomCompetitionBusiness::accepted = true;
+            return SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);   // which closes this window
+        }
+        RoomCompetitionBusiness::Enter(*invite);
     }
     CloseUI();
 }

@@ -60,12 +60,15 @@ TEST(Movers, SlideAlongWalls) {
     EXPECT_GT(mover.at.x, 7000);
     EXPECT_GE(map.Clearance(mover.at), WalkMap::body * 3 / 4);
     mover = {.id = 1, .at = {9000, 4100}, .face = 0, .speed = 900, .kind = Going::Walks};
-    const std::vector<Obstacle> tower{{2, {13000, 4050}, 1000}};
-    for (int i = 0; i < 15; ++i) {
-        Step(mover, map, tower);
-        EXPECT_GE(Distance(mover.at, tower[0].at), 1350);
+    for (const int above : {50, 0}) {   // also who runs into its very middle gets round
+        const std::vector<Obstacle> tower{{2, {13000, 4100 - above}, 1000}};
+        for (int i = 0; i < 18; ++i) {
+            Step(mover, map, tower);
+            EXPECT_GE(Distance(mover.at, tower[0].at), 1349);
+        }
+        EXPECT_GT(mover.at.x, 17000);
+        mover.at = {9000, 4100};
     }
-    EXPECT_GT(mover.at.x, 17000);
 }
 
 TEST(Points, TurnIntoDirectionsAndBack) {

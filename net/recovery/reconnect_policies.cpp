@@ -125,10 +125,17 @@ void LobbyReconnectManager::ReconnectViewLogic() {
         if (!Info::Instance().IsInBattle()) Ports::Room::Watch();
     } else if (Info::Instance().UserState.Value() == BattleEnd) {
         EndBattle("Battle.IsEnd", UIEnum::WindowsPriority::BattleEnd);
+    } else if (!Info::Instance().IsInBattle() && Ports::Room::MayLeaveBattle()) {
+        GameUI::Window::Confirm("Battle.Return",
+                                {.okCallback = bind<&LobbyReconnectManager::OnReturn>(this)});
     } else {
-        Ports::Room::EnterBS();
-        if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
+        OnReturn(true);
     }
+}
+void LobbyReconnectManager::OnReturn(bool wanted) {
+    if (!wanted) return Ports::Room::Exit();
+    Ports::Room::EnterBS();
+    if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
 }
 // No room is left: the screens of one, and a battle, are over.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
@@ -142,8 +149,11 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
     for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
                               "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
         GameUI::UIHelper::HidePanel(panel);
-    if (Lobby_CustomRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero)
-        GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    const bool wasInRoom =
+        (Lobby_CustomRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero) || preUserState_ == Lobby_BP;
+    if (!wasInRoom) return;
+    Info::Instance().UserState.SetValue(Lobby_Main);
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
 }
 void LobbyReconnectManager::BattleServerDie(const EventArg&) {
     Ports::RoomMgr::InvalidateAll();

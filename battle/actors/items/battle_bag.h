@@ -29,12 +29,12 @@ struct BattleBag final : Object, PlayerBag<BattleItemSlot> {
     void AddItem(int id, int itemType, int count, DynamicCharactor* owner);
 };
 
-// The bags of all heroes and pets, by the id of their actor: riders swap theirs, and with it their bags. They stay
-// for the whole battle: after a lost connection there are other actors with these ids.
+// The bags of all heroes and pets, by the id of their actor: riders swap theirs, and with it their bags. They
+// stay for the whole battle: after a lost connection there are other actors with these ids.
 class BattlePlayerBagManager : public TDataSingleton<BattlePlayerBagManager> {
 public:
     void AddPlayerBag(const DynamicCharactor& actor);   // he keeps the one that he has
-    Ref<BattleBag> GetBattleBag(int actorID) const;   // none, with a line in the log: he has none
+    Ref<BattleBag> GetBattleBag(int actorID) const;     // none, with a line in the log: he has none
 
     // Of whom the player steers or watches, and of his pet; null: there is none.
     static Ref<BattleBag> ActivePlayerBag();

@@ -149,7 +149,10 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
     const Camera* const camera = UIRoot::Instance().Camera();
     offset_ = {};
-    if (Around(handleRect_) && ScreenPointInRect(*handleRect_.get(), gesture.position, camera))
+    if (IsSwitch()) {   // a tap anywhere turns it
+        pressed_ = gesture.position;
+        Set(value() > minValue_ ? minValue_ : maxValue_, true);
+    } else if (Around(handleRect_) && ScreenPointInRect(*handleRect_.get(), gesture.position, camera))
         offset_ = ScreenPointToLocal(*handleRect_.get(), gesture.position, camera).value_or(Vector2());
     else
         UpdateDrag(gesture.position);
@@ -157,6 +160,9 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
 }
 bool UISlider::OnUITouchMotion(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
+    constexpr float tremble = 12;   // of a finger that rests
+    if (IsSwitch() && pressed_ && Distance(*pressed_, gesture.position) < tremble) return true;
+    pressed_.reset();
     UpdateDrag(gesture.position);
     return true;
 }

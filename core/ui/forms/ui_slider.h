@@ -61,6 +61,7 @@ private:
     bool Reverse() const {
         return direction_ == UIDirection::RightToLeft || direction_ == UIDirection::TopToBottom;
     }
+    bool IsSwitch() const { return wholeNumbers_ && maxValue_ - minValue_ == 1; }
     float ClampValue(float value) const;
     template <class T> void ChangeRange(T& field, const T& value) {
         if (value == field) return;
@@ -87,8 +88,9 @@ private:
     std::string title_;
     std::vector<std::string> btnText_;
     std::string soundEvent_;
-    int delaySoundEvent_ = 0;   // milliseconds without another change
-    Vector2 offset_;            // where the finger holds the handle
+    int delaySoundEvent_ = 0;          // milliseconds without another change
+    Vector2 offset_;                   // where the finger holds the handle
+    std::optional<Vector2> pressed_;   // where a switch was, until the finger moves
     bool isShow_ = false;
     Ref<ITimer> timer_;
 };

@@ -91,7 +91,7 @@ void Joystick::Hide() {
     if (!enable_) return;
     LetGo();
     ShowView(false);
-    AnchorPosition = {};
+    AnchorPosition = Shift = {};
     OnMoveEnd();
 }
 void Joystick::ShowAnchorStyle(const Vector2& position) {
@@ -122,7 +122,7 @@ void Joystick::UpdateJoystick(float elapse) {
     if (touchPosition_ == Vector2()) {
         PlaceThumb({});
     } else {
-        const Vector2 gap = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
+        const Vector2 gap = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - Shift - thumbPosition_;
         if (const float distance = gap.Length(); distance > MoveThreshold)
             thumbPosition_ += gap * ((distance - MoveThreshold) / distance * std::min(1.382f, 35 * elapse));
         if (const float distance = thumbPosition_.Length(); distance > deltaRadius_)

@@ -23,6 +23,7 @@ public:
     float MoveThreshold = 0;   // how far the thumb stays behind the finger
     float VirtualArea = 0;     // as much of Axis as is no aim yet
     Vector2 AnchorPosition;    // of its middle, from the lower left corner of the screen
+    Vector2 Shift;             // from there to where the finger holds the middle
 
     const Vector2& Axis() const { return axis_; }   // from the middle, its length is up to 1
     float Angle() const { return angle_; }   // degrees, counter-clockwise from the right; -1: the middle

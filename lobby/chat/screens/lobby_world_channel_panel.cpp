@@ -68,6 +68,11 @@ void This::Send() { BroadcastBusiness::Say(inputField->Text()); }
 // ---- Who said what
 
 Ref<Content> This::LobbyWorldChannelIndex::Said() const { return History().GetWoldChannelContent(Index()); }
+void This::LobbyWorldChannelIndex::OnInit() {
+    right_.Init(*self);
+    left_.Init(*other);
+    if (other->ButtonHead) other->ButtonHead->onClick.Add(bind<&LobbyWorldChannelIndex::OnHead>(this));
+}
 void This::LobbyWorldChannelIndex::OnRefresh() {
     const Ref<Content> said = Said();
     if (!said) return;
@@ -88,13 +93,13 @@ void This::LobbyWorldChannelIndex::OnRefresh() {
     if (view.LvComponent) view.LvComponent->SetActive(byPlayer);
     if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(said->playLevel));
     const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBoradCastTypeName(said->type);
-    for (UIText* const text : {broadTypeNameLeft.get(), broadTypeNameRight.get()}) {
+    for (UIText* const text : {left_.broadTypeName.get(), right_.broadTypeName.get()}) {
         text->SetActive(!byPlayer);
         text->SetText(type);
     }
     for (const auto& [image, index] : {std::pair(imgBroad.get(), said->broadType),
-                                       {imgLeftChatBg.get(), said->spriteIconBgType},
-                                       {imgRightChatBg.get(), said->spriteIconBgType}})
+                                       {left_.imgChatBg.get(), said->spriteIconBgType},
+                                       {right_.imgChatBg.get(), said->spriteIconBgType}})
         if (const auto* const sprites = image->Owner().Get<UISpriteSet>())
             image->SetUISpriteSetIndex(*sprites, index);
     LobbyPubChatIndex::Fit(view, said->content, said->time,

@@ -16,12 +16,18 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
         explicit LobbyWorldChannelIndex(const LobbyWorldChannelPanel& panel) : panel_(panel) {}
 
     private:
+        // What a bar has for this screen alone: it keeps its controls to itself.
+        struct Bar : ControlOwner {
+            Bar(const char* type, const char* back) : broadTypeName{this, type}, imgChatBg{this, back} {}
+            void Init(UIChatBar& bar) { BindControls(bar); }
+            Ctl<UIText> broadTypeName;   // for whom it speaks, if it isn't a player
+            Ctl<UIImage> imgChatBg;
+        };
         Ctl<UIChatBar> self{this, "self"}, other{this, "other"};
-        Ctl<UIText> broadTypeNameRight{this, "Text_BroadTypeNameRight"},
-            broadTypeNameLeft{this, "Text_BroadTypeNameLeft"};
-        Ctl<UIImage> imgBroad{this, "BroadImg"}, imgLeftChatBg{this, "imgLeftChatBg"},
-            imgRightChatBg{this, "imgRightChatBg"};
-        Ctl<UIButton> buttonHead{this, "ButtonHead", click<&LobbyWorldChannelIndex::OnHead>};
+        Bar right_{"Text_BroadTypeNameRight", "imgRightChatBg"},
+            left_{"Text_BroadTypeNameLeft", "imgLeftChatBg"};
+        Ctl<UIImage> imgBroad{this, "BroadImg"};
+        void OnInit() override;
         void OnRefresh() override;
         void OnHead();
         Ref<Content> Said() const;

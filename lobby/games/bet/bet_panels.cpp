@@ -76,6 +76,8 @@ void LobbyBetGamePanel::OnShow() {
     Listen<&This::ShowMoney>(E::LOBBY_BETGAME_BALLREFRESH);
     Listen<&This::OnState>(E::LOBBY_BETGAME_STATE_CHANGE);
     Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    RecordTabGroup->SelectRadio("DailyRecordTab");
+    TabRoot->SelectRadio("DailyTab");
     OnDrawerMoved();
     ShowMoney();
     ShowTitle();
@@ -488,6 +490,10 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     const SkinItemData* const skin = goods->exchangeGotType == BetGameShopExchangeGoodsType::Skin
                                          ? SkinItemDataMgr::Instance().GetSkinItemData(goods->exchangeGotItem)
                                          : nullptr;
+    SpecialTag->SetActive(false);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
+        *SpecialTag, skin, SpecialRewardImg->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
+        !had);
     const HeroItemData* const hero =
         HeroItemDataMgr::Instance().GetHeroItemData(skin ? skin->heroID : goods->exchangeGotItem);
     if (!hero) return;

@@ -209,6 +209,7 @@ class LobbyBetExchangeShopPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> SpeExBtn{this, "SpeExBtn", click<&This::OnSpecial>},
         GotoBtn{this, "GotoBtn", click<&This::OnLook>}, closeBtn{this, "closeBtn", click<&This::BackUI>};
     Ctl<UIRawImage> SpecialRewardImg{this, "SpecialRewardImg"};
+    Ctl<UIImage> SpecialTag{this, "SpecialTag"};
     Ctl<UIText> SpecialRewardText1{this, "SpecialRewardText1"}, SpecialPriceText{this, "SpecialPriceText"},
         DateTimeText{this, "DateTimeText"}, HaveText{this, "HaveText"};
 

@@ -154,6 +154,10 @@ void OnStart(const StartGameResponse& answer) {
     Window::ShowErrorCodeTip(answer.Code);
 }
 
+void OnHeroChosen(const SelectHeroResponse& answer) {
+    enum { Taken = 4106 };   // a moment ago: the clock runs, so no window stands before it
+    answer.Code == Taken ? Window::Hint("4106") : void(Failed(answer.Code));
+}
 void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
@@ -200,7 +204,7 @@ constexpr Receiver rows[] = {
     Receive<LadderTeamReadyResponse>().Tip().Call<OnReady>(),
 
     Receive<StartGameResponse>().Call<OnStart>(),
-    Receive<SelectHeroResponse>().Tip(),
+    Receive<SelectHeroResponse>().Call<OnHeroChosen>(),
     Receive<ConfirmSelectHeroResponse>().Call<OnHeroConfirmed>(),
     Receive<RankLadderDeselectHeroResponse>().Call<OnHeroGivenBack>(),
     Receive<RoomRollResponse>().Call<OnRolled>(),

@@ -32,6 +32,7 @@ public:
         void OnFreeSeat() override;
         void OnLockBtnClick();
         void OnUnlockBtnClick();
+        void Open(bool open);
         void OnPlayerSwitchBtnClick();
     };
 

@@ -118,6 +118,11 @@ int LobbyArenaCreatePanel::InstanceType() const {
     default: return fiveAgainstFive;
     }
 }
+void LobbyArenaCreatePanel::OnClickRooms() {   // of others
+    CoreUtil& core = *Core();
+    CloseUI();
+    core.UI().Show("LobbyArenaRoomListPanel");
+}
 void LobbyArenaCreatePanel::CreateRoom() {
     const std::string password = roomPassword->Text();
     if (password.size() > 6 || password.find_first_not_of("0123456789") != password.npos)

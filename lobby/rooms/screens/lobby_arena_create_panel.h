@@ -40,6 +40,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
         refereeToggle{this, "Referee", click<&LobbyArenaCreatePanel::OnClick_SelectReferee>},
         compotitionToggle{this, "Compotition", click<&LobbyArenaCreatePanel::OnClick_SelectCompotition>};
     Ctl<UIButton> createButton{this, "CreateButton", click<&LobbyArenaCreatePanel::CreateRoom>},
+        roomsButton{this, "RoomsButton", click<&LobbyArenaCreatePanel::OnClickRooms>},
         backButton{this, "BackButton", click<&LobbyArenaCreatePanel::CloseUI>};
 
     void OnInit(UIPanel&) override;
@@ -57,6 +58,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     void OnMatchResponseEventListener(const EventArg& tournament);
     void OnMatchTeamMsgEventListener() { compotitionToggle->SetIsOn(false); }
     void CreateRoom();
+    void OnClickRooms();
     int InstanceType() const;   // the battle's map and mode
 
     std::vector<SelectRoomTypeData> lstSelectRoomType_;

@@ -38,7 +38,11 @@ void LobbyArenaRoomListPanel::OnShow() {
     Listen<&This::OnGetRoomList>(LobbyEvent::GET_ROOM_LIST);
     InitRoomList();
 }
-void LobbyArenaRoomListPanel::OnHide() { roomView->SetCount(0); }
+void LobbyArenaRoomListPanel::OnHide() {
+    roomView->SetCount(0);
+    auto& state = UserInfoManager::Instance().UserState;
+    if (state.Value() == UIEnum::UserState::Lobby_RoomList) state.SetValue(UIEnum::UserState::Lobby_Main);
+}
 
 void LobbyArenaRoomListPanel::InitRoomList() {
     RoomMgr::Instance().Clear();

@@ -2,7 +2,6 @@
 #include "core/events/rooms.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
@@ -52,11 +51,19 @@ void This::RefreshHeroList() {
     Camp camp = SummonerHelper::GetAllyCamp();
     if (step == BP_Ban)
         camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
-    const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick;
+    const auto& all = Data().GetListBPHeroItemData(camp);
+    const auto mayPlay = [](const auto& hero) {
+        return LobbyBPHelper::MayPlay(hero->HeroID);
+    };
+    // Who has none left may choose among all.
+    const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick &&
+                         std::ranges::any_of(all, [&](const auto& hero) {
+                             return hero->State.Value() == BPHeroItemState::Free && mayPlay(hero);
+                         });
     heroes_.clear();
-    for (const auto& hero : Data().GetListBPHeroItemData(camp)) {
+    for (const auto& hero : all) {
         const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero->HeroID);
-        if (row && (!onlyOwn || SummonerUserHeroManager::Instance().HasSummonerHero(hero->HeroID)) &&
+        if (row && (!onlyOwn || mayPlay(hero)) &&
             (role_ == HeroOccupationType::All || role_ == row->occupationType))
             heroes_.push_back(hero);
     }

@@ -72,15 +72,22 @@ void Msg::OnShow() {
     Listen<&This::OnScheduleHere>(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
     Listen<&This::OnTableHere>(E::LOBBYBATTLETEAM_PROMOTED_PREPARE);
     Listen<&This::ShowState>(E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
-    Listen<&This::ShowState>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
+    Listen<&This::OnDetails>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
     Listen<&This::OnStateChange>(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
     Listen<&This::Ask>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened, or closed
     Tournaments().SetBeSaw();
     ShowState();
+    asked_ = false;
     Ask();
 }
 void Msg::Ask() {
     if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
+}
+// After its end the next one may be open.
+void Msg::OnDetails() {
+    ShowState();
+    const bool over = Current().GameingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
+    if (over && !std::exchange(asked_, true)) BattleTeamMsgMgr::QueryAll();
 }
 void Msg::OnHide() { Tournaments().EndRedPointTimeMachine(); }
 

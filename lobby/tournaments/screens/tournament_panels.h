@@ -53,6 +53,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void Ask();   // how its matches stand; the answer shows it
+    void OnDetails();
     void ShowState();
     void OnStateChange();
     void ShowSignUp();
@@ -69,6 +70,8 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void OnApply();
     void OnCancel();
     void OnLookOtherTeam();
+
+    bool asked_ = false;   // whether there is another tournament
 };
 
 class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase {

@@ -1,0 +1,546 @@
+#include "app/battle_road.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/buttons/skill_button_manager.h"
+#include "battle/minimap/minimap_helper.h"
+#include "battle/view/battle_camera_model.h"
+#include "core/gamepad/game_pad_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "devserver/battles.h"
+#include <set>
+
+// Every skill, used in all the ways in which players use it. The battle server says what came of it.
+namespace {
+using namespace Combat;
+
+enum Way { Tapped, Dragged, ByKey, ByPad };
+constexpr std::pair<Way, const char*> ways[] = {
+    {Tapped, "tapped"}, {Dragged, "dragged"}, {ByKey, "by key and mouse"}, {ByPad, "by gamepad"}};
+
+// Where a skill's button is: on the screen, the keyboard and the gamepad, whose cross is a stick.
+struct Place {
+    SkillType type;
+    const char *button, *key, *pad;
+};
+constexpr Place places[] = {{SK_SKILL_1, "SK_SKILL_1", "q", "joystick button 0"},
+                            {SK_SKILL_2, "SK_SKILL_2", "e", "joystick button 1"},
+                            {SK_SKILL_3, "SK_SKILL_3", "r", "joystick button 2"},
+                            {SK_SKILL_4, "SK_SKILL_4", "f", "joystick button 3"}};
+constexpr Place talentPlace{SK_SUMMOR_1, "SK_SUMMOR_1", "c", "joystick button 7"},
+    lampPlace{SK_EYE, "SK_EYE", "t", "-DPadX"}, homePlace{SK_TOWN_PORTAL, "SK_TOWN_PORTAL", "b", "+DPadX"},
+    itemPlace{SK_ITEM_1, "SK_ITEM_1", "1", "joystick button 4"};
+
+constexpr Point arena{75'000, 12'500};   // far from all posts
+constexpr int talents[] = {700100, 700200, 700300, 700400, 700500, 700600,
+                           700700, 700800, 700900, 701000, 701100, 701200};
+constexpr int stuns = 700700, shoo = 701000, handLamp = 950320, goesHome = 100870;
+
+// A hero between a friend and a foe, who only do what they are told.
+class SkillsRoadTest : public BattleRoad, public testing::WithParamInterface<int> {
+protected:
+    static constexpr Id own = 1, ally = 2, otherFriend = 3, enemy = 6, otherFoe = 7;
+
+    void EnterWith(int hero, int talent) {
+        StandInLobby();
+        if (HasFatalFailure()) return;
+        Press("LobbyMainNewPanel", "5V5Button");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+        Press("LobbyArenaMatchRoomPanel", "StartButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+        Press("LobbyMatchSurePanel", "AcceptButton");
+        ChooseHero();
+        server.Do([&](DevServer::World& world) {
+            battles = &world.battles;
+            for (const auto& [id, known] : world.rooms.All()) {
+                DevServer::Room& room = *world.rooms.Find(id);
+                for (int i = 0; i < DevServer::Room::players; ++i) {
+                    DevServer::Room::Seat& seat = room.seats[std::size_t(i)];
+                    seat.hero = seat.player ? hero : hero == 1001 + i ? 1016 : 1001 + i;
+                    seat.skin = seat.hero * 100;
+                    seat.talent = seat.player ? talent : stuns;
+                    if (seat.player) world.rooms.TellSeat(room, DevServer::Rooms::DataChosen, i);
+                }
+            }
+        });
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+        ASSERT_TRUE(Until([] {
+            return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel");
+        })) << Story();
+        Do([&](Session& session) {
+            for (const auto& [id, unit] : session.TheBattle().Units())
+                if (unit.own) unit.own->computer = false;
+            Grant(session, own, Favour::HoldWaves, 1);
+            for (const Id id : {own, ally, otherFriend, enemy, otherFoe})
+                Grant(session, id, Favour::UpLevel, 17);
+        });
+        ASSERT_TRUE(Soon([] { return Own()->Value(HERO_CURR_LEVEL) == 18; })) << Story();
+        Do([&](Session& session) {
+            for (const SkillSlot& slot : UnitOf(session, own).own->skills)
+                for (int level = 0; slot.skill->form.empty() && level < slot.skill->levels; ++level)
+                    if (level < 3 || !IsEnhanced(session, slot.skill->slot))
+                        session.Order({.kind = Command::Learn, .unit = own, .id = slot.skill->id});
+        });
+        ASSERT_TRUE(SoonThere([](const Session& session) {
+            return std::ranges::all_of(UnitOf(session, own).own->skills, [](const SkillSlot& slot) {
+                return slot.level || slot.skill->form == "enhanced";
+            });
+        }));
+        SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    }
+
+    // ---- The server's side
+    template <class Task> void Do(Task task) {
+        battles->Do([&](Session& session) { task(session); });
+    }
+    static Unit& UnitOf(const Session& session, Id id) {
+        return const_cast<Unit&>(*session.TheBattle().Find(id));
+    }
+    static void Grant(Session& session, Id who, Favour favour, int much, Point place = {}) {
+        session.Order(
+            {.kind = Command::Favour, .unit = who, .place = place, .id = int(favour), .item = Id(much)});
+    }
+    static bool HasForm(const Session& session, int slot, std::string_view form) {
+        return std::ranges::any_of(UnitOf(session, own).own->skills, [&](const SkillSlot& each) {
+            return each.skill->slot == slot && each.skill->form == form;
+        });
+    }
+    static bool IsEnhanced(const Session& session, int slot) { return HasForm(session, slot, "enhanced"); }
+    // The battle goes as fast as the client.
+    void Pass(int frames = 1) {
+        while (frames--) {
+            Wait(1);
+            if ((late_ += 20) < 50) continue;
+            late_ -= 50;
+            battles->Lead(1);
+        }
+    }
+    template <class Condition> bool Soon(Condition condition, int frames = 250) {
+        while (frames-- && !condition()) Pass();
+        return condition();
+    }
+    // The same, of the server.
+    template <class Condition> bool SoonThere(Condition condition, int frames = 250) {
+        return Soon(
+            [&] {
+                bool holds = false;
+                Do([&](Session& session) { holds = condition(session); });
+                return holds;
+            },
+            frames);
+    }
+
+    // ---- The player's side
+    SkillButtonActor* ButtonOf(const Place& place) const {
+        return Own()->Core->Context()->ToolSet().Find<SkillButtonManager>()->FindActor(place.type);
+    }
+    Vector2 MiddleOfButton(const Place& place, const char* part = nullptr) {
+        SceneObject* object = BattleRoad::In("JoystickPanel", place.button);
+        if (object && part) object = object->Find(part);
+        auto* const control = object ? object->Get<GameUI::UIComponent>() : nullptr;
+        return control && control->Visiable() ? MiddleOf(*control) : Vector2();
+    }
+    void Key(const char* name, bool down) {
+        const float end = name[0] == '-' ? -1.f : 1.f;
+        if (name[0] == '-' || name[0] == '+')
+            engine.Input().PostAxis(name + 1, down ? end : 0);
+        else
+            engine.Input().PostKey({name}, down);
+    }
+
+    // What a skill is aimed at: a way on the ground, and metres. A place is as far as the stick is pushed.
+    struct Target {
+        Vector2 way;
+        float far = 0, range = 0;
+    };
+    void Use(const Place& place, Way way, const Target& target) {
+        const Vector2 middle = MiddleOfButton(place),
+                      hand = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -target.way
+                                                                                       : target.way;
+        switch (way) {
+        case Tapped: return finger.Tap(middle);
+        case Dragged: {
+            const float push = target.range > 0 ? std::pow(target.far / target.range, 1.25f) / 1.2f : 1;
+            finger.Press(middle);
+            Pass(2);
+            finger.Move(middle + hand * 115 * push, 5);
+            Pass(target.far > 10 ? 40 : target.far > 0 ? 8 : 1);   // the camera flies there
+            if (target.far > 0) Picture(std::to_string(ButtonOf(place)->Context()->SkillID.Value()));
+            return finger.Lift();
+        }
+        case ByKey: {
+            const Vector3 there = Own()->Position() + Vector3(target.way.x, 0, target.way.y) * target.far;
+            engine.Input().PostHover(target.far > 10
+                                         ? Size() / 2 + hand * (Size().y / 2 * target.far / target.range)
+                                         : BattleCameraHelper::WorldToScreenPoint(there));
+            Pass(2);
+            Key(place.key, true);
+            Pass(target.far > 10 ? 40 : 5);
+            return Key(place.key, false);
+        }
+        case ByPad: {
+            const Vector2 stick = target.range > 0 ? hand * (target.far / target.range) : hand;
+            Key(place.pad, true);
+            Pass(3);
+            if (target.far > 0) {
+                engine.Input().PostAxis("RStickX", stick.x);
+                engine.Input().PostAxis("RStickY", stick.y);
+                Pass(25);
+            }
+            Key(place.pad, false);
+            Pass(2);
+            engine.Input().PostAxis("RStickX", 0);
+            engine.Input().PostAxis("RStickY", 0);
+        }
+        }
+    }
+
+    // ---- Before a skill
+    struct Look {
+        Point at;
+        int life = 0, mana = 0;
+    };
+    // Whoever aims doesn't want the others, who are weaker.
+    void PlaceAll(float friendAt, float foeAt, Vector2 looks, bool others) {
+        const Point away{0, others ? 3000 : 30'000};
+        const std::pair<Id, Point> row[] = {{own, arena},
+                                            {ally, arena + Point{int(friendAt * 1000), 0}},
+                                            {foe, arena + Point{int(foeAt * 1000), 0}},
+                                            {otherFriend, arena + away},
+                                            {otherFoe, arena + away}};
+        const Face face = FaceOf({int(looks.x * 1000), int(looks.y * 1000)});
+        for (const auto order : {Command::Steer, Command::Hold}) {
+            Do([&](Session& session) { session.Order({.kind = order, .unit = own, .face = face}); });
+            Pass(10);
+        }
+        Do([&](Session& session) {
+            Grant(session, own, Favour::ClearCooldown, 0);
+            for (const auto& [id, place] : row) {
+                Unit& unit = UnitOf(session, id);
+                if (unit.own)
+                    Grant(session, id, Favour::Travel, 0, place);
+                else
+                    unit.mover.at = place, unit.pushed = {10, 0}, unit.pushes = 2;   // which is told
+                unit.life = unit.now.life / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
+                unit.mana = unit.now.mana / (id == ally ? 2 : 1);
+                unit.order = {};
+                for (State& state : unit.states)
+                    if (state.kind != EffectKind::ride) state.until = 0;
+            }
+        });
+        const auto areThere = [&] {
+            return std::ranges::all_of(std::span(row).first(others ? 5 : 3), [](const auto& each) {
+                const auto* const actor =
+                    DynamicCharactorDirector::Current()->GetDynamicCharactor(int(each.first));
+                if (!actor) return false;
+                const Vector3 here = actor->Position();
+                return Distance(Point{int(here.x * 1000), int(here.z * 1000)}, each.second) < 300;
+            });
+        };
+        EXPECT_TRUE(Soon(areThere));
+        Pass(5);   // who has come is seen a little later
+    }
+    // Up into the saddle, or down, if the skill is for that.
+    void Ride(const Skill& skill) {
+        bool wrong = false;
+        Do([&](Session& session) {
+            wrong = HasForm(session, skill.slot, "ridden") &&
+                    UnitOf(session, own).own->rides != (skill.form == "ridden");
+        });
+        if (!wrong) return;
+        Soon([&] { return ButtonOf(places[2])->Context()->CanUse(); });
+        Use(places[2], Tapped, {});
+        Pass(60);
+    }
+    void MeetASoldier() {
+        Do([&](Session& session) { Grant(session, own, Favour::HoldWaves, 0); });
+        ASSERT_TRUE(SoonThere(
+            [&](const Session& session) {
+                for (const auto& [id, unit] : session.TheBattle().Units())
+                    if (unit.Is(int(RoleType::EROLE_SOLIDER)) && unit.camp != UnitOf(session, own).camp)
+                        foe = id;
+                return foe != enemy;
+            },
+            3000));
+        Do([&](Session& session) { UnitOf(session, foe).now.life = UnitOf(session, foe).life = 100'000; });
+    }
+    void BeStunned() {
+        Do([&](Session& session) {
+            Grant(session, foe, Favour::ClearCooldown, 0);
+            session.Order({.kind = Command::Cast, .unit = foe, .target = own, .id = stuns});
+        });
+        EXPECT_TRUE(Soon([] { return Own()->State.Is(STATE_STUN); }));
+        Do([&](Session& session) {
+            const auto& states = UnitOf(session, own).states;
+            const auto state = std::ranges::find(states, EffectKind::stun, &State::kind);
+            if (state != states.end()) stunned_ = state->until;
+        });
+    }
+
+    // ---- After it
+    bool Has(const Session& session, const Effect& effect, const Target& target) const {
+        using enum EffectKind;
+        const Unit& me = UnitOf(session, own);
+        const Id whom = effect.to == Whom::self ? own : effect.to == Whom::foes ? foe : ally;
+        const auto healed = [&](Id id) { return UnitOf(session, id).life - before_.at(id).life; };
+        const auto moved = [&](Id id) { return UnitOf(session, id).mover.at - before_.at(id).at; };
+        const auto toAll = [&](auto holds) {
+            return holds(whom) || (effect.to == Whom::allies && holds(own));
+        };
+        switch (effect.kind) {
+        case damage:
+        case finish:
+        case burn: return healed(foe) < 0;
+        case push:
+        case pull: return Length(moved(foe)) > 300;
+        case dash:
+        case blink: {
+            const Point way = moved(own);
+            return float(way.x) * target.way.x + float(way.y) * target.way.y > 0.8f * float(Length(way)) &&
+                   Length(way) > 700;
+        }
+        case leap: return Length(moved(own)) > 700;
+        case heal: return toAll([&](Id id) { return healed(id) > 20; });
+        case mana: return UnitOf(session, ally).mana > before_.at(ally).mana + 50;
+        case ride: return me.own->rides != rode_;
+        case wall:
+        case summon: return session.TheBattle().Units().rbegin()->second.owner == own;
+        case purify: return !session.TheBattle().Has(me, stun);
+        case home: return Distance(me.mover.at, me.home) < 1000;
+        case travel: return Distance(me.mover.at, post_) < 4000;
+        case bounce: return healed(otherFoe) < 0 || !others_;
+        case drain: return healed(own) > 20;
+        default: return toAll([&](Id id) { return seen_.contains({id, effect.kind}); });
+        }
+    }
+
+    // What is wrong with it; nothing when it works.
+    std::string Play(const Place& place, Way way, int id) {
+        const SkillSlot* slot = nullptr;
+        Do([&](Session& session) { slot = Battle::FindSkill(UnitOf(session, own), id); });
+        if (!slot || !slot->level) return "isn't learnt";
+        const Skill& skill = *slot->skill;
+        const EffectKind first = skill.effects[0].kind;
+        const bool forFriend = skill.effects[0].to == Whom::ally,
+                   forFoe = std::ranges::any_of(skill.effects, [](const Effect&effect) {
+                       using enum EffectKind;
+                       return effect.to == Whom::foes && effect.kind != dash && effect.kind != blink &&
+                              effect.kind != summon;
+                   });
+        // Escapes go north, past everybody.
+        const bool placed = skill.operation == Aim::ESOP_POSITION,
+                   flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
+        const float friendAt = flies ? -23 : -3, foeAt = flies ? -25 : forFriend ? -4 : placed ? 4 : 2.8f;
+        const Target target{.way = {forFriend || flies ? -1.f
+                                    : forFoe           ? 1.f
+                                                       : 0.f,
+                                    forFriend || forFoe ? 0.f : 1.f},
+                            .far = skill.operation == Aim::ESOP_INST ? 0
+                                   : forFriend                       ? 3
+                                                                     : std::abs(foeAt),
+                            .range = placed ? float(skill.rangeMm) / 1000 : 0};
+        others_ = way != Tapped && target.way.x != 0;
+        PlaceAll(friendAt, foeAt, way == Tapped ? target.way : Vector2(0, -1), others_);
+        Ride(skill);
+        if (first == EffectKind::purify) BeStunned();
+
+        const SkillButtonActor* const button = ButtonOf(place);
+        if (!button || MiddleOfButton(place) == Vector2()) return "has no button";
+        if (!Soon([&] { return button->SkillInput() && button->SkillInput()->Enable(); }, 60))
+            return "can't be pressed";
+        int charges = 0;
+        Do([&](Session& session) {
+            before_.clear();
+            seen_.clear();
+            for (const Id who : {own, ally, foe, otherFoe}) {
+                const Unit& unit = UnitOf(session, who);
+                before_[who] = {unit.mover.at, unit.life, unit.mana};
+            }
+            rode_ = UnitOf(session, own).own->rides;
+            charges = slot->charges;
+        });
+        Use(place, way, target);
+        if (first == EffectKind::travel) ChoosePost();
+        if (std::ranges::count(skill.effects, EffectKind::edge, &Effect::kind)) {   // his next blow brings it
+            Pass(20);
+            Do([&](Session& session) {
+                session.Order({.kind = Command::Attack, .unit = own, .target = foe});
+            });
+        }
+
+        const auto cools = [&] {
+            const HeroSkillModel& shown = *button->Context();
+            const SkillStateInfo* const left = shown.skillTierStateHandler.MaxLevelState();
+            return skill.charges ? left && left->TierLevel == charges - 1 : shown.CD.Value() > 0;
+        };
+        std::string wrong = "isn't cast";
+        bool taken = false, cooled = false;
+        const bool works = SoonThere(
+            [&](const Session& session) {
+                for (const Id who : {own, ally, foe})
+                    for (const State& state : UnitOf(session, who).states) seen_.insert({who, state.kind});
+                const int now = session.TheBattle().Frame();
+                taken |= slot->ready > now || slot->charges < charges;
+                cooled |= cools();
+                if (!taken) return false;
+                wrong = "doesn't do:";
+                for (const Effect& effect : skill.effects)
+                    if (!Has(session, effect, target))
+                        wrong += Format(" {0}", std::ranges::find(EnumTexts(effect.kind), int(effect.kind),
+                                                                  &EnumText::value)
+                                                    ->name);
+                if (first == EffectKind::purify && now >= stunned_) wrong += " in time";
+                return wrong.ends_with(':');
+            },
+            skill.castMs > 1000 ? 450 : 200);
+        if (!works) return wrong;
+        return cooled || Soon(cools, 20) ? "" : "doesn't cool down on its button";
+    }
+    // The same of what he carries.
+    std::string PlayItem(Way way, int type) {
+        const auto inBag = [&](const Session& session) {
+            return std::ranges::find_if(UnitOf(session, own).own->bag, [&](const BagItem& item) {
+                return item.item && item.item->id == type;
+            });
+        };
+        const auto has = [&](const Session& session) {
+            return inBag(session) != UnitOf(session, own).own->bag.end();
+        };
+        Do([&](Session& session) {
+            if (has(session)) return;
+            Grant(session, own, Favour::Money, 5000);
+            Grant(session, own, Favour::Travel, 0, UnitOf(session, own).home);
+            session.Order({.kind = Command::Buy, .unit = own, .id = type});
+        });
+        if (!SoonThere(has)) return "can't be bought";
+        int wait = 0, amount = 0;
+        Do([&](Session& session) { wait = inBag(session)->ready - session.TheBattle().Frame(); });
+        if (wait > 0) battles->Lead(wait);
+        const Target target{.way = {1, 0}, .far = 3, .range = 6};
+        PlaceAll(-3, 2.8f, {0, 1}, false);
+        const auto canUse = [&] {
+            const SkillButtonActor* const button = ButtonOf(itemPlace);
+            return button && button->SkillInput() && button->SkillInput()->Enable();
+        };
+        if (!Soon(canUse)) return "can't be pressed";
+        Do([&](Session& session) {
+            amount = inBag(session)->amount;
+            before_[own].life = UnitOf(session, own).life;
+        });
+        Use(itemPlace, way, target);
+        const bool works = SoonThere([&](const Session& session) {
+            constexpr int potion = 1105, lamp = 1110;
+            const Unit &me = UnitOf(session, own), &newest = session.TheBattle().Units().rbegin()->second;
+            if (type == potion) return me.life > before_[own].life + 20;
+            if (type != lamp)
+                return session.TheBattle().Has(me, EffectKind::shield) &&
+                       ButtonOf(itemPlace)->Context()->CD.Value() > 0;
+            const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
+            return newest.owner == own && newest.Is(Kinds::lamps) && Distance(newest.mover.at, place) < 700;
+        });
+        if (!works) return "does nothing";
+        return SoonThere([&](const Session& session) {
+            return !has(session) || inBag(session)->amount < amount || inBag(session)->ready;
+        })
+                   ? ""
+                   : "stays in the bag";
+    }
+
+    // On the map: not the nearest one.
+    void ChoosePost() {
+        Do([&](Session& session) {
+            for (const auto& [id, unit] : session.TheBattle().Units())
+                if (unit.Is(Kinds::towers) && unit.camp == UnitOf(session, own).camp) post_ = unit.mover.at;
+        });
+        Pass(20);
+        finger.Tap(MinimapHelper::WorldToScreen({float(post_.x) / 1000, 0, float(post_.y) / 1000}));
+    }
+    // It keeps other devices away for a while.
+    void LayPadAway() {
+        while (GamePadMgr::Instance().Mode.Value() != GamePadMode::None) Pass(50);
+    }
+    void Prepare(Way way) {
+        auto& mode = SettingMgr::Instance().CurrentSetting().OperatorMode;
+        if (way == Tapped) mode.SetValue(ESkillInputType::ESIT_Joystick);
+        if (way == ByKey) mode.SetValue(ESkillInputType::ESIT_Click);
+        if (way == ByPad) {
+            engine.Input().PostAxis("Horizontal", 0.5f);
+            Pass(3);
+            engine.Input().PostAxis("Horizontal", 0);
+        }
+        Pass(10);
+    }
+    void Try(const std::vector<std::pair<Place, int>>& skills) {
+        LayPadAway();
+        for (const auto& [way, name] : ways) {
+            Prepare(way);
+            for (const auto& [place, skill] : skills) {
+                EXPECT_EQ(Play(place, way, skill), "") << skill << " " << name;
+            }
+        }
+    }
+
+    // He is told everything anew.
+    void LoseConnection() {
+        const ActorRef before = Own();
+        battles->BreakConnections();
+        ASSERT_TRUE(Soon([&] { return Own() && Own() != before && ButtonOf(places[0]); }, 3000)) << Story();
+        Pass(20);
+    }
+
+    DevServer::Battles* battles = nullptr;
+    Id foe = enemy;
+
+private:
+    int late_ = 0;      // milliseconds
+    int stunned_ = 0;   // until that frame
+    std::map<Id, Look> before_;
+    std::set<std::pair<Id, EffectKind>> seen_;   // states since then
+    bool rode_ = false, others_ = false;
+    Point post_;
+};
+
+TEST_P(SkillsRoadTest, AllOfAHeroWork) {
+    const int hero = GetParam(), talent = talents[(hero - 1001) % std::size(talents)];
+    EnterWith(hero, talent);
+    if (HasFatalFailure()) return;
+    std::vector<std::pair<Place, int>> skills, enhanced;
+    Do([&](Session& session) {
+        for (const SkillSlot& slot : UnitOf(session, own).own->skills)
+            if (slot.skill->slot)
+                (slot.skill->form == "enhanced" ? enhanced : skills)
+                    .emplace_back(places[slot.skill->slot - 1], slot.skill->id);
+    });
+    if (talent != shoo && hero <= 1012) skills.emplace_back(talentPlace, talent);
+    if (hero == 1013) skills.emplace_back(lampPlace, handLamp);
+    if (hero == 1014) skills.emplace_back(homePlace, goesHome);
+    Try(skills);
+    for (const auto& [place, skill] : enhanced) {
+        const auto level = [&] { return ButtonOf(place)->Context()->Level.Value(); };
+        Do([&](Session& session) { UnitOf(session, own).own->points = 3; });
+        ASSERT_TRUE(Soon([&] { return MiddleOfButton(place, "EnhanceBtn") != Vector2(); }));
+        finger.Tap(MiddleOfButton(place, "EnhanceBtn"));
+        for (const int next : {4, 5}) {   // it goes on from there
+            ASSERT_TRUE(Soon([&] { return MiddleOfButton(place, "LevelUp") != Vector2(); }));
+            finger.Tap(MiddleOfButton(place, "LevelUp"));
+            EXPECT_TRUE(Soon([&] { return level() == next; })) << level();
+        }
+        Try({{place, skill}});
+    }
+    if (hero == 1007 || hero == 1008 || hero == 1016) {   // whose buttons change
+        LoseConnection();
+        Try(enhanced.empty() ? skills : enhanced);
+    }
+    if (hero == 1015)
+        for (const int item : {1105, 1110, 1307}) {
+            LayPadAway();
+            for (const auto& [way, name] : ways) {
+                Prepare(way);
+                EXPECT_EQ(PlayItem(way, item), "") << item << " " << name;
+            }
+        }
+    if (talent != shoo) return;
+    MeetASoldier();
+    Try({{talentPlace, talent}});
+}
+INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::Range(1001, 1017));
+
+}   // namespace

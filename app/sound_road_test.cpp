@@ -1,0 +1,115 @@
+#include "app/battle_road.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/files.h"
+#include <cmath>
+
+namespace {
+// A minute of a battle in which all ten heroes meet in the middle. What the client asks to hear is written down, and
+// mixed afterwards: all of it, and parts. With SHOW=folder they are files to listen to.
+struct SoundRoadThreadsTest : BattleRoad {
+    using Posted = SoundEngine::Posted;
+    struct Moment {
+        std::vector<Posted> events;
+        Vector3 listener;
+        std::string ambient, stage;
+    };
+    struct Heard {
+        std::vector<float> samples;   // left and right by turns
+        double milliseconds = 0;      // that they took, for each frame of a sixtieth of a second
+        std::vector<double> levels;   // how loud each tenth of a second is, in decibels
+    };
+    static constexpr int frame = 20, minute = 60'000 / frame;   // milliseconds; frames
+
+    void Note() {
+        const SoundEngine& sound = WwiseController::Instance().Sound();
+        Moment& moment = moments.emplace_back();
+        for (const Posted& event : sound.Recent())
+            if (event.number > noted_) moment.events.push_back(event);
+        if (!sound.Recent().empty()) noted_ = sound.Recent().back().number;
+        moment.listener = sound.Listener();
+        moment.ambient = sound.State("Ambient");
+        moment.stage = sound.State("Stage");
+    }
+    template <class Which> Heard Hear(const char* name, const Which& which) const {
+        SoundEngine sound(SoundEngine::Output::Rendered);
+        sound.SetBasePath(AssetFolder() + "/Audio");
+        for (const char* const bank : {"Audio_Control", "Music_Lobby", "Battle"}) sound.LoadBank(bank);
+        if (which("Battle_Start")) sound.PostEvent("Battle_Start");   // its music
+        Heard heard;
+        std::array<float, frame * 48 * 2> out;
+        for (const Moment& moment : moments) {
+            const auto before = std::chrono::steady_clock::now();
+            sound.SetListener(moment.listener);
+            sound.SetState("Ambient", moment.ambient);
+            sound.SetState("Stage", moment.stage);
+            for (const Posted& event : moment.events)
+                if (which(event.event)) sound.PostEvent(event.event, event.object, event.position);
+            sound.Render(out);
+            const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - before;
+            heard.milliseconds += took.count() * 1000 / 60 / frame / double(moments.size());
+            heard.samples.insert(heard.samples.end(), out.begin(), out.end());
+        }
+        constexpr std::size_t tenth = 9600;
+        for (std::size_t at = 0; at + tenth <= heard.samples.size(); at += tenth) {
+            double sum = 1e-12;
+            for (std::size_t i = at; i < at + tenth; ++i) sum += std::pow(double(heard.samples[i]), 2) / tenth;
+            heard.levels.push_back(10 * std::log10(sum));
+        }
+        if (const char* const folder = std::getenv("SHOW")) Write(heard.samples, Format("{0}/{1}.wav", folder, name));
+        return heard;
+    }
+    static void Write(const std::vector<float>& samples, const std::string& path) {
+        const auto size = std::uint32_t(samples.size() * 2), all = size + 36;
+        std::string file("RIFF....WAVEfmt \x10\0\0\0\1\0\2\0\x80\xbb\0\0\0\xee\2\0\4\0\x10\0data....", 44);
+        std::memcpy(&file[4], &all, 4);
+        std::memcpy(&file[40], &size, 4);
+        for (const float sample : samples) {
+            const auto whole = std::int16_t(std::lround(std::clamp(sample, -1.f, 1.f) * 32767));
+            file.append(reinterpret_cast<const char*>(&whole), 2);
+        }
+        WriteFile(path, file);
+    }
+
+    std::vector<Moment> moments;
+
+private:
+    int noted_ = 0;   // the last event
+};
+
+TEST_F(SoundRoadThreadsTest, InAFightOfTenOnesOwnHeroIsHeard) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    server.Do([](DevServer::World& world) {
+        world.battles.Do([](Combat::Session& battle) { battle.PlayItself(); });
+        world.battles.Lead(4800);
+    });
+    Wait(200);
+    Note();
+    moments.clear();
+    while (int(moments.size()) < minute) {
+        if (moments.size() % 5 == 0) server.Do([](DevServer::World& world) { world.battles.Lead(2); });
+        Wait(1);
+        Note();
+    }
+
+    const auto ofOthers = [](const std::string& event) {
+        return event.starts_with("others_") || event.starts_with("step_");
+    };
+    const Heard all = Hear("battle", [](const std::string&) { return true; }), others = Hear("others", ofOthers),
+                own = Hear("own", [&](const std::string& event) { return event != "Battle_Start" && !ofOthers(event); });
+    const auto loudest = std::ranges::max_element(all.samples, {}, [](float sample) { return std::abs(sample); });
+    EXPECT_LE(std::abs(*loudest), 0.981f) << "it is cut off";
+    constexpr double loud = -30, covered = 6;   // decibels
+    int both = 0, heard = 0, fight = 0;
+    for (std::size_t i = 0; i < own.levels.size(); ++i) {
+        fight += others.levels[i] > loud;
+        both += own.levels[i] > loud;
+        heard += own.levels[i] > loud && own.levels[i] > others.levels[i] - covered;
+    }
+    EXPECT_GT(both, 20);
+    EXPECT_GT(fight, 20);
+    EXPECT_GT(heard, both * 0.9) << "others are too loud";
+    EXPECT_LT(all.milliseconds, 2) << "in an optimized build it is a tenth of that";
+    RecordProperty("milliseconds", std::to_string(all.milliseconds));
+}
+}   // namespace

@@ -1,0 +1,192 @@
+#include "devserver/battles.h"
+#include "devserver/connection.h"
+#include "devserver/draft.h"
+#include "devserver/goods.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/json.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+
+// The choice of heroes. Drafts have more to it: see draft.cpp.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+constexpr int toChoose = 60'000;   // milliseconds
+constexpr int skinsPerHero = 100, firstTalent = 700100;
+
+// Of one of the client's tables. What lies beyond its end counts as the last number.
+int NumberIn(const char* table, const char* row, const char* list, int index) {
+    const JsonBody body(Asset(table));
+    const auto& numbers = body[row][list];
+    return numbers[rapidjson::SizeType(std::clamp(index, 0, int(numbers.Size()) - 1))].GetInt();
+}
+// What another hero costs on the map with one lane; the first ones are free for who has paid before.
+int PriceOfRoll(const Player& player, int rolls) {
+    const int paid =
+        rolls - NumberIn("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData", "itemsId", player.vipLevel);
+    return paid < 0 ? 0 : NumberIn("configs/Common/ArenaRollMoney.json", "staticData", "ids", paid);
+}
+// Heroes with their roles, and names for players of the computer.
+const Combat::World& Rules() {
+    static const Combat::World rules = Combat::World::Read(Asset("configs/Battle/world.json"));
+    return rules;
+}
+}   // namespace
+
+void Rooms::ChooseHeroes(Room& room) {
+    // A draft needs all players; and who has nobody against him plays with the computer.
+    const auto sits = [](const Room::Seat& seat) { return seat.player || seat.computer; };
+    const auto half = room.seats.begin() + Room::half;
+    const bool alone =
+        std::none_of(room.seats.begin(), half, sits) || std::none_of(half, half + Room::half, sits);
+    for (int seat; (room.HasDraft() || alone) && (seat = room.FreeSeat()) >= 0;) SeatComputer(room, seat);
+    const bool parts = !room.HasSides();
+    if (parts) LeaveVoices(room);
+    room.Begin(Room::ChoosingHeroes, toChoose);
+    if (parts) JoinVoices(room);
+    for (Room::Seat& seat : room.seats) {
+        seat.confirmed = false;
+        seat.hero = seat.skin = seat.way = 0;
+        seat.offers.clear();
+        if (seat.talent == 0) seat.talent = firstTalent;
+        if (seat.runePage == 0) seat.runePage = 1;
+        if (seat.pet != 0 || !seat.player) continue;
+        Rows pet =
+            world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
+        if (pet.Next()) seat.pet = int(pet.Number(0));
+    }
+    RoomEnterSelectHeroResponse news;
+    news.RoomId = room.id;
+    news.CountDownTime = room.TimeLeft();
+    Tell(room, Id::PushRoomStartGame, news);
+    if (room.HasDraft()) return BeginDraft(room);
+    for (int i = 0; i < Room::players; ++i)
+        if (room.seats[i].player && room.HasOneLane()) Offer(room, i, 2);
+    for (const int camp : {0, 1}) ChooseForComputers(room, camp);
+}
+
+// ---- Who may have whom
+
+bool Rooms::IsFree(const Room& room, int seat, int hero) const {
+    if (hero < firstHero || hero > lastHero || (room.draft && IsBanned(room, hero))) return false;
+    for (int other = 0; other < Room::players; ++other)
+        if (other != seat && room.seats[other].hero == hero &&
+            (room.draft || other / Room::half == seat / Room::half))
+            return false;
+    return true;
+}
+// Who has none left to choose from may have any.
+bool Rooms::MayHave(const Room& room, int seat, int hero) const {
+    const Room::Seat& member = room.seats[seat];
+    if (member.computer) return true;
+    if (room.HasOneLane()) return std::ranges::count(member.offers, hero) > 0;
+    if (MayPlay(world_, member.player, hero)) return true;
+    for (int other = firstHero; other <= lastHero; ++other)
+        if (IsFree(room, seat, other) && MayPlay(world_, member.player, other)) return false;
+    return true;
+}
+int Rooms::Choose(Room& room, int seat, int hero) {
+    Room::Seat& member = room.seats[seat];
+    if (member.confirmed || (room.draft && !(TurnOf(room).step == Turn::Pick && TurnOf(room).Has(seat))))
+        return TooLate;
+    if (!IsFree(room, seat, hero)) return HeroTaken;
+    if (!MayHave(room, seat, hero)) return HeroNotOwned;
+    member.hero = hero;
+    Rows worn =
+        world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
+    member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
+    TellSeat(room, HeroChosen, seat);
+    return Done;
+}
+// If it can be, one whom the people of its side couldn't take.
+Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
+    const auto first = room.seats.begin() + seat / Room::half * Room::half;
+    std::vector<int> side, taken, wanted;
+    for (auto member = first; member != first + Room::half; ++member) side.push_back(member->hero);
+    for (int hero = firstHero; hero <= lastHero; ++hero) {
+        const auto wants = [&](const Room::Seat& member) {
+            return member.player && !member.confirmed &&
+                   (room.HasOneLane() ? std::ranges::count(member.offers, hero) > 0
+                                      : MayPlay(world_, member.player, hero));
+        };
+        if (!IsFree(room, seat, hero)) taken.push_back(hero);
+        if (!IsFree(room, seat, hero) || std::any_of(first, first + Room::half, wants))
+            wanted.push_back(hero);
+    }
+    const Combat::Lot spare = Combat::DrawHero(Rules(), wanted, side, random_);
+    return spare.hero ? spare : Combat::DrawHero(Rules(), taken, side, random_);
+}
+// Once the people of that side have theirs.
+void Rooms::ChooseForComputers(Room& room, int camp) {
+    const auto first = room.seats.begin() + camp * Room::half;
+    const auto waits = [](const Room::Seat& member) { return member.player && !member.confirmed; };
+    if (std::any_of(first, first + Room::half, waits)) return;
+    for (int seat = camp * Room::half; seat < (camp + 1) * Room::half; ++seat) {
+        if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
+        const Combat::Lot lot = DrawHero(room, seat);
+        room.seats[seat].confirmed = Choose(room, seat, lot.hero) == Done;
+        if (lot.talent) room.seats[seat].talent = lot.talent;
+        TellSeat(room, HeroConfirmed, seat);
+    }
+}
+std::string Rooms::DrawName(const Room& room) {
+    std::vector<std::string> taken;
+    for (const Room::Seat& seat : room.seats) taken.push_back(seat.name);
+    const auto master = FindPlayer(world_.database, room.master);
+    return Combat::DrawName(Rules(), taken, master ? master->name : "", random_);
+}
+void Rooms::SeatComputer(Room& room, int seat) {
+    room.seats[seat] = {.computer = true, .standsIn = true, .name = DrawName(room)};
+    TellSeat(room, ComputerCame, seat);
+    if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
+}
+// Whose time has run out plays the hero whom he tapped last, or any.
+void Rooms::ChooseForTheLate(Room& room) {
+    for (int i = 0; i < Room::players; ++i) {
+        Room::Seat& seat = room.seats[i];
+        if (!seat.player || seat.confirmed) continue;
+        for (int hero = firstHero; seat.hero == 0 && hero <= lastHero; ++hero) Choose(room, i, hero);
+        seat.confirmed = true;
+        TellSeat(room, HeroConfirmed, i);
+    }
+    for (const int camp : {0, 1}) ChooseForComputers(room, camp);
+}
+
+// ---- On the map with one lane everybody chooses from a few
+
+std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
+    const auto first = room.seats.begin() + seat / Room::half * Room::half;
+    std::vector<int> heroes;
+    for (int hero = firstHero; hero <= lastHero; ++hero)
+        if (IsFree(room, seat, hero) &&
+            std::none_of(first, first + Room::half, [=](const Room::Seat& member) {
+                return std::ranges::count(member.offers, hero) > 0;
+            }))
+            heroes.push_back(hero);
+    return heroes;
+}
+void Rooms::Offer(Room& room, int seat, int count) {
+    PushRoomRollHero news;
+    while (count-- > 0) {
+        const std::vector<int> heroes = NotOffered(room, seat);
+        if (heroes.empty()) break;
+        news.HeroIds.push_back(heroes[std::size_t(random_.Below(int(heroes.size())))]);
+        room.seats[seat].offers.push_back(news.HeroIds.back());
+    }
+    Push(world_, room.seats[seat].player, Id::Push_RollHero, news);
+}
+int Rooms::Roll(Room& room, int seat) {
+    constexpr std::size_t first = 2;
+    Room::Seat& member = room.seats[seat];
+    const auto player = FindPlayer(world_.database, member.player);
+    if (!player || !room.HasOneLane() || member.confirmed || member.offers.size() < first) return TooLate;
+    if (NotOffered(room, seat).empty()) return HeroTaken;
+    const int price = PriceOfRoll(*player, int(member.offers.size() - first));
+    if (price && !Take(world_, member.player, {GoodsKind::Diamonds, 0, price})) return TooPoor;
+    Offer(room, seat, 1);
+    return Done;
+}
+}   // namespace DevServer

@@ -1,0 +1,154 @@
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include "devserver/digests.h"
+#include "devserver/ladder.h"
+#include "devserver/rooms.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+
+// Teams that look for the same kind of match meet in it, as friends or as opponents by their points. After
+// some seconds the computer takes the seats that are still empty.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+constexpr std::int64_t second = 1000, toMatch = 12 * second, toMatchAlone = 4 * second,
+                       toConfirm = 15 * second;
+constexpr int againstComputer = 300, rankedMatch = 900;
+
+int PointsOf(World& world, const Room& team) {
+    constexpr int beginner = 1000;
+    int points = 0;
+    for (int seat = 0; seat < Room::half; ++seat)
+        if (const Role player = team.seats[seat].player) {
+            const int score = LadderOf(world.database, player).score;
+            points += score ? score : beginner;
+        }
+    return points;
+}
+}   // namespace
+
+void Rooms::Match(Room& room) {
+    room.Begin(Room::Matching, toMatch);
+    room.points = PointsOf(world_, room);
+    PushRoomTeamMatch news;
+    news.RoomId = room.id;
+    Tell(room, Id::PushRoomTeamMatch, news);
+}
+void Rooms::CancelMatch(Room& room) {
+    room.Begin(Room::Teaming);
+    PushRoomCancelMatch news;
+    news.RoomId = room.id;
+    news.CountDownTime = room.TimeLeft();
+    Tell(room, Id::PushRoomCancelMatch, news);
+}
+
+void Rooms::FindMatches() {
+    std::map<std::pair<int, int>, std::vector<const Room*>> kinds;   // by type and map
+    for (const auto& [id, room] : rooms_)
+        if (room.status == Room::Matching)
+            kinds[{room.IsRanked() ? rankedMatch : room.type, room.instance}].push_back(&room);
+    if (kinds.empty()) return;
+    const std::int64_t patience = SomebodyMayCome() ? toMatch : toMatchAlone;
+    for (auto& [kind, teams] : kinds) {
+        std::ranges::stable_sort(teams, {}, &Room::until);   // who waits longest comes first
+        std::vector<const Room*> together;
+        Sides sides;
+        int places = 0;
+        for (const Room* const team : teams) {
+            together.push_back(team);
+            if (const auto both = Arrange(together))
+                sides = *both, places += team->Count();
+            else
+                together.pop_back();
+        }
+        const int most = teams[0]->IsDuel() ? 2 : kind.first == againstComputer ? Room::half : Room::players;
+        if (places == most || toMatch - teams[0]->TimeLeft() >= patience) OpenMatch(sides);
+    }
+}
+// Nobody is waited for who plays already, or isn't there.
+bool Rooms::SomebodyMayCome() const {
+    return std::ranges::any_of(world_.connections, [&](const Connection* client) {
+        if (!client->role || client->closed) return false;
+        const auto rooms = AllOf(*client->role);
+        return rooms.empty() || rooms.back()->status == Room::Teaming;
+    });
+}
+std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const {
+    const int places = teams[0]->IsDuel() ? 1 : Room::half;
+    const bool allies = teams[0]->type == againstComputer;
+    std::ranges::stable_sort(teams, std::greater(),
+                             [](const Room* team) { return std::pair(team->Count(), team->points); });
+    Sides sides;
+    int players[2]{}, points[2]{};
+    for (const Room* const team : teams) {
+        int side = players[0] != players[1] ? players[1] < players[0] : points[1] < points[0];
+        if (allies) side = 0;
+        if (players[side] + team->Count() > places) side = !side;
+        if (players[side] + team->Count() > places || (allies && side)) return std::nullopt;
+        players[side] += team->Count();
+        points[side] += team->points;
+        sides[std::size_t(side)].push_back(team);
+    }
+    return sides;
+}
+
+void Rooms::OpenMatch(const Sides& sides) {
+    const Room& first = *(sides[0].empty() ? sides[1] : sides[0])[0];
+    Room& match = rooms_[++last_];
+    match.id = last_;
+    match.type = first.type;
+    match.instance = first.instance;
+    match.maxPlayerNum = first.maxPlayerNum;
+    match.master = first.master;
+    match.voices = RandomText(16);
+    for (int side = 0; side < 2; ++side) {
+        int seat = side * Room::half;
+        for (const Room* const team : sides[std::size_t(side)]) {
+            match.teams.push_back(team->id);
+            if (!team->HasDraft()) match.type = team->type;   // all of them have to be used to one
+            for (int i = 0; i < Room::half; ++i)
+                if (const Room::Seat& member = team->seats[i]; member.player || member.computer)
+                    match.seats[seat++] = member;
+            Find(team->id)->Begin(Room::InMatch);
+        }
+    }
+    match.Begin(Room::ConfirmingMatch, toConfirm);
+    for (int seat; (seat = match.FreeSeat()) >= 0;)
+        match.seats[seat] = {.computer = true, .name = DrawName(match)};
+    for (int judge = Room::players; judge < int(match.seats.size()); ++judge)
+        match.seats[judge].locked = true;
+    for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
+}
+Room* Rooms::MatchOf(std::int64_t team) {
+    const auto match = std::ranges::find_if(
+        rooms_, [=](const auto& each) { return std::ranges::count(each.second.teams, team) > 0; });
+    return match == rooms_.end() ? nullptr : &match->second;
+}
+void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
+    const Room match = closed;
+    Close(closed, why);
+    for (const std::int64_t id : match.teams) {
+        Room* const team = Find(id);
+        if (!team) continue;
+        if (why == battleEnded) {   // who has fought alone has no team to come back to
+            team->People() < 2 ? Close(*team, why) : BackToTeam(*team, true);
+            continue;
+        }
+        // Those who weren't the reason look for another one.
+        const bool goesOn =
+            why != battleFailed && std::ranges::all_of(team->seats, [&](const auto& member) {
+                return !member.player ||
+                       (member.player != leaver && (match.status != Room::ConfirmingMatch ||
+                                                    match.seats[match.SeatOf(member.player)].confirmed));
+            });
+        if (!goesOn && team->IsSolo()) {
+            Close(*team, why);
+            continue;
+        }
+        BackToTeam(*team);
+        if (goesOn) Match(*team);
+    }
+}
+}   // namespace DevServer

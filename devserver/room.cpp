@@ -1,0 +1,75 @@
+#include "devserver/room.h"
+#include "base/format.h"
+#include "base/system_time.h"
+#include <algorithm>
+#include <functional>
+
+namespace DevServer {
+bool Room::IsCustom() const {
+    return type == 100 || type == 700 || type == 1100 || type == 1300 || type >= 5000;
+}
+bool Room::HasSides() const { return IsMatch() || match >= 0 || (IsCustom() && status != Teaming); }
+// A team that looks for a match is one side, and a duel has one seat on each.
+bool Room::HasSeat(int seat) const {
+    if (seat < 0 || seat >= players + judges) return false;
+    if (seat >= players) return true;
+    const bool oneSide = !IsCustom() && !IsMatch();
+    const int side = IsDuel() ? 1 : oneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
+    return seat % half < side && !(oneSide && seat >= half);
+}
+int Room::Places() const {
+    int places = 0;
+    for (int seat = 0; seat < players; ++seat) places += HasSeat(seat);
+    return places;
+}
+
+constexpr int bench = 4;
+int Room::PlaceOf(int seat) const { return Gathers() ? seat + seat / half * bench : seat; }
+int Room::SeatAt(int place) const {
+    for (int seat = 0; seat < players + judges; ++seat)
+        if (HasSeat(seat) && PlaceOf(seat) == place) return seat;
+    return -1;
+}
+
+void Room::Begin(Status next, std::int64_t milliseconds) {
+    status = next;
+    until = milliseconds ? SystemTime::Steady() + milliseconds : 0;
+}
+int Room::TimeLeft() const {
+    constexpr std::int64_t endless = 1'800'000;
+    return int(until ? std::max<std::int64_t>(until - SystemTime::Steady(), 0) : endless);
+}
+
+int Room::SeatOf(Role player) const {
+    const auto seat = std::ranges::find(seats, player, &Seat::player);
+    return player && seat != seats.end() ? int(seat - seats.begin()) : -1;
+}
+int Room::SeatOf(std::string_view uid) const {
+    for (int seat = 0; seat < players; ++seat)
+        if (!seats[seat].Free() && UidOf(seat) == uid) return seat;
+    return -1;
+}
+std::string Room::UidOf(int seat) const {
+    return seats[seat].computer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
+}
+std::string Room::VoicesOf(int seat) const {
+    return HasSides() ? Format("{0}-{1}", voices, seat / half) : voices;
+}
+int Room::FreeSeat() const {
+    for (int seat = 0; seat < players; ++seat)
+        if (HasSeat(seat) && seats[seat].Free()) return seat;
+    return -1;
+}
+int Room::Count() const {
+    return int(std::count_if(seats.begin(), seats.begin() + players,
+                             [](const Seat& seat) { return seat.player || seat.computer; }));
+}
+int Room::People(int camp) const {
+    const auto first = seats.begin() + (camp == 1 ? half : 0),
+               last = seats.begin() + (camp == 0 ? half : players);
+    return int(std::count_if(first, last, [](const Seat& seat) { return seat.player != 0; }));
+}
+bool Room::MayBeLeft(int seat) const {
+    return seat >= players || (!decides && (IsCustom() || !People(seat < half)));
+}
+}   // namespace DevServer

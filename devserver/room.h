@@ -1,0 +1,110 @@
+#pragma once
+#include "devserver/accounts.h"
+#include <array>
+#include <optional>
+
+namespace DevServer {
+
+// Why something can't be done there. Players read it: see assets/texts/*/errors.txt.
+enum RoomCode {
+    NoFreeSeat = 4009,
+    SeatsStay = 4035,
+    SwapIsOver = 4036,
+    MateNotReady = 4048,
+    RoomGone = 4101,
+    WrongPassword,
+    OnlyMaster,
+    SeatTaken,
+    TooLate,
+    HeroTaken,
+    HeroNotOwned,
+    NotOwned,
+    NobodyPlays,
+    MustFight,
+    SeatClosed,
+    OnTheBench,
+    OnlyPlayers,
+    NoHeroYet,
+    TooPoor = 8011
+};
+
+// How far a room is in which both camps ban heroes, and choose theirs in turns.
+struct Draft {
+    struct Ban {
+        bool campA = false;
+        int hero = 0;
+        bool confirmed = false;
+    };
+    int turn = -1;
+    std::int64_t since = 0;   // it is that turn, or somebody has asked for a swap
+    std::vector<Ban> bans;
+    int asks = -1, asked = -1;   // seats of two who may swap their heroes
+};
+
+// Where players gather, find opponents and choose their heroes.
+struct Room {
+    enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, InMatch, ConfirmingMatch = 6 };
+    // Seats: those of camp A, of camp B, and the judges'.
+    static constexpr int players = 10, half = players / 2, judges = 2;
+    struct Seat {
+        Role player = 0;   // 0: nobody, or a computer player
+        bool computer = false, locked = false, confirmed = false;
+        bool standsIn = false;     // the computer is only there for one battle
+        std::string name;          // that it has then
+        std::int64_t lostAt = 0;   // when his connection broke; 0: he is there
+        Role catcher = 0;          // the master who has caught him as a mate
+        int mate = 0;              // which computer player was caught; 0: none
+        bool ready = false;
+        int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
+        std::vector<int> offers;   // where heroes are drawn by lot; the last ones were rolled for
+
+        bool Free() const { return !player && !computer && !locked; }
+    };
+
+    std::int64_t id = 0;
+    int type = 0, instance = 0, maxPlayerNum = 0;
+    std::string password, voices;   // `voices`: see VoicesOf
+    Role master = 0;
+    bool openJudges = false;   // their seats are, from the beginning
+    Status status = Teaming;
+    std::int64_t until = 0;   // by SystemTime::Steady(): when that ends by itself; 0: it doesn't
+    std::array<Seat, players + judges> seats;
+    std::vector<std::int64_t> teams;   // a match has a room of its own; its players stay in these, too
+    int points = 0;                    // on the ladder, of a team that looks for a match
+    bool fights = false;               // they are in the battle
+    Role asks = 0, asked = 0;          // for his seat
+    std::optional<Draft> draft;
+    int match = -1;         // of the present tournament, whose teams meet here
+    bool decides = false;   // that match: the tournament has opened the room, and starts the battle
+
+    // ---- What kind it is
+    bool Gathers() const { return type == 5000 && status == Teaming; }   // for a tournament
+    bool HasDraft() const { return type == 1000 || type == 1100 || type == 5100 || type == 5600; }
+    bool HasOneLane() const { return type == 700 || type == 800; }
+    bool IsDuel() const { return type == 1200 || type == 1300; }
+    bool IsRanked() const { return type == 900 || type == 1000; }
+    bool IsCustom() const;   // whoever comes is a friend or an opponent; else all look for a match together
+    bool IsSolo() const { return maxPlayerNum == 1 || type == 1200; }   // who looks for one alone
+    bool IsMatch() const { return !teams.empty(); }
+    bool HasSides() const;   // each talks for itself
+    bool HasSeat(int seat) const;
+    int Places() const;   // for players
+    // Seats as the client counts them: while two teams gather, each has some for substitutes, too.
+    int PlaceOf(int seat) const;
+    int SeatAt(int place) const;   // -1: it has none, or one of those
+
+    void Begin(Status status, std::int64_t milliseconds = 0);   // 0: until somebody ends it
+    int TimeLeft() const;
+
+    // ---- Who is there
+    int SeatOf(Role player) const;            // -1: he has none
+    int SeatOf(std::string_view uid) const;   // also of a player of the computer, whose uid is below
+    std::string UidOf(int seat) const;
+    std::string VoicesOf(int seat) const;   // the name of the room where he talks
+    int FreeSeat() const;                   // of the players; -1: there is none
+    int Count() const;                      // players, with those of the computer
+    int People(int camp = -1) const;        // of one side or both
+    // While they fight: not from people who need him as an opponent.
+    bool MayBeLeft(int seat) const;
+};
+}   // namespace DevServer

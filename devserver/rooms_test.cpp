@@ -1,0 +1,275 @@
+#include "base/format.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "devserver/test_lobby.h"
+#include "engine/files.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+
+struct RoomsTest : LobbyServicesTest {
+    void Pass(int seconds) {
+        while (seconds-- > 0) {
+            time.Pass(1000);
+            world.Update();
+        }
+    }
+    // A ranked match for one.
+    static int LookFor(Connection& player, int id, int players) {
+        return Code(player.Answer(
+            id, Format(R"({{"instanceType":100000003,"type":1,"maxPlayerNum":{0}}})", players)));
+    }
+    static int Code(const std::string& answer) {
+        return std::atoi(answer.c_str() + answer.find(R"("code":)") + 7);
+    }
+    // The room of his match, or else of his team.
+    Room& RoomOf(const Connection& player) {
+        return *world.rooms.Find(world.rooms.AllOf(*player.role).back()->id);
+    }
+    int Ask(Connection& player, int id, const std::string& more = "") {
+        const auto rooms = world.rooms.AllOf(*player.role);
+        return Code(player.Answer(
+            id, Format(R"({{"roomId":{0},"type":1{1}}})", rooms.empty() ? 1 : rooms.back()->id, more)));
+    }
+};
+
+TEST_F(RoomsTest, PlayersGatherInRooms) {
+    const std::string create = R"({"instanceType":100000003,"password":"","type":1,"maxPlayerNum":0})",
+                      list = R"({"type":1,"state":0,"pageNum":1})", first = R"({"roomId":1,"type":1})",
+                      done = R"({"code":0})";
+    EXPECT_EQ(ann.Answer(Id::CustomCreateRoom, create), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10011 ");
+    EXPECT_EQ(ann.Answer(Id::CustomCreateRoom, create), R"({"code":2,"currentState":1})");
+    EXPECT_NE(bob.Answer(Id::RoomGetList, list).find(R"("roomNumber":1,"roomsInfo":[{)"), std::string::npos);
+    EXPECT_EQ(bob.Answer(Id::RoomEnterQuickly, R"({"roomsid":""})"), done);
+    const std::string room = Pushed(bob);
+    EXPECT_NE(room.find(R"("name":"Ann","uid":"1001")"), room.npos) << room;
+    EXPECT_EQ(Pushed(ann).substr(0, 27), R"(10015{"action":0,"pos":1,"r)");
+
+    EXPECT_EQ(bob.Answer(Id::CustomRoomChat, R"({"roomId":1,"content":"hi","flag":0})"), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10034 ");
+    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":5,"type":1})"), done);
+    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":0,"type":1})"), R"({"code":4104})");
+    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":-1,"type":1})"), R"({"code":1})");
+    EXPECT_EQ(bob.Answer(Id::CustomReqSwapPosition, R"({"roomId":1,"target":"1001"})"), done);
+    EXPECT_EQ(bob.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":1})"), R"({"code":4036})");
+    EXPECT_EQ(ann.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":1})"), done);
+    EXPECT_EQ(world.rooms.Find(1)->SeatOf(*bob.role), 0);
+
+    EXPECT_EQ(bob.Answer(Id::CustomStartGame, first), R"({"code":4103})");
+    EXPECT_EQ(bob.Answer(Id::CustomKick, R"({"roomId":1,"type":1,"pos":5})"), R"({"code":4103})");
+    Pushed(ann), Pushed(bob);
+    EXPECT_EQ(ann.Answer(Id::CustomExit, first), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10043 10012 ");
+    EXPECT_EQ(Ids(Pushed(bob)), "10015 10032 ");
+    bob.closed = true;
+    Pass(32);
+    EXPECT_TRUE(world.rooms.All().empty());
+}
+
+TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
+    const std::string first = R"({"roomId":1,"type":1})", done = R"({"code":0})";
+    const auto wait = [&](int seconds) {
+        time.Pass(seconds * 1000);
+        world.Update();
+        return Ids(Pushed(ann));
+    };
+    bob.closed = true;   // nobody else could come
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
+    EXPECT_EQ(ann.Answer(Id::LadderCancelTeamMatch, first), done);
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10011 10024 10025 10024 ");
+    EXPECT_EQ(wait(3), "");
+    EXPECT_EQ(wait(2), "10011 ");   // with nine players of the computer
+    const std::string match = R"({"roomId":2,"type":1})";
+    EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
+    EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
+    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":4114})");   // without a hero
+    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":1001})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":1001,"way":3}})"),
+              done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
+    EXPECT_TRUE(Ids(Pushed(ann)).ends_with("10015 10017 "));   // the computer has chosen, too
+    EXPECT_EQ(ann.Answer(Id::LadderExit, match), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10018 10043 10042 10020 ");   // back in the team
+    EXPECT_EQ(world.rooms.All().size(), 1u);
+
+    ann.Answer(Id::LadderStartGame, first);
+    wait(5);
+    EXPECT_EQ(wait(16), "10018 10043 10042 10020 ");   // she hasn't confirmed it
+    // Who only watches has nothing to begin.
+    EXPECT_EQ(ann.Answer(Id::CustomSwitchJudgeSeat, R"({"roomId":1,"pos":10,"flag":1})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderSwitchPosition, R"({"roomId":1,"pos":10,"type":1})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), R"({"code":4109})");
+    ann.closed = true;
+    Pass(32);
+    EXPECT_TRUE(world.rooms.All().empty());
+}
+
+TEST_F(RoomsTest, WhoHasHisHeroGoesToTheBattle) {
+    world.rooms.Open({.type = 100, .instance = 100000003, .master = *ann.role});
+    Room& room = *world.rooms.Of(*ann.role);
+    room.seats[5].computer = true;
+    world.rooms.ChooseHeroes(room);
+    world.rooms.Confirm(room, 0);
+    time.Pass(11'000);
+    Pushed(ann);
+    world.Update();
+    const std::string told = Pushed(ann);
+    EXPECT_EQ(told.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << told;
+    EXPECT_TRUE(room.fights);
+    ann.closed = true;   // only her lobby has gone
+    world.Update();
+    EXPECT_EQ(room.SeatOf(*ann.role), 0);
+}
+
+TEST_F(RoomsTest, TeamsPlayForTheCup) {
+    for (int hero = 1001; hero <= 1010; ++hero) Give(world, *ann.role, {GoodsKind::Hero, hero});
+    Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
+    ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
+    const char* const comes = R"({"battleTeamId":"1","cpId":1,"flag":1})";
+    EXPECT_EQ(bob.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it isn't his team
+    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
+    Pushed(ann);
+    Pass(181);
+    const std::string called = Pushed(ann);
+    EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
+    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it is too late
+
+    // Nobody of hers is there, so the others go on without her.
+    Pass(250);
+    const Cups::Cup& cup = *world.cups.Find(1);
+    ASSERT_EQ(cup.matches.size(), 8u);
+    for (const Cups::Match& match : cup.matches) EXPECT_GE(match.winner, 0) << match.step;
+    EXPECT_EQ(cup.PlaceOf(1), 5);
+    const std::string table = ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})");
+    EXPECT_NE(table.find(R"({"flag":5,"teamId":"1")"), std::string::npos) << table;
+    EXPECT_NE(table.find(R"({"flag":2,"teamId":"computer1")"), std::string::npos) << table;
+    EXPECT_TRUE(world.rooms.All().empty());
+}
+
+// Two who look for a match meet in it; the computer has the other seats.
+TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
+    EXPECT_EQ(LookFor(ann, Id::RankLadderCreateAndMatch, 1), Done);
+    Pass(5);
+    EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), Done);
+    Pass(3);
+    ASSERT_EQ(&RoomOf(ann), &RoomOf(bob));
+    const Room& match = RoomOf(ann);
+    EXPECT_EQ(match.status, Room::ConfirmingMatch);
+    EXPECT_EQ(match.SeatOf(*ann.role) / Room::half + match.SeatOf(*bob.role) / Room::half, 1);
+    EXPECT_EQ(match.FreeSeat(), -1);
+
+    // Bob doesn't want it, so Ann looks on.
+    EXPECT_EQ(Ask(ann, Id::RankLadderConfireEnter), Done);
+    Pass(16);
+    EXPECT_EQ(RoomOf(ann).status, Room::Matching);
+    EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
+    EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), Done);
+    Pass(1);
+    for (Connection* const player : {&ann, &bob}) EXPECT_EQ(Ask(*player, Id::RankLadderConfireEnter), Done);
+    EXPECT_EQ(RoomOf(bob).status, Room::ChoosingHeroes);
+}
+// Three teams of one kind: the strongest player has the weakest at his side.
+TEST_F(RoomsTest, SidesAreEvenByPoints) {
+    std::vector<std::unique_ptr<Connection>> players;
+    for (const int score : {1400, 1300, 1200, 1100}) {
+        players.push_back(std::make_unique<Connection>(world, Connection::Port::Lobby));
+        players.back()->role = Create(world, std::to_string(score).c_str());
+        world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)",
+                          *players.back()->role, Season::id, score, score);
+        LookFor(*players.back(), Id::RankLadderCreateAndMatch, 1);
+    }
+    Pass(13);
+    const Room& match = RoomOf(*players[0]);
+    const auto side = [&](int player) {
+        return match.SeatOf(*players[std::size_t(player)]->role) / Room::half;
+    };
+    EXPECT_EQ(side(0), side(3));
+    EXPECT_EQ(side(1), side(2));
+    EXPECT_NE(side(0), side(1));
+}
+TEST_F(RoomsTest, ADuelHasTwoSeats) {
+    const char* const create = R"({"instanceType":100000010,"type":1,"maxPlayerNum":0})";
+    ann.Answer(Id::Custom1V1Create, create);
+    EXPECT_EQ(Ask(bob, Id::Custom1V1Enter,
+                  R"(,"password":"","roomsid":"1","extention":{"from":0,"ladderLevel":0})"),
+              Done);
+    EXPECT_EQ(RoomOf(bob).SeatOf(*bob.role), 5);
+    EXPECT_EQ(RoomOf(bob).FreeSeat(), -1);
+    EXPECT_EQ(Ask(bob, Id::Custom1V1Exit), Done);
+    EXPECT_EQ(Ask(ann, Id::Custom1V1Exit), Done);
+
+    for (Connection* const player : {&ann, &bob})
+        EXPECT_EQ(LookFor(*player, Id::Match1V1CreateAndMatch, 0), Done);
+    Pass(1);
+    EXPECT_EQ(RoomOf(ann).Count(), 2);
+    EXPECT_EQ(RoomOf(ann).SeatOf(*ann.role) + RoomOf(ann).SeatOf(*bob.role), 5);
+}
+
+// From the choice of heroes on, each side talks for itself.
+TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
+    const std::string says = R"(,"content":"middle","flag":0)";
+    ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    world.rooms.Enter(RoomOf(ann), 5, *bob.role);
+    EXPECT_EQ(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));
+    Pushed(bob);
+    EXPECT_EQ(Ask(ann, Id::CustomRoomChat, says), Done);
+    EXPECT_EQ(Ids(Pushed(bob)), "10034 ");
+    EXPECT_EQ(Ask(ann, Id::CustomStartGame), Done);
+    Pushed(bob);
+    EXPECT_EQ(Ask(ann, Id::CustomRoomChat, says), Done);
+    EXPECT_EQ(Pushed(bob), "");
+    EXPECT_NE(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));
+}
+
+TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
+    ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    Room& room = RoomOf(ann);
+    world.rooms.Enter(room, 5, *bob.role);
+    const Role lost = *bob.role;
+    const auto drop = [&] { bob.role.reset(); };
+    drop();
+    Pass(29);
+    bob.role = lost;   // he is back
+    Pass(29);
+    EXPECT_EQ(room.SeatOf(lost), 5);
+    EXPECT_EQ(Ask(ann, Id::CustomStartGame), Done);
+    drop();
+    Pass(59);
+    EXPECT_EQ(room.SeatOf(lost), 5);
+    Pass(12);
+    EXPECT_TRUE(room.fights);   // the computer plays for him
+    EXPECT_EQ(room.SeatOf(lost), 5);
+    EXPECT_EQ(Ask(ann, Id::CustomExit), Done);   // from a custom battle one may go
+    EXPECT_EQ(world.rooms.AllOf(*ann.role).size(), 0u);
+    EXPECT_EQ(room.master, lost);
+}
+
+// Whoever asks at the wrong time, from the wrong place or for the wrong thing reads why.
+TEST_F(RoomsTest, EachRefusalSaysWhy) {
+    const std::string texts = ReadFile(AssetFolder() + "/texts/en/errors.txt").value() +
+                              ReadFile(AssetFolder() + "/texts/en/rooms.txt").value();
+    const std::string everything =
+        R"(,"instanceType":100000003,"maxPlayerNum":0,"pageNum":1,"state":0,"ladderLevel":0,"friends":["1"],)"
+        R"("pos":1,"heroId":1001,"target":"1","targetId":"1","roomerId":"1","agree":1,"content":"x","flag":1,)"
+        R"("fromPos":1,"toPos":2,"cpId":1,"teamIds":["1"],"operate":1,"data1":1,"heroInfo":{"heroId":1001},)"
+        R"("password":"","roomsid":"1","extention":{"from":0,"ladderLevel":0})";
+    for (const Service& service : RoomsServices()) {
+        if (service.id == Id::OB_RequestHeroSkin) continue;   // has no code
+        const int code = Ask(ann, service.id, everything);
+        if (code == Done || code == 2) continue;   // lists, and new rooms
+        EXPECT_NE(texts.find(Format("\n{0} ", code)), texts.npos) << Id::GetIdString(service.id) << code;
+        // Of bans and wishes the client only hears from pushes.
+        const std::string name = Id::GetIdString(service.id);
+        const bool draft = name.find("bidHero") != name.npos || name.find("AdvanceHero") != name.npos ||
+                           name.find("BanHero") != name.npos;
+        EXPECT_TRUE(code != Refused || draft) << name;
+        for (const Room* const room : world.rooms.AllOf(*ann.role))
+            world.rooms.Leave(*world.rooms.Find(room->id), *ann.role);
+    }
+}
+}   // namespace

@@ -1,0 +1,46 @@
+#pragma once
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include <gtest/gtest.h>
+
+// Ann and Bob are in the lobby.
+struct LobbyServicesTest : testing::Test {
+    using World = DevServer::World;
+    using Connection = DevServer::Connection;
+    using Role = DevServer::Role;
+    static Role Create(World& world, const char* name) {
+        world.accounts.Register(name, "secret");
+        const Role role = world.accounts.RoleOf(name);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
+        return role;
+    }
+    // What the player was told besides the answer, each as id and message.
+    static std::string Pushed(Connection& player) {
+        std::string told;
+        std::string_view rest = player.out;
+        while (const auto package = DevServer::TakePackage(rest)) {
+            const std::string_view push = package->body;
+            if (package->type != DevServer::PackageType::Data) continue;
+            told += std::to_string(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]));
+            told.append(push.substr(3)) += ' ';
+        }
+        player.out.clear();
+        return told;
+    }
+
+    FakeTime time{1'790'000'000'000};
+    World world{{.heartbeat = 0}};   // nobody has to say that he is still there
+    Connection ann{world, Connection::Port::Lobby}, bob{world, Connection::Port::Lobby};
+    LobbyServicesTest() {
+        ann.role = Create(world, "Ann");
+        bob.role = Create(world, "Bob");
+    }
+};
+
+// What a player is told, as ids alone.
+inline std::string Ids(const std::string& pushed) {
+    std::string ids;
+    for (std::size_t at = 0; at < pushed.size(); at = pushed.find("} ", at) + 2)
+        ids += pushed.substr(at, 5) + ' ';
+    return ids;
+}

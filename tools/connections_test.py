@@ -1,0 +1,406 @@
+#!/usr/bin/env python3
+"""Names what code, tables, layouts or the small server ask for and nobody has: jumps, screens, texts, pictures,
+effects, sounds, rules and items, a line each. Screens that no player can get to are named, too.
+
+What behaviour trees do is known to app/trees_test.cpp.
+"""
+import collections
+import glob
+import json
+import pathlib
+import re
+import sys
+
+# ---- What may be missing, and why
+
+# Screens that no player comes to.
+NOT_REACHED = {
+    # others have taken their place
+    "BattleEndComplainPanel": "UserReportPanel",
+    "BattleHeroBlured": "the results' own backdrop",
+    "HeroDetailPanel": "BattleInfosPanel",
+    "LobbyChangHeadBoxPanel": "LobbyCustomPanel",
+    "LobbyChangHeadPanel": "LobbyCustomPanel",
+    "LobbyChangePlayerLookPanel": "LobbyCustomPanel",
+    "LobbyContactFriendPanel": "LobbyMainFriendPanel",
+    "LobbyFriendRequestPanel": "LobbyFriendRequestsListPanel",
+    "LobbyMorePatterns_New": "LobbyMorePatterns",
+    "LobbyNpPictureWallPanel": "the photos on the profile's first page",
+    "LobbyPropStatusPane": "its variants for rooms",
+    "LobbyPropStatusPanel_Model": "its variants for rooms",
+    "LobbyTaskRedPointPanel": "the red points of LobbyTaskPanel",
+    "MessageLookPlayerInfoPanel": "the players' cards",
+    **dict.fromkeys(("WindowHintPanel_1", "WindowHintPanel_2", "WindowHintPanel_3"), "WindowHintPanel"),
+    # the lobby gives nobody an emblem
+    "LobbyCustomCampPanel": "",
+    # for those who develop or test: commands and records open them
+    "BattleServerWatchPlayPanel": "",
+    "DebugPanel": "",
+    # lessons say it in their notices
+    **dict.fromkeys((
+        "NoviceAttackGestureDescPanel", "NoviceBattleJoyStickDescPanel", "NoviceBattleOperateDescPanel",
+        "NoviceRSkillDesPanel", "NoviceRewardHeroPanel", "NoviceRewardHonour", "NoviceRewardPetPanel",
+        "NoviceRewardPlateBoxPanel", "NoviceSkillGestureDescPanel", "NoviceSkillJoyStickCancelPanel",
+        "NoviceViewSkillDescPanel"), ""),
+}
+# Features that this edition goes without.
+SWITCHED_OFF = {
+    "SupportPM", "SupportPlayLocalBattleServerWatch", "SupportWatchWriteToFile",   # for developers
+    "SupportRecord",   # for those whom the update check chooses
+    "SupportDataCollect", "SupportLogCollect", "SupportStatistics",   # nobody collects anything
+    "SupportRecharge", "SupportFirstRecharge", "SupporRechargeHelpPermission", "IsShowVideoBtn",   # it costs no money
+    "SupportLivePush", "SupportH5", "SupportSwitchAccount", "SupportCallCenter", "PushSet",   # services of a publisher
+}
+# Events that tell the sound engine something, and sound of nothing.
+SILENT = {"Rank_Low", "Rank_Middle", "Rank_High"}   # how good the device is
+# Files that an edition may bring; without them there is nothing of it to see.
+MAY_LACK = {
+    "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset",   # phones that can't draw other textures
+    "Assets/EditorResources/configs/Item/Community/CommunityData.asset",   # pages of the operator
+    "Assets/EditorResources/configs/Item/Questionnaire/questionnaires.asset",
+    "Assets/EditorResources/configs/Map/PrefabProfiler.asset",   # how long things take to load, to be measured
+    "Assets/RawResources/3DModel/Material/IcedMat.mat",   # of a task that no skill has
+}
+
+# ---- What there is
+
+FOLDERS = ("core", "lobby", "battle", "platform", "app", "net", "devserver")
+LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
+
+
+def read(path):
+    return pathlib.Path(path).read_text(encoding="utf-8-sig")
+
+
+def sources():
+    """The program's files, without comments; line numbers stay."""
+    for folder in FOLDERS:
+        for path in sorted(pathlib.Path(folder).rglob("*")):
+            if path.suffix not in (".cpp", ".h") or re.search(r"(_test|_bench|_fuzz|_stage|_road)\.|/test_", str(path)):
+                continue
+            text = re.sub(r"(?m)^\s*(//|#include).*|\s//\s.*$", "", read(path))
+            yield str(path), text
+
+
+def tables():
+    """(place, key, value) of every single value in the tables."""
+    def walk(value, key):
+        if isinstance(value, dict):
+            for name, inner in value.items():
+                yield from walk(inner, name)
+        elif isinstance(value, list):
+            for inner in value:
+                yield from walk(inner, key)
+        else:
+            yield key, value
+    for path in sorted(glob.glob("assets/configs/**/*.json", recursive=True)):
+        for key, value in walk(json.loads(read(path)), ""):
+            yield path, key, value
+
+
+def marks():
+    """(place, control or task, key, value) of all key=value in layouts and trees."""
+    for path in sorted(glob.glob("assets/**/*.layout", recursive=True) + glob.glob("assets/**/*.tree", recursive=True)):
+        for number, line in enumerate(read(path).split("\n"), 1):
+            line = re.sub(r"(^|\s)# .*", "", line)
+            what = line.replace("+", "").split(None, 1)
+            for key, quoted, plain in re.findall(r'([\w.]+)=(?:"([^"]*)"|(\S*))', line):
+                yield f"{path}:{number}", what[0], key, quoted or plain
+
+
+CODE = list(sources())
+TABLES = list(tables())
+MARKS = list(marks())
+faults = []
+
+
+def fault(place, what):
+    faults.append(f"{place}: {what}")
+
+
+def at(path, text, offset):
+    return f"{path}:{text.count(chr(10), 0, offset) + 1}"
+
+
+def first_argument(text, start):
+    """Where the argument that begins there ends."""
+    depth, i = 0, start
+    while i < len(text):
+        quoted = LITERAL.match(text, i)
+        if quoted:
+            i = quoted.end()
+            continue
+        if text[i] in "([{":
+            depth += 1
+        elif text[i] in ")]}" and depth == 0 or text[i] == "," and depth == 0:
+            return i
+        elif text[i] in ")]}":
+            depth -= 1
+        i += 1
+    return i
+
+
+def pattern(name):
+    """A composed name, "Hero_{0}", as what it may become."""
+    return re.compile(re.sub(r"\\\{\d[^}]*\\\}", ".+", re.escape(name)))
+
+
+# ---- Texts
+
+def texts():
+    keys = collections.defaultdict(dict)
+    for path in sorted(glob.glob("assets/texts/*/*.txt")):
+        for number, line in enumerate(read(path).split("\n"), 1):
+            if line and line[0] not in "# \t":
+                known, key = keys[path.split("/")[2]], line.split()[0]
+                if key in known:
+                    fault(f"{path}:{number}", f"{key} stands in {known[key]}, too")
+                known[key] = f"{path}:{number}"
+    everything = set().union(*keys.values())
+    for language, known in keys.items():
+        for key in sorted(everything - set(known)):
+            fault(next(k[key] for k in keys.values() if key in k), f"{key} isn't in {language}")
+
+    def known(key):
+        return key in everything or "UI." + key in everything
+
+    # In code: what is given to those who show texts, and what begins like other keys.
+    shows = re.compile(r"\b(LocalText|LocalTextOr|Hint|Alert|Confirm)\(")
+    begins = {re.match(r"[A-Za-z]+\.", key)[0] for key in everything if re.match(r"[A-Za-z]+\.", key)}
+    for path, text in CODE:
+        asked = {}
+        for call in shows.finditer(text):
+            start, end = call.end(), first_argument(text, call.end())
+            if text.startswith("Format(", start):   # the rest is put into it
+                start += len("Format(")
+                end = first_argument(text, start)
+            for found in LITERAL.finditer(text, start, end):
+                if not re.search(r"\+\s*$", text[start:found.start()]):   # the end of a composed key
+                    asked[found.start()] = found[1]
+        for found in LITERAL.finditer(text):
+            start = re.match(r"[A-Za-z]+\.(?!RoomMgr|RoomInfo)", found[1])   # classes' names
+            if start and start[0] in begins:
+                asked[found.start()] = found[1]
+        for offset, key in asked.items():
+            if not re.fullmatch(r"[\w.{}]+", key) or known(key) or "{" not in key and not re.search(r"[A-Z]", key):
+                continue
+            composed = pattern(key) if "{" in key else re.compile(re.escape(key) + ".+")
+            if not any(composed.fullmatch(k) or composed.fullmatch(k.removeprefix("UI.")) for k in everything):
+                fault(at(path, text, offset), f"no text {key}")
+    for place, key, value in TABLES:
+        if isinstance(value, str) and re.fullmatch(r"[A-Z][a-zA-Z]+\.[\w.]*\w", value) and not known(value):
+            fault(place, f"no text {value}")
+    for place, control, key, value in MARKS:
+        isText = key == "key" and not re.search("Radio|Tab|Toggle|Option|Hotkey", control) or key.endswith(".key")
+        if place.split(":")[0].endswith(".layout") and isText and not known(value):
+            fault(place, f"no text {value}")
+
+
+
+# ---- Jumps, rules, items and effects: numbers
+
+def rows(folder, key):
+    return {value for place, name, value in TABLES if place.startswith("assets/configs/" + folder) and name == key}
+
+
+def numbers(text, name):
+    """What a constant of the file is, or the number that stands there itself."""
+    if name.isdigit():
+        return [int(name)]
+    return [int(n) for n in re.findall(rf"\b{name.split('::')[-1]} = (\d+)", text)]
+
+
+def jumps():
+    known = rows("UISkip/uiskip.json", "SkipId")
+    for place, key, value in TABLES:
+        if place.endswith("uiskip.json"):
+            if key == "Behavior" and not pathlib.Path(f"assets/configs/UISkip/SkipBehaviour/{value}.tree").exists():
+                fault(place, f"no tree {value} for a jump")
+        elif (key in ("skipId", "skip", "uiSkip", "goToType") or key == "function" and "Task" in place
+              or key == "useType" and value > 1000 and value != 2500) and value and value not in known:   # 2500: a horn
+            fault(place, f"no jump {value}")
+    headers = "".join(text for path, text in CODE if path.endswith(".h"))
+    for path, text in CODE:
+        for found in re.finditer(r"UISkip\(([\w:]+)\)|\.SkipId = (\d+)|Screens = (\d+);", text):
+            name = next(filter(None, found.groups()))
+            for number in numbers(text, name) or numbers(headers, name):
+                # Runes have a screen for each kind.
+                for jump in range(number, number + 4) if found[3] else [number]:
+                    if jump and jump not in known:
+                        fault(at(path, text, found.start()), f"no jump {jump}")
+
+
+def rules():
+    enum = re.search(r"enum class ERuleType : int \{(.*?)\}", read("lobby/windows/rule_data.h"), re.S)[1]
+    number, types = -1, {}
+    for name, value in re.findall(r"(\w+)(?: = (\d+))?,?", enum):
+        number = int(value) if value else number + 1
+        types[name] = number
+    for path, text in CODE:
+        for found in re.finditer(r'ERuleType::(\w+)|"RuleIndex", (\d+)', text):
+            rule = int(found[2]) if found[2] else types.get(found[1], 0)
+            if rule and not pathlib.Path(f"assets/configs/Item/Rule/RuleItem_{rule}.json").exists():
+                fault(at(path, text, found.start()), f"no rule {rule} {found[1] or ''}")
+
+
+def items():
+    """Six digits are an item, a skin, a rune or what else can be owned."""
+    known = set()
+    for place, key, value in TABLES:
+        if re.search("/Item/|/RichBoss/", place) and key in ("id", "Id", "ID", "rewardType"):
+            known.add(value)
+    asked = [(place, value) for place, key, value in TABLES
+             if isinstance(value, int) and re.search("(?i)prop|reward|item|cost|goods", key)
+             and key != "rewardType"]
+    for path, text in CODE:
+        if path.startswith("devserver/"):
+            asked += [(at(path, text, found.start()), int(found[0])) for found in re.finditer(r"(?<![\w.])[16]\d{5}(?!\w| \+)", text)]
+    for place, number in asked:
+        if 100000 <= number < 200000 or 600000 <= number < 700000:
+            if number not in known and number % 10000:   # where a kind begins
+                fault(place, f"no item {number}")
+
+
+def effects():
+    known, actions = rows("UIEffect/", "Id"), rows("UAItems/", "ID")
+    for place, control, key, value in MARKS:
+        if key == "fxId" and int(value) not in known:
+            fault(place, f"no effect {value}")
+        if control == "UAComponent" and key == "id" and not {int(n) for n in value.split(",")} <= actions:
+            fault(place, f"no action {value}")
+        if control == "PlayEffect" and key == "id" and not pathlib.Path(f"assets/configs/Effect/Effect/effect_{value}.json").exists():
+            fault(place, f"no effect {value}")
+    for place, key, value in TABLES:
+        if re.search("(?i)effect(id)?$", key) and isinstance(value, int) and 1000 <= value < 9999 and value not in known:
+            fault(place, f"no effect {value}")
+    for path, text in CODE:
+        for found in re.finditer(r"(?i)\b(first)?effect(?!Id_)\w* = (\d{4})\b|effect\w*->Play\((\d{4})", text):
+            number = int(found[2] or found[3])
+            if number + bool(found[1]) not in known:
+                fault(at(path, text, found.start()), f"no effect {number}")
+
+
+# ---- Pictures, and whatever else lies below assets/
+
+def files():
+    known = set()
+    for path in pathlib.Path("assets").rglob("*"):
+        known.add(re.sub(r"\.\w+$", "", str(path.relative_to("assets")).lower()))
+
+    def there(original):
+        path = original
+        path = re.sub(r"\.\w+$", "", re.sub("^Assets/(Editor)?Resources/", "", path).lower())
+        return path in known or original in MAY_LACK or "{" in path and any(pattern(path).fullmatch(file) for file in known)
+    for place, key, value in TABLES:
+        if isinstance(value, str) and re.match("Assets/|ui/", value) and not there(value):
+            fault(place, f"no file {value}")
+    for place, control, key, value in MARKS:
+        if key.endswith("sprite") or key in ("texture", "sprites", "assets"):
+            for path in value.split(","):
+                if "/" in path and not there(path):
+                    fault(place, f"no picture {path}")
+    everything = "".join(text for path, text in CODE if not path.endswith("assets_define.h"))
+    for path, text in CODE:
+        for found in re.finditer(r'(?:(\w+)\s*=\s*)?"((?:Assets|ui)/[^"]*\w\.\w+)"', text):
+            used = not path.endswith("assets_define.h") or re.search(rf"(Image|Prefab|Material)::{found[1]}\b", everything)
+            if used and not there(found[2]):
+                fault(at(path, text, found.start()), f"no file {found[2]}")
+
+
+# ---- Sounds
+
+def sounds():
+    known = {line.split()[0] for bank in glob.glob("assets/Audio/*.bank") for line in read(bank).split("\n")
+             if line and line[0] not in "#*"}
+
+    def ask(place, event):
+        heard = event in SILENT or event in known or any(
+            name.endswith("*") and event.startswith(name[:-1]) for name in known)
+        if not heard and not ("{" in event or event.endswith("_")) or not heard and not any(
+                (pattern(event) if "{" in event else re.compile(event + ".+")).fullmatch(name) for name in known):
+            fault(place, f"no sound {event}")
+    for path, text in CODE:
+        for call in re.finditer(r"\b\w*(SoundEvent|PostUIEvent|PostEvent|PlayAudio)\(", text):
+            start = call.end()
+            if text.startswith("Format(", start):
+                start += len("Format(")
+            for found in LITERAL.finditer(text, start, first_argument(text, start)):
+                ask(at(path, text, found.start()), found[1])
+        for found in LITERAL.finditer(text):
+            if re.fullmatch(r"ui_[\w{}]+", found[1]):
+                ask(at(path, text, found.start()), found[1])
+    for place, key, value in TABLES:
+        if value and re.search("SoundEvent|selectEvent|_voice", key):
+            ask(place, value)
+    for place, control, key, value in MARKS:
+        if value and (key == "sound" or key == "eventName" or key.endswith("SoundEvent")):
+            ask(place, value)
+
+
+# ---- Screens
+
+def switches():
+    named = re.findall(r'name="(\w+)"', read("assets/XML/DefineConfig.xml"))
+    for name in re.findall(r"SWITCH\((\w+)\),", read("core/settings/define_config_mgr.cpp")):
+        if name not in named and name not in SWITCHED_OFF:
+            fault("assets/XML/DefineConfig.xml", f"{name} is off, and no reason is told")
+
+
+def screens():
+    panels = {row["name"]: row for row in json.loads(read("assets/configs/UI/uiuniverses.json"))["lstPanels"]}
+    byClass, byLayout = collections.defaultdict(set), collections.defaultdict(set)
+    for name, row in panels.items():
+        byClass[row.get("logic", name)].add(name)
+        byLayout[row.get("uiName", name)].add(name)
+
+    # Which files make up a screen: what they name can be reached from it.
+    owned = collections.defaultdict(set)
+    for path, text in CODE:
+        for found in re.finditer(r"(?m)^\s*(?:class|struct) (\w+)[^;{(]*\{", text):
+            owned[path.rsplit(".", 1)[0]] |= byClass.get(found[1], set())
+        for found in re.finditer(r"(?m)^[\w:<>&* ]*?\b(\w+)::(?:On\w+|Show)\(|using This = (?:\w+::)?(\w+);", text):
+            owned[path] |= byClass.get(found[1] or found[2], set())
+    for layout, names in byLayout.items():
+        owned[f"assets/layouts/{layout}.layout"] = names
+
+    named = []   # (file, screen)
+    for path, text in CODE:
+        for found in LITERAL.finditer(text):
+            before = text[max(0, found.start() - 30):found.start()]
+            if found[1] in panels and not re.search(r"(Hide\w*|Close\w*|Is\w*|Has\w*|Find\w*|Destroy|Get\w*|== )\(?$", before):
+                # Who shows a screen in its own file isn't the screen itself.
+                named.append(("" if re.search(r"\b(Show|ShowPanel|Open|BattleUIPanel)\($|panelName = $", before) else path, found[1]))
+            elif found[1].endswith("_") or "{0}" in found[1]:
+                composed = pattern(found[1] if "{" in found[1] else found[1] + "{0}")
+                named += [(path, name) for name in panels if len(found[1]) > 8 and composed.fullmatch(name)]
+            elif found[1] not in panels and re.search(r"(UI\(\)\.Show|UIHelper::ShowPanel|ShowSub|[^.]\bOpen)\($", before) \
+                    and found[1].endswith("Panel"):
+                fault(at(path, text, found.start()), f"no screen {found[1]}")
+        named += [("", name) for name in re.findall(r"Show\(UIDefine::(\w+)", text) if name in panels]
+    for place, control, key, value in MARKS:
+        if control == "SetPanel" and key == "file" and value not in panels:
+            fault(place, f"no screen {value}")
+        named += [(place.split(":")[0], name) for name in re.findall(r"\w+", value) if name in panels]
+    named += [(place, value) for place, key, value in TABLES if value in panels and not place.endswith("uiuniverses.json")]
+
+    # A page of another screen has no frame, and no way back.
+    pages = {value for place, control, key, value in MARKS if key == "value" and value in panels}
+    for place, control, key, value in MARKS:
+        if control == "SetPanel" and key == "file" and value in pages:
+            fault(place, f"{value} is a page of another screen")
+
+    reached, more = set(), True
+    while more:
+        more = {name for path, name in named if name not in reached
+                and all(not names or names & reached for names in (owned[path], owned[path.rsplit(".", 1)[0]]))}
+        reached |= more
+    for name in sorted(panels.keys() - reached - NOT_REACHED.keys()):
+        fault("assets/configs/UI/uiuniverses.json", f"nothing opens {name}")
+    for name in sorted(NOT_REACHED.keys() & reached):
+        fault(__file__, f"{name} can be reached by now")
+
+
+for check in (texts, jumps, rules, items, effects, files, sounds, switches, screens):
+    check()
+print("\n".join(sorted(set(faults))))
+sys.exit(bool(faults))
