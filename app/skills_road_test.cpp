@@ -328,7 +328,10 @@ protected:
         // Escapes go north, past everybody.
         const bool placed = skill.operation == Aim::ESOP_POSITION,
                    flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
-        const float friendAt = flies ? -23 : -3, foeAt = flies ? -25 : forFriend ? -4 : placed ? 4 : 2.8f;
+        const float friendAt = flies ? -23 : -3, foeAt = flies       ? -25
+                                                         : forFriend ? -4
+                                                         : placed ? std::clamp(float(skill.rangeMm) / 2000, 4.f, 6.f)
+                                                                  : 2.8f;
         const Target target{.way = {forFriend || flies ? -1.f
                                     : forFoe           ? 1.f
                                                        : 0.f,
