@@ -481,6 +481,16 @@ protected:
         }
     }
 
+    void DieAndReturn() {
+        PlaceAll(-3, 1, {1, 0}, false);
+        Do([&](Session& session) {
+            UnitOf(session, own).life = 1;
+            session.Order({.kind = Command::Attack, .unit = foe, .target = own});
+        });
+        ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
+        Do([&](Session& session) { UnitOf(session, own).returns = session.TheBattle().Frame() + Combat::second; });
+        ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
+    }
     // He is told everything anew.
     void LoseConnection() {
         const ActorRef before = Own();
@@ -529,6 +539,8 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
         Try({{place, skill}});
     }
     if (hero == 1007 || hero == 1008 || hero == 1016) {   // whose buttons change
+        DieAndReturn();
+        Try(enhanced.empty() ? skills : enhanced);
         LoseConnection();
         Try(enhanced.empty() ? skills : enhanced);
     }
