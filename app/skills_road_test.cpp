@@ -62,14 +62,15 @@ protected:
             }
         });
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-        ASSERT_TRUE(
-            Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
-            << Story();
+        ASSERT_TRUE(Until([] {
+            return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel");
+        })) << Story();
         Do([&](Session& session) {
             for (const auto& [id, unit] : session.TheBattle().Units())
                 if (unit.own) unit.own->computer = false;
             Grant(session, own, Favour::HoldWaves, 1);
-            for (const Id id : {own, ally, otherFriend, enemy, otherFoe}) Grant(session, id, Favour::UpLevel, 17);
+            for (const Id id : {own, ally, otherFriend, enemy, otherFoe})
+                Grant(session, id, Favour::UpLevel, 17);
         });
         ASSERT_TRUE(Soon([] { return Own()->Value(HERO_CURR_LEVEL) == 18; })) << Story();
         Do([&](Session& session) {
@@ -152,7 +153,8 @@ protected:
     };
     void Use(const Place& place, Way way, const Target& target) {
         const Vector2 middle = MiddleOfButton(place),
-                      hand = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -target.way : target.way;
+                      hand = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -target.way
+                                                                                       : target.way;
         switch (way) {
         case Tapped: return finger.Tap(middle);
         case Dragged: {
@@ -161,6 +163,7 @@ protected:
             Pass(2);
             finger.Move(middle + hand * 115 * push, 5);
             Pass(target.far > 10 ? 40 : target.far > 0 ? 8 : 1);   // the camera flies there
+            if (target.far > 0) Picture(std::to_string(ButtonOf(place)->Context()->SkillID.Value()));
             return finger.Lift();
         }
         case ByKey: {
@@ -225,7 +228,8 @@ protected:
         });
         const auto areThere = [&] {
             return std::ranges::all_of(std::span(row).first(others ? 5 : 3), [](const auto& each) {
-                const auto* const actor = DynamicCharactorDirector::Current()->GetDynamicCharactor(int(each.first));
+                const auto* const actor =
+                    DynamicCharactorDirector::Current()->GetDynamicCharactor(int(each.first));
                 if (!actor) return false;
                 const Vector3 here = actor->Position();
                 return Distance(Point{int(here.x * 1000), int(here.z * 1000)}, each.second) < 300;
@@ -251,7 +255,8 @@ protected:
         ASSERT_TRUE(SoonThere(
             [&](const Session& session) {
                 for (const auto& [id, unit] : session.TheBattle().Units())
-                    if (unit.Is(int(RoleType::EROLE_SOLIDER)) && unit.camp != UnitOf(session, own).camp) foe = id;
+                    if (unit.Is(int(RoleType::EROLE_SOLIDER)) && unit.camp != UnitOf(session, own).camp)
+                        foe = id;
                 return foe != enemy;
             },
             3000));
@@ -277,7 +282,9 @@ protected:
         const Id whom = effect.to == Whom::self ? own : effect.to == Whom::foes ? foe : ally;
         const auto healed = [&](Id id) { return UnitOf(session, id).life - before_.at(id).life; };
         const auto moved = [&](Id id) { return UnitOf(session, id).mover.at - before_.at(id).at; };
-        const auto toAll = [&](auto holds) { return holds(whom) || (effect.to == Whom::allies && holds(own)); };
+        const auto toAll = [&](auto holds) {
+            return holds(whom) || (effect.to == Whom::allies && holds(own));
+        };
         switch (effect.kind) {
         case damage:
         case finish:
@@ -299,8 +306,8 @@ protected:
         case purify: return !session.TheBattle().Has(me, stun);
         case home: return Distance(me.mover.at, me.home) < 1000;
         case travel: return Distance(me.mover.at, post_) < 4000;
-        case bounce:
-        case drain: return true;   // there is only one foe
+        case bounce: return healed(otherFoe) < 0 || !others_;
+        case drain: return healed(own) > 20;
         default: return toAll([&](Id id) { return seen_.contains({id, effect.kind}); });
         }
     }
@@ -313,33 +320,37 @@ protected:
         const Skill& skill = *slot->skill;
         const EffectKind first = skill.effects[0].kind;
         const bool forFriend = skill.effects[0].to == Whom::ally,
-                   forFoe = std::ranges::any_of(skill.effects, [](const Effect& effect) {
+                   forFoe = std::ranges::any_of(skill.effects, [](const Effect&effect) {
                        using enum EffectKind;
                        return effect.to == Whom::foes && effect.kind != dash && effect.kind != blink &&
                               effect.kind != summon;
                    });
-        Target target{.way = {0, 1}};
-        float foeAt = 2.8f;
-        float friendAt = -3;
-        if (skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped) foeAt = -25, friendAt = -23;   // who sees him
-        else if (skill.operation == Aim::ESOP_POSITION) foeAt = std::min(float(skill.rangeMm) * 0.0007f, 5.f);
-        if (skill.operation != Aim::ESOP_INST) target.far = std::abs(foeAt);
-        if (skill.operation == Aim::ESOP_POSITION) target.range = float(skill.rangeMm) / 1000;
-        if (forFriend) foeAt = -4, target.far = 3;   // the foe is beside him
-        if (forFriend || foeAt < 0) target.way = {-1, 0};
-        else if (forFoe) target.way = {1, 0};
-        PlaceAll(friendAt, foeAt, way == Tapped ? target.way : Vector2(0, -1), way != Tapped && target.way.x != 0);
+        // Escapes go north, past everybody.
+        const bool placed = skill.operation == Aim::ESOP_POSITION,
+                   flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
+        const float friendAt = flies ? -23 : -3, foeAt = flies ? -25 : forFriend ? -4 : placed ? 4 : 2.8f;
+        const Target target{.way = {forFriend || flies ? -1.f
+                                    : forFoe           ? 1.f
+                                                       : 0.f,
+                                    forFriend || forFoe ? 0.f : 1.f},
+                            .far = skill.operation == Aim::ESOP_INST ? 0
+                                   : forFriend                       ? 3
+                                                                     : std::abs(foeAt),
+                            .range = placed ? float(skill.rangeMm) / 1000 : 0};
+        others_ = way != Tapped && target.way.x != 0;
+        PlaceAll(friendAt, foeAt, way == Tapped ? target.way : Vector2(0, -1), others_);
         Ride(skill);
         if (first == EffectKind::purify) BeStunned();
 
         const SkillButtonActor* const button = ButtonOf(place);
         if (!button || MiddleOfButton(place) == Vector2()) return "has no button";
-        if (!Soon([&] { return button->SkillInput() && button->SkillInput()->Enable(); }, 60)) return "can't be pressed";
+        if (!Soon([&] { return button->SkillInput() && button->SkillInput()->Enable(); }, 60))
+            return "can't be pressed";
         int charges = 0;
         Do([&](Session& session) {
             before_.clear();
             seen_.clear();
-            for (const Id who : {own, ally, foe}) {
+            for (const Id who : {own, ally, foe, otherFoe}) {
                 const Unit& unit = UnitOf(session, who);
                 before_[who] = {unit.mover.at, unit.life, unit.mana};
             }
@@ -350,7 +361,9 @@ protected:
         if (first == EffectKind::travel) ChoosePost();
         if (std::ranges::count(skill.effects, EffectKind::edge, &Effect::kind)) {   // his next blow brings it
             Pass(20);
-            Do([&](Session& session) { session.Order({.kind = Command::Attack, .unit = own, .target = foe}); });
+            Do([&](Session& session) {
+                session.Order({.kind = Command::Attack, .unit = own, .target = foe});
+            });
         }
 
         const auto cools = [&] {
@@ -381,6 +394,56 @@ protected:
         if (!works) return wrong;
         return cooled || Soon(cools, 20) ? "" : "doesn't cool down on its button";
     }
+    // The same of what he carries.
+    std::string PlayItem(Way way, int type) {
+        const auto inBag = [&](const Session& session) {
+            return std::ranges::find_if(UnitOf(session, own).own->bag, [&](const BagItem& item) {
+                return item.item && item.item->id == type;
+            });
+        };
+        const auto has = [&](const Session& session) {
+            return inBag(session) != UnitOf(session, own).own->bag.end();
+        };
+        Do([&](Session& session) {
+            if (has(session)) return;
+            Grant(session, own, Favour::Money, 5000);
+            Grant(session, own, Favour::Travel, 0, UnitOf(session, own).home);
+            session.Order({.kind = Command::Buy, .unit = own, .id = type});
+        });
+        if (!SoonThere(has)) return "can't be bought";
+        int wait = 0, amount = 0;
+        Do([&](Session& session) { wait = inBag(session)->ready - session.TheBattle().Frame(); });
+        if (wait > 0) battles->Lead(wait);
+        const Target target{.way = {1, 0}, .far = 3, .range = 6};
+        PlaceAll(-3, 2.8f, {0, 1}, false);
+        const auto canUse = [&] {
+            const SkillButtonActor* const button = ButtonOf(itemPlace);
+            return button && button->SkillInput() && button->SkillInput()->Enable();
+        };
+        if (!Soon(canUse)) return "can't be pressed";
+        Do([&](Session& session) {
+            amount = inBag(session)->amount;
+            before_[own].life = UnitOf(session, own).life;
+        });
+        Use(itemPlace, way, target);
+        const bool works = SoonThere([&](const Session& session) {
+            constexpr int potion = 1105, lamp = 1110;
+            const Unit &me = UnitOf(session, own), &newest = session.TheBattle().Units().rbegin()->second;
+            if (type == potion) return me.life > before_[own].life + 20;
+            if (type != lamp)
+                return session.TheBattle().Has(me, EffectKind::shield) &&
+                       ButtonOf(itemPlace)->Context()->CD.Value() > 0;
+            const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
+            return newest.owner == own && newest.Is(Kinds::lamps) && Distance(newest.mover.at, place) < 700;
+        });
+        if (!works) return "does nothing";
+        return SoonThere([&](const Session& session) {
+            return !has(session) || inBag(session)->amount < amount || inBag(session)->ready;
+        })
+                   ? ""
+                   : "stays in the bag";
+    }
+
     // On the map: not the nearest one.
     void ChoosePost() {
         Do([&](Session& session) {
@@ -390,22 +453,37 @@ protected:
         Pass(20);
         finger.Tap(MinimapHelper::WorldToScreen({float(post_.x) / 1000, 0, float(post_.y) / 1000}));
     }
-    // First with fingers: a gamepad keeps the others away for a while.
-    void Try(const std::vector<std::pair<Place, int>>& skills) {
+    // It keeps other devices away for a while.
+    void LayPadAway() {
         while (GamePadMgr::Instance().Mode.Value() != GamePadMode::None) Pass(50);
+    }
+    void Prepare(Way way) {
+        auto& mode = SettingMgr::Instance().CurrentSetting().OperatorMode;
+        if (way == Tapped) mode.SetValue(ESkillInputType::ESIT_Joystick);
+        if (way == ByKey) mode.SetValue(ESkillInputType::ESIT_Click);
+        if (way == ByPad) {
+            engine.Input().PostAxis("Horizontal", 0.5f);
+            Pass(3);
+            engine.Input().PostAxis("Horizontal", 0);
+        }
+        Pass(10);
+    }
+    void Try(const std::vector<std::pair<Place, int>>& skills) {
+        LayPadAway();
         for (const auto& [way, name] : ways) {
-            if (way == Tapped) SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
-            if (way == ByKey) SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
-            if (way == ByPad) engine.Input().PostAxis("Horizontal", 0.5f), Pass(3), engine.Input().PostAxis("Horizontal", 0);
-            Pass(10);
+            Prepare(way);
             for (const auto& [place, skill] : skills) {
-                const auto start = std::chrono::steady_clock::now();
-                const std::string wrong = Play(place, way, skill);
-                const float took = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
-                EXPECT_EQ(wrong, "") << skill << " " << name;
-                std::printf("%d %s: %s (%.2f s)\n", skill, name, wrong.c_str(), took);
+                EXPECT_EQ(Play(place, way, skill), "") << skill << " " << name;
             }
         }
+    }
+
+    // He is told everything anew.
+    void LoseConnection() {
+        const ActorRef before = Own();
+        battles->BreakConnections();
+        ASSERT_TRUE(Soon([&] { return Own() && Own() != before && ButtonOf(places[0]); }, 3000)) << Story();
+        Pass(20);
     }
 
     DevServer::Battles* battles = nullptr;
@@ -416,7 +494,7 @@ private:
     int stunned_ = 0;   // until that frame
     std::map<Id, Look> before_;
     std::set<std::pair<Id, EffectKind>> seen_;   // states since then
-    bool rode_ = false;
+    bool rode_ = false, others_ = false;
     Point post_;
 };
 
@@ -447,6 +525,18 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
         }
         Try({{place, skill}});
     }
+    if (hero == 1007 || hero == 1008 || hero == 1016) {   // whose buttons change
+        LoseConnection();
+        Try(enhanced.empty() ? skills : enhanced);
+    }
+    if (hero == 1015)
+        for (const int item : {1105, 1110, 1307}) {
+            LayPadAway();
+            for (const auto& [way, name] : ways) {
+                Prepare(way);
+                EXPECT_EQ(PlayItem(way, item), "") << item << " " << name;
+            }
+        }
     if (talent != shoo) return;
     MeetASoldier();
     Try({{talentPlace, talent}});

@@ -90,6 +90,29 @@ TEST(Battles, WhoComesHomeHurtIsHealed) {
     EXPECT_GT(hero.life * 10, hero.now.life * 8);
 }
 
+TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
+    World world = TestBattle::World();
+    world.rules.tideMinute = 2;
+    world.rules.tideWarnsMinutes = 1;
+    const WalkMap map(TestBattle::MapText("SingleWay1v1"));
+    Audience nobody;
+    Battle battle(world, map, {.players = {{.hero = 1001}}}, nobody);
+    const auto until = [&](int frame) {
+        while (battle.Frame() < frame) battle.Step({});
+        int missing = 0;
+        for (const auto& [id, unit] : battle.Units())
+            if (unit.Is(Kinds::towers)) missing += unit.now.life - unit.life;
+        return missing;
+    };
+    until(minute - second);
+    EXPECT_FALSE(battle.Has(*battle.Find(1), EffectKind::tide));
+    EXPECT_EQ(until(minute + second), 0);
+    ASSERT_TRUE(battle.Has(*battle.Find(1), EffectKind::tide));
+    EXPECT_EQ(battle.Find(1)->states.back().until, 2 * minute);
+    EXPECT_GT(until(2 * minute + 10 * second), 0);
+    EXPECT_TRUE(battle.Has(*battle.Find(1), EffectKind::tide));
+}
+
 // One hero on the left, one on the right, both steered by the test.
 class Duels : public testing::Test {
 protected:

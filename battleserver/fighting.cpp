@@ -323,7 +323,8 @@ void Battle::Die(Unit& unit, Unit* by) {
     if (unit.own) {
         const std::vector<int>& seconds = world_.rules.deadSeconds;
         unit.own->steered = false;
-        unit.returns = frame_ + (seconds.at(0) + seconds.at(1) * unit.level) * second;
+        const int late = std::max(frame_ / minute - world_.rules.deadLongerFromMinute, 0);
+        unit.returns = frame_ + (seconds.at(0) + seconds.at(1) * unit.level + seconds.at(2) * late) * second;
         sight_.Forget(unit.id);
     }
     audience_.OnDeath(unit, unit.own ? unit.returns - frame_ : 0);

@@ -122,11 +122,8 @@ bool Battle::TryCast(Unit& unit, Unit* foe) {
         const auto does = [&](EffectKind kind) {
             return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
         };
-        const bool replaced = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
-            return other.skill != &skill && other.skill->slot == skill.slot && other.level &&
-                   other.skill->form == "enhanced";
-        });
-        if (replaced || does(EffectKind::travel) || (does(EffectKind::summon) && !skill.slot)) continue;
+        if (IsReplaced(unit, *slot) || does(EffectKind::travel) || (does(EffectKind::summon) && !skill.slot))
+            continue;
         const bool harms =
             skill.effects[0].to == Whom::foes && (does(EffectKind::damage) || does(EffectKind::burn) ||
                                                   does(EffectKind::stun) || does(EffectKind::weak));
@@ -164,13 +161,18 @@ bool Battle::Escape(Unit& unit) {
     return false;
 }
 
+// How many more of his side than of the other one will fight within the next seconds.
+int Battle::Advantage(int camp) const {
+    constexpr int soon = 8 * second;
+    int more = 0;
+    for (const auto& [id, unit] : units_)
+        if (unit.own && unit.returns < frame_ + soon) more += unit.camp == camp ? 1 : -1;
+    return more;
+}
+
 // What lives in the woods: for who roams there, and a boss for all, while the other side has two heroes less.
 Unit* Battle::Prey(const Unit& unit) {
-    constexpr int soon = 12 * second;
-    std::array<int, 2> alive{};
-    for (const auto& [id, other] : units_)
-        if (other.own && other.returns < frame_ + soon) ++alive[std::size_t(other.camp)];
-    const bool free = alive[std::size_t(unit.camp)] >= alive[std::size_t(1 - unit.camp)] + 2;
+    const bool free = Advantage(unit.camp) >= 2;
     Unit* nearest = nullptr;
     ForNear(unit.mover.at, 35000, Kinds::wild, [&](Unit& other) {
         const Point place = other.home;
@@ -183,6 +185,19 @@ Unit* Battle::Prey(const Unit& unit) {
             nearest = &other;
     });
     return nearest;
+}
+
+// What can fall next: the base as soon as a way to it is open, else the nearest post.
+Unit* Battle::Breach(const Unit& unit) {
+    Unit* best = nullptr;
+    const auto far = [&](const Unit& other) {
+        return other.kind == RoleType::EROLE_BASE ? 0 : Distance(unit.mover.at, other.mover.at);
+    };
+    for (auto& [id, other] : units_)
+        if (other.Is(Kinds::buildings) && AreFoes(unit, other) && CanBeHit(other) &&
+            (!best || far(other) < far(*best)))
+            best = &other;
+    return best;
 }
 
 // First each his own; later all meet where a post is nearest to its fall.
@@ -211,6 +226,10 @@ void Battle::ThinkHero(Unit& unit) {
 
     const Point at = unit.mover.at;
     const int health = unit.life * 100 / unit.now.life;
+    // A won fight opens the way to the next building. A base that is about to fall is worth a life.
+    Unit* const breach = frame_ > together && Advantage(unit.camp) >= 3 ? Breach(unit) : nullptr;
+    Unit* const base = Nearest(unit, RangeOf(unit) + 3000, int(RoleType::EROLE_BASE));
+    if (base && (base == breach || base->life * 4 < base->now.life)) return Fight(unit, base);
     Unit* const hero = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::heroes);
     own.goesHome |= health < 30;
     if (own.goesHome) {
@@ -255,6 +274,7 @@ void Battle::ThinkHero(Unit& unit) {
     if (!foe && building && !isGuarded(building->mover.at)) foe = building;
     if (foe) return TryCast(unit, foe->Is(Kinds::buildings) ? nullptr : foe) ? void() : Fight(unit, foe);
     if (TryCast(unit, nullptr)) return;
+    if (breach) return Lead(unit, breach->mover.at, std::max(RangeOf(unit), 3000) + 2000);
     if (Unit* const prey = Prey(unit)) {
         int friends = 0;
         ForNear(prey->mover.at, 9000, Kinds::heroes,

@@ -534,8 +534,12 @@ void Session::TellEverything(Client& client) {
         if (runs_) TellBag(client, unit);
         if (own && id != own) continue;
         for (const SkillSlot& slot : unit.own->skills) {
-            if (!slot.level || !slot.skill->slot) continue;
-            OnSkill(unit, slot, 0);
+            if (!slot.level || !slot.skill->slot || Battle::IsReplaced(unit, slot)) continue;
+            const auto plain = std::ranges::find_if(unit.own->skills, [&](const SkillSlot& other) {
+                return slot.skill->form == "enhanced" && other.skill->slot == slot.skill->slot &&
+                       other.skill->form.empty();
+            });
+            plain == unit.own->skills.end() ? OnSkill(unit, slot, 0) : OnEnhanced(unit, slot, *plain);
             if (slot.ready > battle_.Frame())
                 OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
             if (slot.skill->charges) OnCharges(unit, slot);

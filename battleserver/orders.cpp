@@ -15,6 +15,13 @@ const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
     return slot == hero.own->skills.end() ? nullptr : &*slot;
 }
 
+bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
+    return std::ranges::any_of(hero.own->skills, [&](const SkillSlot& other) {
+        return &other != &slot && other.skill->slot == slot.skill->slot && other.level &&
+               other.skill->form == "enhanced";
+    });
+}
+
 void Battle::Grant(Unit& hero, const Command& wish) {
     HeroPart& own = *hero.own;
     int much = int(wish.item);

@@ -316,9 +316,12 @@ void Battle::Wild() {
 
 void Battle::Tide() {
     const Rules& rules = world_.rules;
-    const std::size_t lanes = map_.Ways().size() > 1;
-    if (rules.tideMinute.size() <= lanes) return;
-    const int since = frame_ - rules.tideMinute[lanes] * minute;
+    const int since = frame_ - rules.tideMinute * minute;
+    if (!rules.tideMinute || since < -rules.tideWarnsMinutes * minute) return;
+    constexpr int untilTheEnd = 3600'000;
+    for (auto& [id, unit] : units_)
+        if (unit.own && unit.Lives() && !Has(unit, EffectKind::tide))
+            Give(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : untilTheEnd, unit, 0);
     if (since < 0) return;
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
@@ -373,7 +376,7 @@ void Battle::Live(Unit& unit) {
         if (Distance(unit.mover.at, homes_[std::size_t(1 - unit.camp)]) < 6000)
             Hurt(nullptr, unit, unit.now.life * 15 / 100, DamageType::Real, 0);
     } else if (unit.kind == RoleType::EROLE_BASE && frame_ - unit.hurtAt > 5 * second)
-        grow(unit.life, unit.now.life, 10);
+        grow(unit.life, unit.now.life, 4);
     else if (unit.kind == RoleType::EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
         unit.life = unit.now.life;
 }

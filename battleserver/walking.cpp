@@ -25,7 +25,8 @@ void Battle::Stop(Unit& unit, Going how) {
 
 void Battle::Lead(Unit& unit, Point goal, int near) {
     if (Distance(unit.mover.at, goal) <= near) return Stop(unit, Going::Arrived);
-    constexpr int same = 600;
+    // Who follows somebody far away looks for a new way only now and then.
+    const int same = std::max(600, Distance(unit.mover.at, goal) / 8);
     if (!unit.way.empty() && Distance(unit.way.back(), goal) < same) return;
     goal = FreePlace(goal, map_, obstacles_);
     unit.way = map_.FindWay(unit.mover.at, goal, obstacles_);

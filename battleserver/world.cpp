@@ -27,10 +27,10 @@ FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIEL
 FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
        FIELD(rangeMm), FIELD(creaturesOnly), FIELD(effects))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
-       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds), FIELD(waveSeconds),
+       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds), FIELD(deadLongerFromMinute), FIELD(waveSeconds),
        FIELD(firstWaveSecond), FIELD(barrowEveryWave), FIELD(barrowsAlwaysFromMinute),
        FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings), FIELD(lastHitShareNear),
-       FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),
+       FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),
        FIELD(tideTakesBasePerMille))
 FIELDS(Names, FIELD(en), FIELD(zh))
 FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(names))

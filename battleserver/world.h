@@ -90,13 +90,15 @@ struct Talent {
 
 struct Rules {
     int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
-    std::vector<int> killExperience, nextLevel, deadSeconds;   // at level 0, and what each level adds
+    std::vector<int> killExperience, nextLevel;   // at level 0, and what each level adds
+    std::vector<int> deadSeconds;                 // likewise, and what each later minute of the battle adds
+    int deadLongerFromMinute = 0;
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
     int oneLaneBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
-    // The sea comes back and takes the buildings: from this minute with one lane or more, the bases later.
-    std::vector<int> tideMinute;
-    int tideTakesPerMille = 0, tideBaseAfter = 0, tideTakesBasePerMille = 0;
+    // Who hasn't won by then: the sea comes back and takes the buildings, the bases some minutes later.
+    // Everybody is warned before.
+    int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0, tideTakesBasePerMille = 0;
     HAS_FIELDS;
 };
 

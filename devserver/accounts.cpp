@@ -9,15 +9,16 @@ constexpr std::int64_t tokenLife = 10 * 60 * 1000;   // milliseconds
 
 bool Accounts::Register(std::string_view name, std::string_view password) {
     const std::string salt = RandomText(16);
-    return database_.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, ?, ?)", name, salt,
-                        PasswordDigest(password, salt)) > 0;
+    return Register(name, {salt, PasswordDigest(password, salt)});
 }
-
-Login Accounts::Check(std::string_view name, std::string_view password) const {
+bool Accounts::Register(std::string_view name, const Passwords::Digest& password) {
+    return database_.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, ?, ?)", name,
+                        password.salt, password.text) > 0;
+}
+std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) const {
     Rows account = database_.Query("SELECT salt, digest FROM accounts WHERE name = ?", name);
-    if (!account.Next()) return Login::NoSuchAccount;
-    const std::string given = PasswordDigest(password, account.Text(0));
-    return SameDigest(account.Text(1), given) ? Login::Ok : Login::WrongPassword;
+    if (!account.Next()) return std::nullopt;
+    return Passwords::Digest{account.Text(0), account.Text(1)};
 }
 
 Role Accounts::RoleOf(std::string_view name) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/database.h"
+#include "devserver/passwords.h"
 #include <optional>
 
 // Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log
@@ -8,14 +9,14 @@ namespace DevServer {
 
 using Role = std::int64_t;   // the id of an account's one role on this server
 
-enum class Login { Ok, NoSuchAccount, WrongPassword };
-
 class Accounts {
 public:
     explicit Accounts(Database& database) : database_(database) {}
 
     bool Register(std::string_view name, std::string_view password);   // false: the name is taken
-    Login Check(std::string_view name, std::string_view password) const;
+    bool Register(std::string_view name, const Passwords::Digest& password);
+    std::optional<Passwords::Digest>
+    PasswordOf(std::string_view name) const;   // none: there is no such account
     // Which the player may enter the lobby with; made when it is asked for first.
     Role RoleOf(std::string_view name);
 

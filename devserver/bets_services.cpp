@@ -27,7 +27,7 @@ int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
 float OddsOf(World& world, int playing, int team) {
     const int bets = Number(
         world.database.Query("SELECT count(*) FROM bets WHERE playing = ? AND guess = ?", playing, team));
-    const float start = team == draw ? 3.1f : 1.2f + float((playing + team * 7) % 13) / 10;
+    const float start = team == draw ? 3.1f : 1.2f + float((playing + team * std::int64_t(7)) % 13) / 10;
     return std::max(start - 0.05f * float(bets), 1.05f);
 }
 template <class List> void DescribeOdds(World& world, int playing, List& list) {

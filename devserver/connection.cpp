@@ -11,6 +11,14 @@ using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
 
 const Service* FindService(Connection::Port port, int id) {
+    for (ServiceTable* const table : ServicesOf(port))
+        for (const Service& service : table())
+            if (service.id == id) return &service;
+    return nullptr;
+}
+}   // namespace
+
+std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
     static constexpr ServiceTable *login[] = {LoginServices},
                                   *lobby[] = {EntryServices,      SettingsServices,    LooksServices,
                                               PlayersServices,    BattlesServices,     RoomsServices,
@@ -23,17 +31,13 @@ const Service* FindService(Connection::Port port, int id) {
                                               DevelopersServices, ActivitiesServices,  SigninServices,
                                               LegionServices,     LegionGoodsServices, GamesServices,
                                               BetsServices,       GuideServices,       CupsServices};
-    const std::span<ServiceTable* const> tables =
-        port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
-    for (ServiceTable* const table : tables)
-        for (const Service& service : table())
-            if (service.id == id) return &service;
-    return nullptr;
+    if (port == Connection::Port::Login) return login;
+    return lobby;
 }
-}   // namespace
 
-Connection::Connection(World& world, Port port)
-    : reached(world.options.address),
+Connection::Connection(World& world, Port port, std::string from)
+    : network(std::move(from)),
+      reached(world.options.address),
       world_(world),
       port_(port),
       begin_(SystemTime::Steady()),
@@ -45,6 +49,7 @@ Connection::Connection(World& world, Port port)
 Connection::~Connection() {
     world_.connections.erase(this);
     world_.queue.Leave(*this);
+    world_.passwords.Forget(*this);
 }
 
 bool Connection::Next() {
@@ -55,7 +60,7 @@ bool Connection::Next() {
         const auto package = TakePackage(rest);
         if (!package) return false;
         heard_ = SystemTime::Steady();
-        Handle(*package);
+        if (!Handle(*package)) return false;
         in_.erase(0, in_.size() - rest.size());
     } catch (const std::exception& error) {
         EngineError("A client is let go: {0}", error.what());
@@ -64,7 +69,7 @@ bool Connection::Next() {
     return true;
 }
 
-void Connection::Handle(const Package& package) {
+bool Connection::Handle(const Package& package) {
     if (greeted_ == (package.type == PackageType::Handshake))
         throw GameMsg::MalformedMessage("a package out of order");
     switch (package.type) {
@@ -73,8 +78,8 @@ void Connection::Handle(const Package& package) {
                     Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
                            world_.options.heartbeat, protocolVersion));
         greeted_ = true;
-        return;
-    case PackageType::HandshakeAck: return;   // a heartbeat may have come before it
+        return true;
+    case PackageType::HandshakeAck: return true;   // a heartbeat may have come before it
     case PackageType::Heartbeat:
         out += Pack(PackageType::Heartbeat);
         if (role && heard_ - kept_ > minute) {
@@ -84,12 +89,14 @@ void Connection::Handle(const Package& package) {
                 return true;
             });
         }
-        return;
+        return true;
     case PackageType::Data: {
         asked_ = heard_;
         const Request request = ReadRequest(package.body);
-        out += PackAnswer(request.id, Answer(request.route, request.body));
-        return;
+        const std::string answer = Answer(request.route, request.body);
+        if (answer.empty()) return false;
+        out += PackAnswer(request.id, answer);
+        return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");
     }
@@ -108,6 +115,7 @@ std::string Connection::Answer(int id, std::string_view body) {
         reply = service->answer(world_, *this, body);
         return reply.code == Done;
     });
+    if (reply.code == Later) return {};
     return done || reply.code != Done ? reply.text : refused;
 }
 

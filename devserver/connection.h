@@ -9,21 +9,23 @@ namespace DevServer {
 class Connection {
 public:
     enum class Port { Login, Lobby };
-    Connection(World& world, Port port);
+    Connection(World& world, Port port, std::string network = "");
     ~Connection();
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
 
     void Receive(std::string_view bytes) { in_.append(bytes); }
-    bool Next();   // does what the next package asks for; false: none has come
+    bool Next();   // does what the next package asks for; false: none has come, or it has to wait
+    bool IsFull() const { return in_.size() > packageHeader + longestRequest; }
     // Several times a second. A client that says nothing for too long is let go.
     void Update();
 
     void Push(int id, const GameMsg::JsonMessage& message);
-    void Kick(std::string_view reason);   // it is told why
-    std::string Answer(int id, std::string_view body);
+    void Kick(std::string_view reason);                  // it is told why
+    std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
     std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
 
+    const std::string network;   // of a household or a company, from which the client comes
     std::string out;
     bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
@@ -34,7 +36,7 @@ public:
     std::optional<Position> position;   // of the player, if he has told
 
 private:
-    void Handle(const Package& package);
+    bool Handle(const Package& package);   // false: it has to wait
 
     World& world_;
     const Port port_;

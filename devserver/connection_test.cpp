@@ -34,9 +34,7 @@ TEST(DevServer, TokensLastForAWhileAndForOneRole) {
     Accounts accounts(database);
     EXPECT_TRUE(accounts.Register("ann", "secret"));
     EXPECT_FALSE(accounts.Register("ann", "other"));
-    EXPECT_EQ(accounts.Check("ann", "secret"), Login::Ok);
-    EXPECT_EQ(accounts.Check("ann", "other"), Login::WrongPassword);
-    EXPECT_EQ(accounts.Check("ann' --", "secret"), Login::NoSuchAccount);
+    EXPECT_FALSE(accounts.PasswordOf("ann' --"));
 
     const Role role = accounts.RoleOf("ann");
     const std::string id = std::to_string(role), token = accounts.GiveToken(role);
@@ -55,6 +53,27 @@ TEST(DevServer, TokensLastForAWhileAndForOneRole) {
                                  token);
     ASSERT_TRUE(stored.Next());
     EXPECT_EQ(stored.Number(0), 0);
+}
+
+TEST(DevServer, WhoGuessesPasswordsWaits) {
+    FakeTime time;
+    Passwords passwords;
+    const auto guess = [&](const char* account, int times) {
+        for (int i = 0; i < times; ++i) passwords.WasWrong(account, "far away");
+    };
+    guess("ann", 4);
+    EXPECT_TRUE(passwords.MayTry("ann", "here"));
+    guess("ann", 3);
+    EXPECT_FALSE(passwords.MayTry("ann", "here"));
+    EXPECT_TRUE(passwords.MayTry("bob", "far away"));
+    time.Pass(4000);
+    EXPECT_TRUE(passwords.MayTry("ann", "here"));
+    guess("ann", 30);
+    time.Pass(8000);
+    EXPECT_TRUE(passwords.MayTry("ann", "here"));   // her account isn't closed
+    EXPECT_FALSE(passwords.MayTry("bob", "far away"));
+    time.Pass(60'000);
+    EXPECT_TRUE(passwords.MayTry("bob", "far away"));
 }
 
 TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {

@@ -5,7 +5,6 @@
 #include "net/messages/dice_board.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
-#include <random>
 
 // The shooter and the dice board. Both are open all the time.
 namespace DevServer {
@@ -14,10 +13,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 constexpr int noDiamonds = 9266;
 
-int Dice(int sides) {
-    static std::minstd_rand random{std::random_device()()};
-    return int(random() % unsigned(sides));
-}
 int Number(Rows row, int column = 0) { return row.Next() ? int(row.Number(column)) : 0; }
 
 // ---- The shooter

@@ -14,6 +14,7 @@
 #include "net/messages/pets.h"
 #include "net/messages/role.h"
 #include "net/messages/runes.h"
+#include <random>
 
 namespace DevServer {
 using namespace GameMsg;
@@ -201,6 +202,10 @@ bool Take(World& world, Role role, const Goods& goods) {
     if (const Balance* const balance = BalanceOf(goods)) return Change(world, role, *balance, -goods.count);
     return (goods.kind == GoodsKind::Item || goods.kind == GoodsKind::Rune) &&
            ChangeStack(world, role, goods, -goods.count);
+}
+int Dice(int sides) {
+    static std::random_device system;
+    return std::uniform_int_distribution(0, sides - 1)(system);
 }
 int Owned(World& world, Role role, const Goods& goods) {
     const auto first = [](Rows rows) { return rows.Next() ? int(rows.Number(0)) : 0; };

@@ -61,6 +61,7 @@ struct Goods {
 void Give(World& world, Role role, const Goods& goods);
 // Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
+int Dice(int sides);                                      // for prizes, from 0 on: nobody can foresee it
 int Owned(World& world, Role role, const Goods& goods);   // how many, whatever the count; of a hero 1 at most
 
 // Writes them into a message's record of a reward.

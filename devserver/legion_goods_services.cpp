@@ -9,7 +9,6 @@
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
-#include <random>
 
 // What a legion's members get and give: for signing in, for last week, in its shop, in red envelopes.
 namespace DevServer {
@@ -229,7 +228,6 @@ int Send(World& world, Connection& client, const Request& request, M&) {
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         mine->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
         request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, Now());
-    AddActivity(world, *client.role, request.RedMoney * (kind == Diamonds ? 2 : 1));
     Announce(world, mine->legion, *Find(world, mine->legion, std::to_string(world.database.LastId())));
     return Done;
 }
@@ -252,13 +250,15 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     active = {};
     // Each share is up to twice what is fair, and leaves something for all others.
     const int left = envelope->money - envelope->gone, people = envelope->shares - envelope->taken;
-    static std::mt19937 random{std::random_device()()};
     const int most = std::max(1, std::min(left - (people - 1), 2 * left / people - 1));
-    answer.Money = people == 1 ? left : std::uniform_int_distribution(1, most)(random);
+    answer.Money = people == 1 ? left : Dice(most) + 1;
     answer.RedId = request.RedId;
     answer.RedType = envelope->kind;
     world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
                       envelope->id, player->id, answer.Money, Now());
+    // Who sends them is active by what others get.
+    if (player->id != envelope->sender)
+        AddActivity(world, envelope->sender, answer.Money * (envelope->kind == Diamonds ? 2 : 1));
     Give(world, player->id,
          {envelope->kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles, 0, answer.Money});
     return Done;

@@ -1,3 +1,4 @@
+#include "devserver/digests.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -28,20 +29,27 @@ int QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
     return Done;
 }
 
-int Check(const World& world, const MaybeText& account, const MaybeText& password, int platform) {
+int Check(World& world, const Connection& client, const std::string& account, const std::string& password,
+          int platform) {
     if (platform > ownChannels) return LoginFailed;
-    switch (world.accounts.Check(*account, *password)) {
-    case Login::Ok: return Done;
-    case Login::NoSuchAccount: return NoSuchAccount;
-    default: return LoginFailed;
-    }
+    const auto kept = world.accounts.PasswordOf(account);
+    if (!kept) return NoSuchAccount;
+    if (!world.passwords.MayTry(account, client.network)) return Later;
+    const auto given = world.passwords.Make(client, password, kept->salt);
+    if (!given) return Later;
+    if (SameDigest(given->text, kept->text)) return Done;
+    world.passwords.WasWrong(account, client.network);
+    return LoginFailed;
 }
 
 int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,
                GateQueryEnterResponse& answer) {
-    if (!world.queue.Redeem(client, *request.Account, request.TicketId, *request.WicketId, request.Token))
-        return NoTurn;
-    if (const int code = Check(world, request.Account, request.Password, request.Platform)) return code;
+    const bool turn =
+        world.queue.IsTurnOf(client, *request.Account, request.TicketId, *request.WicketId, request.Token);
+    const int code =
+        turn ? Check(world, client, *request.Account, *request.Password, request.Platform) : int(NoTurn);
+    if (code != Later) world.queue.Leave(client);   // who has failed queues again
+    if (code) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
     answer.Host.emplace_back(client.reached);
     answer.Port.push_back(world.lobbyPort);
@@ -51,19 +59,22 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
     return Done;
 }
 
-int Register(World& world, Connection&, const OfficialOfficialRegisterRequest& request,
+int Register(World& world, Connection& client, const OfficialOfficialRegisterRequest& request,
              OfficialOfficialRegisterResponse&) {
     if (request.Account->empty() || request.Account->size() > 64 || request.Password->empty()) return Refused;
-    return world.accounts.Register(*request.Account, *request.Password) ? Done : NameTaken;
+    if (world.accounts.PasswordOf(*request.Account)) return NameTaken;
+    const auto password = world.passwords.Make(client, *request.Password, RandomText(16));
+    if (!password) return Later;
+    return world.accounts.Register(*request.Account, *password) ? Done : NameTaken;
 }
 
-// Anybody may ask how the server does; of his role hears only who knows the password, and who gives an account
-// hears when that is wrong.
-int QueryLoad(World& world, Connection&, const QueryServerLoadInfoRequest& request,
+// Anybody may ask how the server does; of his role hears only who knows the password, and who gives an
+// account hears when that is wrong.
+int QueryLoad(World& world, Connection& client, const QueryServerLoadInfoRequest& request,
               QueryServerLoadInfoResponse& answer) {
     constexpr int normal = 1;
     answer.Msg.ServerStatus = normal;
-    if (const int code = Check(world, request.Account, request.Password, request.Platform))
+    if (const int code = Check(world, client, *request.Account, *request.Password, request.Platform))
         return request.Account->empty() ? Done : code;
     if (const auto player = FindPlayer(world.database, world.accounts.RoleOf(*request.Account)))
         Describe(*player, answer.Msg);

@@ -8,7 +8,6 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/lotteries.h"
 #include "net/messages/role.h"
-#include <random>
 
 // Lotteries: the two rings of the gold store, the wheels of new heroes and skins, and the lucky dial.
 namespace DevServer {
@@ -17,11 +16,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum Refusal { NoDiamonds = 8052, NoPebbles = 8073, DayIsOver = 8074 };
 using Kind = GoodsKind;
-
-int Dice(int sides) {
-    static std::minstd_rand random{std::random_device()()};
-    return int(random() % unsigned(sides));
-}
 
 // ---- How many draws somebody has left today. A day is a day of all lotteries.
 
@@ -160,7 +154,7 @@ int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
 }
 int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
                  StoreGoldGetJackPotRecordResponse& answer) {
-    const int before = std::max(0, request.Begin - 1);   // they count from 1; 0 is the beginning, too
+    const int before = std::max(1, request.Begin) - 1;   // they count from 1; 0 is the beginning, too
     for (Rows row =
              world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC "
                                   "LIMIT ? OFFSET ?",

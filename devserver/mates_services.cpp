@@ -17,11 +17,12 @@ using Id = ELobbyMsgProto;
 enum { Fights = 4, Offline = 8000, InTeam = 9202 };   // why somebody can't be invited
 
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
-// The room in which a master is alone.
+// The room in which a master is alone, with a seat for a mate.
 Room* LonelyRoom(World& world, Role master) {
     Room* const room = world.rooms.Of(master);
-    return room && room->master == master && room->status == Room::Teaming && room->Count() == 1 ? room
-                                                                                                 : nullptr;
+    const bool lonely = room && room->master == master && room->status == Room::Teaming &&
+                        room->Count() == 1 && room->FreeSeat() >= 0;
+    return lonely ? room : nullptr;
 }
 int StateOf(World& world, Role player) {
     if (!world.Find(player)) return Offline;

@@ -14,7 +14,7 @@ std::int64_t RandomNumber(std::int64_t most) { return std::stoll(RandomText(7), 
 const Queue::Place& Queue::Enter(Connection& who, const std::string& account) {
     Leave(who);
     const auto each = std::int64_t(rate_ * 1000);
-    last_ = std::max(SystemTime::Utc() + ahead_ * each, last_ + each);
+    last_ = std::max(SystemTime::Steady() + ahead_ * each, last_ + each);
     return places_.emplace_back(Place{&who, account, RandomText(8), RandomNumber(INT64_MAX), last_});
 }
 
@@ -24,7 +24,7 @@ const Queue::Place* Queue::Find(const Connection& who) const {
     return place == places_.end() ? nullptr : &*place;
 }
 std::int64_t Queue::Order(const Place& place) const {
-    const auto wait = double(place.due - SystemTime::Utc()) / 1000;
+    const auto wait = double(place.due - SystemTime::Steady()) / 1000;
     return rate_ > 0 && wait > 0 ? std::int64_t(std::ceil(wait / rate_)) : 0;
 }
 void Queue::Leave(const Connection& who) {
@@ -33,19 +33,17 @@ void Queue::Leave(const Connection& who) {
 
 Queue::Place* Queue::CallNext() {
     for (Place& place : places_)
-        if (!place.turn && place.due <= SystemTime::Utc()) {
+        if (!place.turn && place.due <= SystemTime::Steady()) {
             place.turn = int(RandomNumber(INT32_MAX));
             return &place;
         }
     return nullptr;
 }
-bool Queue::Redeem(const Connection& who, const std::string& account, std::int64_t ticket,
-                   const std::string& wicket, int turn) {
-    const Place* const found = Find(who);
-    if (!found) return false;
-    const Place place = *found;
-    Leave(who);
-    return place.turn && place.turn == turn && place.ticket == ticket && place.wicket == wicket &&
-           place.account == account && SystemTime::Utc() <= place.due + turnLife;
+bool Queue::IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
+                     const std::string& wicket, int turn) const {
+    const Place* const place = Find(who);
+    return place && place->turn && place->turn == turn && place->ticket == ticket &&
+           place->wicket == wicket && place->account == account &&
+           SystemTime::Steady() <= place->due + turnLife;
 }
 }   // namespace DevServer

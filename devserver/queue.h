@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <limits>
 #include <list>
 #include <string>
 
@@ -16,7 +17,7 @@ public:
     struct Place {
         Connection* who;
         std::string account, wicket;
-        std::int64_t ticket, due;   // by SystemTime::Utc()
+        std::int64_t ticket, due;   // by SystemTime::Steady()
         int turn = 0;               // what lets him in, once it is his turn
     };
     const Place& Enter(Connection& who, const std::string& account);   // anew, if he stands there already
@@ -25,13 +26,13 @@ public:
     void Leave(const Connection& who);
 
     Place* CallNext();   // who is to be let in now, if somebody is
-    bool Redeem(const Connection& who, const std::string& account, std::int64_t ticket,
-                const std::string& wicket, int turn);
+    bool IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
+                  const std::string& wicket, int turn) const;
 
 private:
     const float rate_;
     const int ahead_;
-    std::int64_t last_ = 0;   // when the last of them is let in
+    std::int64_t last_ = std::numeric_limits<int>::min();   // when the last of them is let in
     std::list<Place> places_;
 };
 }   // namespace DevServer

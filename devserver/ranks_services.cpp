@@ -122,7 +122,7 @@ int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1 on; 0: 
 int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRankRequest& request,
                  RankListGetSelfLadderRankResponse& answer) {
     const Role role = *client.role;
-    const int rank = PlaceOf(world, Area(request.Type), role, role);
+    const int rank = PlaceOf(world, request.Type == Friends ? Friends : All, role, role);
     answer.Type = request.Type;
     auto& mine = AddTo(answer.Res);
     Describe(LadderOf(world.database, role), mine);

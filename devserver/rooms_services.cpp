@@ -97,7 +97,7 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
     constexpr int page = 5;
     for (const auto& [id, room] : world.rooms.All()) {
         const auto master = FindPlayer(world.database, room.master);
-        if (!master || !IsListed(room) || answer.RoomNumber++ / page != request.PageNum - 1) continue;
+        if (!master || !IsListed(room) || answer.RoomNumber++ / page + 1 != request.PageNum) continue;
         auto& row = AddTo(answer.RoomsInfo);
         row.RoomId = id;
         row.RoomType = room.type;

@@ -9,7 +9,6 @@
 #include "net/messages/observe.h"
 #include "net/messages/runes.h"
 #include "net/messages/store.h"
-#include <random>
 
 // Runes and the pages that they lie in. A rune's id is that of its stack.
 namespace DevServer {
@@ -439,11 +438,10 @@ int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reques
     } else {
         draws.free = now + day;
     }
-    static std::minstd_rand dice{std::random_device()()};
     for (int i = 0; i < count; ++i) {
         const bool sure = ++draws.count % good == 0;
-        const int type = int(dice() % 4), attribute = int(dice() % 3) + 1;
-        const int level = sure ? 3 : dice() % 4 == 0 ? 2 : 1;
+        const int type = Dice(4), attribute = Dice(3) + 1;
+        const int level = sure ? 3 : Dice(4) == 0 ? 2 : 1;
         const int rune = 600000 + type * 1000 + attribute * 100 + level * 10;
         Give(world, role, {GoodsKind::Rune, rune});
         AddTo(answer.Reward).RuneId = rune;

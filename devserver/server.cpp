@@ -3,6 +3,8 @@
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "native/udp_relay.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/transport/package.h"
 #include <deque>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -49,8 +51,8 @@ struct Server::Client {
         std::int64_t when;   // by SystemTime::Steady()
         std::string bytes;
     };
-    Client(World& world, Connection::Port port, int connected, std::string from)
-        : connection(world, port), socket(connected), network(std::move(from)) {}
+    Client(World& world, Connection::Port port, int connected, std::string network)
+        : connection(world, port, std::move(network)), socket(connected) {}
     ~Client() { close(socket); }
 
     // Packages go on their way, each with the trouble that it meets.
@@ -91,16 +93,16 @@ struct Server::Client {
         if (size > 0)
             connection.Receive({bytes, std::size_t(size)});
         else if (size == 0 || errno != EAGAIN)
-            broken = true;
+            ended = true;
     }
-    bool Gone() const { return broken || (connection.closed && waiting.empty()); }
+    bool Gone() const { return broken || (ended && !busy) || (connection.closed && waiting.empty()); }
 
     Connection connection;
     const int socket;
-    const std::string network;   // that he comes from
     std::deque<Waiting> waiting;
     std::size_t unsent = 0;   // bytes of these
-    bool busy = false;        // there may be more packages
+    bool busy = false;        // it may have asked for more
+    bool ended = false;       // nothing more comes
     bool broken = false;
 };
 
@@ -126,10 +128,11 @@ Server::~Server() {
 
 void Server::Run() {
     while (!ending_) {
-        // Nothing is read from who has still asked for something. Each has one request in a turn.
+        // Each has one request in a turn, and nothing more is read from who has many.
         std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
         for (const auto& client : clients_)
-            sockets.push_back({client->busy ? -1 : client->socket, POLLIN, 0});
+            sockets.push_back(
+                {client->ended || client->connection.IsFull() ? -1 : client->socket, POLLIN, 0});
         constexpr int pause = 2;   // milliseconds: what nobody's bytes cause waits no longer
         const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);
@@ -154,12 +157,21 @@ void Server::Run() {
 }
 
 void Server::Echo() const {
-    char bytes[64];   // pings are short
+    constexpr int id = GameMsg::EGameMsgProto::_MSG_AUX_PING;
+    constexpr std::size_t header = CombatPackage::HeaderLength;
+    constexpr std::string_view answered = "\x18\1";   // a field more: so two servers don't answer each other
+    static const std::string question = CombatPackage::encode(id, "").substr(2);
+    char bytes[64];
     SocketAddress from;
     for (ssize_t count; from.size = sizeof from.storage,
                         (count = recvfrom(echo_, bytes, sizeof bytes, 0,
-                                          reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
-        sendto(echo_, bytes, std::size_t(count), 0, from.Get(), from.size);
+                                          reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;) {
+        const std::string_view ping(bytes, std::size_t(count));
+        if (ping.size() < header || ping.substr(2, 2) != question || ping.ends_with(answered)) continue;
+        const std::string answer =
+            CombatPackage::encode(id, std::string(ping.substr(header)).append(answered));
+        sendto(echo_, answer.data(), answer.size(), 0, from.Get(), from.size);
+    }
 }
 void Server::Accept(int listener) {
     SocketAddress from;
@@ -169,7 +181,7 @@ void Server::Accept(int listener) {
     const std::string network = NetworkOf(from);
     std::vector<Client*> strangers;
     for (const auto& client : clients_)
-        if (!client->connection.role && !client->broken && client->network == network)
+        if (!client->connection.role && !client->broken && client->connection.network == network)
             strangers.push_back(client.get());
     if (strangers.size() >= mostStrangers) {   // who has been silent for longest makes room
         const auto heard = [](const Client* client) { return client->connection.Heard(); };

@@ -46,7 +46,7 @@ private:
     Trouble trouble_;
     std::minstd_rand dice_;
     int listeners_[2] = {-1, -1};   // of login and lobby
-    int echo_ = -1;                 // datagrams to the login's port come back: for tests of the network
+    int echo_ = -1;                 // pings to the login's port are answered: for tests of the network
     int loginPort_ = 0;
     std::vector<std::unique_ptr<Client>> clients_;
     std::unique_ptr<WatchPort> watching_;

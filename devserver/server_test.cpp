@@ -122,11 +122,12 @@ TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
 // Whoever speaks to the server over its ports.
 class Caller {
 public:
-    explicit Caller(int port) {
+    explicit Caller(int port, int kind = SOCK_STREAM) : socket_(socket(AF_INET, kind | SOCK_CLOEXEC, 0)) {
         const SocketAddress server("127.0.0.1", port);
         if (connect(socket_, server.Get(), server.size) != 0) throw std::runtime_error("no server");
     }
     ~Caller() { close(socket_); }
+    int Socket() const { return socket_; }
     void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
     // All that has come until there is `part` in it; empty: it never came, or the server has let him go.
     std::string Hear(std::string_view part) const {
@@ -142,7 +143,7 @@ public:
     }
 
 private:
-    const int socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const int socket_;
 };
 
 TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
@@ -184,5 +185,20 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     EXPECT_EQ(ann.Hear("?"), "");
     silent.back()->Send(Asked(Id::QueuePosition, "{}"));
     EXPECT_NE(silent.back()->Hear(R"("code":1)"), "");
+}
+
+TEST(DevServerPorts, PingsAreAnsweredAndAnswersArent) {
+    Server server;
+    const Caller pings(server.LoginPort(), SOCK_DGRAM);
+    const std::string body = "\x08\5\x10\1", ping = std::string("\x08\0\xC5\x5D", 4) + body;
+    pings.Send(ping);
+    const std::string answer = pings.Hear(body);
+    ASSERT_NE(answer, "");
+    pings.Send(answer);
+    pings.Send("something else");
+    pings.Send(ping);
+    EXPECT_EQ(pings.Hear(body), answer);
+    pollfd come{pings.Socket(), POLLIN, 0};
+    EXPECT_EQ(poll(&come, 1, 50), 0);
 }
 }   // namespace

@@ -6,6 +6,7 @@ namespace DevServer {
 
 // What an answer says that isn't as the player wished it.
 enum Code {
+    Later = -1,   // nothing is answered yet: it will be asked again
     Done = 0,
     Refused = 1,
     NoSuchAccount = 1003,
@@ -35,10 +36,11 @@ struct Reply {
 struct Service {
     int id;
     Reply (*answer)(World&, Connection&, std::string_view body);
+    const ::Record& (*request)() = nullptr;   // what it has to say; none: nothing
 };
 template <class Q, class A>
 Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
-                   std::string_view body) {
+             std::string_view body) {
     Q request;
     request.Deserialize(body);
     A answer;
@@ -47,10 +49,15 @@ Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Conne
     answer.Code = decltype(answer.Code)(code);
     return {code, Spoken(answer)};
 }
+template <class Q, class A> const ::Record& Asked(int (*)(World&, Connection&, const Q&, A&)) {
+    return Q().Fields();
+}
 template <auto Function> constexpr Service On(int id) {
-    return {id, [](World& world, Connection& connection, std::string_view body) {
+    return {id,
+            [](World& world, Connection& connection, std::string_view body) {
                 return Answer(Function, world, connection, body);
-            }};
+            },
+            []() -> const ::Record& { return Asked(Function); }};
 }
 // An answer without contents: there is nothing of the kind on this server.
 template <class A> constexpr Service Nothing(int id) {
@@ -68,8 +75,8 @@ template <class List> auto& AddTo(List& list) {
     return record;
 }
 
-// All of a family; Connection asks them in turn.
 using ServiceTable = std::span<const Service>();
+std::span<ServiceTable* const> ServicesOf(Connection::Port port);   // the next ones, one for each family
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,

@@ -219,7 +219,7 @@ struct Price {
     DevServer::Goods goods;
     int refusal;
 };
-std::optional<Price> PriceOf(int store, const Ware& ware, int currency, int count) {
+std::optional<Price> PriceOf(GoodsKind kind, const Ware& ware, int currency, int count) {
     const auto price = [&](GoodsKind kind, int one, int refusal, int item = 0) -> std::optional<Price> {
         if (one == 0) return {};
         return Price{{kind, item, ware.Now(one) * count}, refusal};
@@ -230,9 +230,9 @@ std::optional<Price> PriceOf(int store, const Ware& ware, int currency, int coun
     case Pebbles: return price(GoodsKind::Pebbles, ware.pebbles, NoPebbles);
     case Chips:
         return price(GoodsKind::Item, ware.chips, NoChips,
-                     store == Heroes  ? HeroChip
-                     : store == Skins ? SkinChip
-                                      : RuneChip);
+                     kind == GoodsKind::Hero   ? HeroChip
+                     : kind == GoodsKind::Skin ? SkinChip
+                                               : RuneChip);
     default: return {};
     }
 }
@@ -255,12 +255,11 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store, id), id, count};
-    const bool once = store == Heroes || store == Skins || store == Pets || store == Voices ||
-                      store == EyeSkins || WornKind(id) != GoodsKind::Item;
+    const bool once = goods.kind != GoodsKind::Item && goods.kind != GoodsKind::Rune;
     if (once && (count > 1 || Owned(world, role, goods))) return Refused;
     const int bought = Bought(world, role, store, *ware);
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
-    const auto price = PriceOf(store, *ware, currency, count);
+    const auto price = PriceOf(goods.kind, *ware, currency, count);
     if (!price) return Refused;
     if (!Take(world, role, price->goods)) return price->refusal;
     Give(world, role, goods);

@@ -224,7 +224,8 @@ int QueryNewbie(World& world, Connection& client, const TaskQueryAllNewBirdTasks
 int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequest& request,
                TaskRewardNewBirdTaskResponse&) {
     const Role role = *client.role;
-    const auto* const gift = std::ranges::find(newbieGifts, request.TaskId - newbieTask, &NewbieGift::level);
+    const auto* const gift = std::ranges::find(
+        newbieGifts, request.TaskId, [](const NewbieGift& each) { return newbieTask + each.level; });
     if (gift == std::end(newbieGifts) || LevelOf(world, role) < gift->level ||
         !TakeOnce(world, role, 0, request.TaskId))
         return NothingToDo;

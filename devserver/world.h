@@ -34,6 +34,7 @@ struct World {
     const Options options;
     Database database;
     Accounts accounts{database};
+    Passwords passwords;
     Queue queue;
     Rooms rooms{*this};
     Battles battles{*this};

@@ -155,6 +155,26 @@ void BalancePlayer::Fight(const Unit& foe) {
         Do({.kind = Command::Attack, .target = foe.id});
 }
 
+// The next building that can fall: the base when the way is open, else the nearest post.
+const Combat::Unit* BalancePlayer::Prize() const {
+    const Unit* best = nullptr;
+    std::vector<const Unit*> posts(battle_.Map().Ways().size());   // the outermost of each lane
+    const Unit* base = nullptr;
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (unit.camp == me_->camp || !unit.Lives()) continue;
+        if (unit.kind == RoleType::EROLE_BASE) base = &unit;
+        if (!unit.Is(Kinds::towers)) continue;
+        const Unit*& outer = posts[std::size_t(unit.lane)];
+        if (!outer || unit.role < outer->role) outer = &unit;
+    }
+    for (const Unit* const post : posts) {
+        if (!post) return base;
+        if (!best || Distance(post->mover.at, me_->mover.at) < Distance(best->mover.at, me_->mover.at))
+            best = post;
+    }
+    return best;
+}
+
 std::vector<Command> BalancePlayer::Decide() {
     commands_.clear();
     me_ = battle_.Find(id_);
@@ -194,10 +214,22 @@ std::vector<Command> BalancePlayer::Decide() {
         }
         return Leave(), commands_;
     }
+    // A won fight opens the way to the next building, and a base that is about to fall is worth a life.
+    int more = 0;
+    for (const auto& [id, unit] : battle_.Units())
+        if (unit.own && unit.returns < frame + 8 * second) more += unit.camp == me_->camp ? 1 : -1;
+    if (const Unit* const prize = Prize(); prize && prize->kind == RoleType::EROLE_BASE) {
+        const int far = Distance(prize->mover.at, at) - prize->now.radius;
+        if (far < me_->now.range + 3000 && (more >= 2 || prize->life * 4 < prize->now.life))
+            return Do({.kind = Command::Attack, .target = prize->id}), commands_;
+    }
     const bool kills = weakest && weakest->life * 5 < weakest->now.life && health > 50;
     if ((IsGuarded(at) && !kills) || (theirs > mine * 2 && frame - me_->hurtAt < 2 * second))
         return Leave(), commands_;
     if (weakest && (kills || !IsGuarded(weakest->mover.at))) return Fight(*weakest), commands_;
+
+    if (const Unit* const prize = frame > 7 * minute && more >= 3 ? Prize() : nullptr)
+        return Do({.kind = Command::Attack, .target = prize->id}), commands_;
 
     // Friends who fight come before soldiers; and later he stays with them.
     const Unit* call = nullptr;
@@ -236,17 +268,22 @@ std::vector<Command> BalancePlayer::Decide() {
         return commands_;
     }
 
-    // With the soldiers of his lane, later with the nearest friend.
-    Point goal = near ? near->mover.at : me_->home;
-    if (frame < 7 * minute || !near) {
-        const Unit* ahead = nullptr;
-        for (const auto& [id, unit] : battle_.Units())
-            if (unit.camp == me_->camp && unit.Lives() && unit.lane == own.lane &&
-                unit.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers) &&
-                (!ahead || Distance(unit.mover.at, me_->home) > Distance(ahead->mover.at, me_->home)))
-                ahead = &unit;
-        if (ahead) goal = ahead->mover.at + WithLength(me_->home - ahead->mover.at, 2500);
-    }
+    // With the soldiers of his lane; later where a post is nearest to its fall, and his friends come along.
+    int lane = own.lane;
+    std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
+    for (const auto& [id, unit] : battle_.Units())
+        if (unit.Is(Kinds::towers) && unit.Lives())
+            lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
+    const auto least = [](const auto& each) { return std::min(each[0], each[1]); };
+    if (frame >= 7 * minute) lane = int(std::ranges::min_element(lives, {}, least) - lives.begin());
+    Point goal = me_->home;
+    const Unit* ahead = nullptr;
+    for (const auto& [id, unit] : battle_.Units())
+        if (unit.camp == me_->camp && unit.Lives() && unit.lane == lane &&
+            unit.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers) &&
+            (!ahead || Distance(unit.mover.at, me_->home) > Distance(ahead->mover.at, me_->home)))
+            ahead = &unit;
+    if (ahead) goal = ahead->mover.at + WithLength(me_->home - ahead->mover.at, 2500);
     if (Distance(goal, at) > 1500) Do({.kind = Command::GoTo, .place = goal});
     return commands_;
 }

@@ -21,6 +21,7 @@ private:
     bool IsGuarded(Point place) const;   // by a post that nobody else keeps busy
     bool Cast(const Unit& foe);
     bool Leave();
+    const Unit* Prize() const;
     void Fight(const Unit& foe);
     void Do(Combat::Command command);
     template <class Score> const Unit* Best(int kinds, int range, Score score) const;

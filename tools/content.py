@@ -638,6 +638,7 @@ STATES = {
     "range": ("Far Reach", "远射", "Hits from farther away.", "攻击距离提高。"),
     "weak": ("Weakened", "虚弱", "Deals [Level*1]% less damage.", "造成的伤害降低[Level*1]%。"),
     "redlegs": ("Redlegs' Gift", "红腿之礼", "Slows whom he hits.", "攻击附带减速。"),
+    "tide": ("The Sea Comes Back", "海水回潮", "When it is here, all posts and bases crumble.", "潮水到来后，所有桩塔和基地都会逐渐崩塌。"),
     "barnacle": ("Barnacle's Gift", "藤壶之礼", "Deals [Level*1]% more damage.", "造成的伤害提高[Level*1]%。"),
 }
 
@@ -653,6 +654,18 @@ def make_states():
             "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
             "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
             "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
+
+
+def make_notices(rules, units):
+    """What everybody is told at a second of the battle; whoever it is about flashes on the minimap."""
+    role = dict(re.findall(r"(EROLE_\w+) = (\d+)", (ROOT / "battleserver/kinds.ids").read_text()))
+    born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
+    tide = rules["tideMinute"] * 60
+    rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"), (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
+            (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"), (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_BASE"),
+            (tide, "TideIsHere", "EROLE_BASE")]
+    record("BattleNoticeByTime/BattleNoticeByTime", {"minTime": rows[0][0], "maxTime": tide, "m_datas": [
+        {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": int(role[who])} for time, name, who in rows]})
 
 
 # ---- Heroes in 3D
@@ -688,6 +701,7 @@ def make():
         "lstFxActorSkin": [effect["id"] * 100 for effect in read("effects.json")["common"]]})
     make_runes(heroes, roles)
     make_states()
+    make_notices(rules, read("units.json"))
     make_exhibition(heroes)
     effects.common(read("effects.json"))
     effects.finish()

@@ -43,7 +43,7 @@ function(module NAME)
     endif()
     target_link_libraries(${NAME}_test ${NAME} ${main})
     target_precompile_headers(${NAME}_test REUSE_FROM ${main})
-    if(NAME STREQUAL lobby)   # its players wait more than they work: they play side by side
+    if(NAME MATCHES "^(lobby|app)$")   # their players wait more than they work: they play side by side
       foreach(part RANGE 1 6)
         add_test(NAME ${NAME}_${part} COMMAND ${NAME}_test)
         math(EXPR index "${part} - 1")

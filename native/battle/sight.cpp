@@ -26,25 +26,19 @@ void Sight::Forget(std::uint32_t id) {
     lookers_.erase(looker);
 }
 
-// Straight looks to all squares of the border, until a wall.
-void Sight::Find(Looker& looker) {
-    ++search_;
-    looker.cells.clear();
-    const int columns = map_.Columns(), column = looker.from % columns, row = looker.from / columns;
-    const int reach = std::min(looker.far / WalkMap::cell, 60), weed = map_.WeedAt(looker.from);
+// Straight looks to all squares of a border so far away, step by step; each ends at the circle.
+const std::vector<Sight::Ray>& Sight::RaysOf(int reach) {
+    std::vector<Ray>& rays = rays_[reach];
+    if (!rays.empty()) return rays;
     const auto look = [&](int x, int y) {
+        Ray& ray = rays.emplace_back();
         const int steps = std::max({std::abs(x), std::abs(y), 1});
         for (int i = 0; i <= steps; ++i) {
             // The middle of each step, rounded alike in all directions.
             const int dx = (2 * x * i + (x >= 0 ? steps : -steps)) / (2 * steps),
                       dy = (2 * y * i + (y >= 0 ? steps : -steps)) / (2 * steps);
-            if (column + dx < 0 || column + dx >= columns || row + dy < 0 || row + dy >= map_.Rows()) return;
             if (dx * dx + dy * dy > reach * reach) return;
-            const int cell = looker.from + dy * columns + dx;
-            const bool hides = map_.WeedAt(cell) && map_.WeedAt(cell) != weed;
-            if (!hides && std::exchange(found_[std::size_t(cell)], search_) != search_)
-                looker.cells.push_back(cell);
-            if (i && map_.IsWall(cell)) return;
+            ray.push_back({dx, dy});
         }
     };
     for (int i = -reach; i <= reach; ++i) {
@@ -53,4 +47,23 @@ void Sight::Find(Looker& looker) {
         look(reach, i);
         look(-reach, i);
     }
+    return rays;
+}
+
+// Until a wall.
+void Sight::Find(Looker& looker) {
+    ++search_;
+    looker.cells.clear();
+    const int columns = map_.Columns(), column = looker.from % columns, row = looker.from / columns;
+    const int reach = std::min(looker.far / WalkMap::cell, 60), weed = map_.WeedAt(looker.from);
+    for (const Ray& ray : RaysOf(reach))
+        for (const Point step : ray) {
+            const int x = column + step.x, y = row + step.y;
+            if (x < 0 || x >= columns || y < 0 || y >= map_.Rows()) break;
+            const int cell = y * columns + x;
+            const bool hides = map_.WeedAt(cell) && map_.WeedAt(cell) != weed;
+            if (!hides && std::exchange(found_[std::size_t(cell)], search_) != search_)
+                looker.cells.push_back(cell);
+            if (cell != looker.from && map_.IsWall(cell)) break;
+        }
 }

@@ -25,10 +25,13 @@ private:
         int camp = 0, from = -1, far = 0;
         std::vector<int> cells;
     };
+    using Ray = std::vector<Point>;   // squares, from the one who looks
+    const std::vector<Ray>& RaysOf(int reach);
     void Find(Looker& looker);
 
     const WalkMap& map_;
     std::map<std::uint32_t, Looker> lookers_;
+    std::map<int, std::vector<Ray>> rays_;   // by reach
     std::array<std::vector<std::uint16_t>, camps> seen_;   // by how many
     std::vector<std::uint32_t> found_;                     // in which search, so that none counts twice
     std::uint32_t search_ = 0, version_ = 0;

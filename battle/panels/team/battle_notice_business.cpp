@@ -229,15 +229,18 @@ void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
     std::erase_if(flashes_, [](const MinimapEffectData& flash) { return flash.playNum < 0; });
 }
 void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {
+    std::vector<DynamicCharactor*> about;
+    if (row.m_iconGlintType)
+        director_->ForEach(row.m_iconGlintType, [&](DynamicCharactor& actor) {
+            if (actor.Alive.Value() && actor.StaticData().RoleType == row.m_iconGlintType)
+                about.push_back(&actor);
+        });
+    if (row.m_iconGlintType && about.empty()) return;   // not on this map
     const Ref<NoticeInfo> notice =
         Notice(NoticeType::NOTICE_AUTO, {row.m_text.c_str(), row.m_SoundEvent_3d.c_str()});
     notice->UISoundEvent = row.m_SoundEvent_2d;
     Notices().Enqueue(notice);
-    if (row.m_iconGlintType)
-        director_->ForEach(row.m_iconGlintType, [&](DynamicCharactor& actor) {
-            if (actor.Alive.Value() && actor.StaticData().RoleType == row.m_iconGlintType)
-                AddFlash(actor.InstanceID(), actor.Position());
-        });
+    for (const DynamicCharactor* const actor : about) AddFlash(actor->InstanceID(), actor->Position());
     if (row.m_Position != Vector3()) AddFlash(row.m_time, row.m_Position);
 }
 

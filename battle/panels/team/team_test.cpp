@@ -91,11 +91,13 @@ TEST_F(Team, KillsInARowAreCounted) {
 
 TEST_F(Team, AnnouncementsComeAtTheirTime) {
     TSimpleNotifier<int>& seconds = BattleNoticeDataMgr::Instance().ServerBusinessTime;
+    Add(20, StageMonster, {}, TeamC);   // there is no boss on this map, so nobody speaks of him
     seconds.SetValue(29);
     seconds.SetValue(33);   // the last three
     EXPECT_EQ(Next(), "BeastsWake 0");
     seconds.SetValue(10);
-    seconds.SetValue(600);
+    seconds.SetValue(480);
+    seconds.SetValue(482);
     EXPECT_EQ(Next(), "nothing");
 }
 

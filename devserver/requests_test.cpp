@@ -1,0 +1,141 @@
+#include "base/fields.h"
+#include "base/format.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "devserver/service.h"
+#include "net/json.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <gtest/gtest.h>
+#include <random>
+
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+
+// Requests as a client's own messages have them, but with any values: often such as the server has told.
+class Askers {
+public:
+    std::minstd_rand dice;
+
+    void Hear(std::string_view message) { Learn("", GameMsg::JsonBody(std::string(message))); }
+    std::string Request(const ::Record& record) {
+        std::string text;
+        for (const ::Field& field : record.fields)
+            if (field.required || dice() % 4)
+                text += Format("{0}\"{1}\":{2}", text.empty() ? "" : ",", field.key,
+                               Value(field.key, *field.shape));
+        return '{' + text + '}';
+    }
+
+private:
+    template <class T, std::size_t N> const T& One(const T (&of)[N]) { return of[dice() % N]; }
+    void Learn(const std::string& key, const rapidjson::Value& told) {
+        if (told.IsObject())
+            for (const auto& member : told.GetObject()) Learn(member.name.GetString(), member.value);
+        if (told.IsArray())
+            for (const auto& element : told.GetArray()) Learn(key, element);
+        auto& known = known_[key];
+        if (known.size() > 50) known.clear();
+        if (told.IsInt64()) known.push_back(std::to_string(told.GetInt64()));
+        if (told.IsString()) known.push_back(told.GetString());
+    }
+    std::string Value(const std::string& key, const ::Shape& shape) {
+        static constexpr std::int64_t numbers[] = {
+            0,      1,      2,      3,      5,  7,  12, 100,     900,     1001,      1002,         5000,
+            100101, 103010, 600110, 183030, -1, 20, 99, INT_MAX, INT_MIN, 100000003, 1'000'000'000};
+        static constexpr const char* texts[] = {"",
+                                                "1",
+                                                "1001",
+                                                "1002",
+                                                "Ann",
+                                                "Bob",
+                                                "computer1",
+                                                "a'b",
+                                                "1,2",
+                                                "-1",
+                                                "99999999999999999999",
+                                                "<quad size=99>",
+                                                "\xE4\xBD\xA0\xE5\xA5\xBD"};
+        const auto& known = known_[key];
+        const std::string told = known.empty() || dice() % 4 == 0 ? "" : known[dice() % known.size()];
+        switch (shape.kind) {
+        case Kind::Bool: return dice() % 2 ? "true" : "false";
+        case Kind::String:
+        case Kind::MaybeText: return Format("\"{0}\"", told.empty() ? One(texts) : told);
+        case Kind::Record: return Request(*shape.record);
+        case Kind::List: {
+            std::string list;
+            for (unsigned i = dice() % 4; i > 0; --i)
+                list += (list.empty() ? "" : ",") + Value(key, *shape.element);
+            return '[' + list + ']';
+        }
+        default:
+            return parseNumber<std::int64_t>(told)
+                       ? told
+                       : std::to_string(dice() % 2 ? std::int64_t(dice() % 12) : One(numbers));
+        }
+    }
+    std::map<std::string, std::vector<std::string>> known_;   // by the field's key
+};
+
+TEST(DevServer, StandsWhateverItIsAsked) {
+    const LogCapture log;
+    FakeTime time(1'790'000'000'000);
+    World world({});
+    const auto create = [&](const char* name) {
+        world.accounts.Register(name, "secret");
+        const Role role = world.accounts.RoleOf(name);
+        world.database.Do("UPDATE roles SET name = ?, money = 1000000, emoney = 1000000 WHERE id = ?", name,
+                          role);
+        return role;
+    };
+    // Ann goes where her requests lead, Bob fights; Eve hasn't named herself yet, and a stranger is nobody.
+    Connection ann(world, Connection::Port::Lobby), bob(world, Connection::Port::Lobby),
+        eve(world, Connection::Port::Lobby), stranger(world, Connection::Port::Lobby);
+    ann.role = create("Ann");
+    bob.role = create("Bob");
+    eve.role = create("Eve");
+    world.database.Do("UPDATE roles SET name = NULL WHERE id = ?", *eve.role);
+    const auto fight = [&] {
+        if (world.rooms.Of(*bob.role)) return;
+        Room& room =
+            *world.rooms.Find(world.rooms.Open({.type = 100, .instance = 100000003, .master = *bob.role}));
+        room.seats[5].computer = true;
+        world.rooms.ChooseHeroes(room);
+        world.rooms.Confirm(room, 0);
+        time.Pass(11'000);
+        world.Update();
+        EXPECT_TRUE(world.rooms.AllOf(*bob.role).back()->fights);
+    };
+
+    std::vector<Service> services;
+    for (ServiceTable* const family : ServicesOf(Connection::Port::Lobby))
+        services.insert(services.end(), family().begin(), family().end());
+    Askers askers;
+    for (int round = 0; round < 20; ++round, fight()) {
+        std::ranges::shuffle(services, askers.dice);
+        for (const Service& service : services) {
+            const std::string request = service.request ? askers.Request(service.request()) : "{}";
+            for (Connection* const client : {&ann, &bob}) {
+                askers.Hear(client->Answer(service.id, request));
+                for (std::string_view told = client->out; const auto package = TakePackage(told);)
+                    if (package->type == PackageType::Data) askers.Hear(package->body.substr(3));
+                client->out.clear();
+                client->closed = false;
+            }
+            const bool enters = service.id == Id::EnterEnter || service.id == Id::EntryCreateRole;
+            for (Connection* const client : {&eve, &stranger}) {
+                const std::string answer = client->Answer(service.id, request);
+                EXPECT_TRUE(enters || answer == R"({"code":1})") << service.id << answer;
+            }
+            time.Pass(100);
+            world.Update();
+        }
+    }
+    Rows broken =
+        world.database.Query("SELECT id FROM roles WHERE money < 0 OR emoney < 0 OR cmoney < 0 UNION "
+                             "SELECT role FROM items WHERE count < 0");
+    EXPECT_FALSE(broken.Next());
+}
+}   // namespace
