@@ -514,21 +514,26 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     };
     ASSERT_TRUE(Until([&] { return equipped() > 0; })) << Story();
     const int others = equipped();
-    BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 2;
+    BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 0;
     server.Do([](DevServer::World& world) {
         world.battles.BreakConnections();
         world.battles.Hurry(600);   // soldiers come and fall meanwhile
     });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
     Wait(50);
-    DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
-        EXPECT_TRUE(!soldier.Alive.Value() || RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())));
-    });
+    EXPECT_TRUE(Until([] {   // who falls at this moment has left the map a moment before
+        bool there = true;
+        DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
+            there &= !soldier.Alive.Value() ||
+                     RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())) != nullptr;
+        });
+        return there;
+    }));
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
     ASSERT_TRUE(Own());
     EXPECT_EQ(Own()->InstanceID(), hero);
     EXPECT_GE(equipped(), others);
-    EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 2);
+    EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 0);
     Picture("back");
     const Vector3 before = Own()->Position();
     const Vector2 way = WayToMiddle();
@@ -658,7 +663,12 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("`");
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_LEVEL) == 10; })) << Own()->Value(HERO_CURR_LEVEL);
 
-    // After five minutes he wants to give up; the others don't.
+    Press(map, "OpenBtn");
+    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 2);
+    Picture("what happened");
+    Press(talk, "CloseButton");
+
+    // After five minutes he wants to give up, and the computers do as he does.
     for (int i = 0; i < 60; ++i) {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
         Wait(2);
@@ -673,11 +683,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press("BattleBaseSetPanel", "SurrenderButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
-    ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
-    EXPECT_TRUE(In(UIEnum::UserState::Battle));
-    Press(map, "OpenBtn");
-    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 3);
-    Picture("what happened");
+    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {

@@ -30,7 +30,8 @@ std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
                                               TasksServices,      TeamsServices,       RecruitingServices,
                                               DevelopersServices, ActivitiesServices,  SigninServices,
                                               LegionServices,     LegionGoodsServices, GamesServices,
-                                              BetsServices,       GuideServices,       CupsServices};
+                                              BetsServices,       GuideServices,       CupsServices,
+                                              VoiceActorsServices};
     if (port == Connection::Port::Login) return login;
     return lobby;
 }

@@ -1,10 +1,13 @@
 #include "base/fields_json.h"
 #include "base/numbers.h"
 #include "devserver/achievements.h"
+#include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/teams.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
@@ -20,7 +23,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody has them
-enum { VoiceActor = 10 };
+constexpr int VoiceActor = Player::voiceActor;
 constexpr int firstCamp = 21, lastCamp = 25;   // emblems; everybody may wear each
 
 bool Has(World& world, Role role, GoodsKind kind, int id, int free) {
@@ -111,7 +114,7 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
     message.Headgear = int(plate.Number(4));
     message.Auth = int(plate.Number(5));
     message.Voice = plate.Text(6);
-    Rows fans = world.database.Query("SELECT count(*) FROM friends WHERE friend = ? AND focus", role);
+    Rows fans = world.database.Query("SELECT count(*) FROM followers WHERE actor = ?", role);
     fans.Next();
     message.VaFansNum = int(fans.Number(0));
 }
@@ -383,10 +386,20 @@ int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReques
     Describe(*player, answer.Res);
     DescribePlate(world, player->id, answer.Res);
     if (answer.Res.Auth == VoiceActor) TellPhotos(world, player->id, false, answer.Res.Photos);
+    if (const auto member = Teams::MemberOf(world, player->id)) {
+        Rows team = world.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", member->team);
+        team.Next();
+        auto& told = answer.BattleTeamInfo;
+        told.BattleTeamId = std::to_string(member->team);
+        told.Name = team.Text(0);
+        told.NameAbbr = team.Text(1);
+        told.Medal = int(team.Number(2));
+        told.Title = member->title;
+        answer.HasBattleTeamInfo = true;
+    }
     return Done;
 }
 int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUserInfoByUidResponse& answer) {
-    enum { Free = 0, Offline = 4 };
     if (!player) return Refused;
     const Role role = player->id;
     Describe(*player, answer);
@@ -397,9 +410,18 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
     answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
     answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
     answer.SkinId = Sum(world, role, "SELECT skin FROM heroSkins WHERE role = ? ORDER BY rowid DESC LIMIT 1");
-    answer.State = world.Find(role) ? Free : Offline;
+    answer.State = StateOf(world, role);
     answer.Reputation = 100;
-    answer.Auth = Auth(world, role);
+    if (const auto member = MembershipOf(world.database, role)) {
+        Rows legion = world.database.Query("SELECT name, level, medal FROM legions WHERE id = ?", member->legion);
+        legion.Next();
+        answer.LegionId = std::to_string(member->legion);
+        answer.LegionName = legion.Text(0);
+        answer.LegionLev = int(legion.Number(1));
+        answer.LegionMedal = int(legion.Number(2));
+        answer.LegionType = member->formed;
+        answer.LegionTitle = member->title;
+    }
     return Done;
 }
 int ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& request,

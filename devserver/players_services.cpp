@@ -216,9 +216,10 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
 int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
              UserReportBadActionResponse& answer) {
     constexpr int enough = 3;   // a day; then the client asks whether the player is sure
+    const bool computer = request.TargetId->starts_with("computer");   // its complaint is only counted
     const auto target = FindPlayer(world.database, *request.TargetId);
-    if (!target) return Refused;
-    world.database.Do(
+    if (!target && !computer) return Refused;
+    if (target) world.database.Do(
         "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
         *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
         SystemTime::Utc() / 1000);

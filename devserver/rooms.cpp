@@ -27,10 +27,7 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     const Room::Seat& member = room.seats[seat];
     if (const auto player = FindPlayer(world.database, member.player)) {
         Describe(*player, roomer);
-        const Ladder ladder = LadderOf(world.database, player->id);
-        roomer.Score = ladder.score;
-        roomer.LadderLevel = Ladder::LevelOf(ladder.score);
-        roomer.LadderStatusFlag = ladder.highest > 0;
+        roomer.Score = LadderOf(world.database, player->id).score;
     }
     if (member.computer) {
         roomer.Uid = room.UidOf(seat);

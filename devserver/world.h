@@ -42,6 +42,7 @@ struct World {
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
     std::map<Role, int> known;      // what those in the lobby do, as their friends were told
+    std::map<Role, int> battleBegins;   // of those who are in one, in seconds since 1970
     std::map<Role, int> channels;   // in which public one each player talks
     int lobbyPort = 0;              // where the login server sends players
     std::string watchUrl;           // where those who watch get their battles

@@ -138,6 +138,7 @@ TEST_F(SecondRoomsThreadsTest, FromTheRoomToTheMatch) {
     GameUI::UIListItem* const place = In(custom, "RedList")->Get<GameUI::UIList>()->GetListItemAtIndex(1);
     finger.Tap(MiddleOf(*place));
     EXPECT_TRUE(Until([&] { return Current()->RoomInfo->PlayerSeatIndex() == 6; })) << seat << Story();
+    Wait(10);   // for the answer, which follows the news
     Press(custom, "BackBtn");
     ASSERT_TRUE(Until([&] { return !Current(); })) << Story();
 

@@ -113,7 +113,7 @@ TEST_F(RoomTest, FromTheTeamToTheBattle) {
     EXPECT_EQ(rooms.CurRoom(), room);
     EXPECT_EQ(room->RoomInfo->MasterName, "");
     EXPECT_EQ(room->RoomInfo->SummonersUid(), (std::vector<std::string>{"1", "2", "3"}));
-    EXPECT_EQ(players.GetSummoner("3")->SummonerInfo->Name, "Computer");
+    EXPECT_EQ(players.GetSummoner("3")->SummonerInfo->Name, "x");
     EXPECT_TRUE(players.Player()->IsMaster());
     EXPECT_EQ(room->RoomInfo->ConfirmCount(), 1);   // the computer always has
     EXPECT_EQ(Screens(), "ArenaMatchRoomPanel RoomShrinkingPanel_Teaming ");

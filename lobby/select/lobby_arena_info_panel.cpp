@@ -187,7 +187,9 @@ void This::RefreshCampTip() {
                 const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
                 return hero && hero->occupationType == role;
             });
-        if (!there) missing += (missing.empty() ? "" : "、") + LocalText(key);
+        if (!there)
+            missing =
+                missing.empty() ? LocalText(key) : Format(LocalText("Text.List"), missing, LocalText(key));
     }
     Raise(LobbyEvent::SELECT_CAMP_TIP_UPDATE,
           missing.empty() ? EventArg() : StringHelper::Format(LocalText("Camp.NotHave"), missing));

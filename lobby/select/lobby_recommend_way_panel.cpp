@@ -71,7 +71,7 @@ void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     std::string better;
     for (const Way way : hero->ways)
         if (const auto* const row = Ways().GetRecommendWayDesData(way))
-            better += (better.empty() ? "" : "、") + row->WayDes();
+            better = better.empty() ? row->WayDes() : Format(LocalText("Text.List"), better, row->WayDes());
     Window::Confirm(
         StringHelper::Format(LocalText("ChangeRecommendWayConfirm"), hero->Name(), hero->FixedPos1(), better),
         {.okCallback =

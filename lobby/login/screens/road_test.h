@@ -49,6 +49,12 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
         return size;
     }
+    // Started with PLAYER=bob and SERVER=port, he is a guest on the server of another test's program.
+    static std::string Account() {
+        const char* const guest = std::getenv("PLAYER");
+        return guest ? guest : "ann";
+    }
+    static bool IsGuest() { return std::getenv("PLAYER"); }
     // A beginner is led by the guide.
     explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1", bool beginner = false)
         : TestStage(Size()), address(address), beginner(beginner) {
@@ -74,7 +80,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         xml.Load(Format(R"(<Servers><Server Id="1" Name="Sunrise Bay" Domain="{1}" Port="{0}"/>)"
                         R"(<Server Id="2" Name="Old Harbour" Domain="localhost" Port="{0}"/>)"
                         R"(<Server Id="3" Name="Closed Gate" Domain="127.0.0.1" Port="1"/></Servers>)",
-                        server.LoginPort(), address));
+                        IsGuest() ? std::atoi(std::getenv("SERVER")) : server.LoginPort(), address));
         ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
         Wait(10);
@@ -92,7 +98,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             engine.Frame(0.02f);
             // The game may run faster than the clock, but not while the server owes it an answer: however
             // busy this machine is, that comes in time.
-            std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : 1));
+            std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : pause));
         }
     }
     static bool AwaitsServer() {
@@ -139,7 +145,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     void AwaitChoice() {
         ASSERT_TRUE(Until([&] {
             return Visible("LobbyArenaSelectHeroPanel", "lstHero") &&
-                   Visible("LobbyArenaInfoPanel", "StartButton") && !Shown("LobbyMatchSurePanel");
+                   Visible("LobbyArenaInfoPanel", "StartButton") && !Shown("LobbyMatchSurePanel") &&
+                   !Shown("LobbySoloConfirmMatchPanel");
         })) << Story();
         Wait(10);
     }
@@ -179,7 +186,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
         server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
         ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
-        Type(account, "inputLoginAccount", "ann");
+        Type(account, "inputLoginAccount", Account());
         Type(account, "inputLoginPassword", "secret1");
         Press(account, "btnEnter");
         ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
@@ -199,7 +206,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         const Ref<Ready> ready = make<Ready>();
         UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done,
                                                     bind<&Ready::Hear>(ready.get()));
-        EnterLobby("Ann");
+        EnterLobby(IsGuest() ? "Bob" : "Ann");
         ASSERT_TRUE(Until([&] { return ready->all && !Shown("LoadingPanel"); })) << Story();
     }
     void Picture(const std::string& name) {
@@ -219,6 +226,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const LogCapture log;
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
+    int pause = 1;   // milliseconds after a frame; more where others have to keep up
     const std::string address;   // of the server
     const bool beginner;
     DevServer::Server server{{.database = folder / "database", .address = address, .beginners = beginner}};

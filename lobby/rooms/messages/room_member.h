@@ -36,7 +36,7 @@ template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;
     const Ref<SummonerInfo> info = make<SummonerInfo>();
     ReadMember(*info, roomer);
-    if (seat.IsAi) info->Name = LocalText("Room.AI");
+    if (seat.IsAi && info->Name.empty()) info->Name = LocalText("Room.AI");
     info->HeroSkinIDNotifier.SetValue(roomer.SkinId);
     info->RunePageNotifier.SetValue(roomer.RunePageId);
     info->RunePageName = *roomer.RunePageName;

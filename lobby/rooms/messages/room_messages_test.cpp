@@ -170,7 +170,7 @@ TEST_F(RoomMessagesTest, SeatsChange) {
     Expect({
         {message, seat(2, R"(,"currentSeat":7)"), first + "600304=1,7 "},
         {message, seat(0, bob), first + "600302=1:0,Bob,0,hero101,level9,way2 "},
-        {message, seat(6, bob), first + "600302=1:6,Computer,2,hero101,level9,way2 "},
+        {message, seat(6, bob), first + "600302=1:6,Bob,2,hero101,level9,way2 "},
         {message, seat(8, bob), first + "600302=1:8,Bob,0,hero105,level9,way2 "},
         {message, seat(11, R"(,"way":3)"), first + "600302=1:11,,0,hero0,level0,way3 "},
         {message, seat(13, R"(,"level":10,"name":"Rob","sex":1)"),

@@ -59,7 +59,7 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
     }
     switch (action) {
     case RoomAction::SelectAI:
-        info.Name = LocalText("Room.AI");
+        if (info.Name.empty()) info.Name = LocalText("Room.AI");
         args.summonerType = SummonerType::AI;
         break;
     case RoomAction::SelectHero:

@@ -17,9 +17,10 @@ bool LobbyArena1v1CustomRoomPanel::HasTip(const SeatInfo& seat) const {
 std::string LobbyArena1v1CustomRoomPanel::MapName() const {
     const Ref<Room> room = CurRoom();
     const int mode = room ? room->RoomInfo->InstanceType : 0;
-    return GetTerrainName() + (mode == 100000010   ? LocalText("Custom1v1_Mode_Normal")
-                               : mode == 100000011 ? LocalText("Custom1v1_Mode_Arena")
-                                                   : "");
+    const char* const key = mode == 100000010   ? "Custom1v1_Mode_Normal"
+                            : mode == 100000011 ? "Custom1v1_Mode_Arena"
+                                                : nullptr;
+    return key ? Format(LocalText("Text.List"), GetTerrainName(), LocalText(key)) : GetTerrainName();
 }
 
 void Observer::OnRefresh() {

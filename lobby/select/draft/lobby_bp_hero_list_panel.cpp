@@ -2,8 +2,6 @@
 #include "core/events/rooms.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/items/prop_manager.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
@@ -55,8 +53,7 @@ void This::RefreshHeroList() {
         camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
     const auto& all = Data().GetListBPHeroItemData(camp);
     const auto mayPlay = [](const auto& hero) {
-        return PropManager::Instance().HasAllHeroCard ||
-               SummonerUserHeroManager::Instance().MayPlay(hero->HeroID);
+        return LobbyBPHelper::MayPlay(hero->HeroID);
     };
     // Who has none left may choose among all.
     const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick &&

@@ -1,0 +1,180 @@
+#include "app/battle_road.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/panels/team/battle_setting_data.h"
+#include "battle/panels/team/battle_talk_log.h"
+#include "devserver/connection.h"
+#include "devserver/ladder.h"
+#include "devserver/player.h"
+#include <future>
+
+namespace {
+// Ann and Bob play against one another. Bob has a program of his own, which runs this test, too: Ann starts
+// it.
+struct TwoPlayersRoadThreadsTest : BattleRoad {
+    TwoPlayersRoadThreadsTest() { pause = 6; }
+    // For everything that both have to do in turn the server is there; its clock is Ann's.
+    void Rank(DevServer::World& world) {
+        for (const char* const name : {"ann", "bob"})
+            DevServer::CountRanked(world, world.accounts.RoleOf(name), true);
+    }
+    // In the lobby, with a victory behind them.
+    void Gather() {
+        StandInLobby();
+        if (HasFatalFailure()) return;
+        if (!IsGuest())
+            ASSERT_TRUE(Until([&] {
+                bool there = false;
+                server.Do([&](DevServer::World& world) {
+                    const auto bob = world.accounts.RoleOf("bob");
+                    there = world.Find(bob) && DevServer::FindPlayer(world.database, bob);
+                    if (there) Rank(world);
+                });
+                return there;
+            })) << Story();
+        ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
+    }
+    // Past the news of a new rank.
+    void AwaitMenu(const char* button) {
+        ASSERT_TRUE(Until([&] {
+            if (Visible("WindowGetRankUpgaredPanel", "OKButton"))
+                Press("WindowGetRankUpgaredPanel", "OKButton");
+            return Visible("LobbyMainNewPanel", button);
+        })) << Story();
+        Wait(60);   // the lobby comes in
+    }
+    // Bans and chooses whoever stands first in the list, when it is his turn.
+    void PlayDraft() {
+        const std::string heroes = "LobbyBPHeroListPanel";
+        ASSERT_TRUE(Until([&] { return Shown("LobbyBPPanel"); })) << Story();
+        Picture(Account() + "_draft");
+        ASSERT_TRUE(Until([&] {
+            if (In(UIEnum::UserState::BattleLoading)) return true;
+            if (!Visible(heroes, "Button_Confirm")) return false;
+            GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
+            int free = 0;
+            while (free + 1 < list.Count() && !list.GetListItemAtIndex(free)->Selectable()) ++free;
+            PressRow(heroes, "HeroList", free);
+            Wait(10);
+            if (Visible(heroes, "Button_Confirm")) Press(heroes, "Button_Confirm");
+            Wait(10);
+            return false;
+        })) << Story();
+    }
+    void Say(const char* words, bool toAll) {
+        const std::string talk = "BattleTalkPanel";
+        ASSERT_TRUE(Until([&] {
+            const bool open =
+                Visible("BattleMinimapControlPanel", "OpenBtn") && !Shown("AutoHideableRaycastPanel");
+            if (open && !Shown("BattleTalkPanel")) Press("BattleMinimapControlPanel", "OpenBtn");
+            return Visible(talk, "InputField");
+        })) << Story();
+        if (toAll) Press(talk, "ChannelBtn");
+        Type(talk, "InputField", words);
+        engine.Input().PostKey({.key = "return"}, true);
+        engine.Input().PostKey({.key = "return"}, false);
+        ASSERT_TRUE(Until([&] { return !Shown("BattleTalkPanel"); })) << Story();
+    }
+    static bool Heard(std::string_view words) {
+        return std::ranges::any_of(
+            BattleTalkLogDataMgr::Instance().BattleTalkLogList,
+            [&](const BattleTalkLogData& line) { return line.content.find(words) != std::string::npos; });
+    }
+    // From its last blow over the results.
+    void BackToTheLobby() {
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+        Press("BattleEndShowEffect", "continueBtn");
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+        Wait(250);   // the button wakes
+        Picture(Account() + "_result");
+        Press("BattleEndPanelNew", "continueBtn");
+        ASSERT_TRUE(Until([&] {
+            if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
+            return Visible("BattleDetailsPanel", "Determine");
+        })) << Story();
+        Press("BattleDetailsPanel", "Determine");
+        AwaitMenu("MoreButton");
+    }
+    void AwaitBattle() {
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    }
+};
+
+TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
+    std::future<int> bob;
+    if (!IsGuest()) {
+        server.Do([](DevServer::World& world) { world.accounts.Register("bob", "secret1"); });
+        const std::string start =
+            Format("PLAYER=bob SERVER={0} /proc/{1}/exe --gtest_filter='TwoPlayers*' > {2} 2>&1",
+                   server.LoginPort(), getpid(), folder / "bob");
+        bob = std::async(std::launch::async, [=] { return std::system(start.c_str()); });
+    }
+    Gather();
+    if (HasFatalFailure()) return;
+    AwaitMenu("RankButton");
+    Press("LobbyMainNewPanel", "RankButton");
+    ASSERT_TRUE(Until([&] {
+        if (Visible("LobbyNewSeasonPanel", "CloseBtn")) Press("LobbyNewSeasonPanel", "CloseBtn");
+        return Visible("LobbyArenaRankInfoPanel", "SingleMatchButton");
+    })) << Story();
+    Picture(Account() + "_ranked");
+    Press("LobbyArenaRankInfoPanel", "SingleMatchButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+    Press("LobbyMatchSurePanel", "AcceptButton");
+    ASSERT_TRUE(Until([&] { return !Shown("LobbyMatchSurePanel"); })) << Story();
+    PlayDraft();
+    if (HasFatalFailure()) return;
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+    Picture(Account() + "_battle");
+
+    // What Ann says to her side Bob doesn't hear.
+    if (IsGuest()) {
+        ASSERT_TRUE(Until([] { return Heard("Good luck!"); })) << Story();
+        EXPECT_FALSE(Heard("They sleep"));
+        Say("You too!", true);
+    } else {
+        Say("They sleep", false);
+        Say("Good luck!", true);
+        ASSERT_TRUE(Until([] { return Heard("You too!"); })) << Story();
+
+        // After five minutes she gives up, and the computers of her side with her.
+        for (int i = 0; i < 60; ++i) {
+            server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+            Wait(2);
+        }
+        BattleSettingDataMgr::Instance().SetsurrenderCD(0);
+        Press("SignalPanel", "SettingBtn");
+        ASSERT_TRUE(Until([&] {
+            SceneObject* const button = In("BattleBaseSetPanel", "SurrenderButton");
+            return button && button->Get<GameUI::UIButton>()->Interactable();
+        })) << Story();
+        EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // Bob needs her
+        Press("BattleBaseSetPanel", "SurrenderButton");
+        ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
+    }
+    const int score = UserInfoManager::Instance().RankScore.Value();
+    BackToTheLobby();
+    if (HasFatalFailure()) return;
+    EXPECT_EQ(UserInfoManager::Instance().RankScore.Value() > score, IsGuest());   // who has won
+
+    // 1 v 1
+    Press("LobbyMainNewPanel", "MoreButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMorePatterns", "ModelMatch1V1"); })) << Story();
+    Press("LobbyMorePatterns", "ModelMatch1V1");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbySoloConfirmMatchPanel", "ConfirmBtn"); })) << Story();
+    Picture(Account() + "_duel found");
+    Press("LobbySoloConfirmMatchPanel", "ConfirmBtn");
+    ChooseHero();
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+    int heroes = 0;
+    DynamicCharactorDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharactor&) { ++heroes; });
+    EXPECT_EQ(heroes, 2);
+    Picture(Account() + "_duel");
+    if (bob.valid()) {
+        EXPECT_EQ(bob.get(), 0) << folder.Read("bob");
+    }
+}
+}   // namespace
