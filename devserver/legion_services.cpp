@@ -213,6 +213,7 @@ void HelpToFound(World& world, const Membership& mine) {
         const std::string account = Format("legion {0} {1}", mine.legion, name);
         if (int(MembersOf(world.database, mine.legion).size()) >= supporters) return;
         world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')", account);
+        if (!world.accounts.PasswordOf(account)->text.empty()) continue;   // somebody has registered it
         const Role role = world.accounts.RoleOf(account);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
                           Format("{0}{1}", name, role), role);

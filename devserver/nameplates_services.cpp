@@ -1,5 +1,6 @@
 #include "base/fields_json.h"
 #include "base/numbers.h"
+#include "base/regex.h"
 #include "devserver/achievements.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
@@ -196,8 +197,13 @@ int ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest
 
 // ---- Heads and what is around them
 
+// Keys in the storage are "folder/role/name", and everybody's client asks for them.
+bool IsKey(const std::string& key) {
+    static const Regex shape(R"(^[A-Za-z0-9_]+/[0-9]+/[A-Za-z0-9_][A-Za-z0-9_.-]*\z)");
+    return key.size() < 200 && shape.IsMatch(key);
+}
 bool Uploaded(Role role, const std::string& photo) {   // by him
-    return photo.find("/" + std::to_string(role) + "/") != std::string::npos;
+    return IsKey(photo) && photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
 template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
     for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
@@ -312,7 +318,7 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
     if (world.storage.empty()) return Refused;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
-        if (*request.Method != "GET" && !Uploaded(*client.role, *file.Url)) return Refused;
+        if (*request.Method == "GET" ? !IsKey(*file.Url) : !Uploaded(*client.role, *file.Url)) return Refused;
         auto& told = AddTo(answer.SignResources);
         told.Url = file.Url;
         told.SignUrl = world.storage + "/" + *file.Url;
@@ -365,6 +371,11 @@ int Apply(World& world, Connection& client, const ApplyAuthRequest& request, App
     answer.Flag = request.Flag;
     if (request.Flag != Sends) return Done;
     const Role role = *client.role;
+    if (!request.Voice->empty()) {
+        VoiceRecording voice;
+        voice.Deserialize(*request.Voice);
+        if (!Uploaded(role, *voice.Url)) return Refused;
+    }
     Store(world, role, "UPDATE nameplates SET auth = 10, voice = ? WHERE role = ?", *request.Voice);
     for (const auto& photo : request.Photos) AddPhoto(world, role, *photo.BigUrl);
     PushRoleUpdate change;

@@ -101,6 +101,8 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     };
     EXPECT_EQ(near(ann, 10), R"({"code":0})");
     EXPECT_NE(near(bob, 10.1).find(R"("dist":7.1)"), std::string::npos);
+    EXPECT_NE(near(bob, 20).find(R"("dist":7.1)"), std::string::npos);   // nobody is there so soon
+    time.Pass(60 * 60'000);
     EXPECT_EQ(near(bob, 20), R"({"code":0})");
     EXPECT_EQ(near(bob, 200), R"({"code":1})");
 
@@ -205,7 +207,9 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
          R"({"flag":1,"realName":"Ann","idCard":"123456789","telephone":"123456789","voice":""})",
          R"({"code":0,"flag":1})"},
         {Id::HandlePhotoWall,
-         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"}]})",
+         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"},)" +
+             R"({"bigUrl":"http://192.168.1.1/reboot?/)" + anns + R"(/1"},{"bigUrl":"a/)" + anns +
+             R"(/../7/1.png"}]})",
          R"({"code":0,"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})"},
     };
     for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
