@@ -71,6 +71,7 @@ struct Order {
     Point place;
     Id target = 0;
     int skill = 0;   // as the client calls it
+    int given = 0;   // frame
 };
 
 // How a hero does; of these the result is made.
