@@ -12,6 +12,7 @@ SDK StandaloneSDKBuilder::GetSDK() {
     sdk.AnalyticsLogSDK = std::make_unique<ServerAnalyticsLogSDK>();
     sdk.CrashLogSDK = std::make_unique<StandaloneCrashLogSDK>();
     sdk.ShareSDK = std::make_unique<StandaloneShareSDK>();
+    sdk.AdSDK = std::make_unique<StandaloneAdSDK>();
     sdk.PhotographSDK = std::make_unique<StandalonePhotographSDK>();
     sdk.FileExploreSDK = std::make_unique<StandaloneFileExploreSDK>();
     return sdk;

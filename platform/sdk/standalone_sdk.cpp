@@ -30,6 +30,11 @@ void StandaloneCrashLogSDK::ReportException(const std::string& name, const std::
                                                ReportExceptionArgs{.message = text});
 }
 
+void StandaloneAdSDK::ShowAd(AdType, const Map&) {
+    AnySDKMono::Instance().Call("onAdResult",
+                                R"({"code": )" + std::to_string(int(AnySDKDefine::AdResult::NoAd)) + "}");
+}
+
 static std::string PicturesFolder() {
     if (const char* const folder = std::getenv("XDG_PICTURES_DIR")) return folder;
     const char* const home = std::getenv("HOME");

@@ -29,6 +29,12 @@ public:
                          const std::string& stackTrace) override;
 };
 
+// Nobody shows films on a desktop, and says so.
+class StandaloneAdSDK : public IAdSDK {
+public:
+    void ShowAd(AdType, const Map&) override;
+};
+
 // A desktop has nobody to share with: the picture goes to the player's pictures, and is shown to him.
 class StandaloneShareSDK : public IShareSDK {
 public:

@@ -10,8 +10,8 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/text_white_list.h"
-#include "lobby/login/user_enter_mgr.h"
 #include "lobby/chat/sensitive_word.h"
+#include "lobby/login/user_enter_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/user_name.h"
@@ -92,6 +92,12 @@ void LobbyCreateRolePanel::SelectHead(int id) {
 void LobbyCreateRolePanel::OnClickRandomName() { textRoleName->SetText(UserName::GetRoleName(sexType_)); }
 void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
+    // Who hasn't chosen a head gets one that fits.
+    constexpr int man = 1, woman = 5;
+    const bool male = sexType_ == UserName::Male;
+    const auto fitting = std::ranges::find(createUserHeadList_, male ? man : woman);
+    if (lookFace_ == (male ? woman : man) && fitting != createUserHeadList_.end())
+        scrollView->SelectAtIndex(int(fitting - createUserHeadList_.begin()));
 }
 void LobbyCreateRolePanel::OnClickHead() {
     headBgBtn->SetActive(true);
