@@ -118,6 +118,7 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
     answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
+    if (answer.KeepSecs >= answer.SerialDay) Give(world, *client.role, {GoodsKind::Skin, skin});
     return Done;
 }
 

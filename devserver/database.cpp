@@ -311,6 +311,11 @@ CREATE TABLE practice (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL, runePage INTEGER NOT NULL,
     talent INTEGER NOT NULL, PRIMARY KEY (role, hero));
 )",
+    // On which day bets were made, and which receipts of a shop without money have been taken.
+    R"(
+ALTER TABLE bets ADD COLUMN day INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE receipts (receipt TEXT PRIMARY KEY);
+)",
 };
 }   // namespace
 

@@ -43,6 +43,7 @@ struct World {
     std::set<Connection*> connections;
     std::map<Role, int> known;      // what those in the lobby do, as their friends were told
     std::map<Role, int> channels;   // in which public one each player talks
+    int betsUntil = 0;              // the day before which all matches are over
     int lobbyPort = 0;              // where the login server sends players
     std::string watchUrl;           // where those who watch get their battles
 

@@ -178,7 +178,9 @@ TEST_F(ItemsTest, TheBagIsWhatTheServerSays) {
     EXPECT_EQ(bag.ListSlots().size(), 9u);   // all but the unknown one
     EXPECT_TRUE(props.HasAllHeroCard);
     Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":9,"useTime":0}]})");
-    EXPECT_EQ(bag.GetPropCountById(11), 3);   // only pushes change what is known
+    EXPECT_EQ(bag.ListSlots().size(), 1u);   // the rest was used while the connection was away
+    EXPECT_EQ(bag.GetPropCountById(11), 9);
+    Tell("ItemQueryResponse", bagJson);
     Tell("PushItemUpdate", R"({"id":11,"stackNum":9})");
     Tell("PushItemAdd", R"({"id":21,"itemType":1,"stackNum":4,"useTime":0})");
     EXPECT_EQ(props.GetPropCountByItemId(1), 13);

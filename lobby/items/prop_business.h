@@ -23,7 +23,7 @@ protected:
 
 private:
     // The bag.
-    void OnReciveItemQeryResponse(const GameMsg::ItemQueryResponse& bag);
+    void OnReciveItemQeryResponse(const GameMsg::ItemQueryResponse& answer);
     void OnReciveQueryBagNum(const GameMsg::ItemQueryBagNumResponse& size);
     void OnReciveSoryAll(const EventArg& answer);
     void OnReciveItemAdd(const GameMsg::PushItemAdd& item);
@@ -39,7 +39,7 @@ private:
     // Several at once: their number comes first.
     void SetMultiCount(int announced);
     void UseItemBeforeSend_Multi(const EventArg& row);
-    void Collect(const MultiUseCache& use);
+    void CountDown();
     void SendUseGroup();
     void UseItemAfterShowGet_Multi(const GameMsg::ItemUseGroupItemResponse& answer);
     void OnCallBackUseMultiGift(const GameMsg::ItemUseMultiGiftResponse& answer);
