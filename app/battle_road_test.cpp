@@ -10,6 +10,7 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
+#include "battle/panels/team/battle_notices.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/scene/rts_module.h"
@@ -576,6 +577,7 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
         return Shown("BattleEndShowEffect");
     })) << Story();
     Picture("end");
+    EXPECT_GT(BattleNoticeDataMgr::Instance().ServerBusinessTime.Value(), 0);   // announcements have their time
     ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
 

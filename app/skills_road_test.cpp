@@ -328,7 +328,10 @@ protected:
         // Escapes go north, past everybody.
         const bool placed = skill.operation == Aim::ESOP_POSITION,
                    flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
-        const float friendAt = flies ? -23 : -3, foeAt = flies ? -25 : forFriend ? -4 : placed ? 4 : 2.8f;
+        const float friendAt = flies ? -23 : -3, foeAt = flies       ? -25
+                                                         : forFriend ? -4
+                                                         : placed ? std::clamp(float(skill.rangeMm) / 2000, 4.f, 6.f)
+                                                                  : 2.8f;
         const Target target{.way = {forFriend || flies ? -1.f
                                     : forFoe           ? 1.f
                                                        : 0.f,
@@ -478,6 +481,16 @@ protected:
         }
     }
 
+    void DieAndReturn() {
+        PlaceAll(-3, 1, {1, 0}, false);
+        Do([&](Session& session) {
+            UnitOf(session, own).life = 1;
+            session.Order({.kind = Command::Attack, .unit = foe, .target = own});
+        });
+        ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
+        Do([&](Session& session) { UnitOf(session, own).returns = session.TheBattle().Frame() + Combat::second; });
+        ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
+    }
     // He is told everything anew.
     void LoseConnection() {
         const ActorRef before = Own();
@@ -526,6 +539,8 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
         Try({{place, skill}});
     }
     if (hero == 1007 || hero == 1008 || hero == 1016) {   // whose buttons change
+        DieAndReturn();
+        Try(enhanced.empty() ? skills : enhanced);
         LoseConnection();
         Try(enhanced.empty() ? skills : enhanced);
     }

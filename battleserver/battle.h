@@ -431,6 +431,7 @@ private:
     Unit* Prey(const Unit& unit);
     Unit* Breach(const Unit& unit);
     int LaneOf(const Unit& hero) const;
+    void UseGoods(Unit& unit);
     void ShopFor(Unit& unit);
 
     Unit* Get(Id id);

@@ -6,7 +6,7 @@ namespace Combat {
 namespace {
 constexpr int sandbag = 4102;
 constexpr int fighters = Kinds::heroes | Kinds::soldiers;
-constexpr int townPortal = 100870;
+constexpr int townPortal = 100870, potion = 1105, lamp = 1110;
 constexpr int together = 7 * minute;   // from then on the computer's heroes fight side by side
 }   // namespace
 
@@ -223,6 +223,7 @@ void Battle::ThinkHero(Unit& unit) {
             }
     if (NearShop(unit)) ShopFor(unit);
     if (!unit.Lives()) return;
+    UseGoods(unit);
 
     const Point at = unit.mover.at;
     const int health = unit.life * 100 / unit.now.life;
@@ -297,6 +298,26 @@ void Battle::ThinkHero(Unit& unit) {
     Lead(unit, ahead ? ahead->mover.at + WithLength(back, 2500) : goal, 1500);
 }
 
+// What he carries: a potion when he is hurt, the buoy when friends fight beside him, a lamp where he hasn't
+// one.
+void Battle::UseGoods(Unit& unit) {
+    const bool hurt = unit.life * 2 < unit.now.life, fights = frame_ - unit.hurtAt < second;
+    int friends = 0, lamps = 0;
+    ForNear(unit.mover.at, 12000, Kinds::heroes | Kinds::lamps, [&](Unit& other) {
+        if (AreFoes(unit, other)) return;
+        friends += other.own && Distance(unit.mover.at, other.mover.at) < 5000;
+        lamps += !other.own;
+    });
+    for (const BagItem& place : unit.own->bag) {
+        if (!place.item || place.away || frame_ < place.ready) continue;
+        const bool now = place.item->special == Special::buoy ? fights && (hurt || friends > 2)
+                         : place.item->id == potion           ? hurt && !Has(unit, EffectKind::heal)
+                         : place.item->id == lamp ? !lamps && Distance(unit.mover.at, unit.home) > 40000
+                                                  : false;
+        if (now) return Use(unit, {.place = unit.mover.at, .item = place.id});
+    }
+}
+
 // The next item that suits him, or the dearest part of it that he can pay.
 void Battle::ShopFor(Unit& unit) {
     HeroPart& own = *unit.own;
@@ -316,7 +337,15 @@ void Battle::ShopFor(Unit& unit) {
                         next = part;
             item = next;
         }
-        return;
+        break;
     }
+    // With what is left, while there is room.
+    const auto has = [&](int id) {
+        return std::ranges::any_of(own.bag,
+                                   [&](const BagItem& place) { return place.item && place.item->id == id; });
+    };
+    const auto free = std::ranges::count(own.bag, nullptr, &BagItem::item);
+    for (const int id : {potion, lamp})
+        if (free > 2 && !has(id) && (id == potion || unit.hero->role == "Assist")) Buy(unit, id);
 }
 }   // namespace Combat

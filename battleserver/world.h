@@ -98,7 +98,8 @@ struct Rules {
     int oneLaneBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
     // Who hasn't won by then: the sea comes back and takes the buildings, the bases some minutes later.
     // Everybody is warned before.
-    int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0, tideTakesBasePerMille = 0;
+    int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0,
+        tideTakesBasePerMille = 0;
     HAS_FIELDS;
 };
 

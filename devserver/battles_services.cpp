@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/ad_rewards.h"
@@ -88,7 +89,8 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
         &all.IronMan,       &all.Score};
     for (int i = 0; std::int32_t* const number : numbers) *number = int(sums.Number(i++));
     for (Rows hero = query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
-                           "mastery.role = ?1 AND mastery.hero = chosen.hero) FROM chosen "
+                           "mastery.role = ?1 AND mastery.hero = chosen.hero), (SELECT skin FROM heroSkins WHERE "
+                           "heroSkins.role = ?1 AND heroSkins.hero = chosen.hero) FROM chosen "
                            "GROUP BY hero ORDER BY 2 DESC LIMIT 3");
          hero.Next();) {
         auto& best = AddTo(all.FirstThreeInfo);
@@ -96,6 +98,7 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
         best.TotalTimes = int(hero.Number(1));
         best.WinTimes = int(hero.Number(2));
         best.Mastery = int(hero.Number(3));
+        best.SkinId = hero.Number(4) ? int(hero.Number(4)) : best.HeroId * 100;   // the looks with which he comes
     }
     Rows last = query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
                       "(SELECT * FROM chosen ORDER BY battle DESC LIMIT 20)");
@@ -104,6 +107,11 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
     for (int i = 0;
          std::int32_t* const number : {&kda.Kill, &kda.Dead, &kda.Assists, &kda.TotalTimes, &kda.WinTimes})
         *number = int(last.Number(i++));
+    return Done;
+}
+
+int QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&, UserGetRoleDetailResponse& answer) {
+    if (const auto member = MembershipOf(world.database, *client.role)) answer.LegionTitle = member->title;
     return Done;
 }
 
@@ -196,7 +204,7 @@ constexpr Service services[] = {
     Nothing<QueryRedInfoResponse>(Id::QueryRedInfo),
     Nothing<QueryReputationRecordResponse>(Id::QueryReputationRecord),
     On<QueryReputationAward>(Id::GetReputationAwardInfo),
-    Nothing<UserGetRoleDetailResponse>(Id::getRoleInfoDetail),
+    On<QueryRole>(Id::getRoleInfoDetail),
 
     On<QueryEquipment>(Id::UserQueryHeroSuperiorityEquip),
     On<SetEquipment>(Id::UserSetHeroSuperiorityEquip),

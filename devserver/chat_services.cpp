@@ -85,8 +85,12 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     PushChatPrivate push;
     push.Clear();
     Say(*player, request.Content, request.Flag, push);
-    world.database.Do("INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, ?, ?, ?)",
-                      target->id, player->id, *request.Content, request.Flag, push.Time);
+    constexpr int most = 100;   // of his that wait for the other one
+    if (!world.database.Do(
+            "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
+            "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
+            target->id, player->id, *request.Content, request.Flag, push.Time, most))
+        return Refused;
     Push(world, target->id, Id::PushChatPrivate, push);
     return Done;
 }

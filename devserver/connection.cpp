@@ -30,7 +30,8 @@ std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
                                               TasksServices,      TeamsServices,       RecruitingServices,
                                               DevelopersServices, ActivitiesServices,  SigninServices,
                                               LegionServices,     LegionGoodsServices, GamesServices,
-                                              BetsServices,       GuideServices,       CupsServices};
+                                              BetsServices,       GuideServices,       CupsServices,
+                                              VoiceActorsServices};
     if (port == Connection::Port::Login) return login;
     return lobby;
 }
@@ -91,11 +92,17 @@ bool Connection::Handle(const Package& package) {
         }
         return true;
     case PackageType::Data: {
+        // What others hear of him and what is stored takes him a while, and he may be only so far ahead.
+        constexpr int telling = 200, storing = 50, ahead = 10'000;   // milliseconds
         asked_ = heard_;
+        if (busy_ > heard_ + ahead) return false;
+        const int changed = world_.database.Changed(), told = world_.told - told_;
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
         if (answer.empty()) return false;
         out += PackAnswer(request.id, answer);
+        busy_ = std::max(busy_, heard_) + (world_.told - told_ == told ? 0 : telling) +
+                (world_.database.Changed() == changed ? 0 : storing);
         return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");
@@ -119,7 +126,10 @@ std::string Connection::Answer(int id, std::string_view body) {
     return done || reply.code != Done ? reply.text : refused;
 }
 
-void Connection::Push(int id, const GameMsg::JsonMessage& message) { out += PackPush(id, Spoken(message)); }
+void Connection::Push(int id, const GameMsg::JsonMessage& message) {
+    out += PackPush(id, Spoken(message));
+    ++told_, ++world_.told;
+}
 void Connection::Kick(std::string_view reason) {
     out += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
     closed = true;

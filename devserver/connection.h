@@ -30,10 +30,6 @@ public:
     bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
     std::string reached;        // the address at which it found us: we may listen at several
-    struct Position {
-        double longitude, latitude;   // in degrees
-    };
-    std::optional<Position> position;   // of the player, if he has told
 
 private:
     bool Handle(const Package& package);   // false: it has to wait
@@ -45,6 +41,8 @@ private:
     const std::int64_t begin_;
     // By SystemTime::Steady(): its last package and request, our last heartbeat, and when its token was kept.
     std::int64_t heard_, asked_, spoke_, kept_ = 0;
+    std::int64_t busy_ = 0;   // until when what he has asked for takes him
+    int told_ = 0;            // of World::told, those to him
 };
 
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if he is in the lobby

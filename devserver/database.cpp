@@ -311,6 +311,16 @@ CREATE TABLE practice (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL, runePage INTEGER NOT NULL,
     talent INTEGER NOT NULL, PRIMARY KEY (role, hero));
 )",
+    // Who follows which voice actor. How active a member of a legion is on a day, and when his shop was refreshed.
+    R"(
+CREATE TABLE followers (
+    role INTEGER NOT NULL REFERENCES roles, actor INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, actor));
+CREATE INDEX followersOfActor ON followers (actor);
+ALTER TABLE legionMembers ADD COLUMN refreshDay INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE legionMembers ADD COLUMN day INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE legionMembers ADD COLUMN today INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE legionMembers ADD COLUMN yesterday INTEGER NOT NULL DEFAULT 0;
+)",
     // On which day bets were made, and which receipts of a shop without money have been taken.
     R"(
 ALTER TABLE bets ADD COLUMN day INTEGER NOT NULL DEFAULT 0;

@@ -1,26 +1,29 @@
 #include "base/system_time.h"
 #include "base/text.h"
 #include "devserver/friends.h"
+#include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
+#include "net/messages/battle_records.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
+#include "net/messages/legion_members.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/messages/voice_actors.h"
 
 // Players ask one another to be friends, and see what their friends do.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum State { Free, Teaming, Matching, Offline = 4, SoonPlays };
+enum State { Free, Teaming, Matching, Battle, Offline, SoonPlays };
 enum Reply { Accepted = 1, Refusal };
 
 template <class M> void DescribeFriend(World& world, const Player& player, M& message) {
     Describe(player, message);
     message.State = decltype(message.State)(StateOf(world, player.id));
+    message.Time = BattleBegin(world, player.id);
     Rows role = world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", player.id);
     if (role.Next()) message.LastLogout = int(role.Number(0));
     message.Realm = "dev";
@@ -213,9 +216,10 @@ int Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest
                 answer.Users);
     return Done;
 }
-int SearchPrecisely(World& world, Connection&, const UserPreciseFindRequest& request,
+int SearchPrecisely(World& world, Connection& client, const UserPreciseFindRequest& request,
                     UserPreciseFindResponse& answer) {
-    DescribeAll(world, world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name),
+    DescribeAll(world,
+                world.database.Query("SELECT id FROM roles WHERE name = ? AND id != ?", *request.Name, *client.role),
                 answer.Users);
     return Done;
 }
@@ -227,6 +231,34 @@ int Recommend(World& world, Connection& client, const QueryRecommendFriendsReque
                              "(SELECT friend FROM friends WHERE role = ?1) ORDER BY random() LIMIT 10",
                              *client.role),
         answer.Users);
+    return Done;
+}
+
+// With whom and against whom he has played lately, battle by battle.
+int QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequest& request,
+             QueryLatelyArmsFriendsResponse& answer) {
+    answer.NextPageId = request.NextPageId;
+    Rows row = world.database.Query("SELECT record FROM fought JOIN battles ON battle = id WHERE role = ? "
+                                    "ORDER BY id DESC LIMIT 1 OFFSET ?",
+                                    *client.role, std::max(0, request.NextPageId));
+    if (!row.Next()) return Done;
+    ++answer.NextPageId;
+    UserQueryBattleRecordByIdResponse battle;
+    battle.Deserialize(R"({"code":0,"type":0,"battleRecord":)" + row.Text(0) + "}");
+    const auto& records = battle.BattleRecord.Records;
+    const std::string uid = std::to_string(*client.role);
+    const auto own = std::ranges::find_if(records, [&](const auto& record) { return *record.Uid == uid; });
+    for (const auto& record : records) {
+        if (*record.Uid == uid) continue;
+        auto& met = AddTo(answer.Users);
+        if (const auto player = FindPlayer(world.database, *record.Uid)) Describe(*player, met);
+        met.Uid = record.Uid;
+        met.Name = record.Name;
+        met.BattleLevel = record.BattleLevel;
+        met.StartTime = int(battle.BattleRecord.StartTime);
+        met.RelCamp = own != records.end() && own->Camp == record.Camp;
+        met.UidType = record.UidType;
+    }
     return Done;
 }
 
@@ -246,13 +278,7 @@ constexpr Service services[] = {
     On<Search>(Id::FriendFuzzySearchUsers),
     On<SearchPrecisely>(Id::PreciseFind),
     On<Recommend>(Id::QueryRecommendFriends),
-    Nothing<QueryLatelyArmsFriendsResponse>(Id::QueryLatelyArmsFriends),   // the server knows no battles
-
-    // Nor does it have voice actors.
-    Nothing<QueryAllFocusVaResponse>(Id::QueryAllFocusVa),
-    Nothing<QueryRecommendVaResponse>(Id::QueryRecommendVa),
-    Nothing<FuzzySearchVaResponse>(Id::FuzzySearchVa),
-    Nothing<PreciseFindVaResponse>(Id::PreciseFindVa),
+    On<QueryMet>(Id::QueryLatelyArmsFriends),
 };
 }   // namespace
 
@@ -262,8 +288,14 @@ int StateOf(World& world, Role role) {
     if (!world.Find(role)) return Offline;
     const Room* const team = world.rooms.Of(role);
     if (!team) return Free;
+    if (team->fights) return Battle;
     if (team->status == Room::Teaming) return Teaming;
     return team->status == Room::Matching || team->status == Room::ConfirmingMatch ? Matching : SoonPlays;
+}
+
+int BattleBegin(const World& world, Role role) {
+    const auto known = world.battleBegins.find(role);
+    return known == world.battleBegins.end() ? 0 : known->second;
 }
 
 void TellFriends(World& world) {
@@ -282,18 +314,31 @@ void TellFriends(World& world) {
 
     const int now = int(SystemTime::Utc() / 1000);
     for (const auto& [role, state] : changed) {
+        if (state == Battle)
+            world.battleBegins[role] = now;
+        else
+            world.battleBegins.erase(role);
+        if (state == Offline) world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
+        const auto describe = [&](auto& push) {
+            push.State = state;
+            push.HasState = true;
+            push.Time = BattleBegin(world, role);
+            if (state == Offline) push.LastLogout = now;
+        };
         PushFriendUpdate push;
         push.Clear();
         push.Uid = std::to_string(role);
-        push.State = state;
-        push.HasState = true;
-        if (state == Offline) {
-            push.LastLogout = now;
-            world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
-        }
+        describe(push);
         for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
             Push(world, row.Number(0), Id::PushFriendUpdate, push);
         TellTeam(world, role, state);
+        if (const auto member = MembershipOf(world.database, role)) {
+            PushLegionMemberUpdate mate;
+            mate.Clear();
+            mate.RoleId = push.Uid;
+            describe(mate);
+            TellLegion(world, member->legion, Id::PushLegionMemberUpdate, mate, role);
+        }
     }
 }
 }   // namespace DevServer

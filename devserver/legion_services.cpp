@@ -25,8 +25,9 @@ enum {
     NotInLegion = 10026,
     NoMoreLegions = 10028,
     NotBeingFounded = 10055,
-    HasApplied = 10056,
-    NoSuchApplicant = 10058
+    HasApplied = 10057,
+    NoSuchApplicant = 10058,
+    IsFull = 10059
 };
 constexpr int supporters = 5;         // that a new one needs
 constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
@@ -103,6 +104,17 @@ template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
     const std::string uid = std::to_string(leader->id);
     if constexpr (requires { told.CommanderRoleId; }) told.CommanderRoleId = uid;
     if constexpr (requires { told.Commander; }) told.Commander = uid;
+}
+// How many envelopes he has sent today, by what was in them.
+template <class M> void DescribeSent(World& world, Role role, M& told) {
+    constexpr int day = 24 * 3600, diamonds = 1;
+    Rows sent = world.database.Query("SELECT total(kind = ?1), total(kind != ?1) FROM envelopes WHERE "
+                                     "sender = ?2 AND time >= ?3",
+                                     diamonds, role, Now() / day * day);
+    sent.Next();
+    told.RedEMoneyNum = int(sent.Number(0));
+    told.RedCMoneyNum = int(sent.Number(1));
+    told.HasRedEMoneyNum = told.HasRedCMoneyNum = true;
 }
 int PlaceOf(World& world, Legion legion) {   // by this week's activity
     int place = 0;
@@ -201,6 +213,7 @@ void HelpToFound(World& world, const Membership& mine) {
         const std::string account = Format("legion {0} {1}", mine.legion, name);
         if (int(MembersOf(world.database, mine.legion).size()) >= supporters) return;
         world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')", account);
+        if (!world.accounts.PasswordOf(account)->text.empty()) continue;   // somebody has registered it
         const Role role = world.accounts.RoleOf(account);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
                           Format("{0}{1}", name, role), role);
@@ -241,7 +254,8 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     legion.Applynew = int(waiting.Number(0));
 
     Rows me = world.database.Query(
-        "SELECT title, gold, week, active, signDay, mails FROM legionMembers WHERE role = ?", *client.role);
+        "SELECT title, gold, week, active, signDay, mails, today, yesterday FROM legionMembers WHERE role = ?",
+        *client.role);
     me.Next();
     auto& member = answer.MemberInfo;
     member.Title = int(me.Number(0));
@@ -250,12 +264,22 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.TotalActiveness = me.Number(3);
     member.SignInTime = int(me.Number(4));
     member.EmailCount = int(me.Number(5));
+    member.CurrDayActiveness = int(me.Number(6));
+    member.LastDayActiveness = int(me.Number(7));
+    DescribeSent(world, *client.role, member);
     return Done;
 }
 int Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
           LegionLoginLegionServerResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
+    Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?", mine->legion, Now());
+    if (founding.Next()) {   // nobody wanted it in its time
+        founding = {};
+        for (const Role member : MembersOf(world.database, mine->legion))
+            Leave(world, mine->legion, *FindPlayer(world.database, member));
+        return Done;
+    }
     if (mine->formed) client.Push(Id::PushLegionChatJoin, PushLegionChatJoin());
     return Done;
 }
@@ -364,7 +388,7 @@ int Apply(World& world, Connection& client, const LegionApplyLegionRequest& requ
     const auto his = invitor ? MembershipOf(world.database, invitor->id) : std::nullopt;
     if (switches & Unchecked || (his && his->legion == legion && his->Leads())) {
         answer.Enter = 1;
-        return Join(world, legion, *player, LegionRank::Member) ? Done : Refused;
+        return Join(world, legion, *player, LegionRank::Member) ? Done : IsFull;
     }
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
@@ -632,8 +656,8 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
     for (const auto& uid : request.RoleIds) {
         const auto player = FindPlayer(world.database, std::string_view(*uid));
         if (player && HasAsked(world, mine->legion, player->id) &&
-            Join(world, mine->legion, *player, LegionRank::Member))
-            code = Done;
+            code != IsFull)
+            code = Join(world, mine->legion, *player, LegionRank::Member) ? Done : IsFull;
     }
     return code;
 }
@@ -804,13 +828,16 @@ void TellLegion(World& world, Legion legion, int id, const JsonMessage& push, Ro
         if (member != except) Push(world, member, id, push);
 }
 void TellMember(World& world, Role role) {
-    Rows row = world.database.Query("SELECT gold, active, week FROM legionMembers WHERE role = ?", role);
+    Rows row = world.database.Query("SELECT gold, active, week, today FROM legionMembers WHERE role = ?", role);
     if (!row.Next()) return;
     PushLegionUserUpdate push;
     push.Lmoney = int(row.Number(0));
     push.TotalActiveness = row.Number(1);
     push.ThisWeekActiveness = row.Number(2);
     push.HasLmoney = true;
+    push.CurrDayActiveness = int(row.Number(3));
+    push.HasCurrDayActiveness = true;
+    DescribeSent(world, role, push);
     Push(world, role, Id::PushLegionUserUpdate, push);
 }
 void AddActivity(World& world, Role role, int activity) {
@@ -819,8 +846,13 @@ void AddActivity(World& world, Role role, int activity) {
         "UPDATE legionMembers SET lastWeek = CASE WHEN weekNumber = ?1 - 1 THEN week ELSE 0 END, week = 0, "
         "weekNumber = ?1, rewards = 0 WHERE weekNumber < ?1",
         Week());
+    const int day = Now() / (24 * 3600);
+    world.database.Do("UPDATE legionMembers SET yesterday = CASE WHEN day = ?1 - 1 THEN today ELSE 0 END, today = 0, "
+                      "day = ?1 WHERE role = ?2 AND day < ?1",
+                      day, role);
     if (activity == 0) return;
-    world.database.Do("UPDATE legionMembers SET week = week + ?1, active = active + ?1 WHERE role = ?2",
+    world.database.Do("UPDATE legionMembers SET week = week + ?1, active = active + ?1, today = today + ?1 "
+                      "WHERE role = ?2",
                       activity, role);
     TellMember(world, role);
 }

@@ -13,13 +13,16 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-std::int64_t Keep(Database& database, Role to, const Mail& mail) {
+std::string Command(const Mail& mail) {
     std::string command;
     for (const std::string& word : mail.command) command += word + '\n';
+    return command;
+}
+std::int64_t Keep(Database& database, Role to, const Mail& mail) {
     database.Do("INSERT INTO mails (role, sender, senderName, time, title, content, command, box) "
                 "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-                to, mail.sender, mail.senderName, SystemTime::Utc() / 1000, mail.title, mail.content, command,
-                int(mail.box));
+                to, mail.sender, mail.senderName, SystemTime::Utc() / 1000, mail.title, mail.content,
+                Command(mail), int(mail.box));
     const std::int64_t id = database.LastId();
     for (const Goods& goods : mail.goods)
         database.Do("INSERT INTO mailGoods (mail, kind, id, count) VALUES (?, ?, ?, ?)", id, int(goods.kind),
@@ -114,6 +117,12 @@ constexpr Service services[] = {
 std::span<const Service> MailServices() { return services; }
 
 void SendMail(World& world, Role to, const Mail& mail) {
+    const bool invites = !mail.command.empty() && mail.goods.empty();
+    if (invites &&
+        world.database
+            .Query("SELECT 1 FROM mails WHERE role = ? AND command = ? AND NOT read", to, Command(mail))
+            .Next())
+        return;   // the same waits there already
     const std::int64_t id = Keep(world.database, to, mail);
     Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);
     PushEmailAdd push;

@@ -1,10 +1,14 @@
 #include "base/fields_json.h"
 #include "base/numbers.h"
+#include "base/regex.h"
 #include "devserver/achievements.h"
+#include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/teams.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
@@ -20,7 +24,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody has them
-enum { VoiceActor = 10 };
+constexpr int VoiceActor = Player::voiceActor;
 constexpr int firstCamp = 21, lastCamp = 25;   // emblems; everybody may wear each
 
 bool Has(World& world, Role role, GoodsKind kind, int id, int free) {
@@ -111,7 +115,7 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
     message.Headgear = int(plate.Number(4));
     message.Auth = int(plate.Number(5));
     message.Voice = plate.Text(6);
-    Rows fans = world.database.Query("SELECT count(*) FROM friends WHERE friend = ? AND focus", role);
+    Rows fans = world.database.Query("SELECT count(*) FROM followers WHERE actor = ?", role);
     fans.Next();
     message.VaFansNum = int(fans.Number(0));
 }
@@ -193,8 +197,13 @@ int ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest
 
 // ---- Heads and what is around them
 
+// Keys in the storage are "folder/role/name", and everybody's client asks for them.
+bool IsKey(const std::string& key) {
+    static const Regex shape(R"(^[A-Za-z0-9_]+/[0-9]+/[A-Za-z0-9_][A-Za-z0-9_.-]*\z)");
+    return key.size() < 200 && shape.IsMatch(key);
+}
 bool Uploaded(Role role, const std::string& photo) {   // by him
-    return photo.find("/" + std::to_string(role) + "/") != std::string::npos;
+    return IsKey(photo) && photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
 template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
     for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
@@ -309,7 +318,7 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
     if (world.storage.empty()) return Refused;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
-        if (*request.Method != "GET" && !Uploaded(*client.role, *file.Url)) return Refused;
+        if (*request.Method == "GET" ? !IsKey(*file.Url) : !Uploaded(*client.role, *file.Url)) return Refused;
         auto& told = AddTo(answer.SignResources);
         told.Url = file.Url;
         told.SignUrl = world.storage + "/" + *file.Url;
@@ -362,6 +371,11 @@ int Apply(World& world, Connection& client, const ApplyAuthRequest& request, App
     answer.Flag = request.Flag;
     if (request.Flag != Sends) return Done;
     const Role role = *client.role;
+    if (!request.Voice->empty()) {
+        VoiceRecording voice;
+        voice.Deserialize(*request.Voice);
+        if (!Uploaded(role, *voice.Url)) return Refused;
+    }
     Store(world, role, "UPDATE nameplates SET auth = 10, voice = ? WHERE role = ?", *request.Voice);
     for (const auto& photo : request.Photos) AddPhoto(world, role, *photo.BigUrl);
     PushRoleUpdate change;
@@ -383,10 +397,20 @@ int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReques
     Describe(*player, answer.Res);
     DescribePlate(world, player->id, answer.Res);
     if (answer.Res.Auth == VoiceActor) TellPhotos(world, player->id, false, answer.Res.Photos);
+    if (const auto member = Teams::MemberOf(world, player->id)) {
+        Rows team = world.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", member->team);
+        team.Next();
+        auto& told = answer.BattleTeamInfo;
+        told.BattleTeamId = std::to_string(member->team);
+        told.Name = team.Text(0);
+        told.NameAbbr = team.Text(1);
+        told.Medal = int(team.Number(2));
+        told.Title = member->title;
+        answer.HasBattleTeamInfo = true;
+    }
     return Done;
 }
 int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUserInfoByUidResponse& answer) {
-    enum { Free = 0, Offline = 4 };
     if (!player) return Refused;
     const Role role = player->id;
     Describe(*player, answer);
@@ -397,9 +421,18 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
     answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
     answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
     answer.SkinId = Sum(world, role, "SELECT skin FROM heroSkins WHERE role = ? ORDER BY rowid DESC LIMIT 1");
-    answer.State = world.Find(role) ? Free : Offline;
+    answer.State = StateOf(world, role);
     answer.Reputation = 100;
-    answer.Auth = Auth(world, role);
+    if (const auto member = MembershipOf(world.database, role)) {
+        Rows legion = world.database.Query("SELECT name, level, medal FROM legions WHERE id = ?", member->legion);
+        legion.Next();
+        answer.LegionId = std::to_string(member->legion);
+        answer.LegionName = legion.Text(0);
+        answer.LegionLev = int(legion.Number(1));
+        answer.LegionMedal = int(legion.Number(2));
+        answer.LegionType = member->formed;
+        answer.LegionTitle = member->title;
+    }
     return Done;
 }
 int ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& request,

@@ -20,8 +20,9 @@ bool IsName(std::string_view text, std::size_t longest) {
 }
 std::optional<Player> FindPlayer(Database& database, Role role) {
     Rows found = database.Query(
-        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, score, highest FROM roles "
-        "LEFT JOIN ladder ON role = id AND season = ?2 WHERE id = ?1 AND name NOT NULL",
+        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, headgear, auth, score, highest FROM roles "
+        "LEFT JOIN nameplates ON nameplates.role = id LEFT JOIN ladder ON ladder.role = id AND season = ?2 "
+        "WHERE id = ?1 AND name NOT NULL",
         role, Season::id);
     if (!found.Next()) return std::nullopt;
     return Player{role,
@@ -32,8 +33,10 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
                   int(found.Number(4)),
                   VipLevelOf(int(found.Number(5))),
                   found.Text(6),
-                  Ladder::LevelOf(int(found.Number(7))),
-                  Ladder::LevelOf(int(found.Number(8)))};
+                  int(found.Number(7)),
+                  int(found.Number(8)),
+                  Ladder::LevelOf(int(found.Number(9))),
+                  Ladder::LevelOf(int(found.Number(10)))};
 }
 std::optional<Player> FindPlayer(Database& database, std::string_view role) {
     return FindPlayer(database, parseNumber<Role>(role).value_or(0));

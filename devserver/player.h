@@ -10,10 +10,12 @@ struct Player {
     static constexpr int heads = 8;         // that they can have, from 1
     static constexpr int firstHeadFrame = 180000;
     static constexpr int photoHead = 1000;   // instead of one of them: the photo customLookFace
+    static constexpr int voiceActor = 10;    // as `auth`
     Role id;
     std::string name;
     int lookFace, headFrame, sex, level, vipLevel;
     std::string customLookFace;
+    int headgear, auth;
     int ladderLevel, maxLadderLevel;   // of this season; 0: he hasn't played for it
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
@@ -33,6 +35,8 @@ template <class M> void Describe(const Player& player, M& message) {
     if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
     if constexpr (requires { message.VipLev; }) message.VipLev = player.vipLevel;
     if constexpr (requires { message.Sex; }) message.Sex = player.sex;
+    if constexpr (requires { message.Headgear; }) message.Headgear = player.headgear;
+    if constexpr (requires { message.Auth; }) message.Auth = player.auth;
     if constexpr (requires { message.LadderLevel; }) message.LadderLevel = player.ladderLevel;
     if constexpr (requires { message.MaxLadderLevel; }) message.MaxLadderLevel = player.maxLadderLevel;
     if constexpr (requires { message.LadderStatusFlag; }) message.LadderStatusFlag = player.ladderLevel > 0;

@@ -131,7 +131,7 @@ int QueryInvites(World& world, Connection& client, const UserGetInviteInfoReques
 
 // ---- Who is near
 
-double Kilometres(const Connection::Position& a, const Connection::Position& b) {
+double Kilometres(const Place& a, const Place& b) {
     constexpr double degree = std::numbers::pi / 180, earth = 6371;
     const auto part = [](double angle) { return std::pow(std::sin(angle * degree / 2), 2); };
     const double arc = part(a.latitude - b.latitude) + std::cos(a.latitude * degree) *
@@ -139,23 +139,31 @@ double Kilometres(const Connection::Position& a, const Connection::Position& b) 
                                                            part(a.longitude - b.longitude);
     return 2 * earth * std::asin(std::sqrt(std::clamp(arc, 0., 1.)));
 }
-template <class Request> int TakePosition(Connection& client, const Request& request) {
+// Places are known to a kilometre, and nobody is faster than a plane: so nobody finds out where others live.
+template <class Request> int TakePlace(World& world, const Connection& client, const Request& request) {
     const bool real = std::abs(request.Latitude) <= 90 && std::abs(request.Longitude) <= 180;
     if (!real) return Refused;
-    client.position = {request.Longitude, request.Latitude};
+    const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
+    const Place place{rounded(request.Longitude), rounded(request.Latitude), SystemTime::Steady()};
+    Place& known = world.places.emplace(*client.role, place).first->second;
+    constexpr double minute = 60'000, aMinute = 15, near = 20;   // kilometres
+    const double reach = near + double(place.since - known.since) / minute * aMinute;
+    if (Kilometres(known, place) <= reach) known = place;
     return Done;
 }
-int UpdatePosition(World&, Connection& client, const UpdatePosinfoRequest& request, UpdatePosinfoResponse&) {
-    return TakePosition(client, request);
+int UpdatePlace(World& world, Connection& client, const UpdatePosinfoRequest& request,
+                UpdatePosinfoResponse&) {
+    return TakePlace(world, client, request);
 }
 int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& request,
                 GetNearbyPeopleResponse& answer) {
     constexpr double far = 100;
-    if (const int code = TakePosition(client, request)) return code;
-    for (const Connection* const other : world.connections) {
-        if (other == &client || !other->role || !other->position) continue;
-        const auto player = FindPlayer(world.database, *other->role);
-        const double distance = Kilometres(*client.position, *other->position);
+    if (const int code = TakePlace(world, client, request)) return code;
+    const Place& own = world.places.at(*client.role);
+    for (const auto& [role, place] : world.places) {
+        if (role == *client.role || !world.Find(role)) continue;
+        const auto player = FindPlayer(world.database, role);
+        const double distance = std::max(Kilometres(own, place), 1.);
         if (!player || distance > far) continue;
         auto& near = AddTo(answer.Nearby);
         Describe(*player, near);
@@ -213,15 +221,23 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
     return Done;
 }
 
+void KeepLatest(World& world, Role role) {   // complaints of his
+    constexpr int most = 100;
+    world.database.Do("DELETE FROM complaints WHERE rowid IN (SELECT rowid FROM complaints WHERE role = ? "
+                      "ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
+                      role, most);
+}
 int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
              UserReportBadActionResponse& answer) {
     constexpr int enough = 3;   // a day; then the client asks whether the player is sure
+    const bool computer = request.TargetId->starts_with("computer");   // its complaint is only counted
     const auto target = FindPlayer(world.database, *request.TargetId);
-    if (!target) return Refused;
-    world.database.Do(
+    if (!target && !computer) return Refused;
+    if (target) world.database.Do(
         "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
         *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
         SystemTime::Utc() / 1000);
+    KeepLatest(world, *client.role);
     answer.TargetId = request.TargetId;
     answer.SubmitType = request.SubmitType;
     answer.WarningTimes = enough;
@@ -231,6 +247,7 @@ int SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& 
                   UserSubmitBugReceive&) {
     world.database.Do("INSERT INTO complaints (role, reasons, content, time) VALUES (?, ?, ?, ?)",
                       *client.role, *request.Option, *request.Content, SystemTime::Utc() / 1000);
+    KeepLatest(world, *client.role);
     return Done;
 }
 
@@ -243,7 +260,7 @@ constexpr Service services[] = {
     On<QueryInviteTasks>(Id::QueryAllInviteRewardTasks),
     On<TakeInviteReward>(Id::TaskRewardInviteRewardTask),
 
-    On<UpdatePosition>(Id::UpdatePosInfo),
+    On<UpdatePlace>(Id::UpdatePosInfo),
     On<QueryNearby>(Id::GetNeadByPeople),
 
     On<Broadcast>(Id::UserBroadcast),

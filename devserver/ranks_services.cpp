@@ -5,6 +5,7 @@
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 
@@ -129,6 +130,10 @@ int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRa
     mine.Rank = rank ? rank : -1;
     return Done;
 }
+int QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&, RankListGetKingRankResponse& answer) {
+    answer.Res = PlaceOf(world, All, *client.role, *client.role) - 1;
+    return Done;
+}
 int QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdRequest& request,
                RankListGetLadderRankByRoleIdResponse& answer) {
     if (const auto player = FindPlayer(world.database, *request.RoleId))
@@ -182,6 +187,7 @@ constexpr Service services[] = {
                        RankListGetFriendNpScoreRankTop100Response>>(Id::RankListGetFriendNpScoreRankTop100),
     On<QueryMyPlace>(Id::GetSelfLadderRank),
     On<QueryPlace>(Id::GetLadderRankByRoleId),
+    On<QueryKing>(Id::RankListGetKingRank),
     On<QueryHero<false, RankListGetWorldHeroSuperiorityRankTop100Request,
                  RankListGetWorldHeroSuperiorityRankTop100Response>>(Id::GetWorldHeroSuperiorityRankTop100),
     On<QueryHero<true, RankListGetHeroSuperiorityRankSelfRequest,

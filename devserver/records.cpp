@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/legions.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
 #include "net/json.h"
@@ -99,6 +100,12 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
     if (room.IsRanked()) {
         news.HasLadderScore = true;
         news.LadderScore.Daily = CountRanked(world, role, won);
+    }
+    if (const auto member = MembershipOf(world.database, role); member && member->formed) {
+        world.database.Do("UPDATE legionMembers SET gold = gold + 5 + 5 * (SELECT level FROM legions WHERE id = ?) WHERE "
+                          "role = ?",
+                          member->legion, role);
+        AddActivity(world, role, won ? 60 : 30);
     }
     TellAchievements(world, role);
     TellTasks(world, role);

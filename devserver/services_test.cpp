@@ -4,9 +4,12 @@
 #include "devserver/service.h"
 #include "devserver/test_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
+#include <gmock/gmock.h>
 
 namespace {
 using namespace DevServer;
+using testing::AllOf;
+using testing::HasSubstr;
 using Id = GameMsg::ELobbyMsgProto;
 
 TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
@@ -98,6 +101,8 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     };
     EXPECT_EQ(near(ann, 10), R"({"code":0})");
     EXPECT_NE(near(bob, 10.1).find(R"("dist":7.1)"), std::string::npos);
+    EXPECT_NE(near(bob, 20).find(R"("dist":7.1)"), std::string::npos);   // nobody is there so soon
+    time.Pass(60 * 60'000);
     EXPECT_EQ(near(bob, 20), R"({"code":0})");
     EXPECT_EQ(near(bob, 200), R"({"code":1})");
 
@@ -202,7 +207,9 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
          R"({"flag":1,"realName":"Ann","idCard":"123456789","telephone":"123456789","voice":""})",
          R"({"code":0,"flag":1})"},
         {Id::HandlePhotoWall,
-         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"}]})",
+         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"},)" +
+             R"({"bigUrl":"http://192.168.1.1/reboot?/)" + anns + R"(/1"},{"bigUrl":"a/)" + anns +
+             R"(/../7/1.png"}]})",
          R"({"code":0,"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})"},
     };
     for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
@@ -215,4 +222,31 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
               std::string::npos);
 }
 
+// Ann is a voice actor, in a legion and in a team; Bob looks at her.
+TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
+    const std::string uid = std::to_string(*ann.role);
+    world.database.Do("INSERT INTO nameplates (role, auth, headgear, voice) VALUES (?, 10, 22, 'v')", *ann.role);
+    world.database.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Reed', 3, '', 0, 1)");
+    for (const Role member : {*ann.role, *bob.role})
+        world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)",
+                          member);
+    world.database.Do("INSERT INTO teams (name, short, medal) VALUES ('Oars', 'OAR', 4)");
+    world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 1, 1, 0)", *ann.role);
+
+    EXPECT_THAT(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + uid + R"("})"),
+                AllOf(HasSubstr(R"("legionName":"Reed")"), HasSubstr(R"("auth":10)"), HasSubstr(R"("headgear":22)")));
+    EXPECT_THAT(bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + uid + R"("})"),
+                HasSubstr(R"("battleTeamInfo":{"battleTeamId":"1","name":"Oars","nameAbbr":"OAR")"));
+    EXPECT_EQ(bob.Answer(Id::FollowVa, R"({"uid":")" + uid + R"(","action":1})"),
+              R"({"code":0,"uid":")" + uid + R"(","action":1,"vaFansNum":1})");
+    EXPECT_THAT(bob.Answer(Id::GetWorldFocusVaTop100, R"({"isOnlyMyself":0})"), HasSubstr(R"("name":"Ann")"));
+    EXPECT_THAT(bob.Answer(Id::QueryAllFocusVa, "{}"), HasSubstr(R"("vaFansNum":1)"));
+    EXPECT_THAT(ann.Answer(Id::FollowVa, R"({"uid":")" + std::to_string(*bob.role) + R"(","action":1})"),
+                HasSubstr(R"("code":1)"));   // he is none
+    world.Update();
+    Pushed(bob);
+    ann.closed = true;   // her mates hear that she has gone
+    world.Update();
+    EXPECT_THAT(Pushed(bob), HasSubstr(R"({"roleId":")" + uid + R"(","state":4)"));
+}
 }   // namespace

@@ -25,11 +25,13 @@ int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRe
 }
 int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
                 UserSaveSettingResponse& answer) {
+    constexpr int most = 200;   // kinds that the lobby keeps for a player
     Rows saved = world.database.Query(
-        "INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?) ON CONFLICT DO UPDATE "
+        "INSERT INTO settings (role, type, version, data) SELECT ?1, ?2, 1, ?3 WHERE "
+        "(SELECT count(*) FROM settings WHERE role = ?1 AND type != ?2) < ?4 ON CONFLICT DO UPDATE "
         "SET version = version + 1, data = excluded.data RETURNING version",
-        *client.role, request.Type, *request.Data);
-    saved.Next();
+        *client.role, request.Type, *request.Data, most);
+    if (!saved.Next()) return Refused;
     answer.Type = request.Type;
     answer.Version = int(saved.Number(0));
     answer.Param = request.Param;

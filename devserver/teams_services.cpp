@@ -2,6 +2,7 @@
 #include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
@@ -289,7 +290,13 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
         if (!player || MemberOf(world, player->id)) continue;
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
-        Push(world, player->id, Id::PushJoinTeamInvitation, push);
+        if (world.Find(player->id))
+            Push(world, player->id, Id::PushJoinTeamInvitation, push);
+        else
+            SendMail(world, player->id,
+                     {.title = *push.Info.Name,
+                      .content = *push.Info.RecName + " would like to have you in this team.",
+                      .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent}});
     }
     return Done;
 }

@@ -27,6 +27,11 @@ struct Options {
     std::string storage;      // address of a web server that keeps players' photos; empty: there is none
 };
 
+struct Place {
+    double longitude, latitude;   // in degrees
+    std::int64_t since;           // by SystemTime::Steady()
+};
+
 // All that the server knows and who is there. One thread at a time.
 struct World {
     explicit World(const Options&);
@@ -42,9 +47,12 @@ struct World {
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
     std::map<Role, int> known;      // what those in the lobby do, as their friends were told
+    std::map<Role, int> battleBegins;   // of those who are in one, in seconds since 1970
     std::map<Role, int> channels;   // in which public one each player talks
+    std::map<Role, Place> places;   // where players are, as they have told
     int betsUntil = 0;              // the day before which all matches are over
     int lobbyPort = 0;              // where the login server sends players
+    int told = 0;                   // messages that nobody had asked for
     std::string watchUrl;           // where those who watch get their battles
 
     // For tests: instead of its own answers to these ids, the server says this.

@@ -1,3 +1,4 @@
+#include "battleserver/line_up.h"
 #include "tools/balance_player.h"
 #include <algorithm>
 #include <atomic>
@@ -11,9 +12,9 @@
 //
 //     tools/content.py && tools/build -p release balance && build/release/balance five 300
 //
-// The computer plays all heroes, drawn by lot; with "player", somebody who knows the game steers the first
-// one. The same battle has the same heroes and random numbers each time, so two runs differ by what was
-// changed.
+// The computer plays all heroes, drawn as for any match; with "player", somebody who knows the game steers
+// the first one. The same battle has the same heroes and random numbers each time, so two runs differ by what
+// was changed.
 namespace Combat {
 namespace {
 struct Match {
@@ -62,17 +63,15 @@ double ProcessorTime() {
 
 Setup Draw(const World& world, const Match& match, int number, bool withPlayer) {
     Random random{std::uint64_t(number) * 7919};
-    std::vector<const Hero*> heroes;
-    for (const Hero& hero : world.heroes) heroes.push_back(&hero);
     Setup setup{.random = std::uint64_t(number)};
+    std::vector<int> taken, sides[2];
     for (int i = 0; i < match.players; ++i) {
-        const auto drawn = heroes.begin() + random.Below(int(heroes.size()));
-        const std::vector<int>& talents = (*drawn)->talents;
-        setup.players.push_back({.hero = (*drawn)->id,
-                                 .talent = talents[std::size_t(random.Below(int(talents.size())))],
-                                 .camp = i < match.players / 2 ? 0 : 1,
-                                 .computer = i || !withPlayer});
-        heroes.erase(drawn);
+        const int camp = i < match.players / 2 ? 0 : 1;
+        const Lot lot = DrawHero(world, taken, sides[camp], random);
+        taken.push_back(lot.hero);
+        sides[camp].push_back(lot.hero);
+        setup.players.push_back(
+            {.hero = lot.hero, .talent = lot.talent, .camp = camp, .computer = i || !withPlayer});
     }
     return setup;
 }

@@ -193,14 +193,10 @@ std::vector<Command> BalancePlayer::Decide() {
                 Do({.kind = Command::Use, .item = place.id});
 
     int mine = 0, theirs = 0;
-    const Unit* near = nullptr;   // a friend to go with
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own || !unit.Lives()) continue;
         const int far = Distance(unit.mover.at, at);
         if (far < 9000) (unit.camp == me_->camp ? mine : theirs) += unit.life;
-        if (unit.camp == me_->camp && id != id_ && unit.life * 2 > unit.now.life &&
-            Distance(unit.mover.at, unit.home) > 15000 && (!near || far < Distance(near->mover.at, at)))
-            near = &unit;
     }
     const Unit* const weakest = Best(Kinds::heroes, std::max(me_->now.range, 3000) + 2500,
                                      [](const Unit& unit) { return unit.life; });
@@ -231,15 +227,13 @@ std::vector<Command> BalancePlayer::Decide() {
     if (const Unit* const prize = frame > 7 * minute && more >= 3 ? Prize() : nullptr)
         return Do({.kind = Command::Attack, .target = prize->id}), commands_;
 
-    // Friends who fight come before soldiers; and later he stays with them.
+    // Friends who fight come before soldiers.
     const Unit* call = nullptr;
-    int with = 0;
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own || !unit.Lives() || unit.camp != me_->camp || id == id_ ||
             Distance(unit.mover.at, unit.home) < 12000)
             continue;
         const int far = Distance(unit.mover.at, at);
-        with += far < 12000;
         const bool fights = std::ranges::any_of(battle_.Units(), [&](const auto& each) {
             return each.second.own && each.second.Lives() && each.second.camp != me_->camp &&
                    Distance(each.second.mover.at, unit.mover.at) < 9000;
@@ -248,7 +242,6 @@ std::vector<Command> BalancePlayer::Decide() {
         if (fights && far > 9000 && far < reach && (!call || far < Distance(call->mover.at, at)))
             call = &unit;
     }
-    if (!call && frame > 7 * minute && !with) call = near;
     if (call && Distance(call->mover.at, at) > 6000) {
         Do({.kind = Command::GoTo, .place = call->mover.at});
         return commands_;

@@ -22,7 +22,7 @@ bool SkillGestureJoystick::InCenterArea() const {
     return stick && stick->InVirtualArea();
 }
 bool SkillGestureJoystick::UseLockedHead() const {
-    return Model().OprationType == ESOP_TARGET &&
+    return Model().OprationType == ESOP_TARGET && Model().EnemyMask &&   // friends have no heads there
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
 }
 

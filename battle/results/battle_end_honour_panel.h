@@ -34,7 +34,8 @@ class BattleEndHonourIndex final : public GameUI::UI3DItemBusiness {
     GameUI::Ctl<GameUI::UIHyperText> presentation{this, "presentation"};
     GameUI::Ctl<GameUI::UIFxImage> ImgFXIcon{this, "ImgFXIcon"}, ImgFXBg{this, "ImgFXBg"},
         ImgFXEffect{this, "ImgFXEffect"};
-    GameUI::Ctl<GameUI::UIImage> RankBg{this, "RankBg"}, RankName{this, "RankName"};
+    GameUI::Ctl<GameUI::UIComponent> RankBg{this, "RankBg"};
+    GameUI::Ctl<GameUI::UIImage> RankName{this, "RankName"};
     GameUI::Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};
 
     void OnInit() override;

@@ -114,6 +114,8 @@ void Business::OnTap(int index) {
 void Business::OnDrag(const LockHeadDragEventArgs& args) {
     using enum GameUI::GestureDragInPhase;
     SkillInputMgr& inputs = SkillInputMgr::Instance();
+    const SkillInput* const aimed = inputs.CurrentSkillInput();
+    if (aimed && aimed->Context() && !aimed->Context()->Model().EnemyMask) return;   // it is for friends
     if (args.Phase == DragIn) {
         if (Player()) Player()->PreSelectTarget = All()[std::size_t(args.index)].actor();
         inputs.DragInSkill = inputs.CurrentSkillInput();

@@ -25,8 +25,8 @@ void HttpAssetLoader::RaiseLoadProgress(const std::string& path, float progress)
                                             EventArg::Record(args));
 }
 
+// Players choose the keys, so an address among them leads nowhere: only the lobby says where a file is.
 std::string HttpURLManifest::TryGetURL(const std::string& key) {
-    if (key.starts_with("https://") || key.starts_with("http://")) return key;
     if (const auto url = urls_.find(key); url != urls_.end()) return url->second;
     Ports::StorageHelper::RequestSign(StorageSignArgs::MethodGet, key, "");
     return "";

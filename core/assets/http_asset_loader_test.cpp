@@ -82,6 +82,8 @@ TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {
     EXPECT_EQ(asked, 1);
     Load<SceneObject, &Row::TakeTemplate>("template");   // nothing that could do anything comes from there
     EXPECT_EQ(asked, 1);
+    EXPECT_EQ(manifest.TryGetURL("http://192.168.1.1/reboot?/7/"), "");   // a player's photo
+    EXPECT_EQ(asked, 2);
     EXPECT_THAT(row->got, ElementsAre(nullptr, nullptr, nullptr));
     EXPECT_THAT(log.Lines()[0],
                 AllOf(HasSubstr("Load Asset From Url Fail,path:gone,loadPath:file:///nowhere,error:"),

@@ -48,6 +48,8 @@ BattleViewBusiness BattleInputBusiness BattleTrainingBusiness BattleVictoryRequi
 
 constexpr UniverseClasses::List camera = "BattleCameraBusiness";
 
+constexpr UniverseClasses::List clock = "BattleServerTimeBusiness";   // what is announced has its time
+
 constexpr UniverseClasses::List pause = "BattleTrainingPauseBusniess";
 
 BattleKind Battle(SceneType type, const char* name, const BattleSceneManifest::Files& manifest,
@@ -58,17 +60,17 @@ std::span<const BattleKind> Kinds() {
     using enum SceneType;
     static const BattleKind kinds[] = {
         Battle(BattleScene5V5, "BS5V5Universe", BattleScene5V5Manifest,
-               "CloudMonitorBusiness?CloudNetMonitor"),
+               "CloudMonitorBusiness?CloudNetMonitor", clock),
         Battle(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayer1V1Manifest),
-        Battle(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest),
-        Battle(SingleWayBattle, "BS5V5SingleWayUniverse", BattleSingleWayManifest),
+        Battle(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest, {}, clock),
+        Battle(SingleWayBattle, "BS5V5SingleWayUniverse", BattleSingleWayManifest, {}, clock),
         Battle(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeachManifest, {}, pause),
         Battle(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeachManifest, {}, pause),
         Battle(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeachManifest, {}, pause),
         Battle(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleHeroPracticeManifest, {}, pause),
-        Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1Manifest),
-        Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1Manifest),
-        Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5Manifest, {}, "BattleServerTimeBusiness"),
+        Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, {}, clock),
+        Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, {}, clock),
+        Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5Manifest, {}, clock),
     };
     return kinds;
 }

@@ -67,7 +67,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     Press("LobbyMainNewPanel", "ChatButton");
     ASSERT_TRUE(Until([&] { return Visible(channel, "InputMessage"); })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("LobbyNearbyPlayerPanel", "DistanceText"); })) << Story();
-    EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "111.2M");
+    EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "1000.0M");
     Type(channel, "InputMessage", "Hello <b>you</b>");
     Press(channel, "SendBtn");
     EXPECT_TRUE(BobHears(R"("content":"Hello you")")) << Story();

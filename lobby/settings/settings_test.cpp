@@ -73,6 +73,8 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     SettingConfig& setting = CurrentSetting();
     setting.Virbate.SetValue(100);
     setting.CameraDragMoveSpeed.SetValue(0.08f);
+    setting.TargetLockMode.SetValue(ETargetLockType::TargetLock);
+    setting.AuxiliaryMode.SetValue(AuxiliaryMode::None);   // no more buttons round that of the attack
     Open("LobbyBaseSetPanel");
     EXPECT_EQ(Find<UISlider>("ShakeSlider").value(), 1);
     EXPECT_EQ(setting.Virbate.Value(), 100);
@@ -80,6 +82,7 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVirbate, -1), 0);
     Open("LobbyOperatePanel");
     EXPECT_EQ(setting.CameraDragMoveSpeed.Value(), 0.08f);
+    EXPECT_EQ(setting.AuxiliaryMode.Value(), AuxiliaryMode::None);
 }
 
 TEST_F(SettingsScreens, TheLobbysCopyComesBack) {

@@ -36,7 +36,7 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     curUpdateInfo_.reset();
     checkVersionCallback_ = std::move(callback);
     const std::string url = UpdateURL();
-    GameLogging::Info("{0} Check Version:{1},", Type(), url);
+    GameLogging::Info("{0} Check Version:{1},", Type(), url.substr(0, url.find('?')));   // not the device's ids
     if (requestCount_++ % 2 == 1 || !Ports::AnySDK::HttpGet) {
         const auto task = Engine::Get().Web().Start({.url = url});
         task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));

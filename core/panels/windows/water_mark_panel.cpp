@@ -17,9 +17,9 @@ void WaterMarkPanel::OnUpdate() {
     ServerTime->SetActive(DefineConfigMgr::SupportPM);
     if (const std::int64_t now = Clocks::Lobby().Now(); DefineConfigMgr::SupportPM && now > 999) {
         const DateTime time = LobbyTimerFormat::StampToDateTime(now / 1000);
-        ServerTime->SetText(
-            Format("平台当前时间：\n{0},{1}", time.ToString("yyyy年M月d日"), time.ToString("HH:mm:ss")));
+        ServerTime->SetText(time.ToString("yyyy-MM-dd HH:mm:ss"));
     }
-    MemoryInfo->SetText(Format("MemoryInfo:{0}/{1}", Ports::Device::GetRamAvailMemSize(),
-                               Ports::Device::GetRamTotalMemSize()));
+    const int free = Ports::Device::GetRamAvailMemSize(), all = Ports::Device::GetRamTotalMemSize();
+    MemoryInfo->SetActive(free < all);   // else it isn't known
+    MemoryInfo->SetText(Format("{0} of {1} MB free", free, all));
 }

@@ -1,0 +1,128 @@
+#include "devserver/friends.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/rank_lists.h"
+#include "net/messages/voice_actors.h"
+
+// Voice actors, and who follows them.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+// The roles of voice actors, with how many follow each.
+constexpr const char* actors =
+    "SELECT role, voice, (SELECT count(*) FROM followers WHERE actor = nameplates.role) AS fans, lastLogout "
+    "FROM nameplates JOIN roles ON id = role WHERE auth = 10 ";
+Rows Actors(World& world, const char* which, const auto&... values) {
+    return world.database.Query((std::string(actors) + which).c_str(), values...);
+}
+
+template <class M> void DescribeActor(World& world, const Rows& row, const Player& player, M& told) {
+    Describe(player, told);
+    if constexpr (requires { told.State; }) {
+        told.State = StateOf(world, player.id);
+        told.Time = BattleBegin(world, player.id);
+        told.LastLogout = int(row.Number(3));
+    }
+    told.Voice = row.Text(1);
+    told.VaFansNum = int(row.Number(2));
+}
+template <class List> void DescribeAll(World& world, Rows row, List& list) {
+    while (row.Next())
+        if (const auto player = FindPlayer(world.database, row.Number(0)))
+            DescribeActor(world, row, *player, AddTo(list));
+}
+
+int Follow(World& world, Connection& client, const FollowVaRequest& request, FollowVaResponse& answer) {
+    const auto actor = FindPlayer(world.database, *request.Uid);
+    if (!actor || actor->id == *client.role || actor->auth != Player::voiceActor) return Refused;
+    const bool follows = request.Action == 1;
+    if (follows)
+        world.database.Do("INSERT OR IGNORE INTO followers (role, actor) VALUES (?, ?)", *client.role, actor->id);
+    else
+        world.database.Do("DELETE FROM followers WHERE role = ? AND actor = ?", *client.role, actor->id);
+    Rows row = Actors(world, "AND role = ?", actor->id);
+    row.Next();
+    answer.Uid = request.Uid;
+    answer.Action = request.Action;
+    answer.VaFansNum = int(row.Number(2));
+    if (follows) {
+        PushFollowVaAdd push;
+        push.Clear();
+        DescribeActor(world, row, *actor, push);
+        client.Push(Id::PushFollowVaAdd, push);
+    } else {
+        PushFollowVaDel push;
+        push.Uid = request.Uid;
+        client.Push(Id::PushFollowVaDel, push);
+    }
+    return Done;
+}
+int QueryFollowed(World& world, Connection& client, const QueryAllFocusVaRequest&,
+                  QueryAllFocusVaResponse& answer) {
+    DescribeAll(world, Actors(world, "AND role IN (SELECT actor FROM followers WHERE role = ?)", *client.role),
+                answer.FocusVa);
+    return Done;
+}
+int Recommend(World& world, Connection& client, const QueryRecommendVaRequest& request,
+              QueryRecommendVaResponse& answer) {
+    DescribeAll(world,
+                Actors(world,
+                       "AND role != ?1 AND role NOT IN (SELECT actor FROM followers WHERE role = ?1) AND ?2 IN (0, sex) "
+                       "ORDER BY random() LIMIT ?3",
+                       *client.role, request.Sex, std::clamp(request.Num, 0, 50)),
+                answer.Users);
+    return Done;
+}
+int Search(World& world, Connection& client, const FuzzySearchVaRequest& request, FuzzySearchVaResponse& answer) {
+    if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // all have come at once
+    DescribeAll(world,
+                Actors(world, "AND role != ? AND instr(lower(name), lower(?)) ORDER BY length(name), name LIMIT 50",
+                       *client.role, *request.Name),
+                answer.Users);
+    return Done;
+}
+int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest& request,
+                    PreciseFindVaResponse& answer) {
+    DescribeAll(world, Actors(world, "AND role != ? AND name = ?", *client.role, *request.Name), answer.Users);
+    return Done;
+}
+
+// The hundred with the most fans.
+template <bool friendsOnly, class Request, class M>
+int QueryBest(World& world, Connection& client, const Request& request, M& answer) {
+    constexpr int most = 100;
+    answer.HasSelfRes = true;
+    int rank = 0;
+    for (Rows row = Actors(world,
+                           "AND (?1 = 0 OR role = ?2 OR role IN (SELECT friend FROM friends WHERE friends.role = ?2)) "
+                           "ORDER BY fans DESC, role",
+                           int(friendsOnly), *client.role);
+         row.Next();) {
+        ++rank;
+        if (row.Number(0) == *client.role) {
+            answer.SelfRes.Rank = rank;
+            answer.SelfRes.VaFansNum = int(row.Number(2));
+        }
+        const auto player = FindPlayer(world.database, row.Number(0));
+        if (player && !request.IsOnlyMyself && int(answer.Res.size()) < most)
+            DescribeActor(world, row, *player, AddTo(answer.Res));
+    }
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<Follow>(Id::FollowVa),
+    On<QueryFollowed>(Id::QueryAllFocusVa),
+    On<Recommend>(Id::QueryRecommendVa),
+    On<Search>(Id::FuzzySearchVa),
+    On<SearchPrecisely>(Id::PreciseFindVa),
+    On<QueryBest<false, GetWorldFocusVaTop100Request, GetWorldFocusVaTop100Response>>(Id::GetWorldFocusVaTop100),
+    On<QueryBest<true, GetFriendFocusVaTop100Request, GetFriendFocusVaTop100Response>>(Id::GetFriendFocusVaTop100),
+};
+}   // namespace
+
+std::span<const Service> VoiceActorsServices() { return services; }
+}   // namespace DevServer
