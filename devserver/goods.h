@@ -86,6 +86,6 @@ void GiveStarters(Database& database, Role role);   // what players begin with, 
 void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // of runes
 int ChipsFor(int rune);                                                                    // that pay it
 int BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop; gives the code
-int VipLevelOf(int paid);   // by what a player has paid in all
-int Today();                // as 20261231; what counts by the day is kept with it
+int VipLevelOf(int paid);                                                  // by what a player has paid in all
+int Today();   // as 20261231; what counts by the day is kept with it
 }   // namespace DevServer

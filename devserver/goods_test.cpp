@@ -62,7 +62,8 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
                                                            Format(R"({{"storeType":{0},"itemId":{1},)"
                                                                   R"("friUids":["{2}"]}})",
                                                                   store, id, *bob.role));
-            const bool first = (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // he began with them
+            const bool first =
+                (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // he began with them
             EXPECT_EQ(had, first ? int(Refused) : int(Done)) << store << ' ' << id;
             given += !had;
         }
@@ -101,7 +102,8 @@ TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
     ann.Answer(Id::RuneQueryRunePages, "{}");
     const int stack = StackOf(rune);
     for (const int hole : {1, 4})
-        ASSERT_EQ(Ask(Id::RuneInlayRune, Format(R"({{"pageId":1,"runeId":{0},"pos":{1}}})", stack, hole)), Done);
+        ASSERT_EQ(Ask(Id::RuneInlayRune, Format(R"({{"pageId":1,"runeId":{0},"pos":{1}}})", stack, hole)),
+                  Done);
     EXPECT_EQ(Ask(Id::UpgradeRuneLevel,
                   Format(R"({{"oldRuneInfo":{{"pos":1,"id":{0}}},"newRuneType":{1}}})", stack, next)),
               Done);
@@ -126,9 +128,10 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
     const auto& res = offer["res"];
     const auto bet = [&](const auto& group, int type) {
         const auto& outcome = group["guessings"][0];
-        EXPECT_EQ(Ask(Id::BetOperation, Format(R"({{"type":{0},"playingId":{1},"guessing":{2},"jeton":10}})",
-                                               type, group["playingId"].GetInt(), outcome["teamId"].GetInt())),
-                  Done);
+        EXPECT_EQ(
+            Ask(Id::BetOperation, Format(R"({{"type":{0},"playingId":{1},"guessing":{2},"jeton":10}})", type,
+                                         group["playingId"].GetInt(), outcome["teamId"].GetInt())),
+            Done);
     };
     bet(res["dailyGuessing"]["guessing"][0], 1);
     bet(res["winnerGuessing"], 2);
@@ -179,13 +182,14 @@ TEST(DesktopShopTest, PaysOnlyWhereNobodyElsePlays) {
         const int before = Owned(world, *ann.role, {GoodsKind::Diamonds});
         int code = 0;
         for (int i = 1; i <= 2; ++i) {
-            ann.Answer(Id::PayCreateOrder, R"({"accountId":"","platform":1000,"payFlag":1,"productId":"diamonds60",)"
-                                           R"("productCount":1,"channelCustom":""})");
-            code = GameMsg::JsonBody(
-                       ann.Answer(Id::PayNotyfyPaySuccess,
-                                  Format(R"({{"cpOrderId":"{0}","accountId":"","platform":1000,"productCode":0,"token":"",)"
-                                         R"("channelCustom":"{{\"receipt\":\"desktop-1-2\"}}"}})",
-                                         i)))["code"]
+            ann.Answer(Id::PayCreateOrder,
+                       R"({"accountId":"","platform":1000,"payFlag":1,"productId":"diamonds60",)"
+                       R"("productCount":1,"channelCustom":""})");
+            code = GameMsg::JsonBody(ann.Answer(
+                Id::PayNotyfyPaySuccess,
+                Format(R"({{"cpOrderId":"{0}","accountId":"","platform":1000,"productCode":0,"token":"",)"
+                       R"("channelCustom":"{{\"receipt\":\"desktop-1-2\"}}"}})",
+                       i)))["code"]
                        .GetInt();
         }
         EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Diamonds}), before + (alone ? 60 : 0));

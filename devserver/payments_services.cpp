@@ -9,8 +9,9 @@
 #include "net/messages/role.h"
 #include "net/messages/store.h"
 
-// Diamonds for money, what VIP levels give, and the first recharge. This server can't ask a bank: payments count
-// that a test has made, and those of a desktop's shop, which takes no money, while nobody else plays here.
+// Diamonds for money, what VIP levels give, and the first recharge. This server can't ask a bank: payments
+// count that a test has made, and those of a desktop's shop, which takes no money, while nobody else plays
+// here.
 namespace DevServer {
 
 // What it reads of the client's tables.

@@ -198,8 +198,9 @@ int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailReq
     TellDraws(world, *client.role, answer);
     for (const int store : {NewHand, Vip, Props, OtherProps, HotSell, Nameplates})
         for (const Ware& ware : WaresOf(store)) {
-            const int count = store == Nameplates ? Owned(world, *client.role, {GoodsKind::Nameplate, ware.id})
-                                                  : Bought(world, *client.role, store, ware);
+            const int count = store == Nameplates
+                                  ? Owned(world, *client.role, {GoodsKind::Nameplate, ware.id})
+                                  : Bought(world, *client.role, store, ware);
             if (count == 0) continue;
             const auto tell = [&](auto& bought) {
                 bought.Id = ware.id;
@@ -375,7 +376,7 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
         if (!known || has || !takers.insert(taker).second) return Refused;
     }
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * int(takers.size())})) return NoDiamonds;
-    const char* const what = goods.kind == GoodsKind::Hero   ? "a hero"
+    const char* const what = goods.kind == GoodsKind::Hero    ? "a hero"
                              : goods.kind == GoodsKind::Skin  ? "a skin for a hero"
                              : goods.kind == GoodsKind::Voice ? "an announcer"
                                                               : "something for your bag";
@@ -383,7 +384,8 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
         Give(world, taker, goods);
         SendMail(world, taker,
                  {.title = "A gift",
-                  .content = FindPlayer(world.database, role)->name + " has given you " + what + ". It is yours already."});
+                  .content = FindPlayer(world.database, role)->name + " has given you " + what +
+                             ". It is yours already."});
         world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", role, taker);
     }
     answer.StoreType = request.StoreType;

@@ -45,7 +45,7 @@ private:
     void OnCallBackUseMultiGift(const GameMsg::ItemUseMultiGiftResponse& answer);
 
     const Ref<UseResults> results_ = make<UseResults>();
-    MultiUseCache curUse_;   // asked for last
+    MultiUseCache curUse_;                                      // asked for last
     std::vector<MultiUseCache> lsMultiUseCache_, usingGroup_;   // being collected; asked of the lobby
-    int multiCount_ = 0;   // for how many more the group waits
+    int multiCount_ = 0;                                        // for how many more the group waits
 };

@@ -190,7 +190,8 @@ void GoldStoreLottery::Draw(int button) {
         request.Type = int(kind_.type);
         waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreRefiningGold,
                                                                   request, PackageType::PKG_DATA, true);
-        GoldStoreManager::Instance().Golding = waits_;   // holds back the balance until he sees what he has won
+        GoldStoreManager::Instance().Golding =
+            waits_;   // holds back the balance until he sees what he has won
         Refresh();
     }
     constexpr unsigned store = 14, first = 12;
@@ -273,8 +274,8 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     if (std::size_t(Index()) >= cells.size()) return GameLogging::Error("goldStoreData is Null");
     const GoldStoreData& cell = cells[std::size_t(Index())];
     const bool within = IsWithin(cell.pos);
-    for (UIComponent* const part : std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(),
-                                                                       tipsComponet.get()})
+    for (UIComponent* const part :
+         std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(), tipsComponet.get()})
         part->SetActive(!within);
     for (const auto* const part : {&BgBoxAwards, &BgImagAwards, &haveImg}) (*part)->SetActive(false);
     ItemFx->Stop();

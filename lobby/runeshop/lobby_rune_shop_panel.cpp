@@ -2,8 +2,8 @@
 #include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/guide/function_guide.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
@@ -128,7 +128,8 @@ void LobbyRuneAttributeSelectPanel::OnShow() {
     Grid->SetCount(int(rows_.size()));
     Grid->RefreshAll();
     const auto chosen = std::ranges::find(rows_, Filter().curRuneAttribute);
-    Grid->SelectAtIndex(chosen == rows_.end() ? 0 : int(chosen - rows_.begin()));   // the first one is for all
+    Grid->SelectAtIndex(chosen == rows_.end() ? 0
+                                              : int(chosen - rows_.begin()));   // the first one is for all
 }
 void LobbyRuneAttributeSelectPanel::OnOk() {
     const auto place = std::size_t(Grid->SelectedIndex());

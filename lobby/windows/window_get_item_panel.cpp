@@ -183,7 +183,8 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
 void WindowGetItemPanel::NextOpen_Multi() {
     std::vector<LobbyBagItemViewData> used;
     for (const GetItemData& reward : nextOpenData_)
-        if (const auto row = InBag(reward); row && row->UseType == PropItemData::UseInBag) used.push_back(*row);
+        if (const auto row = InBag(reward); row && row->UseType == PropItemData::UseInBag)
+            used.push_back(*row);
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(used.size()));
     for (LobbyBagItemViewData& row : used)
         Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));

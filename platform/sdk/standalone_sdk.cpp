@@ -40,11 +40,12 @@ static std::string NewReceipt(const std::string& goods) {
 // The SDK outlives all windows.
 static void AskForNoMoney(const char* answers, std::string& receipt, const std::string& goods) {
     receipt.clear();
-    GameUI::Window::Confirm(
-        "Pay.NoMoney.Text", {.title = "Pay.NoMoney.Title", .okCallback = [=, &receipt](bool yes) {
-            if (yes) receipt = NewReceipt(goods);
-            AnySDKMono::Instance().Call(answers, yes ? R"({"code": 0})" : R"({"code": -4})");
-        }});
+    GameUI::Window::Confirm("Pay.NoMoney.Text",
+                            {.title = "Pay.NoMoney.Title", .okCallback = [=, &receipt](bool yes) {
+                                 if (yes) receipt = NewReceipt(goods);
+                                 AnySDKMono::Instance().Call(answers,
+                                                             yes ? R"({"code": 0})" : R"({"code": -4})");
+                             }});
 }
 void StandalonePaySDK::Pay(const PayOrder& payOrder) {
     AskForNoMoney("onPayResult", receipt_, payOrder.PayOrderId);
