@@ -92,17 +92,13 @@ bool Connection::Handle(const Package& package) {
         }
         return true;
     case PackageType::Data: {
-        // What others hear of him and what is stored takes him a while, and he may be only so far ahead.
-        constexpr int telling = 200, storing = 50, ahead = 10'000;   // milliseconds
+        constexpr int ahead = 10'000;   // milliseconds
         asked_ = heard_;
         if (busy_ > heard_ + ahead) return false;
-        const int changed = world_.database.Changed(), told = world_.told - told_;
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
         if (answer.empty()) return false;
         out += PackAnswer(request.id, answer);
-        busy_ = std::max(busy_, heard_) + (world_.told - told_ == told ? 0 : telling) +
-                (world_.database.Changed() == changed ? 0 : storing);
         return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");
@@ -116,6 +112,7 @@ std::string Connection::Answer(int id, std::string_view body) {
     const Service* const service = FindService(port_, id);
     if (!service) return refused;
     Reply reply{Refused, refused};
+    const int changed = world_.database.Changed(), told = world_.told - told_;
     const bool done = world_.Do(ELobbyMsgProto::GetIdString(id), [&] {
         const bool enters = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
         if (port_ == Port::Lobby && !enters && !(role && FindPlayer(world_.database, *role))) return false;
@@ -123,6 +120,11 @@ std::string Connection::Answer(int id, std::string_view body) {
         return reply.code == Done;
     });
     if (reply.code == Later) return {};
+    // What others hear of him, what is stored and what was in vain takes him a while: Next() lets him be only
+    // so far ahead.
+    constexpr int telling = 200, storing = 50;   // milliseconds
+    busy_ = std::max(busy_, heard_) + (world_.told - told_ == told ? 0 : telling) +
+            (done && world_.database.Changed() == changed ? 0 : storing);
     return done || reply.code != Done ? reply.text : refused;
 }
 

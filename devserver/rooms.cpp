@@ -333,7 +333,11 @@ void Rooms::Update() {
         Room* room = Find(battle.room);
         if (!room) continue;
         world_.cups.End(*room, battle.result.get());
-        if (battle.result) Settle(world_, *room, *battle.result);
+        if (battle.result)   // the room goes on, also if that can't be kept
+            world_.Do("The result of a battle", [&] {
+                Settle(world_, *room, *battle.result);
+                return true;
+            });
         room->fights = false;
         LetJudgesGo(room->id);
         room = Find(battle.room);
