@@ -356,6 +356,18 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     const auto items = panels.FindUI("WindowGetItemPanel")->GetIntentValue<ItemWindowStruct>("Parameter");
     EXPECT_EQ(items.itemData.size(), 2u);   // of both uses, side by side
 }
+TEST_F(ItemsTest, WhatThePlayerKeepsDoesntHoldUpTheOthers) {
+    Connect();
+    Tell("ItemQueryResponse", bagJson);
+    PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
+    Window::player = [](const WindowConfirmStruct& question) { question.okCallback(false); };
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2);
+    for (const int item : {101000, 1}) {   // the first has a status that still runs
+        LobbyBagItemViewData row = RowOf(item, 1);
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
+    }
+    EXPECT_TRUE(Sent(R"(608 {"items":[{"itemId":11,"param":null,"num":1}]})"));
+}
 
 TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
     PropStatusManager& statuses = PropStatusManager::Instance();
