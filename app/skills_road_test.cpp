@@ -502,7 +502,8 @@ protected:
             Use(place, ByKey, {.way = {1, 0}, .far = 1.5f});
             EXPECT_TRUE(SoonThere(
                 [&](const Session& session) {
-                    return Battle::FindSkill(UnitOf(session, own), skill)->ready > session.TheBattle().Frame();
+                    return Battle::FindSkill(UnitOf(session, own), skill)->ready >
+                           session.TheBattle().Frame();
                 },
                 60))
                 << phase;
