@@ -431,6 +431,7 @@ private:
     int Advantage(int camp) const;
     Unit* Prey(const Unit& unit);
     Unit* Breach(const Unit& unit);
+    Unit* StruckByPlayer(const Unit& unit);
     int LaneOf(const Unit& hero) const;
     void UseGoods(Unit& unit);
     void ShopFor(Unit& unit);
