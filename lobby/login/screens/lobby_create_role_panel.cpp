@@ -67,6 +67,7 @@ void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
     if (heads.empty()) return GameLogging::Error("ueserItemData is null");
     textRoleName->SetText(UserName::GetRoleName(UserName::Female));
+    hasLookedAtHeads_ = false;
     createUserHeadList_.clear();
     constexpr int forNewPlayers = 1;
     for (const int id : heads)
@@ -92,14 +93,16 @@ void LobbyCreateRolePanel::SelectHead(int id) {
 void LobbyCreateRolePanel::OnClickRandomName() { textRoleName->SetText(UserName::GetRoleName(sexType_)); }
 void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
-    // Who hasn't chosen a head gets one that fits.
-    constexpr int man = 1, woman = 5;
-    const bool male = sexType_ == UserName::Male;
-    const auto fitting = std::ranges::find(createUserHeadList_, male ? man : woman);
-    if (lookFace_ == (male ? woman : man) && fitting != createUserHeadList_.end())
-        scrollView->SelectAtIndex(int(fitting - createUserHeadList_.begin()));
+    if (hasLookedAtHeads_) return;
+    const auto fits = std::ranges::find_if(createUserHeadList_, [&](int id) {
+        return UserHeadDataMgr::Instance().GetUserHeadData(id)->sex == sexType_;
+    });
+    if (fits == createUserHeadList_.end()) return;
+    SelectHead(*fits);
+    scrollView->SelectAtIndex(int(fits - createUserHeadList_.begin()));
 }
 void LobbyCreateRolePanel::OnClickHead() {
+    hasLookedAtHeads_ = true;
     headBgBtn->SetActive(true);
     PlayHeads(1);
 }
