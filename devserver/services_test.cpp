@@ -175,7 +175,7 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Ids(Pushed(ann)), "10501 ");
     for (const Goods& goods : {rune, rune, hero, hero, Goods{GoodsKind::Item, GoldStone, 5}})
         Give(world, player, goods);
-    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 11305 11953 10501 ");
+    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 11305 11953 10501 ");
     EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600130, 4}));
     EXPECT_EQ(Ids(Pushed(ann)), "11002 ");
     EXPECT_EQ(Owned(world, player, rune), 0);
@@ -225,16 +225,20 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
 // Ann is a voice actor, in a legion and in a team; Bob looks at her.
 TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
     const std::string uid = std::to_string(*ann.role);
-    world.database.Do("INSERT INTO nameplates (role, auth, headgear, voice) VALUES (?, 10, 22, 'v')", *ann.role);
-    world.database.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Reed', 3, '', 0, 1)");
+    world.database.Do("INSERT INTO nameplates (role, auth, headgear, voice) VALUES (?, 10, 22, 'v')",
+                      *ann.role);
+    world.database.Do(
+        "INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Reed', 3, '', 0, 1)");
     for (const Role member : {*ann.role, *bob.role})
-        world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)",
-                          member);
+        world.database.Do(
+            "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)",
+            member);
     world.database.Do("INSERT INTO teams (name, short, medal) VALUES ('Oars', 'OAR', 4)");
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 1, 1, 0)", *ann.role);
 
-    EXPECT_THAT(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + uid + R"("})"),
-                AllOf(HasSubstr(R"("legionName":"Reed")"), HasSubstr(R"("auth":10)"), HasSubstr(R"("headgear":22)")));
+    EXPECT_THAT(
+        bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + uid + R"("})"),
+        AllOf(HasSubstr(R"("legionName":"Reed")"), HasSubstr(R"("auth":10)"), HasSubstr(R"("headgear":22)")));
     EXPECT_THAT(bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + uid + R"("})"),
                 HasSubstr(R"("battleTeamInfo":{"battleTeamId":"1","name":"Oars","nameAbbr":"OAR")"));
     EXPECT_EQ(bob.Answer(Id::FollowVa, R"({"uid":")" + uid + R"(","action":1})"),

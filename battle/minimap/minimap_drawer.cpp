@@ -115,10 +115,8 @@ void Drawer::EndDraw() {
 
 void Drawer::DrawGround() {
     if (!picture_) return;
-    // A map that is longer than wide leaves a part free.
-    const Vector2 size = (TerrainDataMgr::Instance().GetWorldSize() - MinimapHelper::Hidden() * 2) *
-                         MinimapHelper::GetMapProportion();
     const Rect& area = MinimapHelper::Area;
+    const Vector2 size = MinimapHelper::Part() * area.w;
     const Vector2 from = area.Center() - size / 2;
     ground_->DrawTurned({from.x, from.y, size.x, size.y}, *picture_,
                         MinimapHelper::Turned() ? std::numbers::pi_v<float> : 0);
