@@ -49,7 +49,7 @@ private:
 class StandaloneShopSDK : public IShopSDK {   // the same for what is bought in its shop
 public:
     void OpenShop(const TextMap& params) override;
-    bool IsSupportShop() override { return true; }
+    bool IsSupportShop() override { return false; }   // with screens of its own
     std::string GetChannelShopPayParams() override { return receipt_; }
 
 private:
