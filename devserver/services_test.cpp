@@ -198,6 +198,8 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
         {Id::NameplateChangeDecorate, R"({"pos":2,"id":183030})",
          R"({"code":0,"decorate":[{"pos":2,"id":183030}]})"},
         {Id::NameplateChangeDecorate, R"({"pos":1,"id":183040})", R"({"code":1})"},
+        {Id::NameplateChangeDecorate, R"({"pos":1,"id":183010})",   // comes with the frame
+         R"({"code":0,"decorate":[{"pos":1,"id":183010},{"pos":2,"id":183030}]})"},
         {Id::NameplateChangeNpFrame, R"({"npFrame":181010})", R"({"code":1})"},
         {Id::NmaeplateChangeInterest, R"({"interest":[3,1]})", R"({"code":0,"interest":[3,1]})"},
         {Id::NameplateChangeSignature, R"({"signature":"Hello"})", R"({"code":0,"signature":"Hello"})"},
