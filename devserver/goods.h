@@ -76,9 +76,12 @@ constexpr int weekFree = 1005, dayFree = 1006;
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 
-void GiveStarters(Database& database, Role role);   // what players begin with, once
+void GiveStarters(Database& database, Role role, bool beginner);   // what players begin with, once
 
 void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // of runes
+// What helps a player for a while: kept with how many battles are left, or until when (seconds since 1970).
+enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
+bool HasWonToday(World& world, Role role);
 int VipLevelOf(int paid);   // by what a player has paid in all
 int Today();                // as 20261231; what counts by the day is kept with it
 }   // namespace DevServer

@@ -3,6 +3,7 @@
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
+#include "devserver/progress.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 
@@ -38,6 +39,7 @@ void World::Update() {
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
     update("Who is here", [&] { TellFriends(*this); });
+    update("How far players are", [&] { TellProgress(*this); });
 }
 
 bool World::Do(std::string_view name, const std::function<bool()>& part) {

@@ -38,7 +38,7 @@ struct World {
 
     const Options options;
     Database database;
-    Accounts accounts{database};
+    Accounts accounts{database, options.beginners};
     Passwords passwords;
     Queue queue;
     Rooms rooms{*this};
@@ -51,6 +51,7 @@ struct World {
     std::map<Role, int> channels;   // in which public one each player talks
     std::map<Role, Place> places;   // where players are, as they have told
     int lobbyPort = 0;              // where the login server sends players
+    int today = 0;                  // on which players have last heard how far they are
     int told = 0;                   // messages that nobody had asked for
     std::string watchUrl;           // where those who watch get their battles
 
