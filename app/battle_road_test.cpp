@@ -24,6 +24,7 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
+#include "devserver/connection.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/heroes/mastery.h"
@@ -564,6 +565,49 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_TRUE(Until([&] { return equipped() >= others; })) << Story();
     Wait(50);
     Picture("in it again");
+
+    // Only the lobby's connection breaks: he fights on while it comes back.
+    const Ref<SceneUniverse> scene = SceneUniverseMgr::Instance().FocusScene();
+    server.Do([&](DevServer::World& world) {
+        for (DevServer::Connection* const connection : world.connections) connection->closed = true;
+    });
+    ASSERT_TRUE(Until([&] {
+        bool back = false;
+        server.Do([&](DevServer::World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
+        return back;
+    })) << Story();
+    Wait(200);
+    EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene(), scene.get());
+    EXPECT_TRUE(In(UIEnum::UserState::Battle));
+}
+
+TEST_F(BattleRoadThreadsTest, WhoHasHadEnoughLeavesABattleAgainstTheComputer) {
+    const auto open = [&] {
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
+        Wait(60);   // the lobby comes in
+        Press("LobbyMainNewPanel", "zidingyiButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCreatePanel", "CreateButton"); })) << Story();
+        Press("LobbyArenaCreatePanel", "CreateButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+    };
+    StandInLobby();
+    open();
+    if (HasFatalFailure()) return;
+    Press("LobbyArenaCustomRoomPanel", "StartButton");   // alone, so the computer plays all others
+    ChooseHero();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    ASSERT_TRUE(Until([&] {
+        return Visible("SignalPanel", "SettingBtn") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
+    Press("SignalPanel", "SettingBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "ExitButton"); })) << Story();
+    Picture("enough");
+    Press("BattleBaseSetPanel", "ExitButton");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    Picture("leave");
+    Press("WindowConfirmPanel", "OkButton");
+    open();   // nothing holds him
+    Picture("free");
 }
 
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {

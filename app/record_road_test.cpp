@@ -60,12 +60,14 @@ struct TestersClient : BattleRoad {
         const Vector3 born = Own()->Position();
         finger.Press(Size() * 0.2f);
         finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+        float walked = 0;   // he may be dead later
         ASSERT_TRUE(Until([&] {
             server.Do([](DevServer::World& world) { world.battles.Hurry(2); });
+            walked = std::max(walked, Distance(Own()->Position(), born));
             return map->digests.size() > 900;   // the first soldiers fight
         })) << Story();
         finger.Lift();
-        EXPECT_GT(Distance(Own()->Position(), born), 3);
+        EXPECT_GT(walked, 3);
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");

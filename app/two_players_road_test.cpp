@@ -5,6 +5,8 @@
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
 #include <future>
 
 namespace {
@@ -17,6 +19,19 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         for (const char* const name : {"ann", "bob"})
             DevServer::CountRanked(world, world.accounts.RoleOf(name), true);
     }
+    void CallBob() {
+        if (IsGuest()) return;
+        server.Do([](DevServer::World& world) { world.accounts.Register("bob", "secret1"); });
+        const std::string start = Format(
+            "PLAYER=bob SERVER={0} /proc/{1}/exe --gtest_filter='*.{2}' > {3} 2>&1", server.LoginPort(),
+            getpid(), testing::UnitTest::GetInstance()->current_test_info()->name(), folder / "bob");
+        bob_ = std::async(std::launch::async, [=] { return std::system(start.c_str()); });
+    }
+    void AwaitBob() {
+        if (bob_.valid()) EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
+    }
+    std::future<int> bob_;   // how his program ends
+
     // In the lobby, with a victory behind them.
     void Gather() {
         StandInLobby();
@@ -100,14 +115,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
 };
 
 TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
-    std::future<int> bob;
-    if (!IsGuest()) {
-        server.Do([](DevServer::World& world) { world.accounts.Register("bob", "secret1"); });
-        const std::string start =
-            Format("PLAYER=bob SERVER={0} /proc/{1}/exe --gtest_filter='TwoPlayers*' > {2} 2>&1",
-                   server.LoginPort(), getpid(), folder / "bob");
-        bob = std::async(std::launch::async, [=] { return std::system(start.c_str()); });
-    }
+    CallBob();
     Gather();
     if (HasFatalFailure()) return;
     AwaitMenu("RankButton");
@@ -173,8 +181,61 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     DynamicCharactorDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharactor&) { ++heroes; });
     EXPECT_EQ(heroes, 2);
     Picture(Account() + "_duel");
-    if (bob.valid()) {
-        EXPECT_EQ(bob.get(), 0) << folder.Read("bob");
+    AwaitBob();
+}
+
+TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
+    using MobaRoom::RoomMgr;
+    const std::string room = "LobbyArena1v1CustomRoomPanel";
+    CallBob();
+    Gather();
+    if (HasFatalFailure()) return;
+    AwaitMenu("MoreButton");
+    if (IsGuest()) {
+        ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
+        Press("UserCheckPanel", "OkButton");
+    } else {
+        MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom1V1, {.instanceType = 100000010});
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        std::string uid;
+        server.Do([&](DevServer::World& world) { uid = std::to_string(world.accounts.RoleOf("bob")); });
+        ASSERT_TRUE(Until([&] {   // until he is free for it
+            MobaRoom::RoomHelper::InviteFriend(RoomMgr::Instance().curRoomId(), "", {uid});
+            Wait(50);
+            return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2;
+        })) << Story();
     }
+    ASSERT_TRUE(Until([&] {
+        const auto seats = RoomMgr::Instance().CurRoom();
+        return seats && seats->RoomInfo->SeatAt(0)->Summoner() && seats->RoomInfo->SeatAt(5)->Summoner();
+    })) << Story();
+    Wait(30);
+    Picture(Account() + "_friends");
+    if (!IsGuest()) Press(room, "StartButton");
+    ChooseHero();
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+
+    // Bob has seen enough; Ann fights on against the computer, and then goes, too.
+    if (!IsGuest())
+        ASSERT_TRUE(Until([&] {
+            bool alone = false;
+            server.Do([&](DevServer::World& world) {
+                alone = world.rooms.AllOf(world.accounts.RoleOf("bob")).empty();
+            });
+            return alone;
+        })) << Story();
+    ASSERT_TRUE(Until([&] {
+        return Visible("SignalPanel", "SettingBtn") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
+    Press("SignalPanel", "SettingBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "ExitButton"); })) << Story();
+    Press("BattleBaseSetPanel", "ExitButton");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
+    AwaitMenu("MoreButton");
+    Picture(Account() + "_gone");
+    EXPECT_FALSE(RoomMgr::Instance().CurRoom());
+    AwaitBob();
 }
 }   // namespace

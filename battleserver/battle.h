@@ -71,6 +71,7 @@ struct Order {
     Point place;
     Id target = 0;
     int skill = 0;   // as the client calls it
+    int given = 0;   // frame
 };
 
 // How a hero does; of these the result is made.
@@ -430,6 +431,7 @@ private:
     int Advantage(int camp) const;
     Unit* Prey(const Unit& unit);
     Unit* Breach(const Unit& unit);
+    Unit* StruckByPlayer(const Unit& unit);
     int LaneOf(const Unit& hero) const;
     void UseGoods(Unit& unit);
     void ShopFor(Unit& unit);

@@ -192,6 +192,29 @@ TEST_F(Duels, SkillsAreLearntPaidAndWaitedFor) {
     EXPECT_LT(battle[2].life, life);
 }
 
+// His player steers on, or holds the attack's key, while he is still at a blow.
+TEST_F(Duels, ASkillWaitsForWhoIsBusy) {
+    const int skill = 1001011;
+    battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
+    const Command others[] = {{.kind = Command::Steer, .unit = 1},
+                              {.kind = Command::Hold, .unit = 1},
+                              {.kind = Command::Attack, .unit = 1, .target = 2}};
+    for (const Command& other : others) {
+        Put(1, 60);
+        Put(2, 61);
+        const_cast<Unit&>(battle[2]).life = battle[2].now.life;
+        battle.Do({.kind = Command::Hold, .unit = 1});
+        battle.Step(30);
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        ASSERT_TRUE(battle[1].action.Runs());
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+        battle.Do(other);
+        battle.Step(15);
+        SkillSlot& slot = const_cast<Unit&>(battle[1]).own->skills[0];
+        EXPECT_GT(std::exchange(slot.ready, 0), battle->Frame()) << other.kind;
+    }
+}
+
 TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     const auto kinds = [&] {
         std::string found;

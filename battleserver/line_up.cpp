@@ -1,21 +1,22 @@
 #include "battleserver/line_up.h"
 #include <algorithm>
+#include <set>
 
 namespace Combat {
 Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random) {
-    const auto has = [&](const std::string& role) {
-        return std::ranges::any_of(side, [&](int id) {
-            const Hero* const hero = world.FindHero(id);
-            return hero && hero->role == role;
-        });
-    };
-    std::vector<const Hero*> free, lacking;
+    std::set<std::string> has, lacks;
+    for (const int id : side)
+        if (const Hero* const hero = world.FindHero(id)) has.insert(hero->role);
+    std::vector<const Hero*> from;
     for (const Hero& hero : world.heroes) {
         if (std::ranges::count(taken, hero.id)) continue;
-        free.push_back(&hero);
-        if (!has(hero.role)) lacking.push_back(&hero);
+        from.push_back(&hero);
+        if (!has.contains(hero.role)) lacks.insert(hero.role);
     }
-    const std::vector<const Hero*>& from = lacking.empty() ? free : lacking;
+    if (!lacks.empty()) {   // each role as often as others, however many heroes it has
+        const std::string& role = *std::next(lacks.begin(), random.Below(int(lacks.size())));
+        std::erase_if(from, [&](const Hero* hero) { return hero->role != role; });
+    }
     if (from.empty()) return {};
     const Hero& hero = *from[std::size_t(random.Below(int(from.size())))];
     const std::vector<int>& talents = hero.talents;

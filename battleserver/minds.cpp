@@ -7,6 +7,7 @@ namespace {
 constexpr int sandbag = 4102;
 constexpr int fighters = Kinds::heroes | Kinds::soldiers;
 constexpr int townPortal = 100870, potion = 1105, lamp = 1110;
+constexpr int late = 14 * minute;      // and the dead are away for long
 constexpr int together = 7 * minute;   // from then on the computer's heroes fight side by side
 }   // namespace
 
@@ -212,6 +213,21 @@ int Battle::LaneOf(const Unit& hero) const {
         lives.begin());
 }
 
+// The foe near him whom a player of his side is fighting: all help with that one.
+Unit* Battle::StruckByPlayer(const Unit& unit) {
+    Unit* last = nullptr;
+    int when = frame_ - 2 * second;
+    ForNear(unit.mover.at, std::max(RangeOf(unit), 3000) + 5000, Kinds::heroes, [&](Unit& foe) {
+        if (!foe.own || !AreFoes(unit, foe) || !CanBeHit(foe) || !Sees(unit, foe)) return;
+        for (const Wound& wound : foe.own->wounds) {
+            const Unit* const by = Get(wound.by);
+            if (wound.frame > when && by && by->own && !by->own->computer && by->camp == unit.camp)
+                last = &foe, when = wound.frame;
+        }
+    });
+    return last;
+}
+
 void Battle::ThinkHero(Unit& unit) {
     HeroPart& own = *unit.own;
     for (const bool first : {true, false})   // one of each, then the best ones
@@ -228,10 +244,12 @@ void Battle::ThinkHero(Unit& unit) {
     const Point at = unit.mover.at;
     const int health = unit.life * 100 / unit.now.life;
     // A won fight opens the way to the next building. A base that is about to fall is worth a life.
-    Unit* const breach = frame_ > together && Advantage(unit.camp) >= 3 ? Breach(unit) : nullptr;
+    const int enough = frame_ < late ? 3 : 2;
+    Unit* const breach = frame_ > together && Advantage(unit.camp) >= enough ? Breach(unit) : nullptr;
     Unit* const base = Nearest(unit, RangeOf(unit) + 3000, int(RoleType::EROLE_BASE));
     if (base && (base == breach || base->life * 4 < base->now.life)) return Fight(unit, base);
-    Unit* const hero = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::heroes);
+    Unit* const struck = StruckByPlayer(unit);
+    Unit* const hero = struck ? struck : Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::heroes);
     own.goesHome |= health < 30;
     if (own.goesHome) {
         if (Distance(at, unit.home) < 3000) {
@@ -268,7 +286,7 @@ void Battle::ThinkHero(Unit& unit) {
     int mine = 0, theirs = 0;
     ForNear(at, 9000, Kinds::heroes,
             [&](Unit& other) { (AreFoes(unit, other) ? theirs : mine) += other.life; });
-    const bool dares = hero && mine * 10 > theirs * 9 && !isGuarded(hero->mover.at);
+    const bool dares = hero && mine * 10 > theirs * (struck ? 7 : 9) && !isGuarded(hero->mover.at);
     Unit* const soldier = Nearest(unit, 8000, Kinds::soldiers);
     Unit* const building = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::buildings);
     Unit* foe = dares ? hero : soldier && !isGuarded(soldier->mover.at) ? soldier : nullptr;

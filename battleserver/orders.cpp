@@ -5,6 +5,7 @@
 namespace Combat {
 namespace {
 constexpr int levels = 18;
+constexpr int patience = second;   // as long a skill waits for who is busy, or still too far away
 }
 
 const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
@@ -104,18 +105,20 @@ void Battle::Obey(const Command& command) {
     }
     const bool longCast =
         unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
+    // Whoever steers on, or goes on striking, still wants the skill that he has just chosen.
+    const bool casts = unit->order.kind == Order::Cast && frame_ - unit->order.given < patience;
     switch (command.kind) {
     case Command::Steer:
         if (longCast || (unit->action.Runs() && unit->action.hit)) Break(*unit);
         own.steered = true;
         own.steer = command.face;
-        unit->order = {};
+        if (!casts) unit->order = {};
         unit->way.clear();
         return;
     case Command::Lead:
     case Command::Hold:
         own.steered = false;
-        unit->order = {};
+        if (!casts) unit->order = {};
         return Stop(*unit);
     case Command::GoTo:
         if (longCast) Break(*unit);
@@ -124,9 +127,11 @@ void Battle::Obey(const Command& command) {
         return;
     case Command::Attack:
         if (longCast) Break(*unit);
-        unit->order = {Order::Attack, {}, command.target};
+        if (!casts) unit->order = {Order::Attack, {}, command.target};
         return;
-    case Command::Cast: unit->order = {Order::Cast, command.place, command.target, command.id}; return;
+    case Command::Cast:
+        unit->order = {Order::Cast, command.place, command.target, command.id, frame_};
+        return;
     case Command::Use: return Use(*unit, command);
     default: return;
     }
@@ -170,8 +175,10 @@ void Battle::Follow(Unit& unit) {
             return;
         }
         const bool aims = slot->skill->operation == Aim::ESOP_TARGET;
-        if (aims && there && !Reaches(unit, *target, slot->skill->rangeMm) && !unit.own->steered)
-            return Lead(unit, target->mover.at);
+        if (aims && there && !Reaches(unit, *target, slot->skill->rangeMm)) {
+            if (!unit.own->steered) return Lead(unit, target->mover.at);
+            if (frame_ - order.given < patience) return;
+        }
         unit.order = {};
         if (!Cast(unit, *slot, order)) {
             Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};

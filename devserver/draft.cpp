@@ -107,7 +107,8 @@ void Rooms::Wish(const Room& room, int seat, int hero, int operate, int winRate)
     news.HeroId = hero;
     news.Operate = operate;
     news.Data1 = winRate;
-    Tell(room, Id::PushRoomPosInfoUpdate, news);
+    TellFriends(room, seat, Id::PushRoomPosInfoUpdate, news);
+    Push(world_, room.seats[seat].player, Id::PushRoomPosInfoUpdate, news);
 }
 
 // ---- Swaps within a camp

@@ -61,6 +61,17 @@ double ProcessorTime() {
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
+// Six of each kind, at their third level: as who has played for some weeks.
+Runes RunesFor(const Hero& hero) {
+    const bool casts = hero.values.magic > 0;
+    return {.attack = casts ? 0 : 900,
+            .life = 10'800,
+            .magic = casts ? 1260 : 0,
+            .cooldown = casts ? 600 : 0,
+            .crit = casts ? 0 : 810,
+            .speed = 162};
+}
+
 Setup Draw(const World& world, const Match& match, int number, bool withPlayer) {
     Random random{std::uint64_t(number) * 7919};
     Setup setup{.random = std::uint64_t(number)};
@@ -73,6 +84,7 @@ Setup Draw(const World& world, const Match& match, int number, bool withPlayer) 
         setup.players.push_back(
             {.hero = lot.hero, .talent = lot.talent, .camp = camp, .computer = i || !withPlayer});
     }
+    if (withPlayer) setup.players[0].runes = RunesFor(*world.FindHero(taken[0]));
     return setup;
 }
 

@@ -198,8 +198,11 @@ std::vector<Command> BalancePlayer::Decide() {
         const int far = Distance(unit.mover.at, at);
         if (far < 9000) (unit.camp == me_->camp ? mine : theirs) += unit.life;
     }
-    const Unit* const weakest = Best(Kinds::heroes, std::max(me_->now.range, 3000) + 2500,
-                                     [](const Unit& unit) { return unit.life; });
+    // The weakest of those within his reach, else who is nearest to it.
+    const Unit* const weakest =
+        Best(Kinds::heroes, std::max(me_->now.range, 3000) + 2500, [&](const Unit& unit) {
+            return unit.life + std::max(Distance(unit.mover.at, at) - me_->now.range - 500, 0) * 2;
+        });
 
     home_ = health < 25 || (home_ && health < 90);
     if (home_) {
@@ -224,7 +227,7 @@ std::vector<Command> BalancePlayer::Decide() {
         return Leave(), commands_;
     if (weakest && (kills || !IsGuarded(weakest->mover.at))) return Fight(*weakest), commands_;
 
-    if (const Unit* const prize = frame > 7 * minute && more >= 3 ? Prize() : nullptr)
+    if (const Unit* const prize = frame > 7 * minute && more >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr)
         return Do({.kind = Command::Attack, .target = prize->id}), commands_;
 
     // Friends who fight come before soldiers.

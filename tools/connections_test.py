@@ -53,6 +53,8 @@ SWITCHED_OFF = {
 }
 # Events that tell the sound engine something, and sound of nothing.
 SILENT = {"Rank_Low", "Rank_Middle", "Rank_High"}   # how good the device is
+# Of what heroes say, {0} being who speaks: his idling is heard already, by Leisure_{0}.
+UNSAID = "leisurefx"
 # Files that an edition may bring; without them there is nothing of it to see.
 MAY_LACK = {
     "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset",   # phones that can't draw other textures
@@ -185,8 +187,14 @@ def texts():
             if not re.fullmatch(r"[\w.{}]+", key) or known(key) or "{" not in key and not re.search(r"[A-Z]", key):
                 continue
             composed = pattern(key) if "{" in key else re.compile(re.escape(key) + ".+")
-            if not any(composed.fullmatch(k) or composed.fullmatch(k.removeprefix("UI.")) for k in everything):
+            found = [k for k in everything if composed.fullmatch(k) or composed.fullmatch(k.removeprefix("UI."))]
+            if not found:
                 fault(at(path, text, offset), f"no text {key}")
+            # Of those that are numbered one by one, none is left out.
+            counted = {int(number[0]) for k in found if (number := re.search(r"\d+$", k))}
+            if len(counted) > 2 and max(counted) - min(counted) < 2 * len(counted):
+                for number in sorted(set(range(min(counted), max(counted))) - counted):
+                    fault(at(path, text, offset), f"no text {key} for {number}")
     for place, key, value in TABLES:
         if isinstance(value, str) and re.fullmatch(r"[A-Z][a-zA-Z]+\.[\w.]*\w", value) and not known(value):
             fault(place, f"no text {value}")
@@ -254,7 +262,8 @@ def items():
              and key != "rewardType"]
     for path, text in CODE:
         if path.startswith("devserver/"):
-            asked += [(at(path, text, found.start()), int(found[0])) for found in re.finditer(r"(?<![\w.])[16]\d{5}(?!\w| \+)", text)]
+            asked += [(at(path, text, found.start()), int(found[0]))
+                      for found in re.finditer(r"(?<![\w.])[16]\d{5}(?!\w| \+)", text)]
     for place, number in asked:
         if 100000 <= number < 200000 or 600000 <= number < 700000:
             if number not in known and number % 10000:   # where a kind begins
@@ -268,10 +277,12 @@ def effects():
             fault(place, f"no effect {value}")
         if control == "UAComponent" and key == "id" and not {int(n) for n in value.split(",")} <= actions:
             fault(place, f"no action {value}")
-        if control == "PlayEffect" and key == "id" and not pathlib.Path(f"assets/configs/Effect/Effect/effect_{value}.json").exists():
+        if control == "PlayEffect" and key == "id" and \
+                not pathlib.Path(f"assets/configs/Effect/Effect/effect_{value}.json").exists():
             fault(place, f"no effect {value}")
     for place, key, value in TABLES:
-        if re.search("(?i)effect(id)?$", key) and isinstance(value, int) and 1000 <= value < 9999 and value not in known:
+        if re.search("(?i)effect(id)?$", key) and isinstance(value, int) and 1000 <= value < 9999 \
+                and value not in known:
             fault(place, f"no effect {value}")
     for path, text in CODE:
         for found in re.finditer(r"(?i)\b(first)?effect(?!Id_)\w* = (\d{4})\b|effect\w*->Play\((\d{4})", text):
@@ -290,7 +301,8 @@ def files():
     def there(original):
         path = original
         path = re.sub(r"\.\w+$", "", re.sub("^Assets/(Editor)?Resources/", "", path).lower())
-        return path in known or original in MAY_LACK or "{" in path and any(pattern(path).fullmatch(file) for file in known)
+        return (path in known or original in MAY_LACK
+                or "{" in path and any(pattern(path).fullmatch(file) for file in known))
     for place, key, value in TABLES:
         if isinstance(value, str) and re.match("Assets/|ui/", value) and not there(value):
             fault(place, f"no file {value}")
@@ -302,7 +314,8 @@ def files():
     everything = "".join(text for path, text in CODE if not path.endswith("assets_define.h"))
     for path, text in CODE:
         for found in re.finditer(r'(?:(\w+)\s*=\s*)?"((?:Assets|ui)/[^"]*\w\.\w+)"', text):
-            used = not path.endswith("assets_define.h") or re.search(rf"(Image|Prefab|Material)::{found[1]}\b", everything)
+            used = (not path.endswith("assets_define.h")
+                    or re.search(rf"(Image|Prefab|Material)::{found[1]}\b", everything))
             if used and not there(found[2]):
                 fault(at(path, text, found.start()), f"no file {found[2]}")
 
@@ -329,6 +342,12 @@ def sounds():
         for found in LITERAL.finditer(text):
             if re.fullmatch(r"ui_[\w{}]+", found[1]):
                 ask(at(path, text, found.start()), found[1])
+    speakers = {value for place, key, value in TABLES if key == "soundKey"}
+    for path, text in CODE:
+        for found in re.finditer(r'\b(?:Say|Effect|Name)\("(\w*\{0\}\w*)"', text if "/effects/" in path else ""):
+            if UNSAID not in found[1]:
+                for speaker in sorted(speakers):
+                    ask(at(path, text, found.start()), found[1].replace("{0}", speaker))
     for place, key, value in TABLES:
         if value and re.search("SoundEvent|selectEvent|_voice", key):
             ask(place, value)
@@ -364,24 +383,27 @@ def screens():
         owned[f"assets/layouts/{layout}.layout"] = names
 
     named = []   # (file, screen)
+    asks = re.compile(r"(Hide\w*|Close\w*|Is\w*|Has\w*|Find\w*|Destroy|Get\w*|== )\(?$")
+    shows = re.compile(r"\b(Show|ShowPanel|Open|BattleUIPanel)\($|panelName = $")
+    surely = re.compile(r"(UI\(\)\.Show|UIHelper::ShowPanel|ShowSub|[^.]\bOpen)\($")
     for path, text in CODE:
         for found in LITERAL.finditer(text):
             before = text[max(0, found.start() - 30):found.start()]
-            if found[1] in panels and not re.search(r"(Hide\w*|Close\w*|Is\w*|Has\w*|Find\w*|Destroy|Get\w*|== )\(?$", before):
+            if found[1] in panels and not asks.search(before):
                 # Who shows a screen in its own file isn't the screen itself.
-                named.append(("" if re.search(r"\b(Show|ShowPanel|Open|BattleUIPanel)\($|panelName = $", before) else path, found[1]))
+                named.append(("" if shows.search(before) else path, found[1]))
             elif found[1].endswith("_") or "{0}" in found[1]:
                 composed = pattern(found[1] if "{" in found[1] else found[1] + "{0}")
                 named += [(path, name) for name in panels if len(found[1]) > 8 and composed.fullmatch(name)]
-            elif found[1] not in panels and re.search(r"(UI\(\)\.Show|UIHelper::ShowPanel|ShowSub|[^.]\bOpen)\($", before) \
-                    and found[1].endswith("Panel"):
+            elif found[1] not in panels and found[1].endswith("Panel") and surely.search(before):
                 fault(at(path, text, found.start()), f"no screen {found[1]}")
         named += [("", name) for name in re.findall(r"Show\(UIDefine::(\w+)", text) if name in panels]
     for place, control, key, value in MARKS:
         if control == "SetPanel" and key == "file" and value not in panels:
             fault(place, f"no screen {value}")
         named += [(place.split(":")[0], name) for name in re.findall(r"\w+", value) if name in panels]
-    named += [(place, value) for place, key, value in TABLES if value in panels and not place.endswith("uiuniverses.json")]
+    named += [(place, value) for place, key, value in TABLES
+              if value in panels and not place.endswith("uiuniverses.json")]
 
     # A page of another screen has no frame, and no way back.
     pages = {value for place, control, key, value in MARKS if key == "value" and value in panels}

@@ -34,10 +34,11 @@ void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
 }
 // The client hears that it has lost it.
 void LoseConnection(RemoteType type) {
-    ReconnectRemoteArgs args{
-        .status = make<RemoteConnectStatus>(NetManager::Instance().GetRemote(type),
-                                            StatusChange{ConnectStatus::ConnectFail,
-                                                         SocketErrorType::ConnectionUnknow})};
+    if (!NetManager::Instance().GetRemote(type)) throw std::invalid_argument("there is no such connection");
+    ReconnectRemoteArgs args{.status =
+                                 make<RemoteConnectStatus>(NetManager::Instance().GetRemote(type),
+                                                           StatusChange{ConnectStatus::ConnectFail,
+                                                                        SocketErrorType::ConnectionUnknow})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(args));
 }
@@ -49,10 +50,23 @@ void Send(const std::string& name, std::string args) {
     PMLobbyServerCommands::PMCommand(Format(" {0} {1}", name, args));
 }
 
-constexpr const char* ofBattle[] = {
-    "wtf",          "whosyourdaddy", "uplevel",           "money",   "win",         "mana",      "fly",
-    "salary",       "life",          "setbattletime",     "roleinfo", "fulllevel_all", "whosyourdaddy_all",
-    "wtf_all",      "ai_together",   "basespeed",         "setbattleflag"};
+constexpr const char* ofBattle[] = {"wtf",
+                                    "whosyourdaddy",
+                                    "uplevel",
+                                    "money",
+                                    "win",
+                                    "mana",
+                                    "fly",
+                                    "salary",
+                                    "life",
+                                    "setbattletime",
+                                    "roleinfo",
+                                    "fulllevel_all",
+                                    "whosyourdaddy_all",
+                                    "wtf_all",
+                                    "ai_together",
+                                    "basespeed",
+                                    "setbattleflag"};
 const ConsoleCommand battleCommands[] = {
     {"PM", "commandName args", "asks the battle server for something: PM uplevel 5",
      [](std::string name, std::optional<std::string> args) { PMHelper::PM(name, args.value_or("")); },
@@ -60,10 +74,10 @@ const ConsoleCommand battleCommands[] = {
 };
 
 constexpr const char* ofLobby[] = {
-    "awardAllHeroes", "awardMoney",      "awardEmoney",     "setVipLev",       "awardExp",
-    "addItemByType",  "delItemByType",   "addItem",         "delItem",         "calcladderscore",
-    "awardHero",      "awardSkin",       "addRuneByType",   "sendSystemEmail", "setVirMatchTimes",
-    "setAuth",        "delMyself",       "unlockGeneralCamp", "setRoleInfo",   "pmStartSchedule"};
+    "awardAllHeroes", "awardMoney",    "awardEmoney",       "setVipLev",       "awardExp",
+    "addItemByType",  "delItemByType", "addItem",           "delItem",         "calcladderscore",
+    "awardHero",      "awardSkin",     "addRuneByType",     "sendSystemEmail", "setVirMatchTimes",
+    "setAuth",        "delMyself",     "unlockGeneralCamp", "setRoleInfo",     "pmStartSchedule"};
 const ConsoleCommand lobbyCommands[] = {
     {"LobbyPM", "commandName args", "asks the lobby for something: LobbyPM awardMoney 5000",
      [](std::string name, std::optional<std::string> args) { Send(name, args.value_or("")); }, ofLobby},
@@ -87,7 +101,8 @@ const ConsoleCommand lobbyCommands[] = {
      [](int id) { Send("sendSystemEmail", Format("123,123,3,{0},1", id)); }},
     {"LobbyBreak", "", "closes the lobby's connection",
      [] { NetManager::Instance().DisconnectServer(RemoteType::LOBBY); }},
-    {"LobbyReConnect", "", "as if the lobby's connection had been lost", [] { LoseConnection(RemoteType::LOBBY); }},
+    {"LobbyReConnect", "", "as if the lobby's connection had been lost",
+     [] { LoseConnection(RemoteType::LOBBY); }},
 };
 }   // namespace
 

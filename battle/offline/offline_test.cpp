@@ -78,7 +78,11 @@ TEST_F(Offline, PlaysMatchesForTheLobby) {
     // Its end, as the battle server tells it.
     using Define = Ports::SimulateLobbyEventDefine;
     SimulateLobbyEventManager& events = SimulateLobbyEventManager::Instance();
+    const auto older = make<MsgPSPvpInsEnd>();   // of a battle that he had left
+    older->IdPSBattle = 76;
+    events.RaiseEvent(Define::SIMULATE_LOBBY_INS_END, "", older);
     const auto results = make<MsgPSPvpBattleResult>();
+    results->IdPSBattle = 77;
     for (int i = 0; i < 2; ++i) results->StInfo.emplace_back().UsKillNum = std::int16_t(3 + i);
     events.RaiseEvent(Define::SIMULATE_LOBBY_BATTLE_RESULT, "", results);
     const auto end = make<MsgPSPvpInsEnd>();
@@ -93,7 +97,8 @@ TEST_F(Offline, PlaysMatchesForTheLobby) {
             if (request.starts_with("715 ")) told = request;
         return !told.empty();
     }));
-    for (const char* part : {"\"battleId\":77", "\"win_camp\":1", "\"mvp_user\":\"1001\"", "\"kill_num\":3", "\"kill_num\":4"})
+    for (const char* part :
+         {"\"battleId\":77", "\"win_camp\":1", "\"mvp_user\":\"1001\"", "\"kill_num\":3", "\"kill_num\":4"})
         EXPECT_THAT(told, testing::HasSubstr(part));
 
     manager.StopServer();

@@ -201,7 +201,8 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     room.ip = *gate.SzGateIP;
     room.port = gate.UsGatePort;
     room.map = std::move(map);
-    if (std::ranges::count(room.map.roomersInfo, 0, [](const Roomer& each) { return each.roomerInfo.heroId; }))
+    if (std::ranges::count(room.map.roomersInfo, 0,
+                           [](const Roomer& each) { return each.roomerInfo.heroId; }))
         DrawComputers(room.map);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     Roomer* const seat = room.map.Player();
@@ -359,9 +360,15 @@ void SimulateLobby::_OnUserToken(Event, Event argument) {
     ToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, where);
     LocalServerMgr::Instance().OnAnswered();
 }
+bool SimulateLobby::IsPresent(std::uint64_t battle) {
+    const SimulateLobbyRoom* const room = GetFocusRoom();
+    if (room && std::uint64_t(room->ID) == battle) return true;
+    std::erase_if(listRoom_, [=](const SimulateLobbyRoom& each) { return std::uint64_t(each.ID) == battle; });
+    return false;
+}
 void SimulateLobby::_OnRoomInsExit(Event, Event argument) {
     const auto* const news = argument.As<MsgPSInsAction>();
-    if (!news) return;
+    if (!news || !IsPresent(news->IdPSBattle)) return;
     GameLogging::Info("MsgPSInsActionRecv result: {0}", int(news->UsActionType));
     if (news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
 }
@@ -370,7 +377,7 @@ void SimulateLobby::_OnRoomInsExit(Event, Event argument) {
 
 void SimulateLobby::_OnBattleResult(Event, Event argument) {
     const auto* const news = argument.As<MsgPSPvpBattleResult>();
-    if (!news) return;
+    if (!news || !IsPresent(news->IdPSBattle)) return;
     constexpr std::size_t most = 10;
     auto& results = battleResultInfo_.Results;
     for (const auto& info : news->StInfo) {
@@ -386,7 +393,7 @@ void SimulateLobby::_OnBattleResult(Event, Event argument) {
 }
 void SimulateLobby::_OnRoomInsEnd(Event, Event argument) {
     const auto* const end = argument.As<MsgPSPvpInsEnd>();
-    if (!end) return;
+    if (!end || !IsPresent(end->IdPSBattle)) return;
     if (const SimulateLobbyRoom* const room = GetFocusRoom(); room && room->map.localBs == 1) {
         const Ref<LocalInsSettleRequest> settlement = make<LocalInsSettleRequest>();
         settlement->BattleId = std::int64_t(end->IdPSBattle);

@@ -72,6 +72,7 @@ private:
     void PushTrainingRoom();
     void ApplyBattle(bool isGuide);
     void PushRoomExit(ExitReason reason);
+    bool IsPresent(std::uint64_t battle);   // of one that was left before, the end is nobody's concern
     SimulateLobbyRoom* GetFocusRoom() { return listRoom_.empty() ? nullptr : &listRoom_.back(); }
 
     void ToClient(int id, const GameMsg::Message& message) {

@@ -32,15 +32,18 @@ void Panel::DrawLine(const Head& head) {
     const Vector2 to =
         BattleCameraHelper::WorldToScreenPoint(GetDummyPosition(*head.actor, Dummy_middle_0)) / scale -
         middle;
-    const Vector3 place = parent->ToWorld().Inverse().Point(head.selected->rectTransform().WorldPosition());
-    const Vector2 from = place.XY(), way = to - from;
-    const float degrees = std::atan2(way.y, way.x) * 57.29578f;
+    const auto wayFrom = [&](const GameUI::UIComponent& control) {
+        return to - parent->ToWorld().Inverse().Point(control.rectTransform().WorldPosition()).XY();
+    };
+    const auto degreesOf = [](const Vector2& way) { return std::atan2(way.y, way.x) * 57.29578f; };
+    // The mark points there, and the line begins at its tip.
+    head.selected->rectTransform().SetRotation(
+        Quaternion::AngleAxis(degreesOf(wayFrom(*head.selected)) + 90, {0, 0, 1}));
+    const Vector2 way = wayFrom(*head.linePoint), from = to - way;
     line->SetActive(true);
     line->rectTransform().SetAnchoredPosition(from);
     line->rectTransform().SetSize(0, way.Length());
-    line->rectTransform().SetRotation(Quaternion::AngleAxis(degrees, {0, 0, 1}));
-    head.selected->rectTransform().SetRotation(
-        Quaternion::AngleAxis(degrees + 90, {0, 0, 1}));   // it points there
+    line->rectTransform().SetRotation(Quaternion::AngleAxis(degreesOf(way), {0, 0, 1}));
 }
 
 // ---- One of them

@@ -13,6 +13,7 @@ class BattleLockedHeroPanelNew final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
         Ctl<GameUI::UIImage> hp{this, "HP"}, hpRed{this, "HP_Red"}, dark{this, "dark"},
             selected{this, "Selected"}, icon{this, "HeroIcon"};
+        Ctl<GameUI::UIComponent> linePoint{this, "linePoint"};   // at the tip of `selected`
         Ctl<GameUI::UIGesture> uiGeature{this, "uiGeature"};
 
         Head(GameUI::UIContainer& control, int index);

@@ -3,9 +3,8 @@
 
 // What developers switch on and off at the console.
 struct PMConfig {
-    TSimpleNotifier<bool> NumberEffect;   // damage numbers
-    TSimpleNotifier<bool> LobbyMsg;       // logs every message of the lobby
-    TSimpleNotifier<bool> OpenRecord, OpenWwiseLog;
-    TSimpleNotifier<bool> MapHack;   // all actors are seen
-    TSimpleNotifier<bool> WwiseRunInBackground, ShowGetRes;
+    TSimpleNotifier<bool> NumberEffect;           // damage numbers
+    TSimpleNotifier<bool> LobbyMsg;               // logs every message of the lobby
+    TSimpleNotifier<bool> MapHack;                // all actors are seen
+    TSimpleNotifier<bool> WwiseRunInBackground;   // sound goes on there
 };

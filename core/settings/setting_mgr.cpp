@@ -83,11 +83,8 @@ void SettingMgr::SetConfig() {
     SetQuality();
 
     PMConfig& pm = pmConfig_;
-    constexpr bool isDesktop = SettingData::runningPlatform == SettingData::desktop;
     pm.NumberEffect.SetValue(false);
     Load(pm.LobbyMsg, Prefs::PMConfigLobbyMsg, false);
-    Load(pm.OpenRecord, Prefs::RecordIsOpen, isDesktop);
-    Load(pm.OpenWwiseLog, Prefs::WwiseLogIsOpen, isDesktop);
     Load(pm.MapHack, Prefs::MapHack, false);
     Load(pm.WwiseRunInBackground, Prefs::WwiseRunInBackground, false);
 }

@@ -45,6 +45,7 @@ void WwiseController::SetBasePaths() {
 }
 
 void WwiseController::Start() {
+    logsEvents = PrefsDataManager::ReadBool(PrefsDefine::WwiseLogIsOpen, false);
     LoadBaseBanks();
     SetEnableMusic(Settings().MusicEnable.Value());
     SetEnableSound(Settings().SoundEnable.Value());
@@ -132,6 +133,7 @@ const std::string& WwiseController::VoicePackageAction(const std::string& event)
     return name;
 }
 void WwiseController::Post(const std::string& event, int object, const Vector3& position) {
+    if (logsEvents) GameLogging::Info("Sound event {0}", event);
     engine_->PostEvent(VoicePackageAction(event), object, position);
 }
 void WwiseController::PostUIEvent(const std::string& event) {

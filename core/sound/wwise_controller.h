@@ -30,6 +30,7 @@ public:
     void Start();                          // each time the login scene starts
     void Reload();                         // after an update has brought other files
     void Dispose() override;
+    bool logsEvents = false;   // for developers
 
     // A bank is loaded once for each type. One that is loaded again outlives an unloading that waits.
     bool LoadBank(const std::string& bankName, BankType bankType);

@@ -83,37 +83,45 @@ void SolidShape::Append(VertexBuilder& out) const {
         vertex.normal = turned * vertex.normal;
     }
 }
+void SolidShape::Paint(const Color& other) {
+    if (other == std::exchange(color, other)) return;
+    const std::vector<SolidShape*> all = Owner().GetAll<SolidShape>();
+    if (MeshRenderer* const renderer = Owner().Get<MeshRenderer>(); renderer && all.front()->made_)
+        Draw(*renderer, all);
+}
 void SolidShape::Make() {
     const std::vector<SolidShape*> all = Owner().GetAll<SolidShape>();
     if (all.front() != this || std::exchange(made_, true)) return;   // the first one makes them all
-    static struct {
-        std::map<std::vector<float>, Weak<Mesh>> meshes;
-        Weak<Material> material;
-    } known;
-    std::vector<float> look;
-    for (const SolidShape* const shape : all)
-        for (const float number : {float(shape->kind), shape->size.x, shape->size.y, shape->size.z, shape->at.x,
-                                   shape->at.y, shape->at.z, shape->turn.x, shape->turn.y, shape->turn.z,
-                                   shape->color.r, shape->color.g, shape->color.b, shape->color.a})
-            look.push_back(number);
-    Weak<Mesh>& held = known.meshes[look];
     MeshRenderer& renderer = Owner().Add<MeshRenderer>();
-    if (held)
-        renderer.mesh = held.get();
-    else {
-        VertexBuilder built;
-        for (const SolidShape* const shape : all) shape->Append(built);
-        renderer.mesh = make<Mesh>();
-        built.CopyTo(*renderer.mesh);
-        held = renderer.mesh.get();
-    }
-    Ref<Material> material = known.material ? known.material.get() : nullptr;
+    Draw(renderer, all);
+    static Weak<Material> known;
+    Ref<Material> material = known ? known.get() : nullptr;
     if (!material) {
         material = make<Material>("Mesh/Lit");
         material->blend = Blend::None;
         material->depthTest = material->depthWrite = true;
         material->queue = 2000;
-        known.material = material.get();
+        known = material.get();
     }
     renderer.materials = {material};
+}
+void SolidShape::Draw(MeshRenderer& renderer, const std::vector<SolidShape*>& all) const {
+    static std::map<std::vector<float>, Weak<Mesh>> meshes;
+    std::vector<float> look;
+    for (const SolidShape* const shape : all)
+        for (const float number :
+             {float(shape->kind), shape->size.x, shape->size.y, shape->size.z, shape->at.x, shape->at.y,
+              shape->at.z, shape->turn.x, shape->turn.y, shape->turn.z, shape->color.r, shape->color.g,
+              shape->color.b, shape->color.a})
+            look.push_back(number);
+    Weak<Mesh>& held = meshes[look];
+    if (held) {
+        renderer.mesh = held.get();
+        return;
+    }
+    VertexBuilder built;
+    for (const SolidShape* const shape : all) shape->Append(built);
+    renderer.mesh = make<Mesh>();
+    built.CopyTo(*renderer.mesh);
+    held = renderer.mesh.get();
 }

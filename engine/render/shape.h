@@ -19,7 +19,10 @@ public:
     Vector3 size{1, 1, 1};
     Color color{1, 1, 1, 1};
     Vector3 at, turn;
-    bool side = false;   // it shows whose side the thing is on
+    bool side = false;   // it shows whose side the thing is on:
+    static constexpr Color sides[] = {{232 / 255.f, 161 / 255.f, 58 / 255.f, 1},
+                                      {58 / 255.f, 146 / 255.f, 214 / 255.f, 1}};
+    void Paint(const Color& other);
 
     void Make();   // its renderer, if that isn't there yet
     void Append(VertexBuilder& out) const;
@@ -28,5 +31,6 @@ public:
     static void Build(VertexBuilder& out, Kind kind, const Vector3& size, const Color& color);
 
 private:
+    void Draw(MeshRenderer& renderer, const std::vector<SolidShape*>& all) const;
     bool made_ = false;
 };

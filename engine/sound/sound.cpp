@@ -99,6 +99,7 @@ struct SoundEngine::Mixer {
     std::mutex mutex;
     std::vector<Voice> voices;
     std::map<std::string, Sound> files;   // by path, also those that can't be played
+    std::size_t keptNow = 0;              // samples of all files
     float held = 1;                       // how much quieter it is, that nothing is cut off
     Muffler muffler;
     std::minstd_rand chance;
@@ -134,7 +135,7 @@ struct SoundEngine::Mixer {
         for (const Voice& voice : voices)
             if (const auto file = files.find(voice.file);
                 voice.over && voice.samples && file != files.end() && !file->second.samples)
-                file->second.samples = voice.samples;
+                Keep(file->second, voice.samples);
         std::erase_if(voices, &Voice::over);
         muffler.Run(out, count);
         for (std::size_t i = 0; i < count; ++i) {
@@ -144,6 +145,16 @@ struct SoundEngine::Mixer {
         }
     }
 
+    // When there are too many, all are made anew as they are heard.
+    void Keep(Sound& sound, const Samples& samples) {
+        constexpr std::size_t most = 8'000'000;   // 32 MB
+        if ((keptNow += samples->size()) > most) {
+            for (auto& [path, other] : files)
+                if (other.packets) other.samples = nullptr;
+            keptNow = samples->size();
+        }
+        sound.samples = samples;
+    }
     // What can't be played is empty from then on.
     Sound Load(const std::string& path) {
         {

@@ -29,6 +29,8 @@
 //     fade=SECONDS      in which it comes and goes
 //     wait=SECONDS      before it begins
 //     most=COUNT        of them at a time, 4 if it isn't told
+//
+// Where too many sound at once, the softest makes room for a louder one.
 class SoundEngine {
 public:
     enum class Output { None, Loudspeaker, Rendered };

@@ -4,6 +4,7 @@
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -93,6 +94,19 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     Picture("world");
     Press("LobbyWorldChannelPanel", "ButtonSendMessage");
     EXPECT_EQ(hint, "LobbyBroadcastInput");
+
+    // Whoever speaks to everybody can be looked at.
+    const auto said = make<Content>();
+    said->type = BroadcastType::Prop;
+    said->name = "Bob";
+    said->content = "Who comes along?";
+    said->playRoleId = std::to_string(*bob->role);
+    BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(said);
+    Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
+    Wait(10);
+    Picture("world_said");
+    Press("LobbyWorldChannelPanel", "ButtonHead");
+    EXPECT_TRUE(Until([] { return Shown("LobbyNpCheckPanel"); })) << Story();
 }
 
 TEST_F(ChatsThreadsTest, WriteToFriends) {

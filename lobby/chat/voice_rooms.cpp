@@ -6,6 +6,7 @@
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
@@ -76,7 +77,12 @@ void QJChatManager::SetUserMute(const std::string& uid, bool mute) {
     std::erase(muted_, uid);
     if (mute) muted_.push_back(uid);
 }
+// The engine would go on speaking, and join the room again by itself.
 void QJChatManager::Clear() {
+    GVoiceManager& service = GVoiceManager::Instance();
+    if (IsMicrophoneOpened) service.SetMic(false);
+    if (IsVoipOpened) service.SetSpeaker(false);
+    if (!ConferenceID.empty()) service.QuitTeamRoom(ConferenceID);
     ConferenceState = NONE;
     IsInited = IsVoipOpened = IsMicrophoneOpened = false;
     ConferenceID.clear();
@@ -104,6 +110,7 @@ void QJChatBusiness::OnStart() {
     Listen<&This::OnSelfVoipJoin>(NormalEvent::SDK_VOIP_JOIN_CALLBACK);
     Listen<&This::OnSelfVoipLeave>(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
+    Listen<&This::OnRooms>(LobbyEvent::QUERY_CONNECTION_INFO);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_CLIENT_END,
                                                   whileRunning.bind<&This::OnBattleEnd>(this));
 }
@@ -132,8 +139,8 @@ void QJChatBusiness::EnterConference() {
     voices.ConferenceState = FAIL;
     Window::Hint("VoipSDK.InitFail");
 }
-void QJChatBusiness::ExitConference() {
-    if (Voices().IsInConference()) Service().QuitTeamRoom(Voices().ConferenceID);
+void QJChatBusiness::ExitConference() {   // also while he is on his way into it
+    if (!Voices().ConferenceID.empty()) Service().QuitTeamRoom(Voices().ConferenceID);
 }
 void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
     if (room.Conferenceid.empty()) return;
@@ -147,6 +154,10 @@ void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
 void QJChatBusiness::OnExitConference(const VoicedChatArgs&) {
     ClearVoipConferenceState();   // which leaves it by its name
     Voices().ConferenceID.clear();
+}
+// The lobby has put him out of his room while he was away.
+void QJChatBusiness::OnRooms(int count) {
+    if (count == 0 && !Voices().ConferenceID.empty()) OnExitConference({});
 }
 void QJChatBusiness::ClearVoipConferenceState() {
     if (Voices().IsInConference() && Voices().IsVoipOpened)

@@ -56,6 +56,7 @@ class QJChatBusiness final : public BaseSceneBusiness {
     void OnEnterConference(const VoicedChatArgs& room);
     void OnReconnectConference(const VoicedChatArgs& room);
     void OnExitConference(const VoicedChatArgs& room);
+    void OnRooms(int count);   // that he is in, after he has come back
     void OnBattleEnd();
     void OnSelfVoipJoin(const std::string& code);
     void OnSelfVoipLeave();

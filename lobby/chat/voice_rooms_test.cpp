@@ -51,7 +51,7 @@ struct VoiceRoomsThreadsTest : RoadTest {
         DefineConfigMgr::SupportVoip = false;
     }
     void Start() {
-        EnterLobby("Ann");
+        StandInLobby();
         AppUniverse::Instance().BusinessSet().AddBusiness<QJChatBusiness>();
     }
     static void Login() {
@@ -91,6 +91,20 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
     EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
     EXPECT_FALSE(voices.IsMuteUser("bob") || voices.IsVoipOpened);
+
+    // Whoever is put out of his room while he is away is silent, and so is who logs out.
+    for (const bool logsOut : {false, true}) {
+        EnterRoom("r3");
+        Raise(E::QJCHAT_OPEN_MICROPHONE);
+        ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; })) << Story();
+        Done();
+        logsOut ? QJChatManager::Instance().Clear() : Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
+        Wait(3);
+        EXPECT_EQ(Done(), "silent, deaf, quit r3, ");
+        EXPECT_TRUE(voices.ConferenceID.empty());
+        if (logsOut) Login();
+    }
+    EXPECT_EQ(Done(), "init app secret url, ");
 
     EnterRoom("r2");
     TestEngine::joinCode = 5;   // too late

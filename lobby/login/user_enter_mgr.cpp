@@ -240,6 +240,8 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
         user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
         if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
             scene->Core().UI().Show("LobbyCreateRolePanel");
+        Raise(
+            UILogicEventDefine::UILogicEvent_CreateRoleFailed);   // if he has asked for it: it didn't arrive
         return;
     }
     MakePlayer(role);

@@ -39,6 +39,10 @@ std::vector<Store::Message> Store::GetDataForType(MessageType type) const {
         if (type == IUserMessageData::All || message->MsgType() == type) found.push_back(message);
     return found;
 }
+void Store::Clear() {
+    ClearData();
+    GameUI::UIHelper::HidePanel("UserCheckPanel");
+}
 void Store::RemoveDataByItem(const Message& message) {
     std::erase_if(messages_, [&](const Message& other) { return Same(other, message); });
 }

@@ -5,7 +5,7 @@
 
 // What waits until the player is free for it: of everybody his latest message of each kind, in the order in
 // which they first asked.
-class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr> {
+class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr>, public IClear {
 public:
     using Message = Ref<IUserMessageData>;
     void AddMessageData(const Message& message);
@@ -14,6 +14,7 @@ public:
     void RemoveByIndex(int index);
     void RemoveDataByType(IUserMessageData::MessageType type);
     void ClearData() { messages_.clear(); }
+    void Clear() override;   // what the last account was asked
 
     bool ShowRankLevelUpgarde = false;   // a higher rank, of the battle that has just ended
 

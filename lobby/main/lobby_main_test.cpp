@@ -1,5 +1,6 @@
 #include "core/app/ports.h"
 #include "core/events/social.h"
+#include "core/panels/ui_universe_regestry.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/exhibition/hero_booking.h"
@@ -325,6 +326,56 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
     EXPECT_EQ(lit(), std::tuple(true, false, true));
     BattleTeamDataMgr::Instance().ClearBattleTeamInfo();
+}
+
+// Whatever a task, an event or a button jumps to opens, shows something, and lets the player back.
+TEST_F(LobbyMainThreadsTest, EachJumpLeadsSomewhereAndBack) {
+    const std::string lobby = "LobbyMainNewPanel";
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    const auto shown = [] {
+        std::set<std::string> names;
+        for (const std::string& name : UIUniverseRegestry::Instance().Names())
+            if (UIUniverseManager::Instance().IsShow(name)) names.insert(name);
+        return names;
+    };
+    const std::set<std::string> before = shown();
+    std::set<std::string> trees{"1", "6"};   // they lead here
+    for (const UISkipData& jump : UISkipDataManager::Instance().All()) {
+        if (!trees.insert(jump.Behavior).second) continue;
+        GameUI::UIHelper::UISkip(jump.SkipId);
+        Wait(30);
+        Picture(Format("jump{0}", jump.SkipId));
+        EXPECT_NE(shown(), before) << "jump " << jump.SkipId;
+        for (int i = 0; i < 4 && shown() != before; ++i) {
+            engine.Input().PostKey({.key = "escape"}, true);
+            engine.Input().PostKey({.key = "escape"}, false);
+            Wait(20);
+        }
+        EXPECT_EQ(shown(), before) << "jump " << jump.SkipId << " has no way back";
+    }
+}
+
+TEST_F(LobbyMainThreadsTest, ABoughtAnnouncerCanBeChosen) {
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    GameUI::UIHelper::UISkip(1451);   // "Have a look", after a purchase
+    const std::string voices = "LobbyVoicePanel";
+    ASSERT_TRUE(Until([&] {
+        SceneObject* const list = In(voices, "ListContent");
+        return list && list->Get<GameUI::UIList>()->Count() > 1;
+    })) << Story();
+    Wait(20);
+    PressRow(voices, "ListContent", 1);
+    EXPECT_FALSE(Visible(voices, "UseButton"));
+    Press(voices, "BuyButton");
+    Press("LobbyShopBuyVoicePanel", "BuyButton");
+    ASSERT_TRUE(Until([&] { return Visible(voices, "UseButton"); })) << Story();
+    const int before = UserInfoManager::Instance().voicePackage.Value();
+    finger.Tap(Middle("OK"));   // "Congratulations!"
+    Wait(10);
+    Press(voices, "UseButton");
+    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().voicePackage.Value() != before; })) << Story();
 }
 
 TEST(LobbyNews, ChatLines) {

@@ -1,5 +1,6 @@
 #include "lobby/prepare/ui_select_equip_view.h"
 #include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/ui_scroll_rect.h"
 #include "lobby/heroes/hero_tables.h"
 
 namespace GameUI {
@@ -19,6 +20,12 @@ Ref<This> This::Create() { return dynamic_cast<This*>(CreateUIComponent("UISelec
 void This::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
+    for (UIList* const list : ShopLists())
+        for (SceneObject* above = list->Owner().Parent(); above; above = above->Parent())
+            if (auto* const scroll = above->Get<UIScrollRect>()) {
+                scroll->OnValueChangeEvent.Add(bind<&UIShopLineDrawer::OnRefreshLine>(linkDrawer.get()));
+                break;
+            }
 }
 void This::SetViewInfo(int heroId, std::vector<int> equips) {
     heroId_ = heroId;

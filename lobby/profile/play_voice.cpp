@@ -105,7 +105,7 @@ void UIPlayVoice::OnTalk(const std::string& result) {
         SetIsPlaying(true);
     } else if (result == "0") {
         GameLogging::Info("........SDK_TALK_PLAY_RESULT_SUCCESS...");
-        SetIsPlaying(false);
+        ShowStopped();
     } else if (result == "-1") {
         Window::Hint("NpPlayMediaResult_Fail");
         ShowStopped();

@@ -337,6 +337,15 @@ TEST_F(RoomTest, Tournaments) {
     }
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
     EXPECT_EQ(invites.GetInvite(1)->RoomId, 5);
+
+    // Who fights is asked when he is back.
+    rooms.Clear();
+    user.UserState.SetValue(UIEnum::UserState::Battle);
+    RoomSystemInviteCpArgs late{.roomId = 7, .time = 9000};
+    GameEventManager::Instance().RaiseEvent(Event::ROOM_SYSTEM_INVITE_CP_ROOM, {}, EventArg::Record(late));
+    EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
+    user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    EXPECT_EQ(invites.GetLastInvite()->RoomId, 7);
 }
 
 // The lobby tells what the battle needs of each player.

@@ -13,6 +13,9 @@
 
 using Prefs = PrefsDefine;
 
+// The lobby keeps a copy for each account.
+static std::string VersionKey(const std::string& uid) { return std::string(Prefs::SettingVersion) + uid; }
+
 void BaseSettingBusiness::OnStart() {
     using This = BaseSettingBusiness;
     Listen<&This::OnUserSettingArgs>(LobbyEvent::LOBBY_USER_SETTING);
@@ -44,7 +47,7 @@ void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
         config.ShoppingOptions.SetValue(side);
         PrefsDataManager::WriteData(Prefs::ShoppingOptions, int(side));
         config.SettingVersion.SetValue(setting.version);
-        PrefsDataManager::WriteData(Prefs::SettingVersion, setting.version);
+        PrefsDataManager::WriteData(VersionKey(UserInfoManager::Instance().UID.Value()), setting.version);
     } else if (setting.type >= Kept::SkillPosition_1 && setting.type <= Kept::SkillPosition_4) {
         SkillPositionDataMgr::Instance().OnSucceed(
             setting.type, SkillPositionHelper::StringToList(*setting.data), setting.version);
@@ -57,6 +60,7 @@ void BaseSettingBusiness::OnUID(const std::string& uid, const std::string&) {
     settings.CurrentSetting().RecommendMode.SetValue(RecommendMode(PrefsDataManager::ReadInt(
         Format(Prefs::SettingRecommendMode, uid), int(settings.SettingData().mRecommendMode))));
     if (uid.empty()) return;
+    settings.CurrentSetting().SettingVersion.SetValue(PrefsDataManager::ReadInt(VersionKey(uid), 0));
     PrefsDataManager::WriteData(Prefs::SettingDebugUserUID, uid);
     PrefsDataManager::Save();
 }

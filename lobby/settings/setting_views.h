@@ -193,7 +193,7 @@ private:
     void OnLockedTargetBtn();
     void Write(std::string_view key, int value);
     Ctl<UIButton> lockedTargetBtn_{this, "LockedTargetBtn", click<&TargetLockView::OnLockedTargetBtn>};
-    CtlRow<UIImage> images_{this, "LockedTargetImg{0}", 3, 1};   // explain the kinds of locking
+    CtlRow<UIImage> images_{this, "LockedTargetImg{0}", 4, 1};   // explain the kinds of locking
     Ctl<UIRadioGroup> group_{this, "TargetLockSelectGroup", click<&TargetLockView::OnSelected>};
     Ctl<UISlider> lastHit_{this, "SetAttackKeyToggleSlider", click<&TargetLockView::OnLastHitSlider>},
         reSearch_{this, "TargetFreeLockTargetSwitch", click<&TargetLockView::OnReSearchSlider>};

@@ -11,30 +11,20 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/share/share_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/invite_codes.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
 
 namespace GameUI {
-using GameMsg::ELobbyMsgProto;
 static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
-static void Ask(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 static void AskWhose(const std::string& code) {   // the answer opens WindowFriendInviteCodePanel
-    Invites().InviteCode = code;
-    GameMsg::UserGetUserSimpleInfobyCodeRequest request;
-    request.InviteCode = code;
-    Ask(ELobbyMsgProto::UserGetUserSimpleInfobyCode, request);
+    if (AskLobby<&GameMsg::UserGetUserSimpleInfobyCodeRequest::InviteCode>(code)) Invites().InviteCode = code;
 }
 
 // ---- The player's own code
 
-void LobbyFriendToInvitePanel::OnStart() {
-    Ask(ELobbyMsgProto::UserGetInviteCode, GameMsg::UserGetInviteCodeRequest());
-}
+void LobbyFriendToInvitePanel::OnStart() { TellLobby(GameMsg::UserGetInviteCodeRequest()); }
 void LobbyFriendToInvitePanel::OnShow() {
     BtShare->SetActive(DefineConfigMgr::SupporSharePermission);
     Listen<&This::SetData>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
@@ -66,7 +56,7 @@ void LobbyFriendToInvitePanel::OnBtShareClick() {
 
 using Has = LobbyFriendHasInvitePanel;
 void Has::OnInit(UIPanel&) { InputMessage->SetValueChangeListener(bind<&Has::OnInput>(this)); }
-void Has::OnStart() { Ask(ELobbyMsgProto::UserGetInviteInfo, GameMsg::UserGetInviteInfoRequest()); }
+void Has::OnStart() { TellLobby(GameMsg::UserGetInviteInfoRequest()); }
 void Has::OnShow() {
     Listen<&Has::OnRefreshHasInvit>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     Listen<&Has::OnRefreshToInvit>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
@@ -119,7 +109,7 @@ using Rewards = LobbyFriendInviteRwardPanel;
 using State = FriendInviteTaskState;
 void Rewards::OnStart() {
     Invites().AddFriendInviteTaskItem();
-    Ask(ELobbyMsgProto::QueryAllInviteRewardTasks, GameMsg::QueryAllInviteRewardTasksRequest());
+    TellLobby(GameMsg::QueryAllInviteRewardTasksRequest());
 }
 void Rewards::OnShow() {
     Listen<&Rewards::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_REWARD_VIEW);
@@ -168,10 +158,8 @@ void Rewards::GameFriendListUIListItemBusiness::OnRefresh() {
     TxtReward->SetText(taken ? state : "");
 }
 void Rewards::GameFriendListUIListItemBusiness::OnGet() {
-    if (!data_) return;
-    GameMsg::TaskRewardInviteRewardTaskRequest request;
-    request.TaskId = panel_.id_ = data_->data.id;
-    Ask(ELobbyMsgProto::TaskRewardInviteRewardTask, request);
+    if (data_ && AskLobby<&GameMsg::TaskRewardInviteRewardTaskRequest::TaskId>(data_->data.id))
+        panel_.id_ = data_->data.id;
 }
 
 // ---- Cameras

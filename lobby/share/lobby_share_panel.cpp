@@ -11,11 +11,10 @@
 #include "lobby/records/battle_details.h"
 #include "lobby/records/personal_records.h"
 #include "native/packages/file_manager.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
@@ -180,7 +179,7 @@ Routine Panel::ShowResult(std::string code) {
     HideLoading();
     if (code == AnySDKDefine::SDK_SHARE_RESULT_SUCCESS) {
         Window::Hint("Share.Result.Success");
-        TellLobby();
+        CountForTasks();
     } else if (code == AnySDKDefine::SDK_SHARE_RESULT_FAIL ||
                code == AnySDKDefine::SDK_SHARE_RESULT_NOT_SUPPORT_PLATFORM)
         Window::Hint("Share.Result.Fail");
@@ -189,16 +188,12 @@ Routine Panel::ShowResult(std::string code) {
     else if (code == AnySDKDefine::SDK_SHARE_RESULT_NO_NET)
         Window::Hint("Share.Result.NoNet");
 }
-void Panel::TellLobby() {
-    const auto ask = [](int id, const GameMsg::Message& request) {
-        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-    };
-    using Id = GameMsg::ELobbyMsgProto;
-    if (type_ == ShareType::ActivityShare) return ask(Id::LanternShare, GameMsg::LanternShareRequest());
+void Panel::CountForTasks() {
+    if (type_ == ShareType::ActivityShare) return void(TellLobby(GameMsg::LanternShareRequest()));
     GameMsg::TaskCompleteActionRequest request;
     request.ShareGame = 1;
     request.ShareContent = type_ == ShareType::BetGame ? 2 : type_ == ShareType::EasterEggActive ? 1 : 0;
-    ask(Id::TaskCompleteAction, request);
+    TellLobby(request);
 }
 void Panel::HideLoading() {
     Core()->Timer().RemoveTimer(std::exchange(hideLoadingTimer_, nullptr));

@@ -43,7 +43,7 @@ private:
     bool SaveImage();   // false: there is none
     void OnShareResult(const std::string& code);
     Routine ShowResult(std::string code);
-    void TellLobby();
+    void CountForTasks();
     void HideLoading();
 
     ShareType type_{};

@@ -30,7 +30,6 @@ class ShareRoadThreadsTest : public RoadTest {
 protected:
     ShareRoadThreadsTest() {
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
-        DefineConfigMgr::SupporSharePermission = true;
         setenv("XDG_PICTURES_DIR", (folder / "pictures").c_str(), 1);
         AnySDK::Browser = [](const std::string& url) { opened = url; };
         AnySDK::Instance().Features().ShareSDK = std::make_unique<StandaloneShareSDK>();

@@ -71,6 +71,20 @@ TEST(Movers, SlideAlongWalls) {
     }
 }
 
+TEST(Movers, RunAlongSlantingWallsAndStopBeforeStraightOnes) {
+    std::string slanting = "############\n";
+    for (std::size_t free = 9; free >= 3; --free)   // a wall from the south-west to the north-east
+        slanting += '#' + std::string(free, '.') + std::string(11 - free, '#') + '\n';
+    const WalkMap map(slanting + "############\n");
+    MoverPlace mover{.id = 1, .at = {1500, 1500}, .speed = 170, .kind = Going::Walks};   // to the east
+    for (int i = 0; i < 120; ++i) Step(mover, map, {});
+    EXPECT_GT(mover.at.x, 8000);
+    EXPECT_GT(mover.at.y, 6000);
+    const Point before = mover.at;
+    for (int i = 0; i < 20; ++i) Step(mover, map, {});
+    EXPECT_LT(Distance(mover.at, before), 100);
+}
+
 TEST(Points, TurnIntoDirectionsAndBack) {
     for (int face = 0; face < 65536; face += 97) {
         const Point way = Toward(Face(face), 10000);

@@ -28,6 +28,18 @@ static Point Aside(Point from, Point way, const std::vector<Obstacle>& obstacles
     return {};
 }
 
+// Walls are drawn in squares: whoever runs along a slanting one stands before a corner again and again. To
+// the nearer side where he gets on within a few steps; nothing: he has run into a wall.
+static Point Along(Point from, Face face, const WalkMap& map) {
+    constexpr int farthest = 1600, each = 400, on = 600;
+    for (int far = each; far <= farthest; far += each)
+        for (const Face turn : {Face(0x4000), Face(0xC000)}) {
+            const Point way = Toward(Face(face + turn), far), beside = from + way;
+            if (map.IsFree(from, beside) && map.IsFree(beside, beside + Toward(face, on))) return way;
+        }
+    return {};
+}
+
 void Step(MoverPlace& mover, const WalkMap& map, const std::vector<Obstacle>& obstacles) {
     if (!mover.Moves()) return;
     constexpr int stride = 400;   // no wall is thinner
@@ -35,9 +47,12 @@ void Step(MoverPlace& mover, const WalkMap& map, const std::vector<Obstacle>& ob
         const int length = std::min(left, stride);
         const Point way = Toward(mover.face, length);
         Point next = FreePlace(mover.at + way, map, obstacles);
-        if (Distance(mover.at, next) < length / 2)
-            if (const Point aside = Aside(mover.at, way, obstacles); aside != Point{})
-                next = FreePlace(mover.at + WithLength(aside, length / 2), map, obstacles);
+        if (Distance(mover.at, next) < length / 2) {
+            Point aside = Aside(mover.at, way, obstacles);
+            if (aside == Point{}) aside = Along(mover.at, mover.face, map);
+            if (aside != Point{})
+                next = FreePlace(mover.at + WithLength(aside, length * 2 / 3), map, obstacles);
+        }
         mover.at = next;
     }
 }

@@ -36,6 +36,14 @@ struct Bodies : BattleStage, testing::Test {
     SceneObject* body = nullptr;
 };
 
+TEST_F(Bodies, OfSoldiersShowWhoseTheyAre) {
+    Write("actors/stage.prefab", "Node Body\n    + Shape side\n");
+    Hero(7, {}, TeamB).Soldier(8, {}, TeamB).Soldier(9, {}, TeamA);
+    const auto colour = [&](int id) { return (*this)[id].graphic()->Get<SolidShape>()->color; };
+    EXPECT_EQ(colour(8), SolidShape::sides[true]);
+    EXPECT_EQ(colour(9), SolidShape::sides[false]);
+}
+
 TEST_F(Bodies, OfSoldiersPlayClipsAndComeToRest) {
     Hero(7);
     const auto machine = Machine("    + Animation clip=stand\n"

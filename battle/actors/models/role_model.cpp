@@ -5,6 +5,7 @@
 #include "battle/world/terrain.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "engine/layers.h"
+#include "engine/render/shape.h"
 
 using Define = RoleModelDefine;
 
@@ -147,6 +148,9 @@ void RoleModel::_InitEngineObject(SceneObject& object) {
 }
 void RoleModel::OnSetContext(DynamicCharactor& actor) {
     if (ActorModelHelper* const helper = Helper()) helper->SetContext(&actor, &actor.DynamicData);
+    if (SceneObject* const body = actor.Is(EROLE_SOLIDERS) ? engineObject() : nullptr)
+        for (SolidShape* const shape : body->GetAllBelow<SolidShape>())
+            if (shape->side) shape->Paint(SolidShape::sides[actor.IsAlly()]);
 }
 void RoleModel::OnRemoveContext(DynamicCharactor& actor) {
     RoleModelBase::OnRemoveContext(actor);

@@ -107,13 +107,12 @@ struct Palette {
     static constexpr int most = 32;
     std::vector<Color32> colors, others;
     float Place(const SolidShape& shape) {
-        static constexpr Color32 sides[] = {{232, 161, 58, 255}, {58, 146, 214, 255}};
-        const Color32 own = shape.side ? sides[0] : Color32(shape.color);
+        const Color32 own(shape.side ? SolidShape::sides[0] : shape.color);
         std::size_t at = 0;
         while (at < colors.size() && !(colors[at] == own)) ++at;
         if (at == colors.size() && at < most) {
             colors.push_back(own);
-            others.push_back(shape.side ? sides[1] : own);
+            others.push_back(shape.side ? Color32(SolidShape::sides[1]) : own);
         }
         return (float(std::min<std::size_t>(at, most - 1)) + 0.5f) / (2 * most);
     }

@@ -50,8 +50,13 @@ void Edit(UIInputField& field) {
 }
 }   // namespace
 
-bool UIKeyboard::Press(Hotkey key) {
+// Who sends a text means a button of the screen on which he has typed it.
+bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
+    const auto screen = [](const UIComponent& control) {
+        return UIHotAreaGoupHelper::FindRootPanel(control.Owner());
+    };
     for (const Ref<UIButton>& button : WithinReach<UIButton>()) {
+        if (typed && !(screen(*button) == screen(*typed))) continue;
         const auto* const hotkey = button->Owner().Get<UIHotkey>();
         if (!hotkey || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
         button->OnUITouchDown({});
@@ -82,12 +87,13 @@ void UIKeyboard::Update() {
     const Ref<UIInputField> edited = edited_.get();
     edited_ = Edited();
     if (input.Pressed("tab"))
-        NextField(std::ranges::any_of(input.Presses(),
-                                      [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
+        NextField(std::ranges::any_of(
+            input.Presses(), [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
     if (input.Pressed("return") || input.Pressed("keypad enter")) {
         if (edited && edited->MulitLine()) return;
         // Who has sent a line may type the next one.
-        if (Press(Hotkey::Enter) && edited && edited->Visiable() && edited->Text().empty()) Edit(*edited);
+        if (Press(Hotkey::Enter, edited.get()) && edited && edited->Visiable() && edited->Text().empty())
+            Edit(*edited);
     }
     // A phone's back key has a meaning of its own.
     if (input.Pressed("escape") && SettingData::runningPlatform != SettingData::android &&

@@ -25,7 +25,7 @@ public:
     void Update();               // late in each frame: who edits a text has had his keys by then
 
 private:
-    static bool Press(Hotkey key);
+    static bool Press(Hotkey key, const UIInputField* typed = nullptr);
     static void NextField(bool back);
     Weak<UIInputField> edited_;   // in the frame before: Enter ends that
 };

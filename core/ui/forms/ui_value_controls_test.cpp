@@ -60,6 +60,24 @@ TEST_F(ValueControls, SlidersFollowTheFinger) {
     Tap("Volume");
     EXPECT_EQ(Told(), "");
 }
+TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
+    Show("UIPanel P\n UISlider Music wholeNumbers");
+    auto& slider = Find<UISlider>("Music");
+    for (const float part : {0.5f, 0.5f, 0.1f, 0.1f, 0.9f, 0.9f}) {
+        const float before = slider.value();
+        finger.Tap(At("HandleArea", part));
+        Frames(3);
+        EXPECT_EQ(slider.value(), 1 - before) << part;
+    }
+    finger.Press(At("HandleArea", 0.1f));   // it can still be dragged
+    finger.Move(At("HandleArea", 0.9f));
+    Frames(2);
+    finger.Move(At("HandleArea", 0.1f));
+    Frames(2);
+    EXPECT_EQ(slider.value(), 0);
+    finger.Lift();
+}
+
 TEST_F(ValueControls, SlidersKeepTheirRange) {
     Show("UIPanel P\n UISlider S");
     auto& slider = Find<UISlider>("S");

@@ -97,6 +97,7 @@ bool UIScrollRect::OnUITouchUp(const Gesture&) {
     return ActiveState();
 }
 bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
+    if (gesture.phase == GesturePhase::Ended) dragging_ = false;   // also when it was hidden under the finger
     if (!ActiveState() || !dragging_) return false;
     const auto local = ScreenPointToLocal(ViewRect(), gesture.position, UIRoot::Instance().Camera());
     if (!local) return false;

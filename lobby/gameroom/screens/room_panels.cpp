@@ -88,7 +88,11 @@ void LobbyCustomRoomPanel::SeatRow::OnKickOut() {
     const SeatInfo* const seat = SeatAt(Pos());
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
     if (!summoner) return;
-    const auto kick = [pos = Pos()](bool) { Raise(Event::ROOM_UI_REQ_KICK_OUT, pos); };
+    const auto kick = [uid = summoner->InstanceID()](bool agreed) {
+        const int pos =
+            agreed && CurRoom() ? CurRoom()->RoomInfo->SummonerSeatIndex(uid) : -1;   // he may have left
+        if (pos >= 0) Raise(Event::ROOM_UI_REQ_KICK_OUT, pos);
+    };
     Window::Confirm(StringHelper::Format(LocalText("Room.CustomRoomTip2"), summoner->SummonerInfo->Name),
                     {.okCallback = kick});
 }

@@ -5,6 +5,7 @@
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -30,6 +31,7 @@ void WindowLineUpPanel::OnShow() {
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
     Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
+    if (type == LineUpHint) Listen<&WindowLineUpPanel::OnLost>(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }
 void WindowLineUpPanel::OnHide() {
     if (time_) Core()->Timer().RemoveTimer(std::exchange(time_, nullptr));
@@ -74,6 +76,11 @@ void WindowLineUpPanel::SendQueuePosData() {
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::QueuePosition,
                                                      GameMsg::QueuePositionRequest(), PackageType::PKG_DATA,
                                                      false);
+}
+void WindowLineUpPanel::OnLost() {
+    UserEnterMgr::ClearInfo();   // his place, too
+    CloseUI();
+    GameUI::Window::Alert("Server.TimeOut");
 }
 void WindowLineUpPanel::OnClick() {
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);

@@ -19,6 +19,7 @@ class WindowLineUpPanel final : public GameUI::UIPanelBusinessBase {
     void OnOrderRefresh();
     void SendQueuePosData();
     void OnClick();   // he leaves
+    void OnLost();    // the server has gone
     void ShowPlace(std::int64_t order);
     void ShowTime();
 

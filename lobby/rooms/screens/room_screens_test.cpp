@@ -150,6 +150,29 @@ TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     EXPECT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); }));
 }
 
+TEST_F(RoomScreensThreadsTest, WhoMissesARankedMatchMayLookForAnother) {
+    const std::string ranked = "LobbyArenaRankInfoPanel";
+    StandInLobby();
+    Press("LobbyMainNewPanel", "RankButton");
+    ASSERT_TRUE(Until([&] {
+        if (Visible("LobbyNewSeasonPanel", "CloseBtn")) Press("LobbyNewSeasonPanel", "CloseBtn");
+        return Visible(ranked, "SingleMatchButton");
+    })) << Story();
+    for (const char* const time : {"first", "second"}) {
+        Press(ranked, "SingleMatchButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << time << Story();
+        ASSERT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); })) << time << Story();
+        Wait(30);
+        Picture(std::string("missed_") + time);
+        if (Visible("LobbyMainNewPanel", "RankButton")) Press("LobbyMainNewPanel", "RankButton");
+        ASSERT_TRUE(Until([&] { return Visible(ranked, "SingleMatchButton"); })) << time << Story();
+    }
+    Press(ranked, "DoubleMatchButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaRankRoomPanel", "StartButton"); })) << Story();
+    Wait(10);
+    Picture("as_two");
+}
+
 // Ann and Bob are friends: she asks him into her room, and he her into his.
 TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     using namespace DevServer;

@@ -77,4 +77,31 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     EXPECT_TRUE(AwaitTurn(PlayerStep::PlayerStep_CountDown)) << Story();
     EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
 }
+
+// His seat was kept, and the draft goes on where it is.
+TEST_F(DraftRoadThreadsTest, WhoStartsAnewIsBackInIt) {
+    StandInLobby();
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCreatePanel", "Draft"); })) << Story();
+    Press("LobbyArenaCreatePanel", "Draft");
+    Press("LobbyArenaCreatePanel", "CreateButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+    Press("LobbyArenaCustomRoomPanel", "StartButton");
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban)) << Story();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+    ASSERT_TRUE(Until([&] {
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
+    })) << Story();
+    if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
+    Press("LobbyHomePanel", "btnStartGame");
+    ASSERT_TRUE(Until([&] { return Visible(draft, "BlueSummonerList"); })) << Story();
+    Wait(60);
+    Picture("again");
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Pick)) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_Confirm"); })) << Story();
+    TapHero(0);
+    EXPECT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; })) << Story();
+    Picture("again_pick");
+}
 }   // namespace

@@ -138,6 +138,11 @@ void This::OnPushBPStartData(const PushBPStart& push) {
 void This::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
     Data().Clear();
     SetHeroes(info);
+    // Who was picked before is told with the seats.
+    for (const Ref<Room>& room : RoomMgr::Instance().AllRoom())
+        for (const Ref<Summoner>& player : room->RoomInfo->Summoners())
+            if (const int hero = player->SummonerInfo->HeroId(); hero && !player->IsReferee())
+                Data().SetHeroItemState(hero, BPHeroItemState::Selected);
     _SetBPStep(info);
     Raise(Event::NotifyView_RefreshBanHeroList);
     Raise(Event::NotifyView_RefreshAllHeroList);
