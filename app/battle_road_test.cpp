@@ -582,22 +582,10 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
 }
 
 TEST_F(BattleRoadThreadsTest, WhoHasHadEnoughLeavesABattleAgainstTheComputer) {
-    const auto open = [&] {
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
-        Wait(60);   // the lobby comes in
-        Press("LobbyMainNewPanel", "zidingyiButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCreatePanel", "CreateButton"); })) << Story();
-        Press("LobbyArenaCreatePanel", "CreateButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
-    };
-    StandInLobby();
-    open();
+    EnterBattle();
     if (HasFatalFailure()) return;
-    Press("LobbyArenaCustomRoomPanel", "StartButton");   // alone, so the computer plays all others
-    ChooseHero();
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
     ASSERT_TRUE(Until([&] {
-        return Visible("SignalPanel", "SettingBtn") && !Shown("AutoHideableRaycastPanel");
+        return Own() && Visible("SignalPanel", "SettingBtn") && !Shown("AutoHideableRaycastPanel");
     })) << Story();
     Press("SignalPanel", "SettingBtn");
     ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "ExitButton"); })) << Story();
@@ -606,8 +594,12 @@ TEST_F(BattleRoadThreadsTest, WhoHasHadEnoughLeavesABattleAgainstTheComputer) {
     ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Picture("leave");
     Press("WindowConfirmPanel", "OkButton");
-    open();   // nothing holds him
+
+    // Nothing holds him: he may begin another one.
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Wait(60);   // the lobby comes in
     Picture("free");
+    PlayFromLobby();
 }
 
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {

@@ -491,6 +491,26 @@ protected:
         Do([&](Session& session) { UnitOf(session, own).returns = session.TheBattle().Frame() + Combat::second; });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
     }
+    // Between blows, while the attack's key is held.
+    void CastWhileStriking(const Place& place, int skill) {
+        LayPadAway();
+        Prepare(ByKey);
+        for (const int phase : {0, 7, 14, 21, 28}) {
+            PlaceAll(-3, 1.5f, {1, 0}, false);
+            Key("space", true);
+            Pass(40 + phase);
+            Use(place, ByKey, {.way = {1, 0}, .far = 1.5f});
+            EXPECT_TRUE(SoonThere(
+                [&](const Session& session) {
+                    return Battle::FindSkill(UnitOf(session, own), skill)->ready >
+                           session.TheBattle().Frame();
+                },
+                60))
+                << phase;
+            Key("space", false);
+            Pass(3);
+        }
+    }
     // He is told everything anew.
     void LoseConnection() {
         const ActorRef before = Own();
@@ -526,6 +546,7 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
     if (hero == 1013) skills.emplace_back(lampPlace, handLamp);
     if (hero == 1014) skills.emplace_back(homePlace, goesHome);
     Try(skills);
+    if (hero == 1001) CastWhileStriking(skills[0].first, skills[0].second);
     for (const auto& [place, skill] : enhanced) {
         const auto level = [&] { return ButtonOf(place)->Context()->Level.Value(); };
         Do([&](Session& session) { UnitOf(session, own).own->points = 3; });

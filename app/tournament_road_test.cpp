@@ -120,6 +120,34 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     EXPECT_NE(node(0).Is(TeamMsgStateEnum::Win), node(1).Is(TeamMsgStateEnum::Win));
 }
 
+// Her next match is called out while she still looks at how the last one went.
+TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
+    const std::string call = "WindowCpInvitePanel", room = "LobbyArenaCompetitionRoomPanel";
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    const auto hurry = [&] { server.Do([](DevServer::World& world) { world.cups.Hurry(); }); };
+    hurry();
+    ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
+    Press(call, "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
+    hurry();   // Bob doesn't come, so there is no battle
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+    hurry();
+    Wait(100);
+    EXPECT_FALSE(Shown(call.c_str()));   // nobody is asked in a battle
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
+    Wait(30);
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
+    Picture("cup_called_late");
+    Press(call, "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
+    Wait(30);
+    Picture("cup_next_room");
+}
+
 TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
     const std::string now = "LobbyBattleteamTournamentMsgPanel", seasons = "LobbyBattleTeamSeasonPanel",
                       ranks = "LobbyBattleTeamRankPanel", dates = "LobbyBattleTeamTournamentSchedulePanel";

@@ -192,6 +192,24 @@ TEST_F(Duels, SkillsAreLearntPaidAndWaitedFor) {
     EXPECT_LT(battle[2].life, life);
 }
 
+TEST(Skills, OneThatHadToWaitForLongIsForgotten) {
+    TestBattle busy({{.hero = 1012, .camp = 1}, {.hero = 1002, .camp = 0}});
+    for (SkillSlot& slot : const_cast<Unit&>(busy[1]).own->skills) slot.level = 1;
+    const auto cast = [&](int skill) {
+        busy.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .id = skill});
+        return Battle::FindSkill(busy[1], skill);
+    };
+    const SkillSlot* const cloud = cast(1012041);   // which takes three seconds
+    busy.Step(20);
+    EXPECT_GT(cloud->ready, 0);
+    const SkillSlot* const wind = cast(1012021);
+    busy.Step(4 * second);
+    EXPECT_EQ(wind->ready, 0);
+    cast(1012021);
+    busy.Step(5);
+    EXPECT_GT(wind->ready, 0);
+}
+
 // His player steers on, or holds the attack's key, while he is still at a blow.
 TEST_F(Duels, ASkillWaitsForWhoIsBusy) {
     const int skill = 1001011;

@@ -258,7 +258,7 @@ void Battle::ThinkHero(Unit& unit) {
         }
         const bool calm = !Nearest(unit, 10000, Kinds::heroes) && frame_ - unit.hurtAt > 3 * second;
         if (calm && Distance(at, unit.home) > 25000) {
-            unit.order = {Order::Cast, at, 0, townPortal};
+            unit.order = {Order::Cast, at, 0, townPortal, frame_};
             return;
         }
         return Escape(unit) ? void() : Lead(unit, unit.home, 500);

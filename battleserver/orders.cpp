@@ -174,13 +174,13 @@ void Battle::Follow(Unit& unit) {
             unit.order = {};
             return;
         }
-        const bool aims = slot->skill->operation == Aim::ESOP_TARGET;
+        const bool aims = slot->skill->operation == Aim::ESOP_TARGET, late = frame_ - order.given >= patience;
         if (aims && there && !Reaches(unit, *target, slot->skill->rangeMm)) {
             if (!unit.own->steered) return Lead(unit, target->mover.at);
-            if (frame_ - order.given < patience) return;
+            if (!late) return;
         }
         unit.order = {};
-        if (!Cast(unit, *slot, order)) {
+        if ((late && !aims) || !Cast(unit, *slot, order)) {   // who was busy for long wants it no more
             Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
             audience_.OnStage(unit, failed, Audience::Fails);
             audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->ready - frame_, 0));

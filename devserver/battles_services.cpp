@@ -88,17 +88,19 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
         &all.MurderMachine, &all.BestAssists, &all.Destructor, &all.RichestPeople, &all.MvpOfFailSide,
         &all.IronMan,       &all.Score};
     for (int i = 0; std::int32_t* const number : numbers) *number = int(sums.Number(i++));
-    for (Rows hero = query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
-                           "mastery.role = ?1 AND mastery.hero = chosen.hero), (SELECT skin FROM heroSkins WHERE "
-                           "heroSkins.role = ?1 AND heroSkins.hero = chosen.hero) FROM chosen "
-                           "GROUP BY hero ORDER BY 2 DESC LIMIT 3");
+    for (Rows hero =
+             query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
+                   "mastery.role = ?1 AND mastery.hero = chosen.hero), (SELECT skin FROM heroSkins WHERE "
+                   "heroSkins.role = ?1 AND heroSkins.hero = chosen.hero) FROM chosen "
+                   "GROUP BY hero ORDER BY 2 DESC LIMIT 3");
          hero.Next();) {
         auto& best = AddTo(all.FirstThreeInfo);
         best.HeroId = int(hero.Number(0));
         best.TotalTimes = int(hero.Number(1));
         best.WinTimes = int(hero.Number(2));
         best.Mastery = int(hero.Number(3));
-        best.SkinId = hero.Number(4) ? int(hero.Number(4)) : best.HeroId * 100;   // the looks with which he comes
+        best.SkinId =
+            hero.Number(4) ? int(hero.Number(4)) : best.HeroId * 100;   // the looks with which he comes
     }
     Rows last = query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
                       "(SELECT * FROM chosen ORDER BY battle DESC LIMIT 20)");
@@ -110,7 +112,8 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
     return Done;
 }
 
-int QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&, UserGetRoleDetailResponse& answer) {
+int QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&,
+              UserGetRoleDetailResponse& answer) {
     if (const auto member = MembershipOf(world.database, *client.role)) answer.LegionTitle = member->title;
     return Done;
 }
@@ -126,6 +129,7 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
     answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
+    if (answer.KeepSecs >= answer.SerialDay) Give(world, *client.role, {GoodsKind::Skin, skin});
     return Done;
 }
 

@@ -6,14 +6,15 @@
 #include "devserver/service.h"
 #include "net/messages/bet_game.h"
 #include "net/messages/lobby_msg_proto.h"
+#include <numeric>
 
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, champion = 1, mostBets = 20,
-              firstTokens = 300, notNow = 1;
+constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, mostBets = 20, firstTokens = 300,
+              notNow = 1;
 enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
 
 // The server's clock, wherever this machine stands.
@@ -21,15 +22,33 @@ DateTime Now() {
     return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + std::chrono::hours(8);
 }
 int DayOf(DateTime time) { return std::stoi(time.ToString("yyyyMMdd")); }
+// Each week has a championship, known by its Monday.
+DateTime Monday() {
+    const DateTime today = Now().Date();
+    return today - std::chrono::days((today.DayOfWeek() + 6) % 7);
+}
+bool IsChampionship(int playing) { return playing < 100'000'000; }
 std::string Written(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }
 int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
 
+float FirstOdds(int playing, int team) {
+    const float least = IsChampionship(playing) ? 4 : 1.6f;
+    return team == draw ? 3.1f : least + float((playing + team * std::int64_t(7)) % 13) / 10;
+}
 // What was staked on an outcome already makes it worth less.
 float OddsOf(World& world, int playing, int team) {
     const int bets = Number(
         world.database.Query("SELECT count(*) FROM bets WHERE playing = ? AND guess = ?", playing, team));
-    const float start = team == draw ? 3.1f : 1.2f + float((playing + team * std::int64_t(7)) % 13) / 10;
-    return std::max(start - 0.05f * float(bets), 1.05f);
+    return std::max(FirstOdds(playing, team) - 0.05f * float(bets), 1.05f);
+}
+std::vector<int> OutcomesOf(int playing) {
+    std::vector<int> outcomes;
+    if (IsChampionship(playing)) {   // the last one is out already
+        for (int team = firstTeam; team < firstTeam + teamCount - 1; ++team) outcomes.push_back(team);
+        return outcomes;
+    }
+    const Match match = MatchOf(playing / 10, playing % 10);
+    return {match.teams[0], match.teams[1], draw};
 }
 template <class List> void DescribeOdds(World& world, int playing, List& list) {
     const auto add = [&](int team) {
@@ -37,16 +56,12 @@ template <class List> void DescribeOdds(World& world, int playing, List& list) {
         told.TeamId = team;
         told.Odds = OddsOf(world, playing, team);
     };
-    if (playing == champion) {
-        for (int team = firstTeam; team < firstTeam + teamCount; ++team) add(team);
-        return;
-    }
-    const Match match = MatchOf(playing / 10, playing % 10);
-    for (const int team : match.teams) add(team);
-    add(draw);
+    for (const int team : OutcomesOf(playing)) add(team);
+    if (IsChampionship(playing)) add(firstTeam + teamCount - 1);
 }
 bool IsOpen(int playing) {
-    return playing == champion || (playing / 10 == DayOf(Now()) && playing % 10 < matchesADay);
+    return IsChampionship(playing) ? playing == DayOf(Monday())
+                                   : playing / 10 == DayOf(Now()) && playing % 10 < matchesADay;
 }
 
 int Tokens(World& world, Role role) {
@@ -60,7 +75,7 @@ bool TakeTokens(World& world, Role role, int count) {
 template <class M> void DescribeBet(const Rows& bet, M& told) {
     const int playing = int(bet.Number(0)), guess = int(bet.Number(1)), won = int(bet.Number(4));
     const bool over = bet.Number(5);
-    const bool onChampion = playing == champion;
+    const bool onChampion = IsChampionship(playing);
     const auto write = [&](auto& record) {
         record.Type = over ? (onChampion ? WonChampion : WonMatch) : onChampion ? OnChampion : OnMatch;
         record.PlayingId = playing;
@@ -82,7 +97,7 @@ constexpr const char* columns =
 template <class M> void DescribeStakes(World& world, Role role, M& told) {
     for (Rows sum =
              world.database.Query("SELECT playing, guess, sum(jeton), count(*) FROM bets WHERE role = ? "
-                                  "GROUP BY playing, guess",
+                                  "AND NOT over GROUP BY playing, guess",
                                   role);
          sum.Next();) {
         const auto write = [&](auto& group) {
@@ -93,7 +108,10 @@ template <class M> void DescribeStakes(World& world, Role role, M& told) {
             staked.Times = int(sum.Number(3));
             staked.HasJeton = staked.HasTimes = true;
         };
-        write(sum.Number(0) == champion ? AddTo(told.WinnerStatistic) : AddTo(told.DailyStatistic));
+        if (IsChampionship(int(sum.Number(0))))
+            write(AddTo(told.WinnerStatistic));
+        else
+            write(AddTo(told.DailyStatistic));
     }
 }
 void Keep(World& world, Role role, int playing, int guess, int jeton, float odds, int won, bool over,
@@ -136,8 +154,10 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     const DateTime today = Now().Date();
     auto& daily = answer.Res.DailyGuessing;
     auto& last = answer.Res.WinnerGuessing;
-    daily.StartTime = last.StartTime = Written(today + days(-3));
-    daily.EndTime = last.EndTime = Written(today + days(25));
+    daily.StartTime = Written(today + days(-3));
+    daily.EndTime = Written(today + days(25));
+    last.StartTime = Written(Monday());
+    last.EndTime = Written(Monday() + days(7));
     for (int i = 0; i < matchesADay; ++i) {
         const Match match = MatchOf(DayOf(today), i);
         auto& told = AddTo(daily.Guessing);
@@ -148,9 +168,9 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
         told.PlayingEnd = Written(today + hours(25));
         DescribeOdds(world, match.id, told.Guessings);
     }
-    last.PlayingId = champion;
+    last.PlayingId = DayOf(Monday());
     last.OutTeam = {firstTeam + teamCount - 1};
-    DescribeOdds(world, champion, last.Guessings);
+    DescribeOdds(world, last.PlayingId, last.Guessings);
     return Done;
 }
 int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdRequest& request,
@@ -158,7 +178,7 @@ int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdR
     for (const int playing : request.PlayingIds) {
         auto& told = AddTo(answer.Res);
         told.PlayingId = playing;
-        if (playing == champion) told.OutTeam = {firstTeam + teamCount - 1};
+        if (IsChampionship(playing)) told.OutTeam = {firstTeam + teamCount - 1};
         DescribeOdds(world, playing, told.Guessings);
     }
     return Done;
@@ -173,14 +193,15 @@ int QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request,
 
 // ---- What brings tokens
 
-constexpr const char* battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2";
+constexpr const char *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
+                     *betsToday = "SELECT count(*) FROM bets WHERE role = ?1 AND day = ?2";
 constexpr struct {
     int id;
     const char* progress;
     int target, tokens;
 } tasks[] = {{1, "SELECT 1 FROM roles WHERE id = ?1 AND ?2", 1, 100},
-             {2, "SELECT count(*) FROM bets WHERE role = ?1 AND ?2", 1, 50},
-             {3, "SELECT count(*) FROM bets WHERE role = ?1 AND ?2", 5, 150},
+             {2, betsToday, 1, 50},
+             {3, betsToday, 5, 150},
              {4, battlesToday, 1, 100},
              {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 150},
              {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 50}};
@@ -221,16 +242,14 @@ int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& r
 int Bet(World& world, Connection& client, const BetOperationRequest& request, BetOperationResponse& answer) {
     const Role role = *client.role;
     const int playing = request.PlayingId, team = request.Guessing;
-    const Match match = MatchOf(playing / 10, playing % 10);
-    const bool known = playing == champion ? team >= firstTeam && team < firstTeam + teamCount - 1
-                                           : team == draw || team == match.teams[0] || team == match.teams[1];
+    const bool known = std::ranges::count(OutcomesOf(playing), team) > 0;
     const int bets = Number(world.database.Query(
         "SELECT count(*) FROM bets WHERE role = ? AND playing = ? AND guess = ?", role, playing, team));
     if (!known || !IsOpen(playing) || bets >= mostBets || !TakeTokens(world, role, request.Jeton))
         return notNow;
     answer.Odds = OddsOf(world, playing, team);
-    world.database.Do("INSERT INTO bets (role, playing, guess, jeton, odds) VALUES (?, ?, ?, ?, ?)", role,
-                      playing, team, request.Jeton, int(answer.Odds * 100 + 0.5f));
+    world.database.Do("INSERT INTO bets (role, playing, guess, jeton, odds, day) VALUES (?, ?, ?, ?, ?, ?)",
+                      role, playing, team, request.Jeton, int(answer.Odds * 100 + 0.5f), Today());
     Keep(world, role, playing, team, request.Jeton, answer.Odds, 0, false);
     TellBetTasks(world, role);
     return Done;
@@ -327,23 +346,54 @@ void GiveTokens(World& world, Role role, int count) {
     push.HasJeton = true;
     Push(world, role, Id::PushBetGameActivityUpsert, push);
 }
-void EndMatch(World& world, int match, int first, int second) {
-    const Match played = MatchOf(match / 10, match % 10);
-    const int outcome = first == second ? draw : played.teams[first > second ? 0 : 1];
+static void End(World& world, int playing, int outcome, int first, int second) {
     struct Paid {
         Role role;
         int guess, jeton, odds;
     };
     std::vector<Paid> bets;
     for (Rows bet = world.database.Query(
-             "SELECT role, guess, jeton, odds FROM bets WHERE playing = ? AND NOT over", match);
+             "SELECT role, guess, jeton, odds FROM bets WHERE playing = ? AND NOT over", playing);
          bet.Next();)
         bets.push_back({bet.Number(0), int(bet.Number(1)), int(bet.Number(2)), int(bet.Number(3))});
-    world.database.Do("UPDATE bets SET over = 1 WHERE playing = ?", match);
+    world.database.Do("UPDATE bets SET over = 1 WHERE playing = ?", playing);
     for (const auto& [role, guess, jeton, odds] : bets) {
         const int won = guess == outcome ? jeton * odds / 100 : -jeton;
         if (won > 0) world.database.Do("UPDATE betTokens SET count = count + ? WHERE role = ?", won, role);
-        Keep(world, role, match, guess, jeton, float(odds) / 100, won, true, first, second);
+        Keep(world, role, playing, guess, jeton, float(odds) / 100, won, true, first, second);
+    }
+}
+void EndMatch(World& world, int match, int first, int second) {
+    const Match played = MatchOf(match / 10, match % 10);
+    End(world, match, first == second ? draw : played.teams[first > second ? 0 : 1], first, second);
+}
+// Nobody plays them: the lower its odds, the likelier an outcome.
+static int Drawn(int playing) {
+    constexpr float exact = 100'000;
+    const std::vector<int> outcomes = OutcomesOf(playing);
+    std::vector<int> chances;
+    for (const int outcome : outcomes) chances.push_back(int(exact / FirstOdds(playing, outcome)));
+    int at = Dice(std::accumulate(chances.begin(), chances.end(), 0));
+    std::size_t drawn = 0;
+    while (at >= chances[drawn]) at -= chances[drawn++];
+    return outcomes[drawn];
+}
+void EndPastMatches(World& world) {
+    const int today = DayOf(Now());
+    if (std::exchange(world.betsUntil, today) == today) return;
+    std::vector<int> past;
+    for (Rows row = world.database.Query("SELECT DISTINCT playing FROM bets WHERE NOT over"); row.Next();)
+        if (!IsOpen(int(row.Number(0)))) past.push_back(int(row.Number(0)));
+    for (const int playing : past) {
+        const int outcome = Drawn(playing), less = Dice(3), more = less + 1 + Dice(2);
+        if (IsChampionship(playing))
+            End(world, playing, outcome, 0, 0);
+        else if (outcome == draw)
+            EndMatch(world, playing, less, less);
+        else if (outcome == MatchOf(playing / 10, playing % 10).teams[0])
+            EndMatch(world, playing, more, less);
+        else
+            EndMatch(world, playing, less, more);
     }
 }
 }   // namespace DevServer

@@ -208,7 +208,7 @@ void Cups::Start(Room& room) {
     Match& match = *MatchIn(room);
     const bool first = match.teams[0] < 0 || IsThere(room, 0), other = match.teams[1] < 0 || IsThere(room, 1);
     if (!first || !other) {
-        world_.rooms.Close(room, Rooms::matchFailed);
+        world_.rooms.Close(room, Rooms::othersMissing);
         return Decide(match, first ? 0 : 1, true);
     }
     PushCpRoomStart news;

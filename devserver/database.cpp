@@ -303,7 +303,8 @@ CREATE TABLE betGoods (
     role INTEGER NOT NULL REFERENCES roles, goods INTEGER NOT NULL, times INTEGER NOT NULL DEFAULT 0,
     alert INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, goods));
 )",
-    // How far players are in the guide, which rewards of the training camp they have, what they practise with.
+    // How far players are in the guide, which rewards of the training camp they have, what they practise
+    // with.
     R"(
 ALTER TABLE roles ADD COLUMN teachStep INTEGER NOT NULL DEFAULT 10;
 ALTER TABLE roles ADD COLUMN trainingFlag INTEGER NOT NULL DEFAULT 0;
@@ -311,7 +312,8 @@ CREATE TABLE practice (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL, runePage INTEGER NOT NULL,
     talent INTEGER NOT NULL, PRIMARY KEY (role, hero));
 )",
-    // Who follows which voice actor. How active a member of a legion is on a day, and when his shop was refreshed.
+    // Who follows which voice actor. How active a member of a legion is on a day, and when his shop was
+    // refreshed.
     R"(
 CREATE TABLE followers (
     role INTEGER NOT NULL REFERENCES roles, actor INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, actor));
@@ -320,6 +322,11 @@ ALTER TABLE legionMembers ADD COLUMN refreshDay INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE legionMembers ADD COLUMN day INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE legionMembers ADD COLUMN today INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE legionMembers ADD COLUMN yesterday INTEGER NOT NULL DEFAULT 0;
+)",
+    // On which day bets were made, and which receipts of a shop without money have been taken.
+    R"(
+ALTER TABLE bets ADD COLUMN day INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE receipts (receipt TEXT PRIMARY KEY);
 )",
 };
 }   // namespace
@@ -357,7 +364,8 @@ Database::Database(const std::string& file) {
     constexpr int patience = 1000;   // milliseconds, while another program writes to the file
     sqlite3_busy_timeout(database, patience);
     run("PRAGMA foreign_keys = ON");
-    run("PRAGMA journal_mode = WAL");   // so that whoever reads it meanwhile, as a backup does, is in nobody's way
+    run("PRAGMA journal_mode = WAL");   // so that whoever reads it meanwhile, as a backup does, is in
+                                        // nobody's way
     Rows version = Query("PRAGMA user_version");
     version.Next();
     const auto had = std::size_t(version.Number(0));

@@ -12,7 +12,7 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-constexpr int noDiamonds = 9266;
+constexpr int noDiamonds = 9266;   // as the games' answers say it
 
 int Number(Rows row, int column = 0) { return row.Next() ? int(row.Number(column)) : 0; }
 
@@ -67,7 +67,7 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
         told.BigReward = place.big;
         told.RepeatReward = place.again;
         Describe(place.goods, AddTo(told.Reward));
-        if (shooter.won >> (id - 1) & 1) info.HadRewards.push_back(id);
+        if (!place.again && shooter.won >> (id - 1) & 1) info.HadRewards.push_back(id);
     }
     return Done;
 }
@@ -88,12 +88,13 @@ int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& req
     const Role role = *client.role;
     Shooter shooter = ShooterOf(world, role);
     const auto* const draw = std::ranges::find(draws, request.Num, [](const auto& row) { return row.draws; });
-    if (draw == std::end(draws) || shooter.today + draw->draws > drawsADay) return Refused;
+    if (draw == std::end(draws)) return Refused;
+    if (shooter.today + draw->draws > drawsADay) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, draw->price})) return noDiamonds;
     for (int i = 0; i < draw->draws; ++i) {
         int place = Dice(int(std::size(ring)));
         if (!ring[place].again && shooter.won >> place & 1) place = 0;
-        shooter.won |= 1 << place;
+        if (!ring[place].again) shooter.won |= 1 << place;
         shooter.goals += ring[place].goals;
         Give(world, role, ring[place].goods);
         AddTo(answer.RewardGrids).Id = place + 1;

@@ -153,6 +153,9 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         push.Id = goods.id;
         push.Created = now;
         Push(world, role, Id::PushHeroUpsert, push);
+        PushSkinUpsert look;
+        look.Id = OwnLook(goods.id);
+        Push(world, role, Id::PushSkinUpsert, look);
     } else if (goods.kind == GoodsKind::Skin) {
         PushSkinUpsert push;
         push.Id = goods.id;
@@ -204,6 +207,15 @@ bool Take(World& world, Role role, const Goods& goods) {
     return (goods.kind == GoodsKind::Item || goods.kind == GoodsKind::Rune) &&
            ChangeStack(world, role, goods, -goods.count);
 }
+int Pay(World& world, Role role, const Goods& price) {
+    if (Take(world, role, price)) return 0;
+    switch (price.kind) {
+    case GoodsKind::Gold: return NoGold;
+    case GoodsKind::Diamonds: return NoDiamonds;
+    case GoodsKind::Pebbles: return NoPebbles;
+    default: return NoChips;
+    }
+}
 int Dice(int sides) {
     static std::random_device system;
     return std::uniform_int_distribution(0, sides - 1)(system);
@@ -220,6 +232,9 @@ int Owned(World& world, Role role, const Goods& goods) {
     case GoodsKind::Pet:
         return first(world.database.Query("SELECT 1 FROM pets WHERE role = ? AND pet = ? AND expires = 0",
                                           role, goods.id));
+    case GoodsKind::Skin:
+        if (goods.id % 100 == 0) return Owned(world, role, {GoodsKind::Hero, goods.id / 100});
+        [[fallthrough]];
     default:
         return first(world.database.Query("SELECT 1 FROM owned WHERE role = ? AND kind = ? AND id = ?", role,
                                           int(goods.kind), goods.id));

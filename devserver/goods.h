@@ -61,6 +61,9 @@ struct Goods {
 void Give(World& world, Role role, const Goods& goods);
 // Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
+// Why somebody can't have something, as answers say it.
+enum Refusal { NoGold = 8051, NoDiamonds = 8052, NoChips = 8061, NoPebbles = 8073, SoldOut = 8074 };
+[[nodiscard]] int Pay(World& world, Role role, const Goods& price);   // 0, or a refusal: he has too little
 int Dice(int sides);                                      // for prizes, from 0 on: nobody can foresee it
 int Owned(World& world, Role role, const Goods& goods);   // how many, whatever the count; of a hero 1 at most
 
@@ -70,6 +73,8 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Data = goods.id;
     record.Num = goods.count;
 }
+
+constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that he comes with
 
 // Heroes whom everybody may play this week, and once today.
 constexpr int weekFree = 1005, dayFree = 1006;
@@ -82,6 +87,8 @@ void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& 
 // What helps a player for a while: kept with how many battles are left, or until when (seconds since 1970).
 enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
 bool HasWonToday(World& world, Role role);
-int VipLevelOf(int paid);   // by what a player has paid in all
-int Today();                // as 20261231; what counts by the day is kept with it
+int ChipsFor(int rune);                                                                    // that pay it
+int BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop; gives the code
+int VipLevelOf(int paid);                                                  // by what a player has paid in all
+int Today();   // as 20261231; what counts by the day is kept with it
 }   // namespace DevServer

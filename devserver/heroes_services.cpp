@@ -12,10 +12,8 @@ constexpr int threeLanes = 1;   // battles, of which those on one lane are the n
 
 int HeroOf(int skin) { return skin / 100; }
 
-template <class List> void TellOwned(World& world, Role role, GoodsKind kind, List& list) {
-    for (Rows owned = world.database.Query(
-             "SELECT id, expires, created FROM owned WHERE role = ? AND kind = ?", role, int(kind));
-         owned.Next();) {
+template <class List> void TellOwned(Rows owned, List& list) {
+    while (owned.Next()) {
         auto& told = AddTo(list);
         told.Id = int(owned.Number(0));
         told.ExpireTime = int(owned.Number(1));
@@ -24,12 +22,18 @@ template <class List> void TellOwned(World& world, Role role, GoodsKind kind, Li
 }
 int QueryHeroes(World& world, Connection& client, const HeroQueryHeroesRequest&,
                 HeroQueryHeroesResponse& answer) {
-    TellOwned(world, *client.role, GoodsKind::Hero, answer.Heroes);
+    TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ? AND kind = ?",
+                                   *client.role, int(GoodsKind::Hero)),
+              answer.Heroes);
     return Done;
 }
 int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
                HeroQuerySkinsResponse& answer) {
-    TellOwned(world, *client.role, GoodsKind::Skin, answer.Skins);
+    TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ?1 AND kind = ?2 "
+                                   "UNION SELECT id * ?4, expires, created FROM owned WHERE role = ?1 AND "
+                                   "kind = ?3",
+                                   *client.role, int(GoodsKind::Skin), int(GoodsKind::Hero), OwnLook(1)),
+              answer.Skins);
     return Done;
 }
 int QueryFreeHeroes(World&, Connection&, const HeroQueryLimitedFreeHeroListRequest&,

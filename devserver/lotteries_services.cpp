@@ -14,7 +14,6 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum Refusal { NoDiamonds = 8052, NoPebbles = 8073, DayIsOver = 8074 };
 using Kind = GoodsKind;
 
 // ---- How many draws somebody has left today. A day is a day of all lotteries.
@@ -34,7 +33,7 @@ Drawn DrawnBy(World& world, Role role, int lottery) {
 // one change of a balance until the draw was shown.
 int Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
     Drawn drawn = DrawnBy(world, role, lottery);
-    if (drawn.today + draws > drawsADay) return DayIsOver;
+    if (drawn.today + draws > drawsADay) return SoldOut;
     if (Owned(world, role, price) < price.count) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
     if (wonDiamonds)
         world.database.Do("UPDATE roles SET emoney = emoney + ? WHERE id = ?", wonDiamonds, role);
@@ -241,7 +240,7 @@ int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest&
     row.Next();
     const int bought = int(row.Number(0)) + request.Num;
     row = {};
-    if (ware->aDay && bought > ware->aDay) return DayIsOver;
+    if (ware->aDay && bought > ware->aDay) return SoldOut;
     if (!Take(world, role, {Kind::Item, GoldStone, ware->stones * request.Num})) return Refused;
     Give(world, role, {Kind::Item, ware->item, request.Num});
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
@@ -367,6 +366,14 @@ void TellLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info)
         told.Num = drawsADay - drawn.today;
         if (lottery == Poison) info.SkillPoint = drawn.luck;
         if (lottery == Trainee) info.SkillPointCopy = drawn.luck;
+    }
+    for (Rows row = world.database.Query(
+             "SELECT id, sum(count) FROM bought WHERE role = ? AND store = ? AND day = ? GROUP BY id", role,
+             forging, Today());
+         row.Next();) {
+        auto& told = AddTo(info.SpagirismBuyNum);
+        told.Itemid = int(row.Number(0));
+        told.Num = int(row.Number(1));
     }
 }
 std::span<const Service> LotteriesServices() { return rows; }

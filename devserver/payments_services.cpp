@@ -2,14 +2,16 @@
 #include "base/numbers.h"
 #include "devserver/goods.h"
 #include "devserver/service.h"
+#include "native/loose_json.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/payments.h"
 #include "net/messages/role.h"
 #include "net/messages/store.h"
 
-// Diamonds for money, what VIP levels give, and the first recharge. Only payments that a test has made count:
-// this server can't ask a bank.
+// Diamonds for money, what VIP levels give, and the first recharge. This server can't ask a bank: payments
+// count that a test has made, and those of a desktop's shop, which takes no money, while nobody else plays
+// here.
 namespace DevServer {
 
 // What it reads of the client's tables.
@@ -87,6 +89,8 @@ void Credit(World& world, Role role, std::string_view order, const Product& prod
     paid.Next();
     PushRoleUpdate push;
     push.VipLev = VipLevelOf(int(paid.Number(0)));
+    constexpr int ivyFrame = 180020, fromLevel = 3;
+    if (push.VipLev >= fromLevel) Give(world, role, {GoodsKind::HeadBox, ivyFrame});
     push.HasVipLev = push.HasPayRewardState = true;
     push.PayRewardState = int(paid.Number(1));
     Push(world, role, Id::PushRoleUpdate, push);
@@ -95,6 +99,12 @@ void Credit(World& world, Role role, std::string_view order, const Product& prod
     result.Pay = result.Emoney = product.diamonds;
     result.TotalPay = int(paid.Number(0));
     Push(world, role, Id::PushPayResult, result);
+}
+// Whether a receipt is from a desktop's shop, and new.
+bool IsNewReceipt(World& world, const std::string& text) {
+    const auto told = LooseJson::Object(text);
+    return told && told->Text("receipt").starts_with("desktop-") &&
+           world.database.Do("INSERT OR IGNORE INTO receipts (receipt) VALUES (?)", told->Text("receipt"));
 }
 // He says that he has paid. An order is credited once, and so is a payment.
 int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessRequest& request,
@@ -105,7 +115,12 @@ int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReques
     if (!order.Next()) return Refused;
     const auto* const product = std::ranges::find(products, order.Text(0), &Product::code);
     order = {};
-    if (product == std::end(products) || !world.payments.erase(*request.ChannelCustom)) return Done;
+    if (product == std::end(products)) return Done;
+    if (!world.payments.erase(*request.ChannelCustom)) {
+        constexpr int costsMoney = 1205;
+        if (!IsNewReceipt(world, *request.ChannelCustom)) return Done;
+        if (!world.options.address.starts_with("127.")) return costsMoney;
+    }
     world.database.Do("DELETE FROM orders WHERE id = ?",
                       parseNumber<std::int64_t>(*request.CpOrderId).value_or(0));
     Credit(world, *client.role, *request.CpOrderId, *product);

@@ -3,11 +3,15 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
+#include "devserver/battles.h"
 #include "devserver/service.h"
+#include "engine/files.h"
 #include "net/json.h"
 #include "net/messages/lobby_msg_proto.h"
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <random>
+#include <set>
 
 namespace {
 using namespace DevServer;
@@ -113,12 +117,16 @@ TEST(DevServer, StandsWhateverItIsAsked) {
     for (ServiceTable* const family : ServicesOf(Connection::Port::Lobby))
         services.insert(services.end(), family().begin(), family().end());
     Askers askers;
+    std::set<int> codes;   // all that was answered
+    constexpr std::string_view code = R"({"code":)";
     for (int round = 0; round < 20; ++round, fight()) {
         std::ranges::shuffle(services, askers.dice);
         for (const Service& service : services) {
             const std::string request = service.request ? askers.Request(service.request()) : "{}";
             for (Connection* const client : {&ann, &bob}) {
-                askers.Hear(client->Answer(service.id, request));
+                const std::string answer = client->Answer(service.id, request);
+                if (answer.starts_with(code)) codes.insert(std::atoi(answer.c_str() + code.size()));
+                askers.Hear(answer);
                 for (std::string_view told = client->out; const auto package = TakePackage(told);)
                     if (package->type == PackageType::Data) askers.Hear(package->body.substr(3));
                 client->out.clear();
@@ -137,5 +145,17 @@ TEST(DevServer, StandsWhateverItIsAsked) {
         world.database.Query("SELECT id FROM roles WHERE money < 0 OR emoney < 0 OR cmoney < 0 UNION "
                              "SELECT role FROM items WHERE count < 0");
     EXPECT_FALSE(broken.Next());
+
+    // What players read when they are refused. The client calls the texts about gift codes by name.
+    for (const int code : {8820, 8821, 8822}) codes.erase(code);
+    for (const char* const language : {"en", "zh"}) {
+        std::string texts;
+        for (const auto& file :
+             std::filesystem::directory_iterator(Format("{0}/texts/{1}", AssetFolder(), language)))
+            texts += '\n' + Asset(Format("texts/{0}/{1}", language, file.path().filename().string()));
+        for (const int code : codes)
+            EXPECT_TRUE(code == Done || texts.find(Format("\n{0} ", code)) != texts.npos)
+                << language << ' ' << code;
+    }
 }
 }   // namespace

@@ -252,24 +252,44 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
 // Whoever asks at the wrong time, from the wrong place or for the wrong thing reads why.
 TEST_F(RoomsTest, EachRefusalSaysWhy) {
     const std::string texts = ReadFile(AssetFolder() + "/texts/en/errors.txt").value() +
-                              ReadFile(AssetFolder() + "/texts/en/rooms.txt").value();
+                              ReadFile(AssetFolder() + "/texts/en/rooms.txt").value() +
+                              ReadFile(AssetFolder() + "/texts/en/shop.txt").value();
     const std::string everything =
         R"(,"instanceType":100000003,"maxPlayerNum":0,"pageNum":1,"state":0,"ladderLevel":0,"friends":["1"],)"
         R"("pos":1,"heroId":1001,"target":"1","targetId":"1","roomerId":"1","agree":1,"content":"x","flag":1,)"
         R"("fromPos":1,"toPos":2,"cpId":1,"teamIds":["1"],"operate":1,"data1":1,"heroInfo":{"heroId":1001},)"
         R"("password":"","roomsid":"1","extention":{"from":0,"ladderLevel":0})";
-    for (const Service& service : RoomsServices()) {
-        if (service.id == Id::OB_RequestHeroSkin) continue;   // has no code
-        const int code = Ask(ann, service.id, everything);
-        if (code == Done || code == 2) continue;   // lists, and new rooms
-        EXPECT_NE(texts.find(Format("\n{0} ", code)), texts.npos) << Id::GetIdString(service.id) << code;
-        // Of bans and wishes the client only hears from pushes.
-        const std::string name = Id::GetIdString(service.id);
-        const bool draft = name.find("bidHero") != name.npos || name.find("AdvanceHero") != name.npos ||
-                           name.find("BanHero") != name.npos;
-        EXPECT_TRUE(code != Refused || draft) << name;
-        for (const Room* const room : world.rooms.AllOf(*ann.role))
-            world.rooms.Leave(*world.rooms.Find(room->id), *ann.role);
-    }
+    const auto leave = [&] {
+        while (!world.rooms.All().empty()) world.rooms.Close(world.rooms.All().begin()->second, 0);
+    };
+    const auto enter = [&](int type) -> Room& {   // Bob's
+        world.rooms.Open({.type = type, .instance = 100000003, .master = *bob.role});
+        world.rooms.Enter(RoomOf(bob), 5, *ann.role);
+        return RoomOf(bob);
+    };
+    const std::pair<const char*, std::function<void()>> places[] = {
+        {"nowhere", [] {}},
+        {"a room", [&] { enter(100); }},
+        {"the choice", [&] { world.rooms.ChooseHeroes(enter(100)); }},
+        {"a draft", [&] { world.rooms.ChooseHeroes(enter(1100)); }},
+        {"a battle", [&] {
+             Room& room = enter(100);
+             room.Begin(Room::InMatch);
+             room.fights = true;
+         }}};
+    for (const auto& [place, go] : places)
+        for (const Service& service : RoomsServices()) {
+            if (service.id == Id::OB_RequestHeroSkin) continue;   // has no code
+            leave();
+            go();
+            const int code = Ask(ann, service.id, everything);
+            if (code == Done || code == 2) continue;   // 2 comes with what he does
+            const std::string name = Format("{0} in {1}: {2}", Id::GetIdString(service.id), place, code);
+            EXPECT_NE(texts.find(Format("\n{0} ", code)), texts.npos) << name;
+            // Of bans and wishes the client only hears from pushes.
+            const bool draft = name.find("bidHero") != name.npos || name.find("AdvanceHero") != name.npos ||
+                               name.find("BanHero") != name.npos;
+            EXPECT_TRUE(code != Refused || draft) << name;
+        }
 }
 }   // namespace

@@ -45,7 +45,6 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum { Great = 3, HighestLevel = 5, Holes = 30, FirstPages = 3, MostPages = 8 };
-enum Refusal { NoGold = 8051, NoDiamonds = 8052, NoChips = 8061, NoPebbles = 8073, DayIsOver = 8074 };
 
 const RuneKind* KindOf(int id) {
     static const RuneKinds table = [] {
@@ -350,22 +349,7 @@ int Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& re
 }
 int BuyQuickly(World& world, Connection& client, const RuneQuicklyBuyRuneRequest& request,
                RuneQuicklyBuyRuneResponse&) {
-    enum { Diamonds = 2, Chips = 3, Pebbles = 9 };
-    const RuneKind* const kind = KindOf(request.RuneType);
-    if (!kind || request.Num < 1 || request.Num > 99) return Refused;
-    const int base = kind->level * kind->level * kind->level * request.Num;
-    const auto pay = [&](const Goods& price, int refusal) {
-        if (!Take(world, *client.role, price)) return refusal;
-        Give(world, *client.role, {GoodsKind::Rune, kind->id, request.Num});
-        return int(Done);
-    };
-    switch (request.BuyType) {
-    case Diamonds: return pay({GoodsKind::Diamonds, 0, 10 * base}, NoDiamonds);
-    case Pebbles: return pay({GoodsKind::Pebbles, 0, 15 * base}, NoPebbles);
-    case Chips:
-        return pay({GoodsKind::Item, ChipsFor(*kind), 20 * kind->level * kind->level * request.Num}, NoChips);
-    default: return Refused;
-    }
+    return BuyRune(world, *client.role, request.RuneType, request.Num, request.BuyType);
 }
 int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& request,
             UpgradeRuneLevelReqsponse&) {
@@ -380,13 +364,11 @@ int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& req
     int price = 0;
     for (int level = kind->level; level < next->level; ++level)
         price += kind->runeType == Great ? great[level] : common[level];
-    if (!Take(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return NoChips;
-    // One copy is raised, and takes the place of the old one where that lay.
+    if (const int refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
+    // One copy is raised, and takes the place of an old one in each page that has any.
     std::vector<std::pair<int, int>> places;
-    for (Rows row =
-             world.database.Query("SELECT page, max(hole) FROM inlaid WHERE role = ? AND rune = ? GROUP BY "
-                                  "page HAVING count(*) = ?",
-                                  role, stack->id, stack->count);
+    for (Rows row = world.database.Query(
+             "SELECT page, max(hole) FROM inlaid WHERE role = ? AND rune = ? GROUP BY page", role, stack->id);
          row.Next();)
         places.emplace_back(int(row.Number(0)), int(row.Number(1)));
     Give(world, role, {GoodsKind::Rune, next->id});
@@ -430,10 +412,10 @@ int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reques
     const bool free = !many && draws.free <= now;
     constexpr int dayLimit = 50, good = 10, day = 24 * 60 * 60;
     if (!free) {
-        if (draws.today + count > dayLimit) return DayIsOver;
+        if (draws.today + count > dayLimit) return SoldOut;
         const int price = gold ? many ? 3600 : 800 : many ? 450 : 100;
-        if (!Take(world, role, {gold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
-            return gold ? NoGold : NoPebbles;
+        if (const int refusal = Pay(world, role, {gold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
+            return refusal;
         draws.today += count;
     } else {
         draws.free = now + day;
@@ -597,6 +579,10 @@ void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
     told.RuneCmoneyNum = pebbles.count;
     told.RuneCmoneyDayNum = pebbles.today;
     told.RuneCmoneyTime = int(pebbles.free);
+}
+int ChipsFor(int rune) {
+    const RuneKind* const kind = KindOf(rune);
+    return kind ? ChipsFor(*kind) : int(RuneChip);
 }
 std::span<const Service> RunesServices() { return rows; }
 }   // namespace DevServer

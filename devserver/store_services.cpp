@@ -1,6 +1,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
+#include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/events.h"
@@ -71,14 +72,16 @@ std::vector<Ware> WaresOf(int store) {
     case EyeSkins: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
     case NewHeroes: return {{.id = 1014, .gold = 8000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
     case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = 90, .flags = Sell | New}};
-    case Runes:   // the highest two for chips alone
+    case Runes:
         for (int kind = 0; kind < 12; ++kind)
-            for (int level = 1; level <= 5; ++level)
+            for (int level = 1; level <= 5; ++level) {
+                const bool great = kind >= 9;   // their highest two for chips alone
                 wares.push_back({.id = 600100 + kind / 3 * 1000 + kind % 3 * 100 + level * 10,
                                  .gold = level < 4 ? 300 * level * level : 0,
-                                 .diamonds = level < 4 ? 10 * level * level * level : 0,
-                                 .pebbles = level < 4 && kind < 9 ? 15 * level * level * level : 0,
+                                 .diamonds = level < 4 || !great ? 10 * level * level * level : 0,
+                                 .pebbles = great ? 0 : 15 * level * level * level,
                                  .chips = 20 * level * level});
+            }
         break;
     case Pets:
         for (int pet = 1; pet <= 3; ++pet)
@@ -101,7 +104,7 @@ std::vector<Ware> WaresOf(int store) {
             wares.push_back({.id = decoration, .diamonds = 30});
         break;
     case HeadBoxes: return {{.id = 180010, .diamonds = 60}};
-    case Nameplates: return {{.id = 181010, .diamonds = 90}};
+    case Nameplates: return {{.id = 181010, .diamonds = 90, .limit = Forever, .count = 1}};
     case NewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
     case Voices:
         for (const int voice : {1002, 1003, 1004})
@@ -130,7 +133,8 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.Discount = ware.discount;
     goods.OrgMoney = ware.gold;
     goods.NowMoney = ware.Now(ware.gold);
-    goods.OrgEmoney = goods.GiveEmoney = ware.diamonds;
+    goods.OrgEmoney = ware.diamonds;
+    goods.GiveEmoney = ware.flags & Gift ? ware.diamonds : 0;
     goods.NowEmoney = ware.Now(ware.diamonds);
     goods.OrgCmoney = ware.pebbles;
     goods.NowCmoney = ware.Now(ware.pebbles);
@@ -166,7 +170,7 @@ int QueryRecommended(World&, Connection&, const StoreQueryRecommendItemsRequest&
     for (const char* const map : {"BattleScene5V5", "SingleWay1v1"}) {
         auto& picture = AddTo(answer.Ad);
         picture.Key = std::string("Assets/EditorResources/ui/maps/") + map + ".png";
-        picture.SkipId = "127.0.0.1";
+        picture.SkipId = "1";   // where battles begin
     }
     answer.StoreMd5 = "1";
     answer.AdMd5 = "1";
@@ -192,9 +196,11 @@ void Remember(World& world, Role role, int store, int id, int count) {
 int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                 StoreQueryStoreDetailResponse& answer) {
     TellDraws(world, *client.role, answer);
-    for (const int store : {NewHand, Vip, Props, OtherProps, HotSell})
+    for (const int store : {NewHand, Vip, Props, OtherProps, HotSell, Nameplates})
         for (const Ware& ware : WaresOf(store)) {
-            const int count = Bought(world, *client.role, store, ware);
+            const int count = store == Nameplates
+                                  ? Owned(world, *client.role, {GoodsKind::Nameplate, ware.id})
+                                  : Bought(world, *client.role, store, ware);
             if (count == 0) continue;
             const auto tell = [&](auto& bought) {
                 bought.Id = ware.id;
@@ -213,26 +219,20 @@ int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailReq
 
 // ---- Purchases
 
-enum Refusal { NoGold = 8051, NoDiamonds = 8052, NoChips = 8061, NoPebbles = 8073, SoldOut = 8074 };
-
-struct Price {
-    DevServer::Goods goods;
-    int refusal;
-};
-std::optional<Price> PriceOf(GoodsKind kind, const Ware& ware, int currency, int count) {
-    const auto price = [&](GoodsKind kind, int one, int refusal, int item = 0) -> std::optional<Price> {
-        if (one == 0) return {};
-        return Price{{kind, item, ware.Now(one) * count}, refusal};
+std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int currency, int count) {
+    using Price = std::optional<DevServer::Goods>;
+    const auto price = [&](GoodsKind money, int one, int item = 0) {
+        return one ? Price({money, item, ware.Now(one) * count}) : Price();
     };
     switch (currency) {
-    case Gold: return price(GoodsKind::Gold, ware.gold, NoGold);
-    case Diamonds: return price(GoodsKind::Diamonds, ware.diamonds, NoDiamonds);
-    case Pebbles: return price(GoodsKind::Pebbles, ware.pebbles, NoPebbles);
+    case Gold: return price(GoodsKind::Gold, ware.gold);
+    case Diamonds: return price(GoodsKind::Diamonds, ware.diamonds);
+    case Pebbles: return price(GoodsKind::Pebbles, ware.pebbles);
     case Chips:
-        return price(GoodsKind::Item, ware.chips, NoChips,
+        return price(GoodsKind::Item, ware.chips,
                      kind == GoodsKind::Hero   ? HeroChip
                      : kind == GoodsKind::Skin ? SkinChip
-                                               : RuneChip);
+                                               : ChipsFor(ware.id));
     default: return {};
     }
 }
@@ -256,12 +256,13 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store, id), id, count};
     const bool once = goods.kind != GoodsKind::Item && goods.kind != GoodsKind::Rune;
-    if (once && (count > 1 || Owned(world, role, goods))) return Refused;
+    if (once && count > 1) return Refused;
+    if (once && Owned(world, role, goods)) return SoldOut;
     const int bought = Bought(world, role, store, *ware);
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
     const auto price = PriceOf(goods.kind, *ware, currency, count);
     if (!price) return Refused;
-    if (!Take(world, role, price->goods)) return price->refusal;
+    if (const int refusal = DevServer::Pay(world, role, *price)) return refusal;
     Give(world, role, goods);
     if (ware->limit == None) return Done;
     Remember(world, role, store, id, count);
@@ -375,8 +376,16 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
         if (!known || has || !takers.insert(taker).second) return Refused;
     }
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * int(takers.size())})) return NoDiamonds;
+    const char* const what = goods.kind == GoodsKind::Hero    ? "a hero"
+                             : goods.kind == GoodsKind::Skin  ? "a skin for a hero"
+                             : goods.kind == GoodsKind::Voice ? "an announcer"
+                                                              : "something for your bag";
     for (const Role taker : takers) {
         Give(world, taker, goods);
+        SendMail(world, taker,
+                 {.title = "A gift",
+                  .content = FindPlayer(world.database, role)->name + " has given you " + what +
+                             ". It is yours already."});
         world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", role, taker);
     }
     answer.StoreType = request.StoreType;
@@ -434,4 +443,7 @@ constexpr Service rows[] = {
 }   // namespace
 
 std::span<const Service> StoreServices() { return rows; }
+int BuyRune(World& world, Role role, int rune, int count, int currency) {
+    return Buy(world, role, Runes, rune, count, currency);
+}
 }   // namespace DevServer

@@ -1,6 +1,7 @@
 #include "devserver/world.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "devserver/bets.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/progress.h"
@@ -38,6 +39,7 @@ void World::Update() {
     for (Connection* const connection : connections) connection->Update();
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
+    update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
     update("How far players are", [&] { TellProgress(*this); });
 }

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Names what code, tables, layouts or the small server ask for and nobody has: jumps, screens, texts, pictures,
-effects, sounds, rules and items, a line each. Screens that no player can get to are named, too.
+effects, sounds, rules, items and answers, a line each. Screens that no player can get to are named, too.
 
 What behaviour trees do is known to app/trees_test.cpp.
 """
@@ -50,6 +50,13 @@ SWITCHED_OFF = {
     "SupportDataCollect", "SupportLogCollect", "SupportStatistics",   # nobody collects anything
     "SupportRecharge", "SupportFirstRecharge", "SupporRechargeHelpPermission", "IsShowVideoBtn",   # it costs no money
     "SupportLivePush", "SupportH5", "SupportSwitchAccount", "SupportCallCenter", "PushSet",   # services of a publisher
+}
+# Requests that the small server doesn't answer.
+UNANSWERED = {
+    "RewardMonthlyCard", "RewardCostReward", "GetFundReward",   # of events that it doesn't hold
+    "ItemSellRune",   # runes have no price there
+    "TeachRoomCreate", "LadderLocalBsInfo",   # of battles on the player's own device
+    "OpenBattleVoice", "CloseBattleVoice", "CompleteEvaluation",   # notes for statistics
 }
 # Events that tell the sound engine something, and sound of nothing.
 SILENT = {"Rank_Low", "Rank_Middle", "Rank_High"}   # how good the device is
@@ -356,6 +363,22 @@ def sounds():
             ask(place, value)
 
 
+# ---- Requests
+
+def requests():
+    channel = read("net/messages/lobby_msg_proto.ids").split("channel LobbyMessages {")[1].split("\n}")[0]
+    sent = [line.split()[:2] for line in channel.split("\n") if re.match(r"\s+\w+\s+\w+\s", line)]
+    # Rooms and ranks share their classes; the server answers them by families.
+    alone = {name: one for one, name in sent if [other for _, other in sent].count(name) == 1}
+    server = "".join(text for path, text in CODE if path.startswith("devserver/"))
+    for path, text in CODE:
+        if path.startswith(("lobby/", "battle/")):
+            for found in re.finditer(r"\b(\w+Request)(?: request;|\(\)|::)", text):
+                one = alone.get(found[1])
+                if one and one not in UNANSWERED and not re.search(rf"\b({one}|{found[1]})\b", server):
+                    fault(at(path, text, found.start()), f"no answer to {one}")
+
+
 # ---- Screens
 
 def switches():
@@ -422,7 +445,7 @@ def screens():
         fault(__file__, f"{name} can be reached by now")
 
 
-for check in (texts, jumps, rules, items, effects, files, sounds, switches, screens):
+for check in (texts, jumps, rules, items, effects, files, sounds, requests, switches, screens):
     check()
 print("\n".join(sorted(set(faults))))
 sys.exit(bool(faults))

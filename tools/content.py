@@ -403,7 +403,7 @@ def make_heroes(roles, battle):
                    "headSquareIconPath": head, "skinSquareIconPath": head,
                    "selectEvent": "Select_" + (effects.sounds.get(skin["id"], {}).get("skin")
                                                or effects.sounds.get(id_, {}).get("hero", ""))}
-            screens = [1, 2, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
+            screens = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
                         "skinTabSpecialPosType": [1] * len(screens)}
@@ -593,10 +593,11 @@ def make_runes(heroes, roles):
     record("Item/RunePage/RunePage", {
         "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"])]})
     make_recommended_runes(heroes, roles)
-    used = sorted({item["runeMainAttribute"]["attributeType"] for item in items})
-    for place, attribute in enumerate(used, 1):
+    used = [-1] + sorted({item["runeMainAttribute"]["attributeType"] for item in items})   # -1: whatever they improve
+    for place, attribute in enumerate(used):
         table(f"Item/RuneAttributeItem/item_{attribute}",
-              {"id": attribute, "des": f"RuneAttrName_{ATTRIBUTES[attribute]}", "sortID": place})
+              {"id": attribute, "des": f"RuneAttrName_{ATTRIBUTES[attribute]}" if attribute >= 0 else "UI.Rune.AnyAttribute",
+               "sortID": place})
     table("Item/RuneAttributeItem/Manifest", {"ids": used})
 
 

@@ -38,9 +38,10 @@ void Drawer::WhenStarted() {
         return make<HudMesh>(Owner(), name, make<Material>(shader), order, quads * 4);
     };
     ground_ = mesh("Back ground", "UI/Minimap", 5, 1);
-    skills_ = mesh("Map Skill", "UI/MinimapSkill", 6, 16);
-    marks_ = mesh("Marks", "UI/Default", 7, 512);
-    texts_ = mesh("Font Mesh", "UI/Default", 8, 64);
+    marks_ = mesh("Marks", "UI/Default", 6, 512);
+    skills_ = mesh("Map Skill", "UI/MinimapSkill", 7, 16);
+    heroes_ = mesh("Heroes", "UI/Default", 8, 64);
+    texts_ = mesh("Font Mesh", "UI/Default", 9, 64);
     OpenAllVisible(false);
 }
 void Drawer::Start(SceneType scene) {
@@ -100,24 +101,22 @@ void Drawer::OpenAllVisible(bool open) {
 
 void Drawer::BeginDraw() {
     if (!allPacked_) PackHeads();
-    for (const Ref<HudMesh>& mesh : {ground_, skills_, marks_, texts_}) mesh->BeginDraw();
+    for (const Ref<HudMesh>& mesh : {ground_, marks_, skills_, heroes_, texts_}) mesh->BeginDraw();
 }
 void Drawer::EndDraw() {
     if (MinimapHelper::Area.w > 0) {
         DrawGround();
         DrawMarks();
     }
-    for (const Ref<HudMesh>& mesh : {ground_, skills_, marks_, texts_}) mesh->EndDraw();
+    for (const Ref<HudMesh>& mesh : {ground_, marks_, skills_, heroes_, texts_}) mesh->EndDraw();
 }
 
 // ---- The ground
 
 void Drawer::DrawGround() {
     if (!picture_) return;
-    // A map that is longer than wide leaves a part free.
-    const Vector2 size = (TerrainDataMgr::Instance().GetWorldSize() - MinimapHelper::Hidden() * 2) *
-                         MinimapHelper::GetMapProportion();
     const Rect& area = MinimapHelper::Area;
+    const Vector2 size = MinimapHelper::Part() * area.w;
     const Vector2 from = area.Center() - size / 2;
     ground_->DrawTurned({from.x, from.y, size.x, size.y}, *picture_,
                         MinimapHelper::Turned() ? std::numbers::pi_v<float> : 0);
@@ -144,7 +143,7 @@ void Drawer::DrawView() {
         const Vector2 at = MinimapHelper::WorldToScreen(*ground);
         corners[i] = {std::clamp(at.x, area.x, area.Right()), std::clamp(at.y, area.y, area.Top())};
     }
-    for (std::size_t i = 0; i < 4; ++i) marks_->DrawLine(corners[i], corners[(i + 1) % 4], 1, *line->sprite);
+    for (std::size_t i = 0; i < 4; ++i) heroes_->DrawLine(corners[i], corners[(i + 1) % 4], 1, *line->sprite);
 }
 
 // ---- The way of the hero
@@ -240,7 +239,7 @@ void Drawer::DrawMarks() {
     const CustomUIData& ui = UI();
     MapMarkDataMgr::Instance().Draw(*marks_, *texts_, *font);
     const bool travels = BattleMinimapDataMgr::Instance().usingTalentDeliver();
-    const auto draw = [&](const auto& mark) {
+    const auto draw = [&](const auto& mark, const Ref<HudMesh>& on) {
         const CustomUIElem *const ally = ui.Icon(travels ? mark.allyOfTravellers : mark.ally),
                                   *const enemy = ui.Icon(mark.enemy);
         director->ForEach(mark.roles, [&](const DynamicCharactor& actor) {
@@ -248,15 +247,16 @@ void Drawer::DrawMarks() {
             if (!actor.Alive.Value() || !icon || !icon->sprite) return;
             if (!actor.Is(EROLE_BUILDING) && !actor.Visiable.Value()) return;
             if (actor.Is(EROLE_FRUIT) && !actor.IsActivePlayerSummoned()) return;
-            marks_->Draw(Around(actor.Position(), *icon), *icon->sprite);
+            on->Draw(Around(actor.Position(), *icon), *icon->sprite);
         });
     };
     // Heroes don't cover where he can travel to.
     const auto drawOthers = [&](bool offered) {
+        const Ref<HudMesh>& on = offered ? heroes_ : marks_;
         for (const auto& mark : marks)
-            if ((travels && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark);
+            if ((travels && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark, on);
         if (travels == offered)
-            director->ForEach(EROLE_TOWER, [&](const DynamicCharactor& tower) { DrawTower(tower); });
+            director->ForEach(EROLE_TOWER, [&](const DynamicCharactor& tower) { DrawTower(tower, *on); });
     };
     drawOthers(false);
     director->ForEach(EROLE_SKILL, [&](const DynamicCharactor& actor) { DrawSkillActor(actor); });
@@ -275,15 +275,15 @@ void Drawer::DrawMarks() {
 }
 
 // Its colour is what life it has left, from below.
-void Drawer::DrawTower(const DynamicCharactor& tower) {
+void Drawer::DrawTower(const DynamicCharactor& tower, HudMesh& on) {
     const CustomUIData& ui = UI();
     const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
                               *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
     if (!tower.Alive.Value() || !shell || !shell->sprite || !life || !life->sprite) return;
     const int whole = tower.Value(HERO_CURR_HP_LIMIT);
     const float part = whole > 0 ? std::clamp(float(tower.Value(HERO_CURR_HP)) / float(whole), 0.f, 1.f) : 1;
-    marks_->Draw(Around(tower.Position(), *shell), *shell->sprite);
-    marks_->DrawPart(Around(tower.Position(), *life), *life->sprite, {1, part});
+    on.Draw(Around(tower.Position(), *shell), *shell->sprite);
+    on.DrawPart(Around(tower.Position(), *life), *life->sprite, {1, part});
 }
 
 // His head, in a ring that points where he looks.
@@ -299,9 +299,9 @@ void Drawer::DrawHero(const DynamicCharactor& hero) {
                                                                                         : Circle_Red);
     if (!face || !ring || !ring->sprite) return;
     if (const Ref<Sprite>& head = Head(hero.StaticData().RoleID))
-        marks_->DrawRound(Around(hero.Position(), *face), *head);
+        heroes_->DrawRound(Around(hero.Position(), *face), *head);
     if (hero.Is(EROLE_PETS)) return;
-    marks_->DrawTurned(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
+    heroes_->DrawTurned(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
 }
 
 // Towers and wards of the player's side; of those that stand close together only one.
@@ -320,7 +320,7 @@ void Drawer::DrawTravelTargets() {
                             (actor.Is(EROLE_TOWER) || std::ranges::none_of(offered, isNear));
         if (!offers) return;
         offered.push_back(&actor);
-        marks_->Draw(Around(actor.Position(), *marker), *marker->sprite);
+        heroes_->Draw(Around(actor.Position(), *marker), *marker->sprite);
         if (!travelTargets_.empty() &&
             !travelTargets_.contains(actor.InstanceID()))   // in place of another one
             MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY,

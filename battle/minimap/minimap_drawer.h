@@ -39,14 +39,14 @@ private:
     void DrawMarks();
     void DrawSkillActor(const DynamicCharactor& actor);
     void DrawTravelTargets();
-    void DrawTower(const DynamicCharactor& tower);
+    void DrawTower(const DynamicCharactor& tower, HudMesh& on);
     void DrawHero(const DynamicCharactor& hero);
     void PackHeads();
     bool IsPacked(int role);   // false: before the next frame
     const Ref<Sprite>& Head(int role);
 
     static inline Weak<MinimapDrawer> instance_;
-    Ref<HudMesh> ground_, skills_, marks_, texts_;   // each covers those before it
+    Ref<HudMesh> ground_, marks_, skills_, heroes_, texts_;   // each covers those before it
     Ref<Sprite> picture_;
     std::vector<Vector3> path_;                    // from where the hero is now
     float pathLeft_ = 0;                           // to its next corner, squared

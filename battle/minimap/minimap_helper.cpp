@@ -47,9 +47,12 @@ static Vector2 Middle() {
     return ground.GetWorldPos() + ground.GetWorldSize() / 2;
 }
 Vector2 Helper::Hidden() { return {2, 2}; }
-float Helper::Extent() {
-    const Vector2 seen = TerrainDataMgr::Instance().GetWorldSize() - Hidden() * 2;
-    return std::max({seen.x, seen.y, 1.f});
+static Vector2 Seen() { return TerrainDataMgr::Instance().GetWorldSize() - Helper::Hidden() * 2; }
+float Helper::Extent() { return std::max({Seen().x, Seen().y, 1.f}); }
+Vector2 Helper::Part() { return Seen().x > 0 && Seen().y > 0 ? Seen() / Extent() : Vector2{1, 1}; }
+bool Helper::InRect(const Vector2& point) {
+    const Vector2 away = point - Area.Center(), half = Part() * Area.w / 2;
+    return std::abs(away.x) <= half.x && std::abs(away.y) <= half.y;
 }
 bool Helper::Turned() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
 float Helper::GetMapProportion() { return Area.w / Extent(); }

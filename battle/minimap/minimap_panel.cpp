@@ -37,8 +37,12 @@ void Panel::OnEnlargeScale(float scale, float) {
     const float size = size_ * scale;
     // While he chooses where to travel, it is all there is, in the middle.
     const float room = Engine::Get().ScreenSize().x / UIRoot::Instance().Scale();
+    const Vector2 part = MinimapHelper::Part();
     minimap->UiRect().SetSize({size, size});
-    minimap->UiRect().SetPositionUi({map.usingTalentDeliver() ? (room - size) / 2 : 0, 0});
+    frame->UiRect().SetSize({size * part.x, size * part.y});
+    // A map of one lane lies in the corner, too.
+    minimap->UiRect().SetPositionUi(map.usingTalentDeliver() ? Vector2{(room - size) / 2, 0}
+                                                             : Vector2{0, size * (1 - part.y) / 2});
     small->SetActive(!map.IsEnlargeMinimap());
     large->SetActive(map.IsEnlargeMinimap() && !map.usingTalentDeliver());
     all->SetActive(map.usingTalentDeliver());

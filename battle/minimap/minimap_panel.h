@@ -6,7 +6,8 @@
 // Where the minimap is on the screen. MinimapDrawer draws it there; this tells what fingers do on it, and
 // shows signals.
 class MinimapPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"};
+    GameUI::Ctl<GameUI::UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"},
+        frame{this, "Frame"};
     GameUI::Ctl<GameUI::UIGesture> small{this, "UIGestureC"}, large{this, "UIGestureB"},   // on the minimap
         all{this, "UIGestureA"};   // while he chooses where to travel: a tap beside it ends that
 

@@ -125,15 +125,26 @@ ActorRef Controller::_SearchBoss() const {
     return found;
 }
 
+// The present target, or the best one. Blows follow somebody; a skill is for a hero whom it reaches now, if
+// there is one.
+ActorRef Controller::FindSmart(const Search& search, const Candidates& candidates, int roles,
+                               bool enemies) const {
+    const ActorRef current = Actor().CurrentTarget.Value();
+    const bool fits = current && Fits(search, *current, roles, enemies);
+    if (search.skill->Type != SK_ATTACK && !(fits && search.skill->IsInAttackRange(current.get()))) {
+        Candidates reached = candidates;
+        std::erase_if(reached, [&](const Candidate& candidate) {
+            return !search.skill->IsInAttackRange(candidate.actor.get());
+        });
+        if (const ActorRef hero = Choose(reached, {Heroes}, ByHealth())) return hero;
+    }
+    return fits ? current : Choose(candidates, {Heroes, Soldiers | Buildings, Monsters, Chests}, ByHealth());
+}
 ActorRef Controller::Find(Search& search, int roles, bool enemies) {
     static constexpr int units = Soldiers | Buildings;
     const auto collect = [&] { return Collect(search, roles, enemies); };
     switch (search.type) {
-    case SearchType::Smart:
-        if (const ActorRef current = Actor().CurrentTarget.Value();
-            current && Fits(search, *current, roles, enemies))
-            return current;
-        return Choose(collect(), {Heroes, units, Monsters, Chests}, ByHealth());
+    case SearchType::Smart: return FindSmart(search, collect(), roles, enemies);
     case SearchType::Nearest: return Choose(collect(), {Heroes, units, Monsters, Chests}, false);
     case SearchType::BloodFirst: return Choose(collect(), {Heroes, units, Monsters, Chests}, true);
     case SearchType::LastHitSolider: return Choose(collect(), {Chests, Soldiers, Monsters, Buildings}, true);

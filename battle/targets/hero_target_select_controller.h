@@ -43,6 +43,7 @@ class HeroTargetSelectController final : public DynamicCharactorController,
     void _OnTargetSearch(const TargetSearchArgs& args);
     bool _SearchByMask(Search& search, int roles, bool enemies);
     ActorRef Find(Search& search, int roles, bool enemies);
+    ActorRef FindSmart(const Search& search, const Candidates& candidates, int roles, bool enemies) const;
     bool Fits(const Search& search, const DynamicCharactor& actor, int roles, bool enemies) const;
     Candidates Collect(const Search& search, int roles, bool enemies) const;
     Candidates CollectBuildings(const Search& search) const;

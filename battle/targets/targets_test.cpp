@@ -28,10 +28,10 @@ struct Targets : testing::Test, BattleStage {
             skill->Active.SetValue(true);
         }
     }
-    // Whom the hero's attack would have; 0: nobody.
-    int Find(SearchType type, Slot::SearchTargetType slot = Slot::PreSelect) {
+    // Whom the hero's attack would have, or another skill; 0: nobody.
+    int Find(SearchType type, Slot::SearchTargetType slot = Slot::PreSelect, int skill = 150) {
         stage[7].PreSelectTarget = nullptr;
-        TargetSearchArgs args{slot, type, SkillOf(StageHero, 150), {60, 0, 50}};
+        TargetSearchArgs args{slot, type, SkillOf(StageHero, skill), {60, 0, 50}};
         stage[7].RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(args));
         const ActorRef found =
             slot == Slot::PreSelect ? stage[7].PreSelectTarget : stage[7].CurrentTarget.Value();
@@ -78,6 +78,17 @@ TEST_F(Targets, StayWhileTheyCan) {
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11);
     Kill(11).Frames();
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);
+}
+
+TEST_F(Targets, OfSkillsAreWithinReachIfSomebodyIs) {
+    settings.TargetSearchType.SetValue(SearchType::BloodFirst);
+    const auto find = [&](int skill) { return Find(SearchType::Smart, Slot::PreSelect, skill); };
+    Soldier(8, {51, 0, 50}).Hero(11, {55.5f, 0, 50}, TeamB);   // both reach 4 m
+    EXPECT_EQ(find(230), 11);
+    Hero(12, {53, 0, 50}, TeamB);
+    Life(11, 10);
+    EXPECT_EQ(find(230), 12);
+    EXPECT_EQ(find(150), 11);   // he follows him
 }
 
 TEST_F(Targets, AButtonGoesFromOneToTheNext) {

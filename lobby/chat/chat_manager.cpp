@@ -12,7 +12,7 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/chat.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace {
 using namespace MobaRoom;
@@ -20,12 +20,9 @@ using enum eChatChannelType;
 
 bool SendToRoom(const std::string& content) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (room)
-        RoomHelper::SendRoomChat(room->InstanceID(), content,
-                                 !ChatManager::Instance().customFlagString.empty());
-    else
-        GameLogging::Error("room is not exit.");
-    return bool(room);
+    if (!room) GameLogging::Error("There is no room to talk in");
+    return room && RoomHelper::SendRoomChat(room->InstanceID(), content,
+                                            !ChatManager::Instance().customFlagString.empty());
 }
 bool SendToLegion(const std::string& content) {
     if (Ports::LegionUIDataMgr::LegionName().empty()) {
@@ -35,9 +32,7 @@ bool SendToLegion(const std::string& content) {
     GameMsg::LegionChatRequest request;
     request.Content = content;
     request.Flag = !ChatManager::Instance().customFlagString.empty();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ChatLegionChat, request,
-                                                     PackageType::PKG_DATA, true);
-    return true;
+    return AskLobby(request);
 }
 
 template <GameMsg::MsgTalk::ChannelType channel> bool SendToBattle(const std::string& content) {
@@ -112,8 +107,8 @@ void ChatManager::DisposeRoomChannel() {
     teamingRoomChannel_ = nullptr;
     chatModel.TeamingRoomChannel.SetValue(false);
 }
-void ChatManager::CreateLegionChannel() {
-    legionChannel_ = make<ChatChannel>(legionKind, int(Legion));
+void ChatManager::CreateLegionChannel() {   // also after a lost connection: what was said stays
+    if (!legionChannel_) legionChannel_ = make<ChatChannel>(legionKind, int(Legion));
     chatModel.LegionChannel.SetValue(true);
 }
 void ChatManager::DisposeLegionChannel() {

@@ -9,7 +9,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/chat.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using GameMsg::ELobbyMsgProto;
 using GameUI::Window;
@@ -97,14 +97,14 @@ void PrivateChatBusiness::OnStart() {
 void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
     if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
     if (!SummonerMgr::Instance().GetSummoner(message.curSendUid)) return Window::Hint("Chat.NotSelectFriend");
-    curMessage_ = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
-    curSendUid_ = message.curSendUid;
     GameMsg::ChatPrivateChatRequest request;
-    request.TargetId = curSendUid_;
-    request.Content = curMessage_;
+    request.TargetId = message.curSendUid;
+    request.Content = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
     request.Flag = !message.customFlagString.empty();
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatPrivateChat, request,
-                                                     PackageType::PKG_DATA, true);
+    message.refused = !AskLobby(request);
+    if (message.refused) return;
+    curMessage_ = *request.Content;
+    curSendUid_ = message.curSendUid;
 }
 
 // Without a message the lobby has taken what the player said last.

@@ -12,7 +12,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using GameMsg::ELobbyMsgProto;
 using GameUI::Window;
@@ -120,13 +120,12 @@ void PublicChatBusiness::OnEnterChannelRefreshId(int channelId) {
 
 void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
     if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
-    pubMessage_ = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
     GameMsg::ChatPubChannelChatRequest request;
-    request.Content = pubMessage_;
+    request.Content = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
     request.Flag = !message.customFlagString.empty();
     request.ChnId = Chats().CurChannelId();
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatPubChannelChat, request,
-                                                     PackageType::PKG_DATA, true);
+    message.refused = !AskLobby(request);
+    if (!message.refused) pubMessage_ = *request.Content;
 }
 void PublicChatBusiness::OnPubChannelChatResponse() {
     auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, pubMessage_, Clocks::Lobby().Now() / 1000);

@@ -35,6 +35,8 @@ void QJFriendTalkMgr::Send(TalkContent message) {
     if (!sending_.emplace(message.MsgId, message).second)
         return GameLogging::Error("dic is already contain key: {0}", message.MsgId);
     AnySDK::Instance().TalkSendMessage(message);
+    // It says when that was; the answer may have come already.
+    if (const auto sent = sending_.find(message.MsgId); sent != sending_.end()) sent->second = message;
 }
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
     auto message = sending_.extract(msgId);

@@ -5,6 +5,7 @@
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/shop/shop_business.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
@@ -126,10 +127,8 @@ void OnActivity(GetPresaleGoodsActivityResponse& answer) {
     Raise(Event::LOBBY_POP_ACTIVE);
 }
 void OnBought(BuyPresaleGoodsResponse& answer) {
-    constexpr int noDiamonds = 9266;
-    if (answer.Code == 0) return Raise(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK, &answer);
-    answer.Code == noDiamonds ? Raise(Event::SHOW_RechargePanel_WindowConfirm)
-                              : Window::ShowErrorCodeTip(answer.Code);
+    answer.Code ? ShopBusiness::TellRefusal(answer.Code)
+                : Raise(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK, &answer);
 }
 void OnSoldCount(GetPresaleGoodsBoughtNumResponse& answer) {
     if (answer.Code == 0) Raise(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM, &answer);

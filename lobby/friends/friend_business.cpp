@@ -64,6 +64,9 @@ void FriendBusiness::OnUpdate(float) {
 void FriendBusiness::OnAllFriends(const FriendQueryAllFeiendsResponse& answer) {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
     requests.hasResponseAllFriendData = true;
+    // Who has ended a friendship while the connection was lost is no friend any more.
+    SummonerMgr::Instance().RefreshFriendListData();
+    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) known->IsFriend = false;
     for (const auto& record : answer.Friends) {
         SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
         info.LastLogout = record.LastLogout;
@@ -104,10 +107,11 @@ void FriendBusiness::OnFriendAdded(const std::string& name) { Announce("Friend.A
 void FriendBusiness::OnFriendRefused(const std::string& name) { Announce("Friend.RefuseState", name); }
 void FriendBusiness::OnOfflineReply() {
     const auto& replies = SummonerFriendMgr::Instance().MofflineFriendMeData;
-    if (indexMe_ >= replies.size()) return;
-    const OfflineFriendMeData& reply = replies[indexMe_++];
-    if (reply.action == 1) Announce("Friend.AcceptInvite", reply.name);
-    if (reply.action == 2) Announce("Friend.RefuseInvite", reply.name);
+    while (indexMe_ < replies.size()) {
+        const OfflineFriendMeData& reply = replies[indexMe_++];
+        if (reply.action == 1) Announce("Friend.AcceptInvite", reply.name);
+        if (reply.action == 2) Announce("Friend.RefuseInvite", reply.name);
+    }
 }
 
 // ---- The chat with one of them

@@ -14,8 +14,8 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-void Send(int id, const Message& request, bool waitResponse) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
+bool Send(int id, const Message& request, bool waitResponse) {
+    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
 }
 template <class M> void Follow(int id, const std::string& uid, bool follow) {
     M request;
@@ -23,10 +23,10 @@ template <class M> void Follow(int id, const std::string& uid, bool follow) {
     request.Action = follow ? 1 : 2;
     Send(id, request, true);
 }
-template <class M> void SendTo(int id, const std::string& uid) {
+template <class M> bool SendTo(int id, const std::string& uid) {
     M request;
     request.TargetId = uid;
-    Send(id, request, true);
+    return Send(id, request, true);
 }
 }   // namespace
 
@@ -36,11 +36,11 @@ void FriendRequests::MakeFriend(const std::string& uid, const std::string& greet
     request.Content = greeting;
     Send(Id::FriendRequestMakeFriend, request, false);
 }
-void FriendRequests::Accept(const std::string& uid) {
-    SendTo<FriendAcceptMakeFriendRequest>(Id::FriendAcceptMakeFriend, uid);
+bool FriendRequests::Accept(const std::string& uid) {
+    return SendTo<FriendAcceptMakeFriendRequest>(Id::FriendAcceptMakeFriend, uid);
 }
-void FriendRequests::Refuse(const std::string& uid) {
-    SendTo<FriendRefuseMakeFriendRequest>(Id::FriendRefuseMakeFriend, uid);
+bool FriendRequests::Refuse(const std::string& uid) {
+    return SendTo<FriendRefuseMakeFriendRequest>(Id::FriendRefuseMakeFriend, uid);
 }
 void FriendRequests::RefuseAll() {
     Send(Id::FriendRefuseAllMakeFriend, FriendRefuseAllMakeFriendRequest(), true);

@@ -4,8 +4,8 @@
 // What the screens of friends ask the lobby for. What it answers comes to friend_messages.cpp.
 struct FriendRequests {
     static void MakeFriend(const std::string& uid, const std::string& greeting);
-    static void Accept(const std::string& uid);   // who has asked the player
-    static void Refuse(const std::string& uid);
+    static bool Accept(const std::string& uid);   // who has asked the player; false: it didn't go out
+    static bool Refuse(const std::string& uid);
     static void RefuseAll();
     static void Delete(const std::string& uid);
     static void AllowRequests(bool allow);   // whether others may ask the player

@@ -45,5 +45,10 @@ std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Me
 std::string MakeFriendData::GetMessageContext() const {
     return StringHelper::Format(LocalText("Lobby.Message.AddFriendContent"), request_.name);
 }
-void MakeFriendData::ConfimMessage() const { FriendRequests::Accept(request_.uid); }
-void MakeFriendData::UnConfimMessage() const { FriendRequests::Refuse(request_.uid); }
+// What doesn't go out waits in the player's box.
+void MakeFriendData::ConfimMessage() const {
+    if (!FriendRequests::Accept(request_.uid)) SummonerFriendMgr::Instance().AddFriendMsn(request_);
+}
+void MakeFriendData::UnConfimMessage() const {
+    if (!FriendRequests::Refuse(request_.uid)) SummonerFriendMgr::Instance().AddFriendMsn(request_);
+}

@@ -9,6 +9,7 @@
 #include "lobby/games/lobby_powerful_shooter_panel.h"
 #include "lobby/games/lobby_rich_boss_panel.h"
 #include "lobby/games/shooter.h"
+#include "lobby/shop/shop_business.h"
 #include "net/messages/events.h"
 #include "net/receivers.h"
 
@@ -16,6 +17,9 @@ namespace {
 using namespace GameMsg;
 using E = LobbyEvent;
 RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
+void OnShot(StartDrawForteShotResponse& answer) {
+    answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
+}
 // The dice board's errors are hints, with a text of their own.
 bool Refused(int code) {
     if (code) GameUI::Window::Hint(std::to_string(code));
@@ -31,7 +35,7 @@ void OnTaskReward(const RewardRichManTaskResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_TASKREWAD_SUCCESSS, answer.RewardDiceNum);
 }
 void OnBought(const BuyRichManDiceResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBY_RICHBOSS_BUYDICSUCCESS);
+    answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_RICHBOSS_BUYDICSUCCESS);
 }
 void OnExchanged(ExchangeRichManItemResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_EXCHANGEREWARD, &answer);
@@ -60,7 +64,7 @@ constexpr Receiver rows[] = {
     Receive<QueryForteShotInfoResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
     Receive<PushForteShotReset>().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
     Receive<QueryForteShotRankListResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_RANKLIST),
-    Receive<StartDrawForteShotResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_STARTDRAW),
+    Receive<StartDrawForteShotResponse>().Call<OnShot>(),
     Receive<QueryRichManInfoResponse>().Call<OnBoard>(),
     Receive<RewardRichManTaskResponse>().Call<OnTaskReward>(),
     Receive<BuyRichManDiceResponse>().Call<OnBought>(),

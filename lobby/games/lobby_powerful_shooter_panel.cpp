@@ -14,6 +14,7 @@ void This::OnInit(UIPanel&) {
     for (const DrawButton& draw : draws) draw.button->onClick.Add(bind<&This::OnDraw>(this));
     reel_ = curve->Owner().Get<RotateSelected>();
     if (!reel_) return GameLogging::Error("TigetMachine init ERROR !!! ");
+    speed_ = reel_->speed;
     reel_->IndexEvent = bind<&This::OnPlace>(this);
     reel_->CompleteEvent = bind<&This::OnLanded>(this);
 }
@@ -24,7 +25,7 @@ void This::OnShow() {
     model.shootNum.AddListener(whileShown.bind<&This::OnShootNum>(this));
 }
 void This::OnHide() {
-    if (reel_) reel_->StopRotate();
+    if (reel_) reel_->StopRotate(reel_->selectedIndex);
     WwiseHelper::PostUISoundEvent("ui_shoot_del");
 }
 
@@ -71,9 +72,10 @@ void This::OnShooting(bool shooting, bool) {
 void This::OnShootNum(int shown, int) {
     const auto& won = Model().rewardGrids;
     if (!reel_) return;
-    if (shown >= int(won.size())) return reel_->StopRotate();
     reel_->totalCount = int(Model().TigetMachineList.size());
+    if (shown >= int(won.size())) return reel_->StopRotate(reel_->selectedIndex);
     reel_->rotateCount = shown == 0 ? 3 : 1;
+    reel_->speed = shown == 0 ? speed_ : speed_ / 4;   // nobody waits ten times for as long
     reel_->selectedIndex = won[std::size_t(shown)];
     reel_->PlayRotate();
 }

@@ -77,6 +77,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     void OnRules() { PowerFulShooterHelper::Notification(Action::SHOW_RULE); }
     void OnRankRules() { PowerFulShooterHelper::Notification(Action::SHOW_RANK_RULE); }
     RotateSelected* reel_ = nullptr;   // the layout's; null: it has none
+    float speed_ = 0;                  // its seconds for the first prize
 
 public:
     const std::vector<GetItemData>& Rewards() const;

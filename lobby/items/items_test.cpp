@@ -178,7 +178,9 @@ TEST_F(ItemsTest, TheBagIsWhatTheServerSays) {
     EXPECT_EQ(bag.ListSlots().size(), 9u);   // all but the unknown one
     EXPECT_TRUE(props.HasAllHeroCard);
     Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":9,"useTime":0}]})");
-    EXPECT_EQ(bag.GetPropCountById(11), 3);   // only pushes change what is known
+    EXPECT_EQ(bag.ListSlots().size(), 1u);   // the rest was used while the connection was away
+    EXPECT_EQ(bag.GetPropCountById(11), 9);
+    Tell("ItemQueryResponse", bagJson);
     Tell("PushItemUpdate", R"({"id":11,"stackNum":9})");
     Tell("PushItemAdd", R"({"id":21,"itemType":1,"stackNum":4,"useTime":0})");
     EXPECT_EQ(props.GetPropCountByItemId(1), 13);
@@ -353,6 +355,18 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     ASSERT_TRUE(panels.IsShow("WindowGetItemPanel"));
     const auto items = panels.FindUI("WindowGetItemPanel")->GetIntentValue<ItemWindowStruct>("Parameter");
     EXPECT_EQ(items.itemData.size(), 2u);   // of both uses, side by side
+}
+TEST_F(ItemsTest, WhatThePlayerKeepsDoesntHoldUpTheOthers) {
+    Connect();
+    Tell("ItemQueryResponse", bagJson);
+    PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
+    Window::player = [](const WindowConfirmStruct& question) { question.okCallback(false); };
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2);
+    for (const int item : {101000, 1}) {   // the first has a status that still runs
+        LobbyBagItemViewData row = RowOf(item, 1);
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
+    }
+    EXPECT_TRUE(Sent(R"(608 {"items":[{"itemId":11,"param":null,"num":1}]})"));
 }
 
 TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {

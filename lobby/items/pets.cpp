@@ -98,7 +98,7 @@ void PetManager::OnQuery(const PetQueryResponse& answer) {
 void PetManager::OnUpgrade(const EventArg& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, answer); }
 void PetManager::OnAdd(const EventArg& data) {
     const auto* const push = data.As<PushPetAdd>();
-    if (!push || serverPetItems_.empty()) return;   // the pets are yet to be asked for
+    if (!push || !isReuqest_) return;   // the pets are yet to be asked for
     Ref<Pet> pet = GetPetById(push->PetId);
     if (!pet) pet = make<Pet>();
     Take(*pet, *push);

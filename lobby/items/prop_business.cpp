@@ -43,8 +43,15 @@ template <class Told> static Ref<LobbyItemSlot> Put(const Told& told) {
     if (slot) slot->useTime = told.UseTime;
     return slot;
 }
-void PropBusiness::OnReciveItemQeryResponse(const ItemQueryResponse& bag) {
-    for (const auto& item : bag.Items) Put(item);
+void PropBusiness::OnReciveItemQeryResponse(const ItemQueryResponse& answer) {
+    LobbyBag& bag = PropManager::Instance().PlayerLobbyBag();
+    for (const auto& slot : std::vector(bag.ListSlots()))   // what it doesn't name is gone
+        if (!std::ranges::count(answer.Items, slot->Item, [](const auto& item) { return item.Id; })) {
+            bag.DeleteProp(slot->Item);
+            LobbyItemMgr::Instance().DeleteItem(slot->Item);
+        }
+    for (const auto& item : answer.Items)
+        if (!bag.UpdateProp(item.Id, item.StackNum)) Put(item);
     PropManager::Instance().RefreshHasAllHeroCard();
     Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
@@ -84,8 +91,8 @@ static MultiUseCache UseOf(LobbyBagItemViewData& row) {
     return use;
 }
 
-// Calls use() unless the item's status still runs: then the player is asked first, and answered() is told.
-// Whoever has a status that can't be put in words doesn't use the item.
+// Calls use() unless the item's status still runs: then the player is asked first, and answered() is told
+// whether he uses it. Whoever has a status that can't be put in words doesn't.
 template <class Use, class Answered>
 static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
     const LobbyItemSlot::Status status = LobbyItemSlot::GetStatus(itemId);
@@ -105,11 +112,11 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
                                         remaining % day / hour, remaining % hour / minute);
         break;
     }
-    default: return;
+    default: return answered(false);
     }
     Window::Confirm(question, {.okCallback = [=](bool ok) {
                         if (ok) use();
-                        answered();
+                        answered(ok);
                     }});
 }
 
@@ -124,7 +131,7 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
     case PropItemData::UseInBag:
         return CheckStatus(
             row->Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
-            [results = results_] { results->OnGetItemFinalOkCallBack(); });
+            [results = results_](bool) { results->OnGetItemFinalOkCallBack(); });
     case PropItemData::Rename:
         if (row->Data->id == legionRenameCard && !LegionUIDataMgr::Instance().IsInLegion)
             return Window::Hint(LocalText("Personal.NoLegionName"));
@@ -167,15 +174,17 @@ void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
     CheckStatus(
         row->Data->id,
         [self = Weak(this), use] {
-            if (self) self.get()->Collect(use);
+            if (!self) return;
+            self.get()->lsMultiUseCache_.push_back(use);
+            self.get()->CountDown();
         },
-        [] {});
+        [self = Weak(this)](bool uses) {   // the others don't wait for what he keeps
+            if (self && !uses) self.get()->CountDown();
+        });
 }
-void PropBusiness::Collect(const MultiUseCache& use) {
-    lsMultiUseCache_.push_back(use);
-    if (--multiCount_ > 0) return;
-    multiCount_ = 0;
-    SendUseGroup();
+void PropBusiness::CountDown() {
+    if (multiCount_ < 1 || --multiCount_ > 0) return;
+    lsMultiUseCache_.empty() ? results_->OnGetItemFinalOkCallBack() : SendUseGroup();
 }
 void PropBusiness::SendUseGroup() {
     ItemUseGroupItemRequest request;

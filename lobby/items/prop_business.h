@@ -23,7 +23,7 @@ protected:
 
 private:
     // The bag.
-    void OnReciveItemQeryResponse(const GameMsg::ItemQueryResponse& bag);
+    void OnReciveItemQeryResponse(const GameMsg::ItemQueryResponse& answer);
     void OnReciveQueryBagNum(const GameMsg::ItemQueryBagNumResponse& size);
     void OnReciveSoryAll(const EventArg& answer);
     void OnReciveItemAdd(const GameMsg::PushItemAdd& item);
@@ -39,13 +39,13 @@ private:
     // Several at once: their number comes first.
     void SetMultiCount(int announced);
     void UseItemBeforeSend_Multi(const EventArg& row);
-    void Collect(const MultiUseCache& use);
+    void CountDown();
     void SendUseGroup();
     void UseItemAfterShowGet_Multi(const GameMsg::ItemUseGroupItemResponse& answer);
     void OnCallBackUseMultiGift(const GameMsg::ItemUseMultiGiftResponse& answer);
 
     const Ref<UseResults> results_ = make<UseResults>();
-    MultiUseCache curUse_;   // asked for last
+    MultiUseCache curUse_;                                      // asked for last
     std::vector<MultiUseCache> lsMultiUseCache_, usingGroup_;   // being collected; asked of the lobby
-    int multiCount_ = 0;   // for how many more the group waits
+    int multiCount_ = 0;                                        // for how many more the group waits
 };

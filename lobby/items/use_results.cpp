@@ -205,7 +205,7 @@ RebuildLsMultiUseShowGetCache(const std::vector<UseShowGetCache>& results) {
         if (types & TipShow && !result.key.empty()) add(result, TipShow).key = result.key;
         if (types & TipShow && result.key.empty())
             for (const GetItemData& row : result.lstGetItemData) add(result, TipShow).key = *row.newName;
-        if (types & ItemGet) {
+        if (types & ItemGet && !result.lstGetItemData.empty()) {
             const auto items =
                 std::ranges::find(windows, int(ItemGet), &UseShowGetCache::multiUseShowGetCacheType);
             auto& rows = (items == windows.end() ? add(result, ItemGet) : *items).lstGetItemData;

@@ -86,10 +86,10 @@ bool Envelope::CheckGetLimit() const {
     const std::string money =
         LocalText(LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? "Money_Diamond" : "Money_Pepple");
     const bool level = User().Level.Value() >= Level, rank = User().RankLevel.Value() >= RankLevel;
-    if (!level) Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitLv"), money, Level));
+    if (!level) Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitLv"), Level, money));
     if (!rank)
         Window::Hint(
-            StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"), money,
-                                 UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel)));
+            StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"),
+                                 UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel), money));
     return level && rank;
 }

@@ -196,6 +196,7 @@ void TakeStores(const EnterEnterResponse& answer) {
     GoldStoreManager::Instance().Trainee.skillPoint = role.SkillPointCopy;
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
     SocietyHelp::CreateSocietyInfo(answer);
+    GoldStoreManager::Instance().lsGoldStoreForingID.clear();
     for (const auto& bought : role.SpagirismBuyNum)
         GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
     for (const auto& bought : role.SpagirismSumbuyNum)

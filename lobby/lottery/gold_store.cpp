@@ -51,12 +51,12 @@ void GoldStoreManager::Clear() {
         ring->isCallBack = true;
     }
     lsGoldStoreForging.clear();
-    lsGoldStoreForingID.clear();
     LsGoldStoreLastPlayerData.reset();
     ForgetRecords();
 }
 void GoldStoreManager::OnUnload() {
     Clear();
+    lsGoldStoreForingID.clear();
     Golding = false;
     dicMoney_.clear();
 }
@@ -132,6 +132,7 @@ void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoRespo
     if (answer.Type != int(GoldStoreType::Trainee)) StoreGetRewardRoleInfo();
 }
 void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoResponse& answer) {
+    Store().lsGoldStoreForging.clear();   // it may have been asked for twice
     for (const auto& goods : answer.Item)
         Store().lsGoldStoreForging.push_back({goods.Id, goods.Glod, goods.LimitType, goods.LimitNum});
     Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);

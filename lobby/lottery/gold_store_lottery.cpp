@@ -185,12 +185,13 @@ bool GoldStoreLottery::MayDraw(int button) const {
 void GoldStoreLottery::Draw(int button) {
     if (std::size_t(button) >= Ring().prices.size()) return;
     if (MayDraw(button)) {
-        GoldStoreManager::Instance().Golding = true;
         GameMsg::StoreRefiningGoldRequest request;
         request.Num = int(draws[button]);
         request.Type = int(kind_.type);
         waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreRefiningGold,
                                                                   request, PackageType::PKG_DATA, true);
+        GoldStoreManager::Instance().Golding =
+            waits_;   // holds back the balance until he sees what he has won
         Refresh();
     }
     constexpr unsigned store = 14, first = 12;
@@ -209,6 +210,7 @@ void GoldStoreLottery::OnDrawn(bool won) {
     constexpr int turns = 3;
     wheel_->SetAnimationCurveType(true);
     wheel_->StartRotate(turns, wheel_->GetGoldIndex(0));
+    if (!page_->Active()) CloseRotateEnd();   // he looks at something else meanwhile
 }
 void GoldStoreLottery::OnRotateEnd() {
     if (std::exchange(Ring().isCallBack, true)) return;
@@ -225,6 +227,7 @@ void GoldStoreLottery::CloseRotateEnd() {
 // Also when there are none: the lobby has refused, or was silent.
 void GoldStoreLottery::OnPrizesShown() {
     if (!Ring().isCallBack) return;
+    GoldStoreManager::Instance().Golding = false;
     if (std::exchange(waits_, false)) GoldStoreManager::Instance().SetGoldRewardData();
     cells_->RefreshAll();
     Refresh();
@@ -271,8 +274,8 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     if (std::size_t(Index()) >= cells.size()) return GameLogging::Error("goldStoreData is Null");
     const GoldStoreData& cell = cells[std::size_t(Index())];
     const bool within = IsWithin(cell.pos);
-    for (UIComponent* const part : std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(),
-                                                                       tipsComponet.get()})
+    for (UIComponent* const part :
+         std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(), tipsComponet.get()})
         part->SetActive(!within);
     for (const auto* const part : {&BgBoxAwards, &BgImagAwards, &haveImg}) (*part)->SetActive(false);
     ItemFx->Stop();

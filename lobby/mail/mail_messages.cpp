@@ -39,22 +39,26 @@ void KnowRedPoints(std::initializer_list<RedPointType> types) {
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
 }
 
+// In the lobby somebody listens; before and after it the letters only wait there.
+void Deliver(std::vector<Ref<EmailData>> mails) {
+    if (EmailDataMgr::Instance().StartBusiness)
+        Raise(LobbyEvent::LOBBY_EMAIL_ADD, EventArg::Record(mails));
+    else
+        EmailDataMgr::Instance().AddEmailData(std::move(mails));
+}
 void OnAll(const EmailQueryEmailsResponse& answer) {
     EmailDataMgr::Instance().Clear();   // another player may have been here before
     std::vector<Ref<EmailData>> mails;
     for (const auto& told : answer.Emails) mails.push_back(Take(told));
     using enum RedPointType;
     KnowRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint, EmailBattleTeamRedPoint});
-    Raise(LobbyEvent::LOBBY_EMAIL_ADD, EventArg::Record(mails));
+    Deliver(std::move(mails));
 }
 void OnNew(const PushEmailAdd& push) {
     std::vector<Ref<EmailData>> mails{Take(push)};
     using enum RedPointType;
     KnowRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint});
-    if (EmailDataMgr::Instance().StartBusiness)
-        Raise(LobbyEvent::LOBBY_EMAIL_ADD, EventArg::Record(mails));
-    else
-        EmailDataMgr::Instance().AddEmailData(std::move(mails));
+    Deliver(std::move(mails));
 }
 void OnDeleted(const PushEmailDel& push) {
     Raise(LobbyEvent::LOBBY_EMAIL_DEL, *push.Id);

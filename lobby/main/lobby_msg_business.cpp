@@ -130,6 +130,7 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
 
 // What may have changed while the connection was lost.
 constexpr LobbyMsgBusiness::Query afterReconnect[] = {
+    Ask<Id::ItemQuery, ItemQueryRequest>,
     Ask<Id::UserQueryStatuses, UserQueryStatusesRequest>,
     QueryAllFriend,
     QueryNamePlateDetailData,

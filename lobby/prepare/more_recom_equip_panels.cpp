@@ -68,7 +68,7 @@ void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
     const HeroRecomPageData& page = Shown()[std::size_t(Index())];
     nameBar->SetPlayer(page.PlayerName, page.PlayerVipLevel, page.PlayerHeadgear, page.PlayerSex,
                        page.PlayerAuth);
-    userHead->SetSpriteAsync(page.PlayerHeadPath);
+    userHead->SetSpriteAsync(page.PlayerHeadPath, LoadType::Http);
     if (const UserHeadBoxData* const box =
             UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page.PlayerHeadBox))
         headBox->SetSpriteAsync(box->headBoxPath);

@@ -5,8 +5,8 @@
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 
-FIELDS(UserHeadData, FIELD(id), FIELD(headPath), FIELD(type), FIELD(des), FIELD(hintName), FIELD(sortId),
-       FIELD(isCustom))
+FIELDS(UserHeadData, FIELD(id), FIELD(headPath), FIELD(type), FIELD(sex), FIELD(des), FIELD(hintName),
+       FIELD(sortId), FIELD(isCustom))
 FIELDS(UserHeadDataObject, FIELD(staticData))
 FIELDS(UserHeadBoxData, FIELD(id), FIELD(headBoxPath), FIELD(type), FIELD(des), FIELD(name), FIELD(sortId),
        FIELD(timeLimit), FIELD(propName))

@@ -10,6 +10,7 @@ struct UserHeadData {
     int id = 0;
     std::string headPath;   // of a photo: its key in the cloud storage
     int type = 0;           // 1: for new players, too
+    int sex = 0;            // 1: a man's, 2: a woman's
     std::string des, hintName;
     int sortId = 0;
     bool isCustom = false;   // a photo

@@ -83,13 +83,21 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
         GameLogging::Fatal(FatalDefine::UidIsEmpty, "Uid is empty, print record uid is:{0}", saved);
 }
 void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
-    if (!answer.HasRes)
+    if (!answer.HasRes) {
+        isPaying = false;
         return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull, "response.HasRes = null");
+    }
     lastOrderId_ = answer.Res.CpOrderId.value_or("");
     lastProductCode_ = answer.Res.ProductCode;
     recordOrderData_.push_back({.orderId = lastOrderId_});
     SendPayNotifyPaySuccess(lastOrderId_, UserInfoManager::Instance().accountid,
                             Platform().GetChannelShopPayParams(), lastProductCode_);
+    if (!isPaying) return;   // it was paid in the platform's shop
+    PayOrder order = PayOrder::AutoCreateInstance();
+    order.PayOrderId = lastOrderId_;
+    order.PayAmount = answer.Res.PayFee;
+    order.ChannelInfo = answer.Res.ChannelCustom.value_or("");
+    Platform().Pay(order);
 }
 void RechargeBusiness::PushPayResultBack(const PushPayResult& push) {
     const std::string id = push.CpOrderId.value_or("");

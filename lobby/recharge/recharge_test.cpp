@@ -3,6 +3,7 @@
 #include "lobby/login/screens/road_test.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
+#include "platform/sdk/standalone_sdk.h"
 
 namespace {
 // The platform's shop: it says what was bought last, with a proof of its own.
@@ -65,7 +66,15 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     EXPECT_EQ(player.EMoney.Value(), before + 60);
 }
 
+// With the shop that a desktop has: it asks for no money.
 TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
+    AnySDK::Instance().Features().ShopSDK = std::make_unique<StandaloneShopSDK>();
+    const auto agree = [&] {
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Wait(10);
+        Picture("recharge_without_money");
+        Press("WindowConfirmPanel", "OkButton");
+    };
     StandInLobby();
     const auto owns = [](int hero) {
         return SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwn;
@@ -73,8 +82,8 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
     Wait(30);
     Picture("recharge_first");
-    Bank();
     Press("LobbyFirstRechargePanel", "BtnGet1");
+    agree();
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; })) << Story();
     CloseReward();
     Press("LobbyFirstRechargePanel", "BtnGet1");
@@ -84,15 +93,16 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     UIUniverseManager::Instance().HideUI("WindowGetHeroPanel");
 
     server.Do([](DevServer::World& world) { world.database.Do("UPDATE roles SET paid = 400"); });
-    platform->receipt = 2;
-    platform->opened = "diamonds60";
-    Bank();
-    Told("0");
+    GameUI::UIHelper::ShowPanel("LobbyRechargePanel");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
+    Wait(20);
+    Press("LobbyRechargePayPanel", "BtnItem");
+    agree();
     ASSERT_TRUE(Until([] { return RechargeItemDataMgr::HasVIPReward(); })) << Story();
-    GameUI::UIHelper::ShowPanel("LobbyRechargePanel", {{"SelectRadio", std::string("VIPGrow")}});
+    CloseReward();
+    Press("LobbyRechargePanel", "VIPGrow");
     Wait(30);
     Picture("vip_levels");
-    CloseReward();
     Press("LobbyRechargePanel", "VIPPrivilege");
     ASSERT_TRUE(Until([&] { return Visible("LobbyRechargeVIPPrivilegePanel", "PageMask"); })) << Story();
     Wait(20);

@@ -20,15 +20,15 @@ using enum RoomType;
 namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
-void Send(RoomRequest request, RoomType type, const Message& message) {
+bool Send(RoomRequest request, RoomType type, const Message& message) {   // false: it didn't go out
     const int id = RoomRequestId(request, type);
-    if (id != 0)
-        NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA,
-                                                         WaitsForResponse(request, type));
+    return id != 0 && NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA,
+                                                                       WaitsForResponse(request, type));
 }
 // To the current room's type.
-void Send(RoomRequest request, const Message& message) {
-    if (const Ref<Room> room = CurRoom()) Send(request, room->RoomInfo->Type, message);
+bool Send(RoomRequest request, const Message& message) {
+    const Ref<Room> room = CurRoom();
+    return room && Send(request, room->RoomInfo->Type, message);
 }
 template <class M> void Set(M&) {}
 template <class M, class Field, class Value, class... More>
@@ -38,11 +38,11 @@ void Set(M& message, Field field, const Value& value, const More&... more) {
 }
 // Names the room, and fills these fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
 template <class M, class... Fields>
-void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
+bool Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
     M message;
     message.RoomId = roomId;
     Set(message, fields...);
-    Send(request, message);
+    return Send(request, message);
 }
 // Only who is alone in the ladder needs no room to match.
 bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
@@ -147,10 +147,10 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
     Send<RespSwapPostionRequest>(RoomRequest::RespSwapPosition, roomId, &RespSwapPostionRequest::Agree,
                                  agree);
 }
-void RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
+bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
     using M = RoomChatRequest;
     ChatManager::Instance().ClearTypeAhead();
-    Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
+    return Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
 }
 
 // ---- To the battle

@@ -51,13 +51,13 @@ void RuneMasterUIDataMgr::PushCallBackDayNumReset(const PushRuneLotteryReset& pu
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
 }
 
-static void Send(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+static bool Send(int id, const Message& request) {
+    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
 }
-void RuneMasterUIDataMgr::SendRuneMasterBuy() const {
+bool RuneMasterUIDataMgr::SendRuneMasterBuy() const {
     StoreRuneLotteryRequest request;
     request.Type = int(buyType);
-    Send(ELobbyMsgProto::StoreRuneLottery, request);
+    return Send(ELobbyMsgProto::StoreRuneLottery, request);
 }
 void RuneMasterUIDataMgr::AskForPrices() {
     Send(ELobbyMsgProto::StoreQueryStoreDetail, StoreQueryStoreDetailRequest());

@@ -31,7 +31,7 @@ public:
     void SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer);
     void SendCallbackBuyResult(const GameMsg::StoreRuneLotteryResponse& answer);
     void PushCallBackDayNumReset(const GameMsg::PushRuneLotteryReset& push);
-    void SendRuneMasterBuy() const;
+    bool SendRuneMasterBuy() const;   // false: another request waits for its answer
     static void AskForPrices();
 
     void CheckRedImage() const;      // tells the screens whether a free one waits

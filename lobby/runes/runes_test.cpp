@@ -42,13 +42,19 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     Picture("runes_upgrade");
     const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
     Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");
-    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() == chips - 20; })) << Story();
+    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() == chips - 20; }))
+        << Story();
     CloseReward();
     EXPECT_EQ(Page().RuneTotalLevel.Value(), 9);
+    Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");   // the next one is chosen, also when no hole is free
+    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() < chips - 20; })) << Story();
+    CloseReward();
+    const int level = Page().RuneTotalLevel.Value();
+    EXPECT_GT(level, 9);
     Press("LobbyRuneUpgradeLevelPanel", "CloseButton");
     Press("LobbyRuneCategoryPanelItConcerns", "Hole");
     Press("LobbyRuneReplacePanel", "UnuseButton");
-    ASSERT_TRUE(Until([] { return Page().RuneTotalLevel.Value() < 9; })) << Story();
+    ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() < level; })) << Story();
 }
 
 TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
@@ -68,6 +74,19 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     ASSERT_TRUE(Until([&] { return Visible("LobbyRuneShopPanel", "Goods"); })) << Story();
     Wait(20);
     Picture("runes_shop");
+    const auto sold = [&] { return In("LobbyRuneShopPanel", "lstShopRune")->Get<GameUI::UIList>()->Count(); };
+    const int all = sold();
+    for (const int attribute : {2, 0}) {   // those that improve one thing; then all again
+        Press("LobbyRuneShopPanel", "BtnAttribute");
+        Wait(10);
+        Picture("runes_filter");
+        finger.Tap(MiddleOf(*In("LobbyRuneAttributeSelectPanel", "Grid")
+                                 ->Get<GameUI::UIList>()
+                                 ->GetListItemAtIndex(attribute)));
+        Press("LobbyRuneAttributeSelectPanel", "BtnOk");
+        Wait(10);
+        EXPECT_EQ(sold() == all, attribute == 0);
+    }
     Press("LobbyRuneShopPanel", "BtnSell");
     Wait(20);
     Press("LobbyRuneSellPanel", "Toggle");

@@ -116,8 +116,7 @@ void LobbyRuneMasterPanel::OnDraw(UIButton& button) {
                        : &button == sections_[0].BtnTen.get() ? Type::GoldTen
                        : &button == sections_[1].BtnOne.get() ? Type::PebbleOne
                                                               : Type::PebbleTen;
-    Block(true);
-    Master().SendRuneMasterBuy();
+    Block(Master().SendRuneMasterBuy());
 }
 void LobbyRuneMasterPanel::OnNothingDrawn() {
     if (!Master().resultRuneItems.empty()) return;   // these are being shown

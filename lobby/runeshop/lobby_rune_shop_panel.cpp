@@ -2,8 +2,8 @@
 #include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/guide/function_guide.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
@@ -16,8 +16,8 @@ static RuneShopMgr& Filter() { return RuneShopMgr::Instance(); }
 
 std::vector<RuneShopMgr::Goods> RuneShopMgr::GetShopRunes(RuneType type) const {
     std::vector<Goods> goods;
-    const auto wanted = type == RuneType::All && curRuneAttribute ? RuneAttributeType(curRuneAttribute->id)
-                                                                  : RuneAttributeType::All;
+    const bool any = type != RuneType::All || !curRuneAttribute || curRuneAttribute->id < 0;
+    const auto wanted = any ? RuneAttributeType::All : RuneAttributeType(curRuneAttribute->id);
     for (const int id : Shop().SetShopRunes(type)) {
         const ShopItem* const item = Shop().GetTypeShopItemById(GoodsType::Rune, id);
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
@@ -31,6 +31,7 @@ std::vector<RuneShopMgr::Goods> RuneShopMgr::GetShopRunes(RuneType type) const {
 
 // ---- The shop
 
+void LobbyRuneShopPanel::OnStart() { RuneMgr::Instance().InlayRuneType.SetValue(RuneType::All); }
 void LobbyRuneShopPanel::OnShow() {
     Listen<&This::OnRuneChange>(LobbyEvent::VIEW_RUNE_Change);
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
@@ -80,7 +81,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
     const auto& [rune, item] = panel.goods_[std::size_t(Index())];
     const bool great = rune->runeType == RuneType::Essence;
     Price2->SetActive(item.nowCmoney != 0);
-    Price3->SetActive(!great || item.nowEmoney != 0);
+    Price3->SetActive(item.nowEmoney != 0);
     if (const auto* const chips = ImgPrice->Owner().Get<UISpriteSet>())
         ImgPrice->SetUISpriteSetIndex(*chips, great ? 0 : 1);
     RuneChipTxt->SetText(std::to_string(item.nowChip));
@@ -127,7 +128,8 @@ void LobbyRuneAttributeSelectPanel::OnShow() {
     Grid->SetCount(int(rows_.size()));
     Grid->RefreshAll();
     const auto chosen = std::ranges::find(rows_, Filter().curRuneAttribute);
-    chosen == rows_.end() ? Grid->UnScelect() : Grid->SelectAtIndex(int(chosen - rows_.begin()));
+    Grid->SelectAtIndex(chosen == rows_.end() ? 0
+                                              : int(chosen - rows_.begin()));   // the first one is for all
 }
 void LobbyRuneAttributeSelectPanel::OnOk() {
     const auto place = std::size_t(Grid->SelectedIndex());

@@ -59,6 +59,7 @@ class LobbyRuneShopPanel final : public GameUI::UIPanelBusinessBase {
         BtnRuneMaster{this, "BtnRuneMaster", GameUI::click<&This::OnMaster>},
         BtnSell{this, "BtnSell", GameUI::click<&This::OnSell>};
 
+    void OnStart() override;
     void OnShow() override;
     void OnGoods(GoodsType store);
     void OnWantedType(RuneType type, RuneType);

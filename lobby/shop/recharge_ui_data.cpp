@@ -56,17 +56,15 @@ void RechargeUIDataMgr::SetBoughtCount(GoodsType store, int goodsId, int count) 
     Raise(event);
 }
 void RechargeUIDataMgr::SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer) {
+    bought_.clear();
     for (const auto& goods : answer.Detail.VipStoreArr) bought_[GoodsType::VIP][goods.Id] = goods.BuyCount;
-    Clear();
     for (const auto& goods : answer.Detail.PreferStoreArr)
         if (const auto store = GoodsType(goods.StoreType); store != GoodsType::VIP && EventOf(store) != 0)
             bought_[store][goods.Id] = goods.BuyCount;
 }
 
 void RechargeUIDataMgr::Clear() {
-    std::erase_if(bought_, [](const auto& counts) { return counts.first != GoodsType::VIP; });
-}
-void RechargeUIDataMgr::OnUnload() {
     bought_.clear();
     RecordVIPItemBuy.clear();
+    curVIPExp = forceSelectedVipIndex = 0;
 }

@@ -33,10 +33,10 @@ public:
     void SetBoughtCount(GoodsType store, int goodsId, int count);   // and tells the screens that show it
     void SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer);
 
-    void Clear() override;   // keeps those of the VIP store
+    void Clear() override;
 
 protected:
-    void OnUnload() override;
+    void OnUnload() override { Clear(); }
 
 private:
     std::map<GoodsType, std::map<int, int>> bought_;

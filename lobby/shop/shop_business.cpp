@@ -83,7 +83,7 @@ void ShopBusiness::OnStart() {
 }
 
 // An error that isn't the shop's own is told by its code.
-static void TellRefusal(int code) {
+void ShopBusiness::TellRefusal(int code) {
     switch (code) {
     case 8051:
     case 8063: return Window::Hint("Shop.NotEnoughMoney");
@@ -92,7 +92,8 @@ static void TellRefusal(int code) {
     case 8073: return Window::Hint("Shop.NotEnoughCMoney");
     case 8052:
     case 8064:
-    case 8201: return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+    case 8201:
+    case 9266: return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
     default: Window::ShowErrorCodeTip(code);
     }
 }
@@ -110,7 +111,7 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
 }
 void ShopBusiness::OnBuyRuneQuicklyResult(const ResultCodeArgs& answer) {
     if (answer.resultCode == 0) WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
-    if (!Finish(answer)) Window::ShowErrorCodeTip(answer.resultCode);
+    if (!Finish(answer)) TellRefusal(answer.resultCode);
     ShopItemManager::Instance().selectShopId = 0;
 }
 void ShopBusiness::OnTimeout(int request) {

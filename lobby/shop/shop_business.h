@@ -53,6 +53,7 @@ public:
     static bool Buy(int request, const Purchase& purchase);   // false: it didn't go out
     static bool Buy(int request, const GameMsg::Message& message, std::function<void()> action);
     static bool Finish(const ResultCodeArgs& answer);   // true: he has it, and its action has run
+    static void TellRefusal(int code);   // why he hasn't; who has too few diamonds can buy some
     static void HeroPutOnHeroSkin(int heroId, int skinId);
 
 protected:

@@ -34,7 +34,9 @@ bool This::IsCanShowPop() const {
     return !UserInfoManager::Instance().IsInBattle();
 }
 void This::PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJoinTeam& push) {
-    if (!IsCanShowPop() || std::exchange(block_, true)) return;
+    // A match that was found closes the question without an answer.
+    if (!IsCanShowPop() || (block_ && Core().UI().IsShow("WindowConfirmPanel"))) return;
+    block_ = true;
     const auto& info = push.Info;
     const bool recommends = info.RecTitle == int(TeamMemberStatus::Member);
     Window::Confirm(StringHelper::Format(LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"

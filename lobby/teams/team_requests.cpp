@@ -10,16 +10,16 @@ using Id = ELobbyMsgProto;
 using Requests = BattleTeamMsgMgr;
 
 enum Wait : bool { Waits = true, GoesOn = false };
-static void Send(int id, const Message& request, Wait wait) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+static bool Send(int id, const Message& request, Wait wait) {
+    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
 }
 template <class Request> struct ForOwnTeam : Request {
     ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
 };
-template <class Request> static void SendOf(int id, const std::string& roleID, Wait wait = Waits) {
+template <class Request> static bool SendOf(int id, const std::string& roleID, Wait wait = Waits) {
     ForOwnTeam<Request> request;
     request.TargetId = roleID;
-    Send(id, request, wait);
+    return Send(id, request, wait);
 }
 
 void Requests::QueryMyTeamMemberInfo() {
@@ -108,11 +108,11 @@ void Requests::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) 
 void Requests::SendQueryApplyListMsgToServer() {
     Send(Id::QueryTeamApplyList, ForOwnTeam<QueryBattleTeamApplyListRequest>(), Waits);
 }
-void Requests::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
-    SendOf<AgreeApplyMsgRequest>(Id::AgreeApplyMsg, applyID);
+bool Requests::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
+    return SendOf<AgreeApplyMsgRequest>(Id::AgreeApplyMsg, applyID);
 }
-void Requests::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
-    SendOf<RefuseApplyMsgRequse>(Id::RefuseApplyMsg, applyID);
+bool Requests::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
+    return SendOf<RefuseApplyMsgRequse>(Id::RefuseApplyMsg, applyID);
 }
 void Requests::SendBatchRefuseMsgOfApplyInfoToServer() {
     Send(Id::RefuseAllApplyMsg, ForOwnTeam<RefuseAllApplyMsgRequest>(), Waits);

@@ -10,6 +10,7 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/voices/voice_tables.h"
 #include "net/fatal_define.h"
@@ -47,6 +48,17 @@ std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
     return {};
 }
 }   // namespace
+
+// What players wear isn't in the bag: it is put on.
+static bool PutOn(int itemId) {
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(itemId);
+    const bool frame = item && item->typeId == PropTypeID::HeadBox;
+    if ((!frame && !(item && item->typeId == PropTypeID::NpBox)) ||
+        PropManager::Instance().PlayerLobbyBag().HasPropType(itemId))
+        return false;
+    CustomManager::Instance().Kind(frame ? CustomType::HeadBox : CustomType::NameplateBox).Choose(itemId);
+    return true;
+}
 
 void WindowGetItemPanel::OnInit(UIPanel&) {
     auto& events = UIEventManager::Instance();
@@ -144,6 +156,7 @@ void WindowGetItemPanel::OnBtnCommit() {
         UIHelper::ShowPanel("WindowOptionalRewardPanel");
         return CloseUI();
     }
+    if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();
     Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK,
           EventArg::Record(okCallBack_));   // called in the end
     if (nextOpenData_.empty()) return;
@@ -168,10 +181,13 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     if (auto used = InBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
 }
 void WindowGetItemPanel::NextOpen_Multi() {
-    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(nextOpenData_.size()));
+    std::vector<LobbyBagItemViewData> used;
     for (const GetItemData& reward : nextOpenData_)
-        if (auto used = InBag(reward); used && used->UseType == PropItemData::UseInBag)
-            Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(*used));
+        if (const auto row = InBag(reward); row && row->UseType == PropItemData::UseInBag)
+            used.push_back(*row);
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(used.size()));
+    for (LobbyBagItemViewData& row : used)
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
 }
 
 void GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,

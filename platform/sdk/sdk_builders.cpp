@@ -11,6 +11,8 @@ SDK StandaloneSDKBuilder::GetSDK() {
     sdk.UserSDK = std::make_unique<OfficalUserSDK>();
     sdk.AnalyticsLogSDK = std::make_unique<ServerAnalyticsLogSDK>();
     sdk.CrashLogSDK = std::make_unique<StandaloneCrashLogSDK>();
+    sdk.PaySDK = std::make_unique<StandalonePaySDK>();
+    sdk.ShopSDK = std::make_unique<StandaloneShopSDK>();
     sdk.ShareSDK = std::make_unique<StandaloneShareSDK>();
     sdk.PhotographSDK = std::make_unique<StandalonePhotographSDK>();
     sdk.FileExploreSDK = std::make_unique<StandaloneFileExploreSDK>();

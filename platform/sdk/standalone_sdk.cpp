@@ -1,11 +1,13 @@
 #include "platform/sdk/standalone_sdk.h"
 #include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "native/base64.h"
 #include "native/packages/file_manager.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include <random>
 
 std::string StandaloneChannelSDK::PdDataEncode(const std::string& source) {
     return Replaced(ToBase64(source), "=", ".");
@@ -28,6 +30,29 @@ void StandaloneCrashLogSDK::ReportException(const std::string& name, const std::
     GameLogging::Error(text);
     UIEventManager::Instance().RaiseAsyncEvent(ReportDefine::REPORT_EXCEPTION,
                                                ReportExceptionArgs{.message = text});
+}
+
+static std::string NewReceipt(const std::string& goods) {
+    static std::random_device system;
+    return LooseJson::Write(
+        TextMap{{"package_id", goods}, {"receipt", Format("desktop-{0}-{1}", system(), system())}});
+}
+// The SDK outlives all windows.
+static void AskForNoMoney(const char* answers, std::string& receipt, const std::string& goods) {
+    receipt.clear();
+    GameUI::Window::Confirm("Pay.NoMoney.Text",
+                            {.title = "Pay.NoMoney.Title", .okCallback = [=, &receipt](bool yes) {
+                                 if (yes) receipt = NewReceipt(goods);
+                                 AnySDKMono::Instance().Call(answers,
+                                                             yes ? R"({"code": 0})" : R"({"code": -4})");
+                             }});
+}
+void StandalonePaySDK::Pay(const PayOrder& payOrder) {
+    AskForNoMoney("onPayResult", receipt_, payOrder.PayOrderId);
+}
+void StandaloneShopSDK::OpenShop(const TextMap& params) {
+    const auto goods = params.find("id");
+    if (goods != params.end()) AskForNoMoney("onShopPayResult", receipt_, goods->second);
 }
 
 static std::string PicturesFolder() {

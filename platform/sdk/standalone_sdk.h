@@ -29,6 +29,26 @@ public:
                          const std::string& stackTrace) override;
 };
 
+// A desktop has no shop that takes money, so this one says that none is wanted. Only a server on the same
+// machine takes its receipts.
+class StandalonePaySDK : public IPaySDK {
+public:
+    std::string GetChannelAfterPayParams() override { return receipt_; }
+    void Pay(const PayOrder& payOrder) override;
+
+private:
+    std::string receipt_;   // of the last order; empty: it isn't paid
+};
+class StandaloneShopSDK : public IShopSDK {   // the same for what is bought in its shop
+public:
+    void OpenShop(const TextMap& params) override;
+    bool IsSupportShop() override { return true; }
+    std::string GetChannelShopPayParams() override { return receipt_; }
+
+private:
+    std::string receipt_;   // with what was bought, as "package_id"
+};
+
 // A desktop has nobody to share with: the picture goes to the player's pictures, and is shown to him.
 class StandaloneShareSDK : public IShareSDK {
 public:

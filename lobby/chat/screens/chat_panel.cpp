@@ -63,6 +63,7 @@ void ChatPanel::OnValueChange(const std::string& text) {
 void ChatPanel::SendWritten(int event, const std::string& to) {
     SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
     Raise(event, EventArg::Record(written));
+    if (written.refused) return;   // he may send it once more
     Chats().ClearTypeAhead();
     chatInput->SetText("");
 }

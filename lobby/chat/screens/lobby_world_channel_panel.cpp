@@ -88,7 +88,8 @@ void This::LobbyWorldChannelIndex::OnRefresh() {
          {std::pair(&view.userHead, &said->headPath), {&view.HeadBoxImage, &said->headBoxPath}}) {
         if (!*image) continue;
         (*image)->SetActive(byPlayer);
-        if (!path->empty()) (*image)->SetSpriteAsync(*path);
+        if (!path->empty())   // heads may be photos
+            (*image)->SetSpriteAsync(*path, path == &said->headPath ? LoadType::Http : LoadType::Normal);
     }
     if (view.LvComponent) view.LvComponent->SetActive(byPlayer);
     if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(said->playLevel));

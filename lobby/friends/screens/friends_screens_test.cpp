@@ -118,11 +118,10 @@ TEST_F(FriendsScreens, AnswerRequests) {
     Await("Grid");
     Picture("requests");
     TapInRow("Grid", 1, "OkBtn");
-    ASSERT_EQ(waiting.MFriendMsnList.size(), 2u);
-    EXPECT_EQ(waiting.MFriendMsnList[1].name, "Eve");
-    EXPECT_EQ(InRow("Grid", 1, "TitleText").text(), "Eve would like to be your friend");
+    ASSERT_EQ(waiting.MFriendMsnList.size(), 3u);   // no lobby has heard of it: it can be answered again
+    EXPECT_EQ(InRow("Grid", 1, "TitleText").text(), "Dora would like to be your friend");
     Tap("ButtonDelEmail");
-    EXPECT_EQ(waiting.MFriendMsnList.size(), 2u);
+    EXPECT_EQ(waiting.MFriendMsnList.size(), 3u);
     Told(Id::FriendRefuseAllMakeFriend, R"({"code":0})");
     EXPECT_TRUE(Seen("NotEmail"));
     EXPECT_FALSE(Seen("Grid"));

@@ -41,10 +41,9 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::AcceptMakeFriend() {
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::RefuseMakeFriend() {
     Answer(&FriendRequests::Refuse);
 }
-void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::Answer(void (*answer)(const std::string& uid)) {
+void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::Answer(bool (*answer)(const std::string& uid)) {
     const auto index = std::size_t(Index());
-    if (index >= Waiting().size()) return;
-    answer(Waiting()[index].uid);
+    if (index >= Waiting().size() || !answer(Waiting()[index].uid)) return;
     Waiting().erase(Waiting().begin() + std::ptrdiff_t(index));
     Raise(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
     Raise(LobbyEvent::LOBBY_RED_STATE);

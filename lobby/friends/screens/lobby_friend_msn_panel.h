@@ -16,7 +16,7 @@ class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void AcceptMakeFriend();
         void RefuseMakeFriend();
-        void Answer(void (*answer)(const std::string& uid));
+        void Answer(bool (*answer)(const std::string& uid));
     };
 
     Ctl<UIList> grid{this, "Grid", rows<LobbyFriendMSNUIListItemBusiness>};

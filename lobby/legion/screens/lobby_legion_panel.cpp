@@ -65,10 +65,11 @@ void This::OnTab(UIRadio& tab) {
 }
 
 void This::OnRedImage(int tag, int) {
-    const LegionUIDataMgr& legion = Legion();
-    welfareRedImage->SetActive(legion.IsFormed() && tag & LegionRedImageType::SignIn);
-    LegionRequireListRedImage->SetActive(legion.IsFormed() && tag & LegionRedImageType::ApplyNew);
-    LegionInfoRedImage->SetActive(legion.IsFormed() && tag & LegionRedImageType::LevelUp);
+    // Who looks at other legions has only their lists.
+    const bool own = Legion().IsFormed() && (*mUITab)["LegionWelfare"];
+    welfareRedImage->SetActive(own && tag & LegionRedImageType::SignIn);
+    LegionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
+    LegionInfoRedImage->SetActive(own && tag & LegionRedImageType::LevelUp);
 }
 void This::OnRule() {
     static constexpr std::pair<std::string_view, ELegionRuleType> rules[] = {

@@ -10,8 +10,8 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/text_white_list.h"
-#include "lobby/login/user_enter_mgr.h"
 #include "lobby/chat/sensitive_word.h"
+#include "lobby/login/user_enter_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/user_name.h"
@@ -67,6 +67,7 @@ void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
     if (heads.empty()) return GameLogging::Error("ueserItemData is null");
     textRoleName->SetText(UserName::GetRoleName(UserName::Female));
+    hasLookedAtHeads_ = false;
     createUserHeadList_.clear();
     constexpr int forNewPlayers = 1;
     for (const int id : heads)
@@ -92,8 +93,16 @@ void LobbyCreateRolePanel::SelectHead(int id) {
 void LobbyCreateRolePanel::OnClickRandomName() { textRoleName->SetText(UserName::GetRoleName(sexType_)); }
 void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
+    if (hasLookedAtHeads_) return;
+    const auto fits = std::ranges::find_if(createUserHeadList_, [&](int id) {
+        return UserHeadDataMgr::Instance().GetUserHeadData(id)->sex == sexType_;
+    });
+    if (fits == createUserHeadList_.end()) return;
+    SelectHead(*fits);
+    scrollView->SelectAtIndex(int(fits - createUserHeadList_.begin()));
 }
 void LobbyCreateRolePanel::OnClickHead() {
+    hasLookedAtHeads_ = true;
     headBgBtn->SetActive(true);
     PlayHeads(1);
 }

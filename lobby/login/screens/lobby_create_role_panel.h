@@ -66,5 +66,6 @@ private:
 
     std::vector<int> createUserHeadList_;
     int lookFace_ = 0, sexType_ = 1;
+    bool hasLookedAtHeads_ = false;   // until then the head goes by the sex
     Subscriptions whileStarted_;
 };

@@ -38,13 +38,17 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
     EXPECT_FALSE(Shown("LobbyHomePanel"));
     Picture("5 role");
+    auto& heads = *In(role, "Content")->Get<GameUI::UIList>();
+    Press(role, "Female");
+    EXPECT_EQ(heads.SelectedIndex(), 4);   // a woman's
     Press(role, "HeadBtn");
     Wait(20);
     Picture("6 heads");
-    finger.Tap(MiddleOf(*In(role, "Content")->Get<GameUI::UIList>()->GetListItemAtIndex(4)));
+    finger.Tap(MiddleOf(*heads.GetListItemAtIndex(2)));
     Wait(4);
     Press(role, "BGBtn");
     Wait(20);
+    Press(role, "Male");   // his own choice stays
     Press(role, "Female");
     Type(role, "InputFieldAccount", "Ann O");
     Picture("7 chosen");
@@ -56,7 +60,7 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     ASSERT_TRUE(Until(InLobby)) << Story();
     const UserInfoManager& user = UserInfoManager::Instance();
     EXPECT_EQ(user.Name.Value(), "Ann");
-    EXPECT_EQ(user.LookFace.Value(), 5);
+    EXPECT_EQ(user.LookFace.Value(), 3);
     Picture("9 lobby");
 
     NetManager::Instance().DisposeAllRemote();

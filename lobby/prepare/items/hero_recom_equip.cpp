@@ -78,6 +78,10 @@ void HeroRecomEquipDataMgr::OnLoad() {
     LoadConfig(BattleType::SingleWay5V5,
                "Assets/EditorResources/configs/EquipRecommend/herorecomequip_singleway.asset");
 }
+void HeroRecomEquipDataMgr::Clear() {
+    greatPlayers_.clear();
+    OnLoad();
+}
 void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     heroes.clear();

@@ -46,11 +46,12 @@ struct HeroRecomEquipData {
 };
 
 // The recommended equipment of all heroes. Who has none in the tables has that of hero 1000.
-class HeroRecomEquipDataMgr : public TDataSingleton<HeroRecomEquipDataMgr>, public IReLoad {
+class HeroRecomEquipDataMgr : public TDataSingleton<HeroRecomEquipDataMgr>, public IReLoad, public IClear {
 public:
     using BattleType = EHeroRecomEquipBattleType;
     static constexpr int DEFALUT_EQUIP = 1000;
     bool NeedLoad() const override { return true; }
+    void Clear() override;   // what the player has changed
 
     HeroRecomEquipData& GetHeroRecomEquipData(BattleType battle, int heroId);
     HeroRecomEquipData& GetHeroRecomEquipData(SceneType scene, int heroId) {

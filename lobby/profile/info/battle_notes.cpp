@@ -32,6 +32,7 @@ void BattleNotes::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
     Checkmark->SetActive(selected);
     if (!selected || Index() < 0 || Index() >= int(std::size(kinds))) return;
     panel.BattleRecordsListGrid->SetCount(0);
+    panel.curSelectIndex_ = 0;
     LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[Index()].gameType;
     panel.InitRecordsListView();
 }

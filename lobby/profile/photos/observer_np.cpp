@@ -7,7 +7,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using Social = SocialityEventDefine;
 
@@ -21,8 +21,7 @@ void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
         return GameLogging::Error("Error: This is check other summoner's nameplate, Uid can be yourself!!!");
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = uid;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserverUserSimpleNpInfo,
-                                                     request, PackageType::PKG_DATA, true);
+    if (!AskLobby(request)) SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
 }
 
 static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {

@@ -17,7 +17,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 using E = LobbyEvent;
@@ -40,7 +40,7 @@ void Play(const UIComponent& control) {
 template <class Request> void AskFor(int id, MapType mapType, int season, Request& request) {
     request.SType = decltype(request.SType)(mapType);
     request.SeasonId = mapType == MapType::Valley ? season : 0;
-    NetManager::Instance().SendToServerLobbyProtocol(id, request);
+    AskLobby(id, request);   // one at a time: its answer doesn't name the season
 }
 }   // namespace
 

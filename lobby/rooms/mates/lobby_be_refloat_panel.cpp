@@ -94,6 +94,7 @@ void This::OnIgnoreBtnClick() {
         CaughtRoleRefuseInviteRequest request;
         request.Invitation = invite->uid;
         Send(ELobbyMsgProto::CaughtRoleRefuseInvite, request);
+        RefloatTeammatesMgr::Instance().CurInviterUid.clear();   // he has his answer
     }
     CloseUI();
 }

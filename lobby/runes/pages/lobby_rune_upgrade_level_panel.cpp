@@ -62,8 +62,9 @@ void LobbyRuneUpgradeLevelPanel::SetWaiting(bool waiting) {
 
 // ---- Which rune
 
-void LobbyRuneUpgradeLevelPanel::ShowRunes() {
+void LobbyRuneUpgradeLevelPanel::ShowRunes(bool orFirst) {
     chosen_ = nullptr;
+    RuneList->UnScelect();   // so that a tap on the same row counts
     runes_ = RuneHelper::GetRunes(RuneFilterMode::Compose_MaxInlay_AllType, 0, Before);
     RuneList->SetCount(int(runes_.size()));
     RuneList->RefreshAll();
@@ -71,8 +72,8 @@ void LobbyRuneUpgradeLevelPanel::ShowRunes() {
          std::initializer_list<UIComponent*>{OrgRuePosArea.get(), ChipNumText.get(), UseChipArea.get()})
         part->SetActive(false);
     const Ref<RuneHole> hole = RunePageMgr::Instance().CurRuneHole.Value();
-    if (!hole || runes_.empty()) return;
-    const auto place = std::ranges::find(runes_, hole->Rune.Value());
+    if ((!hole && !orFirst) || runes_.empty()) return;
+    const auto place = std::ranges::find(runes_, hole ? hole->Rune.Value() : nullptr);
     const int index = place == runes_.end() ? 0 : int(place - runes_.begin());
     RuneList->SelectAtIndex(index);
     Choose(index);
@@ -213,7 +214,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
         panel.ShowReward();
         panel.ResultLayerItem->SetActive(false);
         panel.BigEffect->SetActive(false);
-        panel.ShowRunes();
+        panel.ShowRunes(true);
     }(*this));
 }
 void LobbyRuneUpgradeLevelPanel::ShowResult() {

@@ -48,7 +48,7 @@ class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
-    void ShowRunes();   // and chooses the one in the current hole, or the first
+    void ShowRunes(bool orFirst = false);   // and chooses the one in the current hole
     void Choose(int index);
     bool Allowed(int tab) const;
     void OnTab(int tab);

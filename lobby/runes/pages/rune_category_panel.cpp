@@ -16,6 +16,7 @@ void RuneCategoryPanel::OnShow() {
     view_.type.SetValue(type_);
     view_.page.AddListener(whileShown.bind<&This::OnPage>(this));
     if (!view_.own) return;
+    Raise(LobbyEvent::LOBBY_REFRESH_RUNE_NAVIGATIONSTYLE, type_);   // these chips pay for upgrades
     RuneChipMgr::Instance().Of(ChipsFor(type_)).AddListener(whileShown.bind<&This::OnChips>(this));
     Listen<&This::SelectNextHole>(LobbyEvent::VIEW_RUNE_InlaySuccess);
     Listen<&This::ClearSelection>(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
@@ -32,6 +33,7 @@ void RuneCategoryPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
     const Ref<RuneCategory> shown = page ? RunePageHelper::GetRuneCategory(*page, type_) : nullptr;
     if (!shown || shown == category_) return;
     levelListening_.Clear();
+    ClearSelection();   // while its row is there to hear it
     RuneList->SetCount(0);
     category_ = shown;
     category_->Level.AddListener(levelListening_.bind<&This::OnLevel>(this));

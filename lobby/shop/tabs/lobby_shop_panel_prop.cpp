@@ -137,7 +137,8 @@ LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::LobbyShopHeadBoxItemBusiness(T
 void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem& item, const PropItemData&) {
     const bool owned =
         list_ == Nameplate
-            ? Bought(GoodsType::Nameplate, item) + Bought(GoodsType::HotSell, item) == item.count
+            ? item.count > 0 &&
+                  Bought(GoodsType::Nameplate, item) + Bought(GoodsType::HotSell, item) == item.count
             : std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) > 0;
     HaveText->SetActive(owned);
     SoldOut->SetActive(owned);

@@ -1,5 +1,6 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/profile/society.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
 
@@ -53,6 +54,25 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
         Wait(20);
         Picture(std::string("shop_") + kind);
     }
+
+    // What players wear is put on at once.
+    const auto wear = [&](const char* kind, const char* list, const auto& worn) {
+        Press("LobbyShopPanelProp", kind);
+        Wait(20);
+        Picture(std::string("shop_") + kind);
+        finger.Tap(MiddleOf(*In("LobbyShopPanelProp", list)->Find("BuyBtn")->Get<GameUI::UIComponent>()));
+        Wait(20);
+        Press("MessageBuyItemPanel", "btnTypeDiamond");
+        ASSERT_TRUE(Until([&] { return Visible("WindowGetItemPanel", "BtnCommit"); })) << Story();
+        Wait(10);
+        Press("WindowGetItemPanel", "BtnCommit");
+        EXPECT_TRUE(Until(worn)) << kind;
+        EXPECT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
+        Wait(20);
+    };
+    wear("HeadBox", "HeadBoxContent", [&] { return player.HeadBox.Value() == 180010; });
+    wear("NamePlate", "NameplateContent",
+         [] { return SocietyMgr::Instance().Player()->Nameplate.FrameId == 181010; });
 
     Tab("VoicePackage");
     Picture("shop_voice");

@@ -115,7 +115,10 @@ void LobbyVoicePackageBusiness::OnUpsert(const GameMsg::RoleOtherVoicePackageUps
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
 void LobbyVoicePackageBusiness::OnDel(const GameMsg::RoleOtherVoicePackageDelResponse& push) {
-    if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) pack->isOwn = false;
+    if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) {
+        pack->isOwn = false;
+        pack->expireTime = -1;   // nor is it a trial
+    }
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
 void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoiceResponse& answer) {

@@ -274,10 +274,12 @@ void Applies::ReadLetter(int row, bool own) {
         : Requests::SendOtherMailReadMsgToServer(shown.applyID);
 }
 void Applies::Decide(int row, bool accepts) {
+    const std::string applicant = Applications().List()[std::size_t(row)].applyID;
+    const bool asked = accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(applicant)
+                               : Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
+    if (!asked) return;   // the one before is still being decided
     operationIndexRecord_ = row;
-    decided_ = Applications().List()[std::size_t(row)].applyID;
-    accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(decided_)
-            : Requests::SendRefuseMsgOfApplyInfoToServer(decided_);
+    decided_ = applicant;
 }
 void Applies::OnDecided() {
     Applications().RemoveApplyMsg(decided_);

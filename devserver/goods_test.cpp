@@ -1,0 +1,199 @@
+#include "base/format.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "devserver/test_lobby.h"
+#include "net/json.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// What players buy, win and pay, as their clients ask for it.
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+constexpr int stores = 17;
+enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
+
+struct GoodsTest : LobbyServicesTest {
+    const Role player = *ann.role;
+    int Ask(int id, const std::string& request) {
+        const GameMsg::JsonBody answer(ann.Answer(id, request));
+        return answer["code"].GetInt();
+    }
+    int Has(GoodsKind kind, int id = 0) { return Owned(world, player, {kind, id}); }
+    // The player's stack of it, by which requests name it.
+    int StackOf(int item) {
+        Rows row = world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", player, item);
+        return row.Next() ? int(row.Number(0)) : 0;
+    }
+    std::vector<int> Inlaid(int page) {
+        std::vector<int> runes;
+        for (Rows row = world.database.Query("SELECT item FROM inlaid JOIN items ON id = rune WHERE "
+                                             "inlaid.role = ? AND page = ? ORDER BY hole",
+                                             player, page);
+             row.Next();)
+            runes.push_back(int(row.Number(0)));
+        return runes;
+    }
+};
+
+TEST_F(GoodsTest, AHeroComesWithHisOwnLook) {
+    Give(world, player, {GoodsKind::Hero, 1005});
+    Give(world, player, {GoodsKind::Skin, 100501});
+    EXPECT_NE(Pushed(ann).find(R"("id":100500)"), std::string::npos);
+    for (const int look : {100501, 100500})
+        EXPECT_EQ(Ask(Id::HeroPutOnHeroSkin, Format(R"({{"heroId":1005,"skinId":{0}}})", look)), Done);
+    EXPECT_EQ(Ask(Id::HeroPutOnHeroSkin, R"({"heroId":1006,"skinId":100600})"), Refused);
+    const std::string skins = ann.Answer(Id::HeroQuerySkins, "{}");
+    EXPECT_NE(skins.find("100500"), skins.npos);
+    EXPECT_EQ(skins.find("100600"), skins.npos);
+}
+
+// Whatever the shop offers to be given arrives, and the friend hears of it.
+TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
+    world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player, *bob.role);
+    world.database.Do("UPDATE roles SET emoney = 1000000");
+    int given = 0;
+    for (int store = 1; store <= stores; ++store) {
+        const GameMsg::JsonBody offer(
+            ann.Answer(Id::StoreQueryStoreItems, Format(R"({{"storeType":{0}}})", store)));
+        if (!offer.HasMember("store")) continue;
+        for (const auto& goods : offer["store"].GetArray()) {
+            if (!goods.HasMember("giveEmoney") || goods["giveEmoney"].GetInt() == 0) continue;
+            const int id = goods["id"].GetInt(), had = Ask(Id::StoreHandlerGiveFriendStoreItem,
+                                                           Format(R"({{"storeType":{0},"itemId":{1},)"
+                                                                  R"("friUids":["{2}"]}})",
+                                                                  store, id, *bob.role));
+            const bool first =
+                (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // he began with them
+            EXPECT_EQ(had, first ? int(Refused) : int(Done)) << store << ' ' << id;
+            given += !had;
+        }
+    }
+    EXPECT_GT(given, 25);
+    EXPECT_NE(Pushed(bob).find("Ann has given you a hero"), std::string::npos);
+}
+
+TEST_F(GoodsTest, RunesHaveOnePrice) {
+    constexpr int common = 600140, great = 603110, best = 603150;
+    const struct {
+        int rune, currency, code;
+        GoodsKind money;
+        int item, price;
+    } purchases[] = {{common, Diamonds, Done, GoodsKind::Diamonds, 0, 640},
+                     {common, Chips, Done, GoodsKind::Item, RuneChip, 320},
+                     {great, Chips, Done, GoodsKind::Item, RuneEssence, 20},
+                     {great, Pebbles, Refused, GoodsKind::Pebbles, 0, 0},
+                     {best, Diamonds, Refused, GoodsKind::Diamonds, 0, 0},
+                     {best, Chips, NoChips, GoodsKind::Item, RuneEssence, 0}};
+    world.database.Do("UPDATE roles SET emoney = 5000, cmoney = 5000");
+    for (const auto& [rune, currency, code, money, item, price] : purchases)
+        for (const auto& [id, key] :
+             {std::pair(Id::StoreBuyRuneStoreRune, "runeId"), {Id::RuneQuicklyBuyRune, "runeType"}}) {
+            const int before = Has(money, item);
+            EXPECT_EQ(Ask(id, Format(R"({{"{0}":{1},"buyType":{2},"num":1}})", key, rune, currency)), code)
+                << rune;
+            EXPECT_EQ(Has(money, item), before - price) << rune << ' ' << currency;
+        }
+}
+
+// The player has more copies than lie in his pages.
+TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
+    constexpr int rune = 600110, next = 600120;
+    world.database.Do("UPDATE roles SET level = 30");
+    ann.Answer(Id::RuneQueryRunePages, "{}");
+    const int stack = StackOf(rune);
+    for (const int hole : {1, 4})
+        ASSERT_EQ(Ask(Id::RuneInlayRune, Format(R"({{"pageId":1,"runeId":{0},"pos":{1}}})", stack, hole)),
+                  Done);
+    EXPECT_EQ(Ask(Id::UpgradeRuneLevel,
+                  Format(R"({{"oldRuneInfo":{{"pos":1,"id":{0}}},"newRuneType":{1}}})", stack, next)),
+              Done);
+    EXPECT_EQ(Inlaid(1), (std::vector{rune, next}));
+    EXPECT_EQ(Has(GoodsKind::Rune, rune), 5);
+}
+
+TEST_F(GoodsTest, ANameplateIsSoldOnce) {
+    const auto known = [&] {
+        return ann.Answer(Id::StoreQueryStoreDetail, "{}").find(R"({"id":181010,"buyCount":1)") !=
+               std::string::npos;
+    };
+    const char* const buy = R"({"itemId":181010,"num":1,"buyType":2,"storeType":17})";
+    EXPECT_FALSE(known());
+    EXPECT_EQ(Ask(Id::StoreBuyNormalStoreItem, buy), Done);
+    EXPECT_TRUE(known());
+    EXPECT_EQ(Ask(Id::StoreBuyNormalStoreItem, buy), SoldOut);
+}
+
+TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
+    const GameMsg::JsonBody offer(ann.Answer(Id::QueryBetGameGuessing, "{}"));
+    const auto& res = offer["res"];
+    const auto bet = [&](const auto& group, int type) {
+        const auto& outcome = group["guessings"][0];
+        EXPECT_EQ(
+            Ask(Id::BetOperation, Format(R"({{"type":{0},"playingId":{1},"guessing":{2},"jeton":10}})", type,
+                                         group["playingId"].GetInt(), outcome["teamId"].GetInt())),
+            Done);
+    };
+    bet(res["dailyGuessing"]["guessing"][0], 1);
+    bet(res["winnerGuessing"], 2);
+    const auto open = [&] {
+        Rows row = world.database.Query("SELECT count(*) FROM bets WHERE NOT over");
+        row.Next();
+        return int(row.Number(0));
+    };
+    constexpr int day = 24 * 60 * 60 * 1000;
+    world.Update();
+    EXPECT_EQ(open(), 2);
+    Pushed(ann);
+    time.Pass(day);
+    world.Update();
+    EXPECT_EQ(open(), 1);
+    EXPECT_NE(Pushed(ann).find(R"("type":3)"), std::string::npos);
+    time.Pass(7 * day);
+    world.Update();
+    EXPECT_EQ(open(), 0);
+}
+
+TEST_F(GoodsTest, OnlyPrizesOfOneTimeAreTicked) {
+    world.database.Do("UPDATE roles SET emoney = 5000");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":10})"), Done);
+    EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":1})"), SoldOut);
+    const GameMsg::JsonBody info(ann.Answer(Id::QueryForteShotInfo, "{}"));
+    const auto& res = info["res"];
+    if (res.HasMember("hadRewards"))
+        for (const auto& place : res["hadRewards"].GetArray()) EXPECT_EQ(place.GetInt(), 4);
+}
+
+TEST_F(GoodsTest, AGoodReputationBringsASkin) {
+    world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000);
+    ann.Answer(Id::GetReputationAwardInfo, "{}");
+    EXPECT_FALSE(Has(GoodsKind::Skin, 101001));
+    time.Pass(3 * 24 * 60 * 60 * 1000);
+    ann.Answer(Id::GetReputationAwardInfo, "{}");
+    EXPECT_TRUE(Has(GoodsKind::Skin, 101001));
+}
+
+// Each receipt of a desktop's shop counts once, and none where others can come.
+TEST(DesktopShopTest, PaysOnlyWhereNobodyElsePlays) {
+    for (const char* const address : {"127.0.0.1", "0.0.0.0"}) {
+        const bool alone = address[0] == '1';
+        World world({.address = address, .heartbeat = 0});
+        Connection ann(world, Connection::Port::Lobby);
+        ann.role = LobbyServicesTest::Create(world, "Ann");
+        const int before = Owned(world, *ann.role, {GoodsKind::Diamonds});
+        int code = 0;
+        for (int i = 1; i <= 2; ++i) {
+            ann.Answer(Id::PayCreateOrder,
+                       R"({"accountId":"","platform":1000,"payFlag":1,"productId":"diamonds60",)"
+                       R"("productCount":1,"channelCustom":""})");
+            code = GameMsg::JsonBody(ann.Answer(
+                Id::PayNotyfyPaySuccess,
+                Format(R"({{"cpOrderId":"{0}","accountId":"","platform":1000,"productCode":0,"token":"",)"
+                       R"("channelCustom":"{{\"receipt\":\"desktop-1-2\"}}"}})",
+                       i)))["code"]
+                       .GetInt();
+        }
+        EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Diamonds}), before + (alone ? 60 : 0));
+        EXPECT_EQ(code, alone ? 0 : 1205);
+    }
+}
+}   // namespace
