@@ -40,11 +40,12 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     answer.Created = 1;
     EnterEnterResponse::_RoleInfo& info = answer.RoleInfo;
     Describe(*player, info);
-    Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, emoney, cmoney, "
-                                     "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id), "
-                                     "payRewardState, vipRewards, catchSwitch, training, trainingFlag, teachStep "
-                                     "FROM roles WHERE id = ?",
-                                     id);
+    Rows role =
+        world.database.Query("SELECT voicePackage, switchFlag, createTime, money, emoney, cmoney, "
+                             "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id), "
+                             "payRewardState, vipRewards, catchSwitch, training, trainingFlag, teachStep "
+                             "FROM roles WHERE id = ?",
+                             id);
     role.Next();
     info.VoicePackage = int(role.Number(0));
     info.SwitchFlag = int(role.Number(1));
@@ -90,8 +91,10 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
 // Who isn't led has seen all of it, also the short guides for single features.
 void SetGuides(Database& database, Role role, bool beginner) {
     if (beginner) return void(database.Do("UPDATE roles SET teachStep = 0 WHERE id = ?", role));
-    for (const auto& [type, shown] : {std::pair(120, "1"), {10010, "finished"}, {10011, "finished"}, {10012, "finished"}})
-        database.Do("INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?)", role, type, shown);
+    for (const auto& [type, shown] :
+         {std::pair(120, "1"), {10010, "finished"}, {10011, "finished"}, {10012, "finished"}})
+        database.Do("INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?)", role, type,
+                    shown);
 }
 int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& request,
                EnterCreateRoleResponse&) {
@@ -154,8 +157,7 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     PushModuleList opened;   // the client asks those that it has to
     opened.Msg = answer.ModuleList;
     client.Push(ELobbyMsgProto::PushModuleList, opened);
-    answer.Broadcast = {"Welcome to the arena!",
-                        "This is the small server for developers: it knows you, and little else."};
+    answer.Broadcast = {"Welcome to the arena!", "Hold a skill in a hero's profile to read what it does."};
     const auto limit = [&](int mode, int players) {
         auto& rule = AddTo(answer.GameLimitlist);
         rule.GameType = mode;

@@ -1,11 +1,12 @@
 #pragma once
 #include "core/panels/panel_stage.h"
 #include "core/ui/graphics/ui_raw_image.h"
+#include <cmath>
 
 // Small copies of all pictures of a folder side by side, with their names: folder/sheet.png. No stage may be
 // open.
 inline bool DrawContactSheet(const std::string& folder, const std::vector<std::string>& names) {
-    constexpr int columns = 8, scale = 4;
+    constexpr int scale = 4;
     std::vector<Ref<Texture>> pictures;
     int width = 1, height = 1;
     for (const std::string& name : names) {
@@ -27,7 +28,10 @@ inline bool DrawContactSheet(const std::string& folder, const std::vector<std::s
         width = std::max(width, small.width);
         height = std::max(height, small.height);
     }
-    const int rows = (int(names.size()) + columns - 1) / columns, line = height + 20;
+    // About as wide as high: a texture of all of them has its limits.
+    const int line = height + 20, count = int(names.size()),
+              columns = std::max(1, int(std::sqrt(float(count * line) / float(width + 6)))),
+              rows = (count + columns - 1) / columns;
     GameUI::TestStage stage({float(columns * (width + 6)), float(rows * line)});
     const float unit = 1 / UIRoot::Instance().Scale();
     std::string layout =

@@ -101,7 +101,7 @@ std::string ChatData::ShowText() const {
             line = line.substr(0, begin) + (hasClick ? "<color=#888888>" : "<color=#00ff00>") +
                    line.substr(begin, end + 1 - begin) + "</color>" + line.substr(end + 1);
     }
-    return RegexTools::ReplaceHalfSpaceToEntireSpace(line);
+    return line;
 }
 ChatClickData ChatData::GetClickInfoParams() const {
     ChatClickData found;

@@ -72,12 +72,12 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     Type(channel, "InputMessage", "Hello <b>you</b>");
     Press(channel, "SendBtn");
     EXPECT_TRUE(BobHears(R"("content":"Hello you")")) << Story();
-    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatSelfView") == "Hello\u00a0you"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatSelfView") == "Hello you"; })) << Story();
 
     // What others write is text, and nothing else.
     BobSays(Id::ChatPubChannelChat,
             R"({"content":"<size=90>Look</size> <co<b>lor=#f00>here</color>","flag":0,"chnId":1})");
-    const std::string shown = "Look\u00a0<\u200Bcolor=#f00>here";
+    const std::string shown = "Look <\u200Bcolor=#f00>here";
     ASSERT_TRUE(Until([&] { return Newest(channel, "ChatOhterView") == shown; }))
         << Newest(channel, "ChatOhterView") << Story();
     Picture("channel");
@@ -135,7 +135,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Type(friends, "InputMessage", "I am here");
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(BobHears(R"("content":"I am here")")) << Story();
-    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatSelfView") == "I\u00a0am\u00a0here"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatSelfView") == "I am here"; })) << Story();
     Picture("friend");
     std::int64_t waiting = 1;
     ASSERT_TRUE(Until([&] {

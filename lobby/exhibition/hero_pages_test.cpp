@@ -21,9 +21,6 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     finger.Tap(Middle("Halvard"));
     ASSERT_TRUE(Until([this] { return Visible("LobbyHeroInfoPanel", "comLeftPanel"); })) << Story();
     Wait(60);
-    Picture("hero");
-    Press("LobbyHeroInfoPanel", "3dheroCheck");
-    Wait(40);
     Picture("hero_3d");
     const auto* const film = In("LobbyHeroInfoPanel", "3dheroFx")->Get<GameUI::UIExhibitionImage>();
     EXPECT_TRUE(film->texture());
@@ -33,6 +30,8 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     Wait(12);
     Picture("hero_3d_touched");
     Press("LobbyHeroInfoPanel", "3dheroCheck");
+    Wait(40);
+    Picture("hero");
     const SummonerUserHero& shown = *heroes.GetSummonerUserHeroByID(1001);
     const int worn = shown.PutOnSkinId;
     finger.Drag(Vector2(1000, 500), Vector2(worn == shown.DefalueSkinId ? 760 : 1200, 500), 20);
@@ -67,6 +66,9 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
     Picture("booking");
     const int diamonds = player.EMoney.Value();
     Press("LobbyHeroBookingPanel", "BtnBuy");
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();   // so much isn't spent by a slip
+    EXPECT_EQ(player.EMoney.Value(), diamonds);
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }))
         << Story();
     EXPECT_EQ(player.EMoney.Value(), diamonds - 320);

@@ -1,5 +1,6 @@
 #include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
@@ -91,6 +92,15 @@ void LobbyHeroBookingPanel::OnShare() {
 }
 void LobbyHeroBookingPanel::OnHelp() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::HeroBooking}});
+}
+void LobbyHeroBookingPanel::OnBook() {
+    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    if (!data) return;
+    GameUI::Window::Confirm(
+        Format(LocalText("HeroBookingAsk"), data->price),
+        {.okCallback = [book = GameUI::Answer<>(bind<&This::BuyPresaleGoodsServer>(this))](bool ok) {
+            if (ok) book();
+        }});
 }
 void LobbyHeroBookingPanel::BuyPresaleGoodsServer() {
     HeroBookingBusiness::Ask<BuyPresaleGoodsRequest>(ELobbyMsgProto::BuyPresaleGoods);

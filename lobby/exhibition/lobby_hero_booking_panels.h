@@ -22,7 +22,7 @@ class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {
         TxtPrice{this, "Price"}, TxtBtnGet{this, "BtnGetTxt"};
     Ctl<GameUI::UIList> m_Gird{this, "Gird", GameUI::rows<GirdUIListItemBusiness>};
     Ctl<GameUI::UIButton> m_BtnShare{this, "BtnShare", GameUI::click<&This::OnShare>},
-        m_BtnBuy{this, "BtnBuy", GameUI::click<&This::BuyPresaleGoodsServer>},
+        m_BtnBuy{this, "BtnBuy", GameUI::click<&This::OnBook>},
         BtnGet{this, "BtnGet", GameUI::click<&This::BuyRewardPresaleGoodsServer>},
         BtnHelp{this, "BtnHelp", GameUI::click<&This::OnHelp>},
         BtnClose{this, "BtnClose", GameUI::click<&This::BackUI>};
@@ -37,6 +37,7 @@ class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {
     void ShowTooLate();
     void OnShare();
     void OnHelp();
+    void OnBook();
     void BuyPresaleGoodsServer();
     void BuyRewardPresaleGoodsServer();
 };

@@ -74,7 +74,7 @@ void This::OnShootNum(int shown, int) {
     if (!reel_) return;
     reel_->totalCount = int(Model().TigetMachineList.size());
     if (shown >= int(won.size())) return reel_->StopRotate(reel_->selectedIndex);
-    reel_->rotateCount = shown == 0 ? 3 : 1;
+    reel_->rotateCount = shown == 0 ? 3 : 0;
     reel_->speed = shown == 0 ? speed_ : speed_ / 4;   // nobody waits ten times for as long
     reel_->selectedIndex = won[std::size_t(shown)];
     reel_->PlayRotate();

@@ -4,6 +4,7 @@
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/exhibition/hero_booking.h"
@@ -62,6 +63,7 @@ void EventButtons::OnShow() {
         whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
     Listen<&EventButtons::OnShowRoomAlertMsg>(whileShown, Team::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 
+    Follow<&EventButtons::OnFirstRecharge>(whileShown, &UserInfoManager::Instance().payRewardState);
     Ports::ActivityManager::SetNewBirdSignInBtnState();
     SetRichBossState();
     SetIntroduceState();
@@ -197,6 +199,13 @@ void EventButtons::OnClickRoomAlert() {
     if (!cpAlertMonitorTimer_) return;
     Core().Timer().RemoveTimer(std::exchange(cpAlertMonitorTimer_, nullptr));
     HideRoomAlert();
+}
+
+void EventButtons::OnFirstRecharge(int state, int) {
+    constexpr int taken = 3;   // before that, the size whose gifts wait
+    firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge && state < taken &&
+                                   !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
+    firstRechargeRedImg->SetActive(state > 0);
 }
 
 void EventButtons::QuestionnaireState(bool open, bool) {

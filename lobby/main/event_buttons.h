@@ -27,6 +27,8 @@ class EventButtons final : public LobbyMainPart {
     Image tournamentRedImg{this, "TournamentRedImg"};
     Button questionnaireBtn{this, "QuestionnaireBtn", click<&EventButtons::OnClickQuestionnaire>};
     Image questionnaireImg{this, "QuestionnaireImg"};
+    Button firstRechargeButton{this, "FirstRechargeButton", click<&EventButtons::OnClickFirstRecharge>};
+    Image firstRechargeRedImg{this, "FirstRechargeRedImg"};
     // Tells for a few seconds that a room of the player's tournament forms.
     Image cpAlertTag{this, "CpAlertTag"};
     Text cpAlertTagText{this, "CpAlertTagText"};
@@ -65,6 +67,7 @@ private:
     void OnShowRoomAlertMsg();
     void HideRoomAlert() { cpAlertTag->SetActive(false); }
     void QuestionnaireState(bool open, bool);
+    void OnFirstRecharge(int state, int);
 
     void OnClickNewBirdSignIn() { Open("LobbyNewBirdSignInPanel"); }
     void OnClickIntroduce() { Open("LobbyIntroducePanel", {{"Type", 2}}); }
@@ -78,6 +81,7 @@ private:
     void OnClickAdReward() { Open("LobbyAdRewardPanel"); }
     void OnClickTournament();
     void OnClickQuestionnaire();
+    void OnClickFirstRecharge() { Open("LobbyFirstRechargePanel"); }
     void OnClickRoomAlert();
 
     Ref<ITimer> cpAlertMonitorTimer_;

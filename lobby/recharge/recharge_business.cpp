@@ -170,6 +170,7 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
 }
 void RechargeBusiness::ShowRechargePanel() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Tip.WaitDo");
+    if (!Platform().IsSupportShop()) return UIHelper::ShowPanel("LobbyRechargePanel");
     constexpr int second = 1;
     OnSDKOpenShop(second);
 }

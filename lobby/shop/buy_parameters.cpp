@@ -49,8 +49,7 @@ void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
 
 bool LobbyBuyHelper::CheckHeroIsSell(const ShopItem* item) {
     if (!item || item->Is(ShopState::Sell)) return item;
-    if (item->getWay == 1 || item->getWay == 2)
-        Window::Hint(Format(LocalText("Shop.GetWay"), item->GetWayName));
+    if (item->getWay > 0) Window::Hint(Format(LocalText("Shop.GetWay"), item->GetWayName));
     return false;
 }
 

@@ -34,6 +34,9 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
 }
 }   // namespace
 
+std::string ReducedTo(const char* text, int tenths) {
+    return Format(LocalText(text), tenths, 100 - 10 * tenths);
+}
 void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
                                     std::span<const Vector3> framePos, GameUI::UIComponent* orText) {
     if (!shopItem) return GameLogging::Error("SetPriceView null == view.shopItem !!");

@@ -3,8 +3,12 @@
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/text/ui_text.h"
 #include <span>
+#include <string>
 
 struct ShopItem;
+
+// How much less something costs, in the words of a language; 8: eight tenths of the price are left.
+std::string ReducedTo(const char* text, int tenths);
 
 // The place of one price in a screen.
 struct PriceFrame {

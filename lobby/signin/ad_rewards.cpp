@@ -64,6 +64,7 @@ void LobbyAdRewardBusiness::OnShowAdResult(const EventArg&, const EventArg& resu
     using Result = AnySDKDefine::AdResult;
     const auto* const shown = result.As<AdShowResultArgs>();
     if (!shown) return;
+    if (shown->ResultCode == Result::NoAd) Model().isRedPoint.SetValue(false);   // nothing waits there
     if (shown->ResultCode == Result::NoAd || shown->ResultCode == Result::Error)
         return GameUI::Window::Hint("AD_LOAD_RETURN_NOTHING");
     if (shown->ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::mostTimes)

@@ -14,6 +14,7 @@ SDK StandaloneSDKBuilder::GetSDK() {
     sdk.PaySDK = std::make_unique<StandalonePaySDK>();
     sdk.ShopSDK = std::make_unique<StandaloneShopSDK>();
     sdk.ShareSDK = std::make_unique<StandaloneShareSDK>();
+    sdk.AdSDK = std::make_unique<StandaloneAdSDK>();
     sdk.PhotographSDK = std::make_unique<StandalonePhotographSDK>();
     sdk.FileExploreSDK = std::make_unique<StandaloneFileExploreSDK>();
     return sdk;

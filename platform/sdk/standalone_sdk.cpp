@@ -32,6 +32,11 @@ void StandaloneCrashLogSDK::ReportException(const std::string& name, const std::
                                                ReportExceptionArgs{.message = text});
 }
 
+void StandaloneAdSDK::ShowAd(AdType, const Map&) {
+    AnySDKMono::Instance().Call("onAdResult",
+                                R"({"code": )" + std::to_string(int(AnySDKDefine::AdResult::NoAd)) + "}");
+}
+
 static std::string NewReceipt(const std::string& goods) {
     static std::random_device system;
     return LooseJson::Write(

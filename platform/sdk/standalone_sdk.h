@@ -29,6 +29,12 @@ public:
                          const std::string& stackTrace) override;
 };
 
+// Nobody shows films on a desktop, and says so.
+class StandaloneAdSDK : public IAdSDK {
+public:
+    void ShowAd(AdType, const Map&) override;
+};
+
 // A desktop has no shop that takes money, so this one says that none is wanted. Only a server on the same
 // machine takes its receipts.
 class StandalonePaySDK : public IPaySDK {
@@ -42,7 +48,7 @@ private:
 class StandaloneShopSDK : public IShopSDK {   // the same for what is bought in its shop
 public:
     void OpenShop(const TextMap& params) override;
-    bool IsSupportShop() override { return true; }
+    bool IsSupportShop() override { return false; }   // with screens of its own
     std::string GetChannelShopPayParams() override { return receipt_; }
 
 private:

@@ -1,5 +1,6 @@
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_tables.h"
 
 void MessageBuyHeroPanel::OnShow() {
@@ -41,12 +42,11 @@ void MessageBuyHeroPanel::ShowDiamonds() {
     DiamonOrgPriceText->SetActive(false);
     if (!parameter->HasType(BuyType::Diamond)) return;
     if (const auto& coupon = parameter->StoreItem)
-        return ShowReduced(Format(LocalText("Shop.Coupon"), coupon->coupon), coupon->orgPrice,
-                           coupon->discountPrice);
+        return ShowReduced(ReducedTo("Shop.Coupon", coupon->coupon), coupon->orgPrice, coupon->discountPrice);
     const auto& goods = parameter->ShopItemData;
     if (!goods) return;
     if (goods->IsGoodDiscountTimeOK())
-        return ShowReduced(Format(LocalText("Shop.DiscountNum"), goods->discount), goods->orgEMoney,
+        return ShowReduced(ReducedTo("Shop.DiscountNum", goods->discount), goods->orgEMoney,
                            goods->nowEmoney);
     groupDiamond.UipriceText->SetText(std::to_string(goods->orgEMoney));
 }

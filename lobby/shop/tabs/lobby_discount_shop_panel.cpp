@@ -4,6 +4,7 @@
 #include "core/start/game_app.h"
 #include "lobby/share/share_data.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/price_views.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -111,7 +112,7 @@ void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnRefresh() {
                                 : owned                        ? "Shop.GetWay0"
                                 : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
                                                                : "Shop.Buy"));
-    DiscountTitle->SetText(Format(LocalText("Shop.Coupon"), Discounts().Coupon));
+    DiscountTitle->SetText(ReducedTo("Shop.Coupon", Discounts().Coupon));
     ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
     NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
     TagImg->SetActive(false);

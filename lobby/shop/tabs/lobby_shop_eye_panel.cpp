@@ -2,6 +2,7 @@
 #include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/shop/tabs/prop_goods.h"
@@ -39,7 +40,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     const bool owned = EyeSkinDataMgr::Instance().HasEyeSkin(item.id);
     HasOwn->SetActive(owned);
     DiscountImage->SetActive(item.discount > 0);
-    DiscountText->SetText(item.discount > 0 ? Format(LocalText("Shop.DiscountNum"), item.discount) : "");
+    DiscountText->SetText(item.discount > 0 ? ReducedTo("Shop.DiscountNum", item.discount) : "");
     NewGoods->SetActive(item.Is(ShopState::NewShop));
     ShowPrices(item);
     GoodsMarks::ShowLimitTime(*LimitTimeImg, *LimitTimeText, item);

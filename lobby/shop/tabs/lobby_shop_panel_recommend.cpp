@@ -7,6 +7,7 @@
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/pets.h"
+#include "lobby/shop/price_views.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
@@ -112,7 +113,7 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
 
 void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bool hotFirst) {
     const bool isNew = item.Is(ShopState::NewShop);
-    const std::string sign = item.discount > 0 ? Format(LocalText("Shop.Coupon"), item.discount)
+    const std::string sign = item.discount > 0                    ? ReducedTo("Shop.Coupon", item.discount)
                              : isNew && !(hotFirst && item.isHot) ? LocalText("Shop.New")
                              : item.isHot                         ? LocalText("Shop.Hot")
                                                                   : "";

@@ -7,6 +7,7 @@
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/price_views.h"
 #include "platform/sdk/client_op_record_util.h"
 
 static SummonerUserHeroManager& Owned() { return SummonerUserHeroManager::Instance(); }
@@ -113,7 +114,7 @@ void GoodsMarks::ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, c
     const bool reduced = wanted && item.IsGoodDiscountTimeOK();
     mark.SetActive(reduced);
     text.SetActive(reduced);
-    if (reduced) text.SetText(Format(LocalText("Shop.DiscountNum"), item.discount));
+    if (reduced) text.SetText(ReducedTo("Shop.DiscountNum", item.discount));
 }
 int GoodsMarks::BuyTypes(const ShopItem& item) {
     return (item.nowMoney > 0 ? BuyType::Coin : 0) | (item.nowEmoney > 0 ? BuyType::Diamond : 0) |

@@ -8,6 +8,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/home/red_point_config_mgr.h"
+#include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -119,7 +120,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowSign(const VoiceData& pack) {
     const bool signs = state != VoicePackageState::Owner && state != VoicePackageState::None;
     imgSign->SetActive(signs);
     txtSign->SetActive(reduced);
-    if (reduced) txtSign->SetText(Format(LocalText("item.discount"), pack.VoiceShopItem->discount));
+    if (reduced) txtSign->SetText(ReducedTo("item.discount", pack.VoiceShopItem->discount));
     if (const auto* const pictures = panel_.spriteSet->Owner().Get<UISpriteSet>(); signs && pictures)
         imgSign->SetUISpriteSetIndex(*pictures, int(state) / int(VoicePackageState::Experience));
 }

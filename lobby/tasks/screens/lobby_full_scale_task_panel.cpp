@@ -98,7 +98,7 @@ void This::GirdUIListItemBusiness::OnRefresh() {
 // ---- The marks
 
 void This::RewardViewGirdListItemBusiness::OnRefresh() {
-    constexpr int shine = 1026, tenThousand = 10'000;
+    constexpr int shine = 1026, thousand = 1000, tenThousand = 10'000;   // in which languages count
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task || Index() >= int(task->lsProgress.size())) return;
     const ProgressData& mark = task->lsProgress[std::size_t(Index())];
@@ -106,7 +106,8 @@ void This::RewardViewGirdListItemBusiness::OnRefresh() {
     if (const auto* const icons = m_ImgIcon->Owner().Get<UISpriteSet>())
         m_ImgIcon->SetUISpriteSetIndex(*icons, Index());
     UITools::SetGray(*m_ImgIcon, mark.taken);
-    m_TxtName->SetText(Format("{0}W", mark.progress / tenThousand));
+    m_TxtName->SetText(
+        Format(LocalText("FullScaleTaskMark"), mark.progress / thousand, mark.progress / tenThousand));
     m_TxtLevel->SetText(!reached ? ""
                                  : LocalText(mark.taken ? "LobbyFriendInviteRewardCompleteHint"
                                                         : "LobbyFriendInviteRewardGetCompleteHint"));
