@@ -242,7 +242,7 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
     for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
     const std::string seen = bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + anns + R"("})");
     for (const char* const part :
-         {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":2,"id":183030}])",
+         {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":1,"id":183010},{"pos":2,"id":183030}])",
           R"(/1.png","signBigUrl":"")", R"("auth":10)"})
         EXPECT_NE(seen.find(part), std::string::npos) << part << "\n" << seen;
     EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),
