@@ -451,6 +451,8 @@ private:
     std::vector<Id> gone_;
     std::vector<Obstacle> obstacles_;
     Sight sight_;
+    const bool isPractice_;   // it lasts as long as the player likes
+    const bool isDuel_;       // one against one
     std::vector<Later> later_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> moved_;

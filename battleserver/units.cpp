@@ -32,7 +32,13 @@ int LaneAt(const WalkMap& map, Point place) {
 }   // namespace
 
 Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audience& audience)
-    : world_(world), map_(map), audience_(audience), random_{setup.random}, sight_(map) {
+    : world_(world),
+      map_(map),
+      audience_(audience),
+      random_{setup.random},
+      sight_(map),
+      isPractice_(setup.woodenHero),
+      isDuel_(setup.players.size() == 2 && !isPractice_) {
     for (const WalkMap::Thing& thing : map.Things())
         if (thing.letter == 'K') homes_[std::size_t(thing.camp)] = thing.place;
     Id id = 0;
@@ -195,10 +201,11 @@ void Battle::Fill(Unit& unit) {
         const Hero::Values& values = unit.hero->values;
         const int grown = unit.level - 1;
         const auto at = [&](int base, int grow) { return base + grow * grown / 10; };
-        now.life = at(values.life, values.lifeGrow);
+        const int share = isDuel_ ? unit.hero->duel : 100;
+        now.life = at(values.life, values.lifeGrow) * share / 100;
         now.mana = at(values.mana, values.manaGrow);
-        now.attack = at(values.attack, values.attackGrow);
-        now.magic = at(values.magic, values.magicGrow);
+        now.attack = at(values.attack, values.attackGrow) * share / 100;
+        now.magic = at(values.magic, values.magicGrow) * share / 100;
         now.armour = at(values.armour, values.armourGrow);
         now.resist = at(values.resist, values.resistGrow);
         now.haste = 2 * grown;
@@ -317,7 +324,7 @@ void Battle::Wild() {
 void Battle::Tide() {
     const Rules& rules = world_.rules;
     const int since = frame_ - rules.tideMinute * minute;
-    if (!rules.tideMinute || since < -rules.tideWarnsMinutes * minute) return;
+    if (isPractice_ || since < -rules.tideWarnsMinutes * minute) return;
     constexpr int untilTheEnd = 3600'000;
     for (auto& [id, unit] : units_)
         if (unit.own && unit.Lives() && !Has(unit, EffectKind::tide))

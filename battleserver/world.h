@@ -49,6 +49,7 @@ struct Hero {
     Values values;
     std::vector<int> build, talents;   // items and common skills that suit him
     std::vector<int> lanes;            // where he is at home: see Battle::ShareLanes
+    int duel = 100;                    // percent of his life, attack and magic in battles of two
     std::vector<Skill> skills;
     std::vector<Effect> passive;
     HAS_FIELDS;

@@ -369,7 +369,7 @@ def make_heroes(roles, battle):
         whole = [whole_skill(skill, id_) for skill in hero["skills"]]
         battle["heroes"].append({
             "id": id_, "role": role, "values": values, "build": roles[role]["build"],
-            "talents": roles[role]["talents"], "lanes": hero["lanes"], "skills": whole,
+            "talents": roles[role]["talents"], "lanes": hero["lanes"], "duel": hero.get("duel", 100), "skills": whole,
             **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
         rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
         rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
