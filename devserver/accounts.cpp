@@ -22,12 +22,16 @@ std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) con
 }
 
 Role Accounts::RoleOf(std::string_view name) {
-    database_.Do("INSERT OR IGNORE INTO roles (account, money) SELECT id, 20000 FROM accounts WHERE name = ?",
+    database_.Do(beginners_
+                     ? "INSERT OR IGNORE INTO roles (account, level, money, emoney, cmoney, goldStone) "
+                       "SELECT id, 1, 1000, 60, 100, 5 FROM accounts WHERE name = ?"
+                     : "INSERT OR IGNORE INTO roles (account, money) SELECT id, 20000 FROM accounts "
+                       "WHERE name = ?",
                  name);
     Rows role = database_.Query(
         "SELECT roles.id FROM roles JOIN accounts ON account = accounts.id WHERE accounts.name = ?", name);
     if (!role.Next()) throw DatabaseError("no role for an account");
-    GiveStarters(database_, role.Number(0));
+    GiveStarters(database_, role.Number(0), beginners_);
     return role.Number(0);
 }
 

@@ -11,7 +11,9 @@ using Role = std::int64_t;   // the id of an account's one role on this server
 
 class Accounts {
 public:
-    explicit Accounts(Database& database) : database_(database) {}
+    // Beginners start at the first level with little; others with enough to try everything.
+    explicit Accounts(Database& database, bool beginners = false)
+        : database_(database), beginners_(beginners) {}
 
     bool Register(std::string_view name, std::string_view password);   // false: the name is taken
     bool Register(std::string_view name, const Passwords::Digest& password);
@@ -28,5 +30,6 @@ public:
 
 private:
     Database& database_;
+    const bool beginners_;
 };
 }   // namespace DevServer

@@ -8,7 +8,6 @@ struct QueryNameplateDetailResponse;
 namespace DevServer {
 struct World;
 
-void TellAchievements(World& world, Role role);          // after what counts for them, and for medals
 void GiveMedals(World& world, Role role);                // those that he has just earned
 std::vector<int> ShownMedals(World& world, Role role);   // on his nameplate
 void DescribeMedals(World& world, Role role, GameMsg::QueryNameplateDetailResponse& answer);

@@ -168,16 +168,17 @@ constexpr Service services[] = {
 std::span<const Service> AchievementsServices() { return services; }
 
 void TellAchievements(World& world, Role role) {
-    if (!world.Find(role)) return;   // he asks when he comes
+    const Connection* const client = world.Find(role);
+    if (!client) return;   // he asks when he comes
     PushAchievementUpsert reached;
     reached.Clear();
     DescribeAll(world, role, reached.Achievements);
-    Push(world, role, Id::PushAchievementUpsert, reached);
+    PushNews(world, role, Id::PushAchievementUpsert, reached);
     PushMedalTaskUpsert tasks;
     tasks.Clear();
     DescribeTasks(world, role, tasks.MedalTasks);
-    Push(world, role, Id::pushMedalTaskUpdate, tasks);
-    GiveMedals(world, role);
+    PushNews(world, role, Id::pushMedalTaskUpdate, tasks);
+    if (!client->learns) GiveMedals(world, role);
 }
 void GiveMedals(World& world, Role role) {
     for (const auto& medal : medals) {

@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
@@ -15,6 +16,13 @@ DateTime LobbyNow() {
 }
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int ToDay() { return NumberOf(LobbyNow()); }
+constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, from Friday to Sunday
+bool IsGoldenHour() {
+    const DateTime now = LobbyNow();
+    const int hour = now.Hour();
+    return std::ranges::count(goldenDays, (now.DayOfWeek() + 6) % 7 + 1) && hour >= goldenBegin &&
+           hour < goldenEnd;
+}
 int TimesTaken(World& world, Role role, int activity, int entry, int day) {
     Rows row = world.database.Query(
         "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role,
@@ -203,10 +211,7 @@ int TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest&
         Number(world.database.Query(kills, role)) < hunts[request.Inx].target ||
         !GiveOnce(world, role, Battles, request.Inx, 0, hunts[request.Inx].gifts, answer))
         return NothingToDo;
-    PushLimitedCombatUpdate push;
-    push.Clear();
-    DescribeHunt(world, role, push.Detail);
-    Push(world, role, Id::PushLimitedCombatUpdate, push);
+    TellEvents(world, role);
     return Done;
 }
 
@@ -262,10 +267,7 @@ int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeReq
         !GiveOnce(world, role, task->list, task->id * 100 + task->target, 0, {{K::Item, OldKey, task->keys}},
                   answer))
         return NothingToDo;
-    PushLimitedExchangeUpdate push;
-    push.Clear();
-    DescribeTasks(world, role, push.Flags);
-    Push(world, role, Id::PushLimitedExchangeUpdate, push);
+    TellEvents(world, role);
     return Done;
 }
 
@@ -445,10 +447,10 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
         DescribeAll(meal, AddTo(eating.Rewards).Reward);
     }
     auto& income = Open(answer.HasLimitedIncome, answer.LimitedIncome);
-    income.Week = {5, 6, 7};
+    income.Week.assign(std::begin(goldenDays), std::end(goldenDays));
     auto& evening = AddTo(income.DayPart);
-    evening.Begin = 190000;
-    evening.End = 220000;
+    evening.Begin = goldenBegin * 10000;
+    evening.End = goldenEnd * 10000;
 
     auto& loop = Open(answer.HasLoopActivity, answer.LoopActivity);
     loop.HasActivity = true;
@@ -601,4 +603,15 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> ActivitiesServices() { return services; }
+
+void TellEvents(World& world, Role role) {
+    PushLimitedCombatUpdate hunt;
+    hunt.Clear();
+    DescribeHunt(world, role, hunt.Detail);
+    PushNews(world, role, Id::PushLimitedCombatUpdate, hunt);
+    PushLimitedExchangeUpdate keys;
+    keys.Clear();
+    DescribeTasks(world, role, keys.Flags);
+    PushNews(world, role, Id::PushLimitedExchangeUpdate, keys);
+}
 }   // namespace DevServer

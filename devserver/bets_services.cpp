@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/bets.h"
 #include "devserver/goods.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/bet_game.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -224,12 +225,6 @@ int QueryTasks(World& world, Connection& client, const QueryBetGameTaskRequest&,
     DescribeTasks(world, *client.role, answer.Tasks);
     return Done;
 }
-void TellBetTasks(World& world, Role role) {
-    PushBetGameTaskUpsert push;
-    push.Clear();
-    DescribeTasks(world, role, push.WorldCupTasks);
-    Push(world, role, Id::PushBetGameTaskUpdate, push);
-}
 int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& request,
              RewardBetGameTaskResponse& answer) {
     const Role role = *client.role;
@@ -335,6 +330,12 @@ Match MatchOf(int day, int number) {
     constexpr int stages = 4;
     const int first = (day + number * 2) % teamCount, second = (first + 1 + number) % teamCount;
     return {day * 10 + number, 1 + day % stages, {firstTeam + first, firstTeam + second}};
+}
+void TellBetTasks(World& world, Role role) {
+    PushBetGameTaskUpsert push;
+    push.Clear();
+    DescribeTasks(world, role, push.WorldCupTasks);
+    PushNews(world, role, Id::PushBetGameTaskUpdate, push);
 }
 void GiveTokens(World& world, Role role, int count) {
     Tokens(world, role);

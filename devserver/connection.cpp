@@ -125,12 +125,19 @@ std::string Connection::Answer(int id, std::string_view body) {
     constexpr int telling = 200, storing = 50;   // milliseconds
     busy_ = std::max(busy_, heard_) + (world_.told - told_ == told ? 0 : telling) +
             (done && world_.database.Changed() == changed ? 0 : storing);
+    moved |= world_.database.Changed() != changed;
     return done || reply.code != Done ? reply.text : refused;
 }
 
 void Connection::Push(int id, const GameMsg::JsonMessage& message) {
     out += PackPush(id, Spoken(message));
     ++told_, ++world_.told;
+    moved = true;
+}
+void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
+    std::string text = Spoken(message);
+    std::string& known = news_[{id, which}];
+    if (std::exchange(known, text) != text && !learns) Push(id, message);
 }
 void Connection::Kick(std::string_view reason) {
     out += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
@@ -153,5 +160,8 @@ void Connection::Update() {
 
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {
     if (Connection* const player = world.Find(to)) player->Push(id, message);
+}
+void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which) {
+    if (Connection* const player = world.Find(to)) player->PushNews(id, message, which);
 }
 }   // namespace DevServer

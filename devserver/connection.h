@@ -21,6 +21,8 @@ public:
     void Update();
 
     void Push(int id, const GameMsg::JsonMessage& message);
+    // Not what the client was told last in the same way. `which`: of several that go by one id.
+    void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
     void Kick(std::string_view reason);                  // it is told why
     std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
     std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
@@ -29,6 +31,8 @@ public:
     std::string out;
     bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
+    bool moved = true;          // something has happened to the player; see progress.h
+    bool follows = false, learns = false;
     std::string reached;        // the address at which it found us: we may listen at several
 
 private:
@@ -43,7 +47,9 @@ private:
     std::int64_t heard_, asked_, spoke_, kept_ = 0;
     std::int64_t busy_ = 0;   // until when what he has asked for takes him
     int told_ = 0;            // of World::told, those to him
+    std::map<std::pair<int, int>, std::string> news_;
 };
 
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if he is in the lobby
+void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which = 0);
 }   // namespace DevServer

@@ -1,5 +1,6 @@
 #include "devserver/goods.h"
 #include "devserver/player.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
 #include "net/messages/dice_board.h"
@@ -248,10 +249,7 @@ int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& r
     piece.dice = std::min(piece.dice + task->dice, mostDice);
     answer.RewardDiceNum = task->dice;
     Keep(world, role, piece);
-    PushRichManTaskUpsert push;
-    push.Clear();
-    DescribeTasks(world, role, piece, push.RichManTasks);
-    Push(world, role, Id::PushRichManTaskUpsert, push);
+    TellDiceTasks(world, role);
     TellDice(world, role, piece);
     return Done;
 }
@@ -282,4 +280,11 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> GamesServices() { return services; }
+
+void TellDiceTasks(World& world, Role role) {
+    PushRichManTaskUpsert push;
+    push.Clear();
+    DescribeTasks(world, role, PieceOf(world, role), push.RichManTasks);
+    PushNews(world, role, Id::PushRichManTaskUpsert, push);
+}
 }   // namespace DevServer

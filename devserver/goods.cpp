@@ -2,7 +2,7 @@
 #include "base/date_time.h"
 #include "base/fields_json.h"
 #include "base/system_time.h"
-#include "devserver/achievements.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
@@ -26,13 +26,14 @@ constexpr struct Balance {
     Goods goods;
     const char *change, *read;
     std::int32_t PushRoleUpdate::*told;
+    bool PushRoleUpdate::*has;
 } balances[] = {
 #define BALANCE(kind, item, column, told)                                                                    \
     {                                                                                                        \
         {GoodsKind::kind, item},                                                                             \
             "UPDATE roles SET " #column " = " #column " + ?2 WHERE id = ?1 AND " #column " + ?2 >= 0 "       \
             "RETURNING " #column,                                                                            \
-            "SELECT " #column " FROM roles WHERE id = ?", &PushRoleUpdate::told                              \
+            "SELECT " #column " FROM roles WHERE id = ?", &PushRoleUpdate::told, &PushRoleUpdate::Has##told  \
     }
     BALANCE(Gold, 0, money, Money),
     BALANCE(Diamonds, 0, emoney, Emoney),
@@ -52,6 +53,7 @@ bool Change(World& world, Role role, const Balance& balance, int by) {
     if (!changed.Next()) return false;
     PushRoleUpdate push;
     push.*balance.told = int(changed.Number(0));
+    push.*balance.has = true;   // also none
     Push(world, role, Id::PushRoleUpdate, push);
     return true;
 }
@@ -172,7 +174,6 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         Push(world, role, goods.kind == GoodsKind::Nameplate ? Id::PushNpFrameAdd : Id::PushNpDecorateAdd,
              push);
     }
-    TellAchievements(world, role);
 }
 }   // namespace
 
@@ -240,18 +241,23 @@ int Owned(World& world, Role role, const Goods& goods) {
     }
 }
 
-void GiveStarters(Database& database, Role role) {
-    constexpr struct {
-        int item, count;
-    } items[] = {{BagOfGold, 3},  {Chest, 1},      {OldKey, 1},      {GiftBox, 2},      {GoldCard, 2},
-                 {ExpCard, 1},    {RenameCard, 1}, {PetStone, 40},   {Horn, 5},         {AllHeroCard, 1},
-                 {HeroChip, 200}, {SkinChip, 200}, {RuneChip, 2000}, {RuneEssence, 500}};
-    for (const auto& [item, count] : items)
+void GiveStarters(Database& database, Role role, bool beginner) {
+    const auto put = [&](GoodsKind kind, int item, int count) {
         database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, ?)", role,
-                    int(GoodsKind::Item), item, count);
-    for (const int rune : {600110, 600210, 601110, 601210, 602110, 602210, 603110, 603210})
-        database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, 6)", role,
-                    int(GoodsKind::Rune), rune);
+                    int(kind), item, count);
+    };
+    constexpr struct {
+        int item, count, ofBeginner;
+    } items[] = {{BagOfGold, 3, 1},    {Chest, 1, 0},        {OldKey, 1, 1},     {GiftBox, 2, 1},
+                 {GoldCard, 2, 1},     {ExpCard, 1, 0},      {RenameCard, 1, 1}, {PetStone, 40, 10},
+                 {Horn, 5, 2},         {AllHeroCard, 1, 0},  {HeroChip, 200, 0}, {SkinChip, 200, 0},
+                 {RuneChip, 2000, 60}, {RuneEssence, 500, 0}};
+    for (const auto& [item, count, ofBeginner] : items)
+        if (const int given = beginner ? ofBeginner : count) put(GoodsKind::Item, item, given);
+    for (const int rune : {600110, 601110, 602110, 603110}) {
+        put(GoodsKind::Rune, rune, 6);
+        if (!beginner) put(GoodsKind::Rune, rune + 100, 6);
+    }
 
     const std::int64_t now = SystemTime::Utc() / 1000;
     const auto own = [&](GoodsKind kind, int id) {
@@ -260,7 +266,8 @@ void GiveStarters(Database& database, Role role) {
     };
     for (const int hero : {1001, 1002, 1003, 1004}) {
         own(GoodsKind::Hero, hero);
-        for (const int look : {0, 1}) own(GoodsKind::Skin, hero * 100 + look);
+        own(GoodsKind::Skin, hero * 100);
+        if (!beginner) own(GoodsKind::Skin, hero * 100 + 1);
     }
     constexpr int trial = 3 * 24 * 60 * 60;
     for (const auto& [pet, name, expires] :
@@ -282,5 +289,5 @@ bool MayWear(World& world, Role role, int skin) {
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 
-int Today() { return std::stoi(DateTime::FromStamp(SystemTime::Utc() / 1000).ToString("yyyyMMdd")); }
+int Today() { return ToDay(); }
 }   // namespace DevServer

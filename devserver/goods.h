@@ -81,9 +81,12 @@ constexpr int weekFree = 1005, dayFree = 1006;
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 
-void GiveStarters(Database& database, Role role);   // what players begin with, once
+void GiveStarters(Database& database, Role role, bool beginner);   // what players begin with, once
 
 void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // of runes
+// What helps a player for a while: kept with how many battles are left, or until when (seconds since 1970).
+enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
+bool HasWonToday(World& world, Role role);
 int ChipsFor(int rune);                                                                    // that pay it
 int BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop; gives the code
 int VipLevelOf(int paid);                                                  // by what a player has paid in all

@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/item_use.h"
 #include "net/messages/items.h"
@@ -49,17 +50,26 @@ int SellItem(World& world, Connection& client, const ItemSellRequest& request, I
 
 // ---- Using them
 
+std::map<int, int> StatusesOf(World& world, Role role) {
+    std::map<int, int> statuses;
+    for (Rows row = world.database.Query("SELECT type, timeBar FROM statuses WHERE role = ?", role);
+         row.Next();)
+        statuses[int(row.Number(0))] = int(row.Number(1));
+    statuses[FirstVictory] = !HasWonToday(world, role);
+    return statuses;
+}
+template <class Record> void Tell(int type, int left, Record& status) {
+    constexpr int more = 100;   // percent
+    status.Type = type;
+    status.TimeBar = left;
+    status.Effect1 = more;
+}
 void AddStatus(World& world, Connection& client, int type, int begin, int more) {
-    Rows status = world.database.Query(
-        "INSERT INTO statuses (role, type, timeBar) VALUES (?1, ?2, ?3 + ?4) ON CONFLICT DO UPDATE SET "
-        "timeBar = max(timeBar, ?3) + ?4 RETURNING timeBar",
+    world.database.Do(
+        "INSERT INTO statuses (role, type, timeBar) VALUES (?1, ?2, ?3 + ?4) ON CONFLICT DO UPDATE "
+        "SET timeBar = max(timeBar, ?3) + ?4",
         *client.role, type, begin, more);
-    status.Next();
-    PushStatusesUpsert push;
-    push.Type = type;
-    push.TimeBar = int(status.Number(0));
-    push.Effect1 = 100;
-    client.Push(ELobbyMsgProto::PushStatusesUpsert, push);
+    TellStatuses(world, *client.role);
 }
 int Rename(World& world, Connection& client, const std::string& name) {
     if (!IsName(name, 14)) return Refused;
@@ -90,7 +100,7 @@ void Present(World& world, Connection& client, const std::vector<Goods>& goods, 
 }
 template <class Request, class Answer>
 int Use(World& world, Connection& client, const Request& request, Answer& answer) {
-    constexpr int goldTimes = 1011, expTime = 1022, day = 24 * 60 * 60, most = 99;
+    constexpr int day = 24 * 60 * 60, most = 99;
     const int count = request.Num;
     // Of a chest the client tells how many of the reward it holds.
     const auto chest = Held(world, client, request.ItemId, 1) == Chest;
@@ -111,8 +121,8 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
         goods = {offer[*choice]};
         break;
     }
-    case GoldCard: AddStatus(world, client, goldTimes, 0, 3 * count); break;
-    case ExpCard: AddStatus(world, client, expTime, int(SystemTime::Utc() / 1000), day * count); break;
+    case GoldCard: AddStatus(world, client, GoldTimes, 0, 3 * count); break;
+    case ExpCard: AddStatus(world, client, ExpTime, int(SystemTime::Utc() / 1000), day * count); break;
     case RenameCard:
         if (const int code = Rename(world, client, *request.Param)) return code;
         break;
@@ -148,14 +158,7 @@ int OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& r
 }
 int QueryStatuses(World& world, Connection& client, const UserQueryStatusesRequest&,
                   UserQueryStatusesResponse& answer) {
-    for (Rows status =
-             world.database.Query("SELECT type, timeBar FROM statuses WHERE role = ?", *client.role);
-         status.Next();) {
-        auto& told = AddTo(answer.Statuses);
-        told.Type = int(status.Number(0));
-        told.TimeBar = int(status.Number(1));
-        told.Effect1 = 100;
-    }
+    for (const auto& [type, left] : StatusesOf(world, *client.role)) Tell(type, left, AddTo(answer.Statuses));
     return Done;
 }
 
@@ -229,4 +232,16 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> ItemsServices() { return services; }
+
+void TellStatuses(World& world, Role role) {
+    for (const auto& [type, left] : StatusesOf(world, role)) {
+        PushStatusesUpsert push;
+        Tell(type, left, push);
+        PushNews(world, role, ELobbyMsgProto::PushStatusesUpsert, push, type);
+    }
+}
+bool HasWonToday(World& world, Role role) {
+    return world.database.Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won", role, Today())
+        .Next();
+}
 }   // namespace DevServer

@@ -7,6 +7,7 @@
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/player.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
 #include "net/messages/entry.h"
@@ -424,7 +425,8 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
     answer.State = StateOf(world, role);
     answer.Reputation = 100;
     if (const auto member = MembershipOf(world.database, role)) {
-        Rows legion = world.database.Query("SELECT name, level, medal FROM legions WHERE id = ?", member->legion);
+        Rows legion =
+            world.database.Query("SELECT name, level, medal FROM legions WHERE id = ?", member->legion);
         legion.Next();
         answer.LegionId = std::to_string(member->legion);
         answer.LegionName = legion.Text(0);
@@ -493,4 +495,15 @@ std::string NameplateScores() {
     return "SELECT id AS role, " + sum + " AS score, 0 AS more FROM roles WHERE name NOT NULL";
 }
 std::span<const Service> NameplatesServices() { return services; }
+void TellScore(World& world, Role role) {
+    PushRoleUpdate all;
+    all.NpScore = ScoreOf(world, role);
+    PushNews(world, role, Id::PushRoleUpdate, all);
+    for (int type = 1; const char* const step : scoreSteps) {
+        PushNpScoresStepUpsert part;
+        part.Type = type;
+        part.Score = Sum(world, role, step);
+        PushNews(world, role, Id::PushNpScoresStepUpsert, part, type++);
+    }
+}
 }   // namespace DevServer

@@ -1,12 +1,11 @@
 #include "devserver/records.h"
 #include "base/system_time.h"
-#include "devserver/achievements.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/service.h"
-#include "devserver/tasks.h"
 #include "net/json.h"
 #include "net/messages/battle_end.h"
 #include "net/messages/battle_results.h"
@@ -76,14 +75,23 @@ std::string Text(const Settlement& news) {
 // What a player gets, in the message and in his purse.
 void Reward(World& world, Role role, const Room& room, const Settlement::_BattleRecords::_Records& row,
             bool won, Settlement& news) {
-    Rows before =
-        world.database.Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won", role, Today());
-    const bool firstVictory = won && !before.Next();
-    news.Money.Daily = won ? 240 : 120;
-    news.Money.First = firstVictory ? 300 : 0;
-    news.Exp.Daily = won ? 2400 : 1200;
-    news.Exp.First = firstVictory ? 1500 : 0;
-    const int money = news.Money.Daily + news.Money.First, exp = news.Exp.Daily + news.Exp.First;
+    const bool firstVictory = won && !HasWonToday(world, role);
+    const auto earn = [&](auto& sum, int usual, int first, bool twice) {
+        sum.Daily = won ? usual : usual / 2;
+        sum.First = firstVictory ? first : 0;
+        sum.Limited = IsGoldenHour() ? sum.Daily / 2 : 0;
+        sum.Multi = twice ? sum.Daily + sum.First : 0;
+        return sum.Daily + sum.First + sum.Limited + sum.Multi;
+    };
+    const bool goldCard =
+        world.database.Do("UPDATE statuses SET timeBar = timeBar - 1 WHERE role = ? AND type = ? "
+                          "AND timeBar > 0",
+                          role, int(GoldTimes)) > 0;
+    const bool expCard = world.database
+                             .Query("SELECT 1 FROM statuses WHERE role = ? AND type = ? AND timeBar > ?",
+                                    role, int(ExpTime), SystemTime::Utc() / 1000)
+                             .Next();
+    const int money = earn(news.Money, 240, 300, goldCard), exp = earn(news.Exp, 2400, 1500, expCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
@@ -102,13 +110,12 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
         news.LadderScore.Daily = CountRanked(world, role, won);
     }
     if (const auto member = MembershipOf(world.database, role); member && member->formed) {
-        world.database.Do("UPDATE legionMembers SET gold = gold + 5 + 5 * (SELECT level FROM legions WHERE id = ?) WHERE "
-                          "role = ?",
-                          member->legion, role);
+        world.database.Do(
+            "UPDATE legionMembers SET gold = gold + 5 + 5 * (SELECT level FROM legions WHERE id = ?) WHERE "
+            "role = ?",
+            member->legion, role);
         AddActivity(world, role, won ? 60 : 30);
     }
-    TellAchievements(world, role);
-    TellTasks(world, role);
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
     news.Mastery.TotalNum = int(mastery.Number(0));

@@ -146,8 +146,9 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
          R"(10501{"name":"Anna"} 11102{"id":7} )"},
         {Id::ItemUseGroupItem, R"({"items":[{"itemId":5,"num":2},{"itemId":3,"num":1}]})",
          R"({"code":0,"res":[{"code":0},{"code":1}]})",
-         R"(10801{"type":1011,"timeBar":6,"effect1":100} 11102{"id":5} )"},
-        {Id::UserQueryStatuses, "{}", R"({"code":0,"statuses":[{"type":1011,"timeBar":6,"effect1":100}]})",
+         R"(10801{"type":1011,"timeBar":6,"effect1":100} 10801{"type":1031,"timeBar":1,"effect1":100} 11102{"id":5} )"},
+        {Id::UserQueryStatuses, "{}",
+         R"({"code":0,"statuses":[{"type":1011,"timeBar":6,"effect1":100},{"type":1031,"timeBar":1,"effect1":100}]})",
          ""},
         {Id::ItemUseMultiGift, R"({"items":[{"itemId":4,"num":2}]})",
          R"({"code":0,"gift":[{"type":3,"data":101000,"num":2},{"type":3,"data":103011,"num":4}]})",
@@ -175,7 +176,7 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Ids(Pushed(ann)), "10501 ");
     for (const Goods& goods : {rune, rune, hero, hero, Goods{GoodsKind::Item, GoldStone, 5}})
         Give(world, player, goods);
-    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 11305 11953 10501 ");
+    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 10501 ");
     EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600130, 4}));
     EXPECT_EQ(Ids(Pushed(ann)), "11002 ");
     EXPECT_EQ(Owned(world, player, rune), 0);
@@ -184,6 +185,30 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(ann.Answer(Id::ItemQuery, "{}").find("600130"), std::string::npos);
     ann.Answer(Id::PmCommand, R"({"pmCmd": " addRuneByType 600130 3"})");
     EXPECT_EQ(Owned(world, player, rune), 3);
+}
+
+// Nobody has to ask again: tasks, events, eggs, bets and scores tell what a battle has moved, once.
+TEST_F(LobbyServicesTest, WhatMovesIsTold) {
+    world.Update();
+    Pushed(ann);
+    world.Update();
+    EXPECT_EQ(Pushed(ann), "");
+    world.database.Do("INSERT INTO battles (record) VALUES ('')");
+    world.database.Do(
+        "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
+        "atOnce, serial, honor, money, exp) VALUES (?, 1, 200, ?, 1, 1001, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
+        *ann.role, Today());
+    Give(world, *ann.role, {GoodsKind::Gold, 0, 240});
+    world.Update();
+    const std::string told = Pushed(ann);
+    for (const int id : {Id::PushDailyTaskUpsert, Id::PushMainTaskUpsert, Id::PushWorIdTaskUpdate,
+                         Id::PushAchievementUpsert, Id::PushLimitedCombatUpdate,
+                         Id::PushLimitedExchangeUpdate, Id::EasterEggTaskUpsert, Id::PushBetGameTaskUpdate,
+                         Id::PushRichManTaskUpsert, Id::PushNpScoresStepUpsert, Id::PushStatusesUpsert})
+        EXPECT_NE(told.find(std::to_string(id) + "{"), told.npos) << Id::GetIdString(id);
+    EXPECT_NE(told.find(R"("npScore")"), told.npos) << told;
+    world.Update();
+    EXPECT_EQ(Pushed(ann), "");
 }
 
 // What players show is kept, and others see it.

@@ -1,4 +1,5 @@
 #include "devserver/activities.h"
+#include "devserver/progress.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
@@ -140,11 +141,7 @@ int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& 
     GiveAll(world, role, egg->gifts);
     answer.HasReward = true;
     DescribeAll(egg->gifts, answer.Reward);
-    PushEasterEggTaskUpsert push;
-    push.Clear();
-    push.IsAll = 1;
-    for (const auto& one : eggs) DescribeEgg(world, role, one, AddTo(push.EasterEggTasks));
-    Push(world, role, Id::EasterEggTaskUpsert, push);
+    TellEggs(world, role);
     return Done;
 }
 
@@ -161,5 +158,25 @@ void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     answer.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
     DescribeMonth(world, role, answer.MonthLogin);
     DescribeRow(world, role, answer.LastLogin);
+}
+void TellNewDay(World& world, Role role) {
+    PushPerWeekSignInUpdate week;
+    week.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
+    Push(world, role, Id::PushPerWeekSignInUpdate, week);
+    PushMonthLoginUpdate thisMonth;
+    thisMonth.Clear();
+    DescribeMonth(world, role, thisMonth);
+    Push(world, role, Id::PushMonthLoginUpdate, thisMonth);
+    PushLastLoginUpdate row;
+    row.Clear();
+    DescribeRow(world, role, row);
+    Push(world, role, Id::PushLastLoginUpdate, row);
+}
+void TellEggs(World& world, Role role) {
+    PushEasterEggTaskUpsert push;
+    push.Clear();
+    push.IsAll = 1;
+    for (const auto& egg : eggs) DescribeEgg(world, role, egg, AddTo(push.EasterEggTasks));
+    PushNews(world, role, Id::EasterEggTaskUpsert, push);
 }
 }   // namespace DevServer

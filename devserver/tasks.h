@@ -1,10 +1,7 @@
 #pragma once
 #include "devserver/goods.h"
 
-// What players are asked to do, by all that the database knows of them.
 namespace DevServer {
-void TellTasks(World& world, Role role);   // how far he is, after he has done something
-
 // What new players get on their way up; the client shows it as an activity.
 struct NewbieGift {
     int level;

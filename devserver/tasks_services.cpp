@@ -1,6 +1,7 @@
 #include "base/date_time.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
 #include "net/messages/events.h"
@@ -110,7 +111,7 @@ void TellActivity(World& world, Role role) {
     push.ActivityExp = Activity(world, role);
     push.ActivityFlag = TakenBoxes(world, role);
     push.HasActivityExp = push.HasActivityFlag = true;
-    Push(world, role, Id::PushDailyActivityUpdate, push);
+    PushNews(world, role, Id::PushDailyActivityUpdate, push);
 }
 int QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksRequest&,
                TaskQueryAllDailyTasksResponse& answer) {
@@ -230,10 +231,7 @@ int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequ
         !TakeOnce(world, role, 0, request.TaskId))
         return NothingToDo;
     Give(world, role, gift->goods);
-    PushNewBirdTaskUpsert push;
-    push.Clear();
-    DescribeNewbie(world, role, push.NewBirdTasks);
-    Push(world, role, Id::PushNewBirdTaskUpsert, push);
+    TellNewbieTasks(world, role);
     return Done;
 }
 
@@ -289,18 +287,6 @@ int QueryTogether(World& world, Connection&, const GetWorldTaskProcessRequest&,
     answer.CurrNum = Together(world);
     return Done;
 }
-void TellWorld(World& world, Role role) {
-    PushWorIdTaskUpsert push;
-    push.Clear();
-    push.HasUserTask = true;
-    DescribeOwn(world, role, push.UserTask);
-    for (const auto& mark : marks) {
-        auto& told = AddTo(push.WorldTasks);
-        told.Id = mark.id;
-        told.Flag = IsTaken(world, role, 0, mark.id);
-    }
-    Push(world, role, Id::PushWorIdTaskUpdate, push);
-}
 int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& request,
              RewardWorIdTaskResponse& answer) {
     for (const auto& mark : marks)
@@ -308,7 +294,7 @@ int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& req
             TakeOnce(world, *client.role, 0, mark.id)) {
             Give(world, *client.role, mark.goods);
             DevServer::Describe(mark.goods, AddTo(answer.Reward));
-            TellWorld(world, *client.role);
+            TellWorldTask(world, *client.role);
             return Done;
         }
     return NothingToDo;
@@ -323,7 +309,7 @@ int TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
         Give(world, *client.role, goods);
         DevServer::Describe(goods, AddTo(answer.Reward));
     }
-    TellWorld(world, *client.role);
+    TellWorldTask(world, *client.role);
     return Done;
 }
 
@@ -345,15 +331,33 @@ constexpr Service services[] = {
 
 std::span<const Service> TasksServices() { return services; }
 
+void TellWorldTask(World& world, Role role) {
+    PushWorIdTaskUpsert push;
+    push.Clear();
+    push.HasUserTask = true;
+    DescribeOwn(world, role, push.UserTask);
+    for (const auto& mark : marks) {
+        auto& told = AddTo(push.WorldTasks);
+        told.Id = mark.id;
+        told.Flag = IsTaken(world, role, 0, mark.id);
+    }
+    PushNews(world, role, Id::PushWorIdTaskUpdate, push);
+}
+void TellNewbieTasks(World& world, Role role) {
+    PushNewBirdTaskUpsert push;
+    push.Clear();
+    DescribeNewbie(world, role, push.NewBirdTasks);
+    PushNews(world, role, Id::PushNewBirdTaskUpsert, push);
+}
 void TellTasks(World& world, Role role) {
     PushDailyTaskUpsert today;
     today.Clear();
     for (const Task& task : daily) Describe(world, role, task, AddTo(today.DailyTasks));
-    Push(world, role, Id::PushDailyTaskUpsert, today);
+    PushNews(world, role, Id::PushDailyTaskUpsert, today);
     TellActivity(world, role);
     PushMainTaskUpsert wayUp;
     wayUp.Clear();
     DescribeMain(world, role, wayUp.MainTasks);
-    Push(world, role, Id::PushMainTaskUpsert, wayUp);
+    PushNews(world, role, Id::PushMainTaskUpsert, wayUp);
 }
 }   // namespace DevServer

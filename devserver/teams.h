@@ -9,7 +9,8 @@ struct World;
 namespace Teams {
 using Team = std::int64_t;
 enum Title { Captain = 1, ViceCaptain, Common };
-constexpr int memberLimit = 20, wantedHeroes = 10;   // as in the client's rules of the ladder
+enum Rule { WantedHeroes = 7, WantedLevel, Price, MemberLimit };   // their places in the client's file of rules
+int Limit(Rule rule);
 
 struct Member {
     Team team;

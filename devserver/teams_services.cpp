@@ -1,3 +1,5 @@
+#include "base/fields_json.h"
+#include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
@@ -29,6 +31,26 @@ void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push) {
     for (const Role member : MembersOf(world, team)) Push(world, member, id, push);
 }
 
+// The client tells them to its player from the same file.
+struct Rules {
+    std::vector<std::string> lstParams;
+    HAS_FIELDS;
+};
+struct RulesFile {
+    Rules rankConfig;
+    HAS_FIELDS;
+};
+FIELDS(Rules, FIELD(lstParams))
+FIELDS(RulesFile, FIELD(rankConfig))
+int Limit(Rule rule) {
+    static const std::vector<std::string> limits = [] {
+        RulesFile file;
+        ReadJson(file, Asset("configs/Item/RankData/RankConfig.json"), "RankConfig.json");
+        return file.rankConfig.lstParams;
+    }();
+    return parseNumber<int>(limits.at(std::size_t(rule))).value_or(0);
+}
+
 int HeroesOf(World& world, Role role) {
     Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
                                        int(GoodsKind::Hero));
@@ -44,8 +66,12 @@ using Id = ELobbyMsgProto;
 using namespace Teams;
 enum Leaving { ByHimself = 1, Removed, Dissolved };
 
-constexpr int price = 5000;   // diamonds, as in the client's rules of the ladder
 constexpr int positions = 5;
+
+bool MayHaveTeam(World& world, Role role) {
+    const auto player = FindPlayer(world.database, role);
+    return player && player->level >= Limit(WantedLevel) && HeroesOf(world, role) >= Limit(WantedHeroes);
+}
 
 // Who is in the same team.
 std::optional<Role> Mate(World& world, Team team, std::string_view uid) {
@@ -142,8 +168,8 @@ int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& req
 }   // namespace
 
 bool Teams::MayJoin(World& world, Team team, Role role) {
-    return !MemberOf(world, role) && HeroesOf(world, role) >= wantedHeroes &&
-           MembersOf(world, team).size() < memberLimit;
+    return !MemberOf(world, role) && MayHaveTeam(world, role) &&
+           int(MembersOf(world, team).size()) < Limit(MemberLimit);
 }
 void Teams::Join(World& world, Team team, Role role, int title) {
     PushBattleTeamJoinMember news;
@@ -177,12 +203,12 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
     const Role role = *client.role;
     Database& data = world.database;
     if (MemberOf(world, role) || !IsName(*request.Name, 16) || !IsName(*request.NameAbbr, 4) ||
-        HeroesOf(world, role) < wantedHeroes)
+        !MayHaveTeam(world, role))
         return Refused;
     if (data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)
             .Next())
         return NameTaken;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return Refused;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, Limit(Price)})) return Refused;
     data.Do("INSERT INTO teams (name, short, medal) VALUES (?, ?, ?)", *request.Name, *request.NameAbbr,
             request.Medal);
     Join(world, data.LastId(), role, Captain);

@@ -4,6 +4,7 @@
 #include "devserver/bets.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
+#include "devserver/progress.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 
@@ -40,6 +41,7 @@ void World::Update() {
     update("What happens in cups", [&] { cups.Update(); });
     update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
+    update("How far players are", [&] { TellProgress(*this); });
 }
 
 bool World::Do(std::string_view name, const std::function<bool()>& part) {

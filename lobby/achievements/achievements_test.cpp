@@ -1,6 +1,6 @@
 #include "core/panels/ui_universe.h"
 #include "core/ui/lists/ui_list.h"
-#include "devserver/achievements.h"
+#include "devserver/progress.h"
 #include "devserver/connection.h"
 #include "lobby/achievements/achievements.h"
 #include "lobby/achievements/medals.h"

@@ -51,6 +51,7 @@ protected:
         return answered + News();
     }
     std::string News() {
+        ann.moved = false;   // her client here knows of friends only
         world.Update();
         std::string heard;
         std::string_view rest = ann.out;

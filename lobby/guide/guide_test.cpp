@@ -1,6 +1,7 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/tree_tasks.h"
 #include "core/panels/windows/window.h"
+#include "devserver/goods.h"
 #include "lobby/activities/activity.h"
 #include "lobby/guide/function_guide.h"
 #include "lobby/login/screens/road_test.h"
@@ -41,6 +42,9 @@ TEST_F(GuidesThreadsTest, AnActivityIsScrolledToAndOpened) {
 TEST_F(GuidesThreadsTest, AFeatureIsExplainedOnce) {
     const char* const guide = "FunctionGuideRunePanel";
     StandInLobby();
+    server.Do([](DevServer::World& world) {   // runes aren't for the first levels
+        Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 10'000});
+    });
     auto& guides = FunctionGuideDataMgr::Instance();
     ASSERT_TRUE(Until([&] { return guides.IsNeedGuide(FunctionGuideHelper::RuneGuide); })) << Story();
     FunctionGuideHelper::Check(FunctionGuideHelper::RuneGuide);

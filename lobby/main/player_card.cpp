@@ -42,6 +42,7 @@ void PlayerCard::OnShow() {
     OnRefreshLookFace(Player().LookFace.Value(), 0);
     OnRefrshRedPosImg();
     imgScoreBg->SetActive(!GuideHidesScore());
+    if (std::exchange(hasRisen_, false)) GameUI::UIHelper::UISkip(scoreHasRisen);
 }
 
 void PlayerCard::OnUpdateExpView(int exp, int) {
@@ -108,8 +109,7 @@ void PlayerCard::NpScoreChange(int score, int last) {
         mSpeed_ = 2.f / float(std::max(1, score - last));
     }
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
-    if (tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished())
-        GameUI::UIHelper::UISkip(scoreHasRisen);
+    hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }
 void PlayerCard::OnUpdate() {
     if (!isPlay_ || mPreNamePlateScore_ <= 0) return;

@@ -1,0 +1,23 @@
+#include "devserver/progress.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+
+namespace DevServer {
+constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
+                                            TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
+                                            TellScore,  TellStatuses};
+
+void TellProgress(World& world) {
+    const int last = std::exchange(world.today, Today());
+    const bool isNewDay = last && last != world.today;
+    for (Connection* const client : world.connections) {
+        const bool moved = std::exchange(client->moved, false);
+        if (!client->role || client->closed || (!moved && !isNewDay)) continue;
+        // Who has just come asks for all of it himself.
+        client->learns = !std::exchange(client->follows, true);
+        for (const auto tell : counts) tell(world, *client->role);
+        client->learns = false;
+        if (isNewDay) TellNewDay(world, *client->role);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,24 @@
+#pragma once
+#include "devserver/accounts.h"
+
+// How far players are with all that counts what they do. Nobody has to remember whom an event concerns:
+// whoever has done something, or was told something, is told a moment later what has moved for him. A new
+// count adds its function here and to the list in progress.cpp, and tells by PushNews().
+namespace DevServer {
+struct World;
+
+void TellProgress(World& world);   // several times a second
+
+void TellNewDay(World& world, Role role);   // what begins anew
+
+void TellTasks(World& world, Role role);
+void TellNewbieTasks(World& world, Role role);
+void TellWorldTask(World& world, Role role);
+void TellAchievements(World& world, Role role);   // and medals
+void TellEvents(World& world, Role role);
+void TellEggs(World& world, Role role);
+void TellBetTasks(World& world, Role role);
+void TellDiceTasks(World& world, Role role);
+void TellScore(World& world, Role role);   // of his nameplate
+void TellStatuses(World& world, Role role);
+}   // namespace DevServer
