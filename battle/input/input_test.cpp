@@ -50,8 +50,8 @@ UIPanel Button
         UIImage Arrow size=120,120
         UIImage Thumb size=40,40)");
         auto& area = Find<UIGesture>("Area");
-        for (UIGesture::Heard* heard :
-             {&area.onTouchDown, &area.onTouchMotion, &area.onTouchUp, &area.onTouchSwipe})
+        for (UIGesture::Heard* heard : {&area.onTouchDown, &area.onTouchMotion, &area.onTouchUp,
+                                        &area.onTouchSwipe, &area.onPointHover})
             heard->Add(bind<&Hand::OnGesture>(hand.get()));
         UIEventManager& events = UIEventManager::Instance();
         events.AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT, bind<&Hand::OnInput>(hand.get()));
@@ -238,7 +238,8 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     SkillInputMgr& inputs = SkillInputMgr::Instance();
-    // Held, a skill's key shows where it goes; released it casts. No mouse is there yet, so it finds its target.
+    // Held, a skill's key shows where it goes; released it casts. No mouse is there yet, so it finds its
+    // target.
     SkillInput& skill = Hold(SK_SKILL_1);
     inputs.OnKey(Skill1, KeyDown);
     EXPECT_TRUE(skill.Show());
@@ -315,6 +316,20 @@ TEST_F(Aiming, AFingerThatRestsReadsInsteadOfCasting) {
     finger.Lift();
     Aim(2);
     EXPECT_EQ(Told(), "begin trigger end ");
+}
+
+TEST_F(Aiming, AMouseReadsWhatASkillDoesWhileItCoolsDownToo) {
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    SkillInput& skill = Hold(SK_SKILL_1);
+    const auto point = [&](const Vector2& at) {
+        engine.Input().PostHover(at);
+        Aim(2);
+        return Told();
+    };
+    EXPECT_EQ(point(middle), "open ");
+    skill.SetEnable(false);
+    EXPECT_EQ(point(middle + Vector2(300, 0)), "close ");
+    EXPECT_EQ(point(middle), "open ");
 }
 
 TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {

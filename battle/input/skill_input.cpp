@@ -121,7 +121,8 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     const bool up = gesture.kind == GestureKind::FingerUp;
     if (up && context_ != nullptr && context_->Model().Passive)
         Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
-    if (!enable_ || mine == nullptr || !mine->OnGesture(gesture, onButton)) return false;
+    const bool hears = enable_ || gesture.kind == GestureKind::Hover;   // what it does is told at any time
+    if (!hears || mine == nullptr || !mine->OnGesture(gesture, onButton)) return false;
     if (up) Close();
     return true;
 }
