@@ -14,7 +14,8 @@ using Gifts = std::vector<Goods>;
 DateTime LobbyNow();          // in the lobby's zone, as the client reckons
 int NumberOf(DateTime day);   // 20261224
 int ToDay();
-bool IsGoldenHour();   // battles bring half as much again
+bool IsGoldenHour();      // battles bring half as much again
+bool EverybodyHasAll();   // heroes: at weekends, in the evening
 
 // How often an entry of an activity was taken. Of what comes again each day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);

@@ -17,6 +17,9 @@ DateTime LobbyNow() {
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int ToDay() { return NumberOf(LobbyNow()); }
 constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, from Friday to Sunday
+constexpr int allBegin = 18, allEnd = 22;
+static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
+bool EverybodyHasAll() { return IsWeekend() && LobbyNow().Hour() >= allBegin && LobbyNow().Hour() < allEnd; }
 bool IsGoldenHour() {
     const DateTime now = LobbyNow();
     const int hour = now.Hour();
@@ -578,15 +581,15 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 }
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
                    GetAllHerosAllSkinsActResponse& answer) {
-    constexpr int weekend[] = {6, 7}, matched = 200;
-    if (std::ranges::find(weekend, WeekDay()) == std::end(weekend)) return NothingToDo;
+    constexpr int matched = 200, firstHero = 1001, lastHero = 1016;
+    if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;
     answer.ActInfo.StartTime = answer.ActInfo.EndTime = ToDay();
-    answer.ActInfo.Heros = {1005, 1006, 1007, 1008};
+    for (int hero = firstHero; hero <= lastHero; ++hero) answer.ActInfo.Heros.push_back(hero);
     answer.ActInfo.GameType = {matched};
     auto& evening = AddTo(answer.ActInfo.Times);
-    evening.Start = 180000;
-    evening.End = 220000;
+    evening.Start = allBegin * 10000;
+    evening.End = allEnd * 10000;
     return Done;
 }
 

@@ -1,3 +1,4 @@
+#include "devserver/activities.h"
 #include "devserver/battles.h"
 #include "devserver/connection.h"
 #include "devserver/draft.h"
@@ -83,6 +84,8 @@ bool Rooms::MayHave(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.computer) return true;
     if (room.HasOneLane()) return std::ranges::count(member.offers, hero) > 0;
+    constexpr int match = 200;
+    if (room.type == match && EverybodyHasAll()) return true;
     if (MayPlay(world_, member.player, hero)) return true;
     for (int other = firstHero; other <= lastHero; ++other)
         if (IsFree(room, seat, other) && MayPlay(world_, member.player, other)) return false;

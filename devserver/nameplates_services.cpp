@@ -10,6 +10,7 @@
 #include "devserver/progress.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
+#include "engine/files.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
@@ -137,13 +138,35 @@ int ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameRe
     Tell(client, &PushRoleUpdate::NpFrame, request.NpFrame);
     return Done;
 }
+// Those that come with the nameplate's frame, and aren't sold.
+struct Decoration {
+    int type = 0, nPId = 0;
+    HAS_FIELDS;
+};
+struct DecorationFile {
+    Decoration staticCustomNpDecorateData;
+    HAS_FIELDS;
+};
+FIELDS(Decoration, FIELD(type), FIELD(nPId))
+FIELDS(DecorationFile, FIELD(staticCustomNpDecorateData))
+bool ComesWith(int frame, int id) {
+    constexpr int sold = 1;
+    const std::string name = "configs/Item/CustomNpDecorate/item_" + std::to_string(id) + ".json";
+    const auto text = ReadFile(AssetFolder() + '/' + name);
+    if (!text) return false;
+    DecorationFile file;
+    ReadJson(file, *text, name);
+    return file.staticCustomNpDecorateData.nPId == frame && file.staticCustomNpDecorateData.type != sold;
+}
 int ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
                      NameplateChangeDecorateResponse& answer) {
     constexpr int places = 4;
     if (request.Pos < 1 || request.Pos > places) return Refused;
-    if (!Has(world, *client.role, GoodsKind::Decoration, request.Id, 0)) return Refused;
     EnterEnterResponse::_RoleInfo plate;
     DescribePlate(world, *client.role, plate);
+    if (!Has(world, *client.role, GoodsKind::Decoration, request.Id, 0) &&
+        !ComesWith(plate.NpFrame, request.Id))
+        return Refused;
     std::vector<int> worn(places);
     for (const auto& each : plate.Decorate) worn[std::size_t(each.Pos - 1)] = each.Id;
     worn[std::size_t(request.Pos - 1)] = request.Id;

@@ -223,6 +223,8 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
         {Id::NameplateChangeDecorate, R"({"pos":2,"id":183030})",
          R"({"code":0,"decorate":[{"pos":2,"id":183030}]})"},
         {Id::NameplateChangeDecorate, R"({"pos":1,"id":183040})", R"({"code":1})"},
+        {Id::NameplateChangeDecorate, R"({"pos":1,"id":183010})",   // comes with the frame
+         R"({"code":0,"decorate":[{"pos":1,"id":183010},{"pos":2,"id":183030}]})"},
         {Id::NameplateChangeNpFrame, R"({"npFrame":181010})", R"({"code":1})"},
         {Id::NmaeplateChangeInterest, R"({"interest":[3,1]})", R"({"code":0,"interest":[3,1]})"},
         {Id::NameplateChangeSignature, R"({"signature":"Hello"})", R"({"code":0,"signature":"Hello"})"},
@@ -240,7 +242,7 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
     for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
     const std::string seen = bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + anns + R"("})");
     for (const char* const part :
-         {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":2,"id":183030}])",
+         {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":1,"id":183010},{"pos":2,"id":183030}])",
           R"(/1.png","signBigUrl":"")", R"("auth":10)"})
         EXPECT_NE(seen.find(part), std::string::npos) << part << "\n" << seen;
     EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),

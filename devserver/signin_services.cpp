@@ -1,4 +1,5 @@
 #include "devserver/activities.h"
+#include "devserver/player.h"
 #include "devserver/progress.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
@@ -45,7 +46,9 @@ int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
     if (TimesTaken(world, role, Week, 0, ToDay()) || done >= int(std::size(week))) return Already;
     Note(world, role, Week, 0, ToDay(), 1);
     Note(world, role, Week, 1, Monday(), 1);
-    GiveAll(world, role, week[done]);
+    constexpr int vip = 3;   // from this level on the first and the sixth day bring twice as much
+    const bool twice = (done == 0 || done == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
+    for (int times = twice ? 2 : 1; times > 0; --times) GiveAll(world, role, week[done]);
     answer.HasSignIn = answer.HasWeekLoginNum = true;
     answer.SignIn = 1;
     answer.WeekLoginNum = done + 1;

@@ -398,8 +398,8 @@ def kill_frame(metal, side):
 WORN = {"180000": ("#a9774a", "#5c3a20"), "180010": ("#e6c05a", "#8a5a14"), "180020": ("#5fbf7a", "#1d5f3c"),
         "180030": ("#ff8a4a", "#8a1c14"), "181000": ("#35507c", "#141e36"), "181010": ("#3f8f5a", "#12301f"),
         "181020": ("#6a58b0", "#1c1440"), "182000": ("#b07a22", "#2e1a0c")}
-DECORATIONS = {"183010": ("critical", "#ffd23e"), "183020": ("heal", "#5fbf7a"), "183030": ("root", "#6cc4ff"),
-               "183040": ("silence", "#d8c8ff"), "183050": ("heroes", "#ffcf5a"), "183060": ("burn", "#ff8a4a")}
+DECORATIONS = {"183010": ("critical", "#ffd23e"), "183020": ("heal", "#5fbf7a"), "183030": ("anchor", "#6cc4ff"),
+               "183040": ("moon", "#d8c8ff"), "183050": ("heroes", "#ffcf5a"), "183060": ("burn", "#ff8a4a")}
 
 
 def head_box(id_):

@@ -183,8 +183,11 @@ TEST_F(ProfileThreadsTest, TheNextAccountSeesNothingOfTheLast) {
                       interests = "LobbyCustomInterestLabelPanel";
     const auto open = [&] {
         OpenProfile();
-        Press(plate, "CustomUIRadiol");
-        ASSERT_TRUE(Until([&] { return Visible(custom, "InterestLable"); })) << Story();
+        ASSERT_TRUE(Until([&] {
+            const bool risen = Shown("WindowGetNameplateUpgaredPanel");   // what he owns has raised his score
+            risen ? Press("WindowGetNameplateUpgaredPanel", "OKButton") : Press(plate, "CustomUIRadiol");
+            return Visible(custom, "InterestLable");
+        })) << Story();
         Press(custom, "InterestLable");
         ASSERT_TRUE(Until([&] { return Visible(interests, "ListContent"); })) << Story();
     };

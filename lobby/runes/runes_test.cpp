@@ -94,6 +94,8 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     Picture("runes_sell");
     const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
     Press("LobbyRuneSellPanel", "BtnOk");
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() > chips; })) << Story();
     CloseReward();
 

@@ -95,8 +95,9 @@ void LobbyRuneSellPanel::OnSell() {
     if (items.empty()) return;
     const bool precious = std::ranges::any_of(
         items, [](const RuneForSale& item) { return item.rune->Data->level == RuneSellMgr::levels; });
-    if (!precious) return Send();
-    Window::Confirm("LobbyRuneSellLevel5RuneHint",
+    int count = 0;
+    for (const RuneForSale& item : items) count += item.count;
+    Window::Confirm(precious ? "LobbyRuneSellLevel5RuneHint" : Format(LocalText("RuneSellAsk"), count),
                     {.okCallback = [send = Answer<>(bind<&This::Send>(this))](bool ok) {
                         if (ok) send();
                     }});

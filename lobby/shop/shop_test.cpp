@@ -9,6 +9,7 @@
 #include "lobby/shop/shop_module.h"
 #include "net/message_args.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/store.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -67,6 +68,11 @@ TEST_F(Shop, KeepsWhatTheLobbyTells) {
     Told("PushPreferentialUpsert", R"({"id":1,"buyCount":2,"storeType":13})");
     EXPECT_EQ(ids(shop.SortedItems(GoodsType::HotSell)), "231");
     EXPECT_EQ(Told("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":4})"), "");
+
+    RechargeUIDataMgr& counts = RechargeUIDataMgr::Instance();   // what an answer leaves out wasn't bought
+    counts.SetBoughtCount(GoodsType::VIP, 8, 1);
+    counts.SendCallbackDetailInfoRefresh({});
+    EXPECT_EQ(counts.BoughtCount(GoodsType::VIP, 8), 0);
 
     const std::string recommended =
         R"({{"code":0,"storeMd5":"{0}","adMd5":"","ad":[],"store":[{{"id":1,"storeType":7}},

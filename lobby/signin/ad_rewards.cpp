@@ -10,6 +10,7 @@
 #include "net/messages/ad_rewards.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 
 static AdRewardModel& Model() { return LobbyAdRewardDataMgr::Instance().model; }
@@ -55,7 +56,7 @@ void LobbyAdRewardBusiness::OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& ans
     Model().startTime = answer.Start;
     Model().endTime = answer.End;
     const int today = ActivityHelper::Today();
-    Model().ActivityBtn.SetValue(answer.Start <= today && today <= answer.End);
+    Model().ActivityBtn.SetValue(AnySDK::Instance().HasAds() && answer.Start <= today && today <= answer.End);
 }
 void LobbyAdRewardBusiness::OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer) {
     Model().SetTimes(answer.Times);
@@ -64,7 +65,6 @@ void LobbyAdRewardBusiness::OnShowAdResult(const EventArg&, const EventArg& resu
     using Result = AnySDKDefine::AdResult;
     const auto* const shown = result.As<AdShowResultArgs>();
     if (!shown) return;
-    if (shown->ResultCode == Result::NoAd) Model().isRedPoint.SetValue(false);   // nothing waits there
     if (shown->ResultCode == Result::NoAd || shown->ResultCode == Result::Error)
         return GameUI::Window::Hint("AD_LOAD_RETURN_NOTHING");
     if (shown->ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::mostTimes)

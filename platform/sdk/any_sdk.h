@@ -268,6 +268,7 @@ public:
     void HttpPost(const Text& url, const OnResponseCallBack& cb,
                   const Text& body);   // "name=value&name=value"
 
+    bool HasAds() { return sdk_.AdSDK->HasAds(); }
     void ShowAd(AdType type, const Map& params = {}) { sdk_.AdSDK->ShowAd(type, params); }
 
 private:

@@ -310,6 +310,7 @@ struct IHttpSDK : SDKFeature {
 };
 
 struct IAdSDK : SDKFeature {
+    virtual bool HasAds() { return true; }
     virtual void ShowAd(AdType type, const Map& params) {
         java.Tell("showAd", type, params.empty() ? none : Json(params));
     }

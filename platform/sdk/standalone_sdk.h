@@ -29,9 +29,10 @@ public:
                          const std::string& stackTrace) override;
 };
 
-// Nobody shows films on a desktop, and says so.
+// Nobody shows films on a desktop.
 class StandaloneAdSDK : public IAdSDK {
 public:
+    bool HasAds() override { return false; }
     void ShowAd(AdType, const Map&) override;
 };
 

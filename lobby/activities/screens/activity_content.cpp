@@ -13,6 +13,7 @@ void ActivityContent::OnInit() {
 }
 void ActivityContent::OnShow() {
     UIContainer::OnShow();
+    if (whatText_) whatText_->SetText(Head());
     Fill();
 }
 void ActivityContent::OnHide() {
@@ -27,11 +28,14 @@ void ActivityContent::ShowBanner(UIImage& image) const {
     const auto* const data = activity ? activity->Data<ActivityImageData>() : nullptr;
     if (data) image.SetSprite(data->imgPath);
 }
-void ActivityContent::ShowHead(UIHyperText& text, const std::string& behind) const {
+std::string ActivityContent::Head(const std::string& behind) const {
     const Activity* const activity = Get<Activity>();
-    if (!activity) return;
+    if (!activity) return "";
     const std::string days = ActivityHelper::FormatDays(activity->StartTime, activity->EndTime);
-    text.SetText(StringHelper::Format(activity->Data().Description(), days + behind));
+    return StringHelper::Format(activity->Data().Description(), days + behind);
+}
+void ActivityContent::ShowHead(UIHyperText& text, const std::string& behind) const {
+    if (const std::string head = Head(behind); !head.empty()) text.SetText(head);
 }
 
 std::string DayPartsText(const std::vector<DayPartTime>& parts) {

@@ -35,6 +35,8 @@ protected:
     void ShowHead(UIHyperText& text, const std::string& behind = {}) const;
 
 private:
+    std::string Head(const std::string& behind = {}) const;
+    Ctl<UIText> whatText_{this, "WhatText", optional};   // the description, of kinds without more to say
     int actId_ = 0;
 };
 

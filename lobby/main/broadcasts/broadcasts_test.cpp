@@ -75,10 +75,10 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
 TEST_F(Broadcasts, RunOverTheScreenByKind) {
     World("one");
     Players({{"8", "two"}, {"9", "three"}});
-    EXPECT_EQ(Rows(), "8:<color=white>two</color>; one; ");
+    EXPECT_EQ(Rows(), "8: <color=white>two</color>; one; ");
     if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/broadcasts.png");
     Frames(220);   // after four the next one of its kind comes; the other stays until it has run through
-    EXPECT_EQ(Rows(), "9:<color=white>three</color>; one; ");
+    EXPECT_EQ(Rows(), "9: <color=white>three</color>; one; ");
     EXPECT_EQ(History(), "one two three ");
     Frames(7000);
     EXPECT_EQ(Rows(), "");
@@ -99,7 +99,7 @@ TEST_F(Broadcasts, OfOthersCanBeSwitchedOff) {
     EXPECT_EQ(Rows(), "");
     EXPECT_EQ(History(), "other ");   // the last one
     mgr.SetSwitch(false);
-    EXPECT_EQ(Rows(), "7:<color=white>mine</color>; ");
+    EXPECT_EQ(Rows(), "7: <color=white>mine</color>; ");
 }
 
 TEST_F(Broadcasts, TheHistoryForgets) {

@@ -13,7 +13,8 @@ void ShowSprite(GameUI::UIImage& image, int index) {
 // The name and the text of a player, in one line.
 std::string LineOf(const Content& said) {
     const bool colored = said.content.find("<color=") != said.content.npos;
-    std::string line = Format(colored ? "{0}:{1}" : "{0}:<color=white>{1}</color>", said.name, said.content);
+    std::string line =
+        Format(colored ? "{0}: {1}" : "{0}: <color=white>{1}</color>", said.name, said.content);
     std::erase_if(line, [](char c) { return c >= '\t' && c <= '\r'; });
     return line;
 }

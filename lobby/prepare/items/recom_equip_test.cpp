@@ -54,6 +54,10 @@ TEST_F(RecomEquip, PagesFollowTheLobby) {
     EXPECT_EQ(hero.SelectedIdx, 1);
     EXPECT_EQ(hero.GetCustomPage(0)->Name, "Mine");
     EXPECT_EQ(hero.GetCustomPage(1)->Equips[0], 6);
+
+    data.Clear();   // another account
+    const HeroRecomEquipData& others = data.GetHeroRecomEquipData(Battle::Normal5V5, 1001);
+    EXPECT_FALSE(others.HasCustom() || others.SelectedIdx);
 }
 
 TEST_F(RecomEquip, WhoHasNoPagesUsesThoseOfAnother) {

@@ -62,6 +62,7 @@ void LobbyRunePanel::OnTab(UIRadio& tab) {
     if (navigation_)
         navigation_->SetStyle(Style::NormalStyle | (chips ? Style::RuneComChip | Style::RuneEssChip : 0));
     BtnHelp->SetActive(chips);
+    if (tab.Key == "RuneInlay") OnShownType(RuneMgr::Instance().InlayRuneType.Value());   // shown already
 }
 void LobbyRunePanel::OnShownType(RuneType type) {
     if (!navigation_ || type == RuneType::None) return;

@@ -104,7 +104,10 @@ void MessageBuyItemPanel::ShowGoods() {
     txtDesc->SetText(parameter->Desc);
     txtLevel->SetText(parameter->Level ? std::to_string(parameter->Level) : "");
     imgIco->SetSprite(parameter->PicPath, true);
-    imgIco->UiRect().SetScale({parameter->IcoScale, parameter->IcoScale, parameter->IcoScale});
+    constexpr float field = 128;   // some pictures are larger
+    const Vector2 size = imgIco->UiRect().Size();
+    const float scale = std::min(parameter->IcoScale, field / std::max({size.x, size.y, 1.f}));
+    imgIco->UiRect().SetScale({scale, scale, scale});
     if (const auto* const chips = RuneChipImg->Owner().Get<UISpriteSet>())
         RuneChipImg->SetUISpriteSetIndex(*chips, parameter->runeChipType != RuneChipType::CommonChip);
     TxtHave->SetActive(parameter->type == PreferentialType::Rune);

@@ -4,6 +4,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
@@ -173,10 +174,12 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     const int bought = Bought(item.goodsType, item);
     const bool counted = IsLimited(item.limitType) || item.limitType == ShopBuyLimitType::Loop ||
                          (item.limitType == ShopBuyLimitType::TimeLimit && item.count != 0);
-    const bool soldOut = counted && item.count == bought;
-    HasOwn->SetActive(false);
+    const bool owned =   // a decoration, which is bought once
+        std::ranges::count(CustomServerManager::Instance().lsCustomNpDecorates, item.id) > 0,
+               soldOut = !owned && counted && item.count == bought;
+    HasOwn->SetActive(owned);
     SoldOut->SetActive(soldOut);
-    SetSoldOut(soldOut);
+    SetSoldOut(owned || soldOut);
     TxtBuyNum->SetActive(item.count > 0);
     TxtBuyNum->SetText(PropGoods::Quota(
         item, bought, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
