@@ -13,6 +13,7 @@
 #include "net/messages/battle_skills.h"
 #include "net/transport/package.h"
 #include <algorithm>
+#include <ranges>
 
 using namespace GameMsg;
 
@@ -660,26 +661,41 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
     answer.Action = MsgKillPlayBack::ACTION_RETURN;
     const auto died = diedAt_.find(hero.id);
     answer.DeathTime = std::uint32_t(died == diedAt_.end() ? 0 : died->second / second);
+    // Whoever struck last comes first, then who did most: the player sees three of them. Clients don't know
+    // soldiers any more that have fallen.
+    std::vector<std::pair<Id, int>> attackers;
+    for (const Wound& wound : hero.own->wounds | std::views::reverse) {
+        const Unit* const unit = battle_.Find(wound.by);
+        if (!unit || (!unit->own && !unit->Lives())) continue;
+        const auto known = std::ranges::find(attackers, wound.by, &std::pair<Id, int>::first);
+        (known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known).second += wound.amount;
+    }
+    if (attackers.size() > 1)
+        std::ranges::stable_sort(attackers.begin() + 1, attackers.end(), std::greater(),
+                                 &std::pair<Id, int>::second);
+    for (const auto& [id, done] : attackers) {
+        auto& attacker = answer.AttackerList.emplace_back();
+        attacker.AttackerId = id;
+        attacker.Supply =
+            answer.AttackerList.size() == 1 ? MsgKillPlayBack::SUPPLY_KILL : MsgKillPlayBack::SUPPLY_ASSIST;
+        if (const Unit* const unit = battle_.Find(id); unit->own)
+            for (const BagItem& place : unit->own->bag)
+                if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
+    }
     for (const Wound& wound : hero.own->wounds) {
         const DamageType type = wound.type == DamageType::None ? DamageType::Magic : wound.type;
         (type == DamageType::Physic  ? answer.PhyDamage
          : type == DamageType::Magic ? answer.MagicDamage
                                      : answer.RealDamage) += std::uint32_t(wound.amount);
-        auto [attacker, isNew] =
-            OneOf(answer.AttackerList, &MsgKillPlayBack::AttackerInfo::AttackerId, wound.by);
-        if (isNew) {
-            attacker.Supply = answer.AttackerList.size() == 1 ? MsgKillPlayBack::SUPPLY_KILL
-                                                              : MsgKillPlayBack::SUPPLY_ASSIST;
-            if (const Unit* const unit = battle_.Find(wound.by); unit && unit->own)
-                for (const BagItem& place : unit->own->bag)
-                    if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
+        for (auto& attacker : answer.AttackerList) {
+            if (attacker.AttackerId != wound.by) continue;
+            auto& damage = OneOf(attacker.DamageList, &MsgKillPlayBack::DamageInfo::DamageSourceId,
+                                 std::uint32_t(wound.skill))
+                               .first;
+            damage.DamageSource = MsgKillPlayBack::damageSource_skill;
+            damage.DamageType = std::uint32_t(type);
+            damage.DamageValue += std::uint32_t(wound.amount);
         }
-        auto& damage = OneOf(attacker.DamageList, &MsgKillPlayBack::DamageInfo::DamageSourceId,
-                             std::uint32_t(wound.skill))
-                           .first;
-        damage.DamageSource = MsgKillPlayBack::damageSource_skill;
-        damage.DamageType = std::uint32_t(type);
-        damage.DamageValue += std::uint32_t(wound.amount);
     }
     TellOne(client, Game::_MSG_KILL_PLAY_BACK, answer);
 }

@@ -708,6 +708,31 @@ TEST_F(Sessions, GoOnWhateverIsSaid) {
     EXPECT_EQ(session.TheBattle().Frame(), 2000);
 }
 
+TEST_F(Sessions, TheFallenReadWhoStruckThemDownFirst) {
+    Begin();
+    const Battle& battle = session.TheBattle();
+    std::vector<Id> towers;
+    for (const auto& [id, unit] : battle.Units())
+        if (unit.Is(Kinds::towers)) towers.push_back(id);
+    ASSERT_GE(towers.size(), 3u);
+    const Id gone = 99999;
+    battle.Find(1)->own->wounds = {{towers[0], 1, 30, 1, DamageType::Physic},
+                                   {gone, 1, 900, 1, DamageType::Physic},
+                                   {towers[1], 1, 50, 1, DamageType::Physic},
+                                   {towers[2], 1, 300, 1, DamageType::Physic},
+                                   {2, 1, 10, 1, DamageType::Magic}};
+    MsgKillPlayBack ask;
+    ask.Action = MsgKillPlayBack::ACTION_APPLY;
+    ann.Say(Game::_MSG_KILL_PLAY_BACK, ask);
+    ann.Hear();
+    const auto told = ann.Take<MsgKillPlayBack>(Game::_MSG_KILL_PLAY_BACK);
+    ASSERT_TRUE(told);
+    EXPECT_EQ(told->PhyDamage, 1280u);
+    std::vector<Id> attackers;
+    for (const auto& attacker : told->AttackerList) attackers.push_back(Id(attacker.AttackerId));
+    EXPECT_EQ(attackers, (std::vector<Id>{2, towers[2], towers[1], towers[0]}));
+}
+
 TEST_F(Sessions, ASideGivesUp) {
     Begin();
     MsgCapitulateAction ask;

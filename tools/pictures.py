@@ -189,6 +189,7 @@ def sign_plate(plate, top, bottom, edge, sign, scale=0.7, small=None):
 # What a skill does most: the first of these that it has, and the next one in small.
 EFFECTS = ("finish summon home travel wall ride hide reveal taunt pull push leap blink dash stun root silence burn bounce "
            "absorb shield armour heal mana purify drain rage edge range haste weak damage slow").split()
+HAND_LAMP = 4601   # a unit
 
 
 @cache
@@ -217,6 +218,8 @@ def skill(id_):
     if "damage" in kinds:   # by its shape
         blow = {"ESST_SECTOR": "sweep", "ESST_RECT": "shot", "ESST_LINE": "shot"}.get(row.get("show"), "burst")
         kinds = [blow if kind == "damage" else kind for kind in kinds]
+    if any(effect.get("unit") == HAND_LAMP for effect in row["effects"]):
+        kinds = ["lamp"]
     edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the best one has a golden rim
     return sign_plate("square", colour, mix(colour, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
 
