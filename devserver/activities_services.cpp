@@ -428,7 +428,7 @@ template <class Record> Record& Open(bool& has, Record& record) {
                       record.EndTime;
                   }) {
         record.StartTime = first;
-        record.EndTime = last;
+        record.EndTime = YearEnd();
     }
     return record;
 }
@@ -464,7 +464,7 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
         activity.ActId = round;
         activity.ActType = round == Weekdays ? 2 : 3;
         activity.StartTime = first;
-        activity.EndTime = last;
+        activity.EndTime = YearEnd();
         const auto add = [&](int day, const Gifts& gifts) {
             auto& reward = AddTo(activity.Rewards);
             reward.Day = day;
@@ -500,13 +500,13 @@ void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
 void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& market = Open(answer.HasLimitedExchange, answer.LimitedExchange);
     market.ExchangeStartTime = first;
-    market.ExchangeEndTime = last;
+    market.ExchangeEndTime = YearEnd();
     market.ItemAward = OldKey;
     market.HasActivity = true;
     auto& list = AddTo(market.Activity);
     list.ActId = Tasks1;
     list.StartTime = first;
-    list.EndTime = last;
+    list.EndTime = YearEnd();
     for (const Task& task : tasks) {
         auto& reward = AddTo(list.Rewards);
         reward.TaskId = task.id;
@@ -530,7 +530,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
         auto& fair = AddTo(answer.LanternExchange);
         fair.ActId = activity;
         fair.StartTime = first;
-        fair.EndTime = last;
+        fair.EndTime = YearEnd();
         for (const Trade& trade : trades) {
             if (trade.activity != activity) continue;
             auto& item = AddTo(fair.ExchangeItems);
@@ -572,7 +572,7 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     auto& entry = AddTo(sorry.Activity);
     entry.ActId = Sorry;
     entry.StartTime = first;
-    entry.EndTime = last;
+    entry.EndTime = YearEnd();
     DescribeAll(apology, entry.Reward);
     auto& flag = AddTo(sorry.Flags);
     flag.ActId = Sorry;
