@@ -258,7 +258,8 @@ void Battle::Fill(Unit& unit) {
         const int grown = unit.level - 1 + std::max(unit.level - 1 - twice, 0);
         now.life = row.life + row.lifeMinute * grown;
         if (unit.Is(Kinds::buildings) && map_.Ways().size() == 1)
-            now.life = now.life * world_.rules.oneLaneBuildings / 100;
+            now.life =
+                now.life * (isDuel_ ? world_.rules.duelBuildings : world_.rules.oneLaneBuildings) / 100;
         now.attack = row.attack + row.attackMinute * grown;
         now.armour = row.armour;
         now.resist = row.resist;

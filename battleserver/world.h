@@ -96,7 +96,7 @@ struct Rules {
     int deadLongerFromMinute = 0;
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
-    int oneLaneBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
+    int oneLaneBuildings = 100, duelBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
     // Who hasn't won by then: the sea comes back and takes the buildings, the bases some minutes later.
     // Everybody is warned before.
     int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0,

@@ -12,6 +12,7 @@ namespace DevServer {
 using Gifts = std::vector<Goods>;
 
 DateTime LobbyNow();          // in the lobby's zone, as the client reckons
+int YearEnd();                // 20261231: what always runs is told to run until then
 int NumberOf(DateTime day);   // 20261224
 int ToDay();
 bool IsGoldenHour();      // battles bring half as much again

@@ -15,6 +15,7 @@ DateTime LobbyNow() {
     return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + zone;
 }
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
+int YearEnd() { return LobbyNow().Year() * 10000 + 1231; }
 int ToDay() { return NumberOf(LobbyNow()); }
 constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, from Friday to Sunday
 constexpr int allBegin = 18, allEnd = 22;

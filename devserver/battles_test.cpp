@@ -24,7 +24,7 @@ TEST(LobbyBattles, KnowWhoHasWhat) {
             hole, ann);
     EXPECT_EQ(RunesOf(world, ann, 1).attack, 2 * 60);
     EXPECT_EQ(RunesOf(world, bob, 1).attack + RunesOf(world, ann, 2).attack, 0);
-    Take(world, ann, {GoodsKind::Item, AllHeroCard});   // which lends all of them
+    EXPECT_TRUE(Take(world, ann, {GoodsKind::Item, AllHeroCard}));   // which lends all of them
     world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1012, 300)", ann);
 
     Room room{.id = 7, .type = 100, .instance = 100000003};

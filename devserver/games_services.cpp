@@ -1,3 +1,4 @@
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
@@ -48,7 +49,7 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
     const Shooter shooter = ShooterOf(world, *client.role);
     auto& info = answer.Res;
     info.StartTime = Season::begin;
-    info.EndTime = Season::end;
+    info.EndTime = YearEnd();
     info.MaxSkillNum = mostSkill;
     info.SkillNum = std::min(shooter.draws, mostSkill);
     info.GoalsNum = shooter.goals;
@@ -164,7 +165,7 @@ int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
     const Piece piece = PieceOf(world, *client.role);
     auto& man = answer.RichMan;
     man.StartTime = Season::begin;
-    man.EndTime = Season::end;
+    man.EndTime = YearEnd();
     for (const int event : board) AddTo(man.Grids).Id = event;
     man.DiceLimit = mostDice;
     man.DiceEMoney = dicePrice;

@@ -20,24 +20,29 @@ int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStep
     answer.TeachStep = int(role.Number(0));
     return Done;
 }
+constexpr int lastTraining = 5, lastIsWon = 1 << 8;   // among the flags of rewards
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
+    // The guide leads beginners through the last one early; it counts when they have won the others.
+    if (request.TrainingId == lastTraining)
+        world.database.Do("UPDATE roles SET trainingFlag = trainingFlag | ? WHERE id = ?", lastIsWon,
+                          *client.role);
     Rows role = world.database.Query(
-        "UPDATE roles SET training = ? WHERE id = ? AND training = ? - 1 RETURNING training",
-        request.TrainingId, *client.role, request.TrainingId);
+        "UPDATE roles SET training = iif(?1 = ?3 - 1 AND trainingFlag & ?4, ?3, ?1) WHERE id = ?2 AND "
+        "training = ?1 - 1 RETURNING training",
+        request.TrainingId, *client.role, lastTraining, lastIsWon);
     if (!role.Next()) return Done;   // he had done it before
     PushTrainingUpdate news;
-    news.TrainingId = request.TrainingId;
+    news.TrainingId = int(role.Number(0));
     client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
     return Done;
 }
 // Each training but the hero practice brings gold, once: its bit tells.
 int RewardTraining(World& world, Connection& client, const RewardTrainingRequset& request,
                    RewardTrainingResponse& answer) {
-    constexpr int last = 5;
     constexpr Goods reward{GoodsKind::Gold, 0, 500};
-    if (request.TrainingId < 1 || request.TrainingId > last) return Refused;
+    if (request.TrainingId < 1 || request.TrainingId > lastTraining) return Refused;
     const int bit = 1 << (request.TrainingId - 1);
     Rows role = world.database.Query(
         "UPDATE roles SET trainingFlag = trainingFlag | ? WHERE id = ? AND training >= ? "

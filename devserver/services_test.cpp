@@ -211,6 +211,16 @@ TEST_F(LobbyServicesTest, WhatMovesIsTold) {
     EXPECT_EQ(Pushed(ann), "");
 }
 
+// The guide leads beginners through the last training early.
+TEST_F(LobbyServicesTest, ATrainingWonEarlyCounts) {
+    for (const int training : {5, 1, 2, 3, 4})
+        ann.Answer(Id::TeachRoomLocalInsSettle,
+                   Format(R"({{"trainingId":{0},"winner":1,"insTime":60,"type":1}})", training));
+    const std::string told = Pushed(ann);
+    EXPECT_NE(told.find(R"("trainingId":3)"), told.npos) << told;
+    EXPECT_NE(told.find(R"("trainingId":5)"), told.npos) << told;
+}
+
 // What players show is kept, and others see it.
 TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
     const std::string anns = std::to_string(*ann.role);

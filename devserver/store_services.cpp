@@ -1,5 +1,6 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
@@ -305,7 +306,7 @@ int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopI
     auto& shop = answer.LimitedTimeStore;
     shop.Id = 1;
     shop.StartTime = Season::begin;
-    shop.EndTime = Season::end;
+    shop.EndTime = YearEnd();
     shop.Coupon = Bought(world, *client.role, Heroes, {.id = Coupon});
     shop.CouponUse = Bought(world, *client.role, Heroes, {.id = Use});
     shop.ConfigCouponUse = CouponUses;

@@ -96,6 +96,7 @@ static void ShowGot(const auto& given) {
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
+    Ask<GetPresaleGoodsBoughtNumRequest>(ELobbyMsgProto::GetPresaleGoodsBoughtNum);   // one less is left
 }
 void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);

@@ -72,6 +72,7 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
     ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }))
         << Story();
     EXPECT_EQ(player.EMoney.Value(), diamonds - 320);
+    EXPECT_TRUE(Until([&] { return booking.GetHeroBookingData()->leftLimited == 99; })) << Story();
     Wait(30);
     Picture("booking_booked");
     UIUniverseManager::Instance().HideUI("WindowGetItemPanel");

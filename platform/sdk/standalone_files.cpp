@@ -1,6 +1,7 @@
 #include "platform/sdk/standalone_files.h"
 #include "base/game_logging.h"
 #include "base/timer.h"
+#include "core/panels/windows/window.h"
 #include "engine/files.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <algorithm>
@@ -87,6 +88,7 @@ void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen&
     if (error) {
         GameLogging::Error("The desktop shows no dialog for files: {0}", error->message);
         g_error_free(error);
+        GameUI::Window::Hint("File.NoDialog");
         return dialog->End({});
     }
     dialog->timer = TimerManager::Instance().AddTimer(100, bind<&OpenDialog::Look>(dialog.get()), true);
