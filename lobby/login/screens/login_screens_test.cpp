@@ -168,6 +168,14 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     Press(account, "btnTopOpen");
     Picture("account menu");
     EXPECT_FALSE(Shown("LobbyCreateRolePanel"));
+    // A wrong password for another account leaves the player who he was.
+    Press(account, "SwitchBtn");
+    logIn("bob", "wrong");
+    ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
+    key("return");
+    EXPECT_EQ(*AnySDK::Instance().GetUid(), "ann");
+    EXPECT_EQ(*AnySDK::Instance().GetSid(), "right");
+    key("escape");
     Press(account, "LogoutBtn");
     EXPECT_TRUE(Visible(account, "btnEnter"));
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));

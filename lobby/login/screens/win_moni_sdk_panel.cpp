@@ -92,6 +92,7 @@ void WinMoniSDKPanel::OnClick_Login() {
     if (m_loginAccount->Text().empty()) return Window::Hint("Login.UserRequired");
     if (m_loginPassword->Text().empty()) return Window::Hint("Login.PswRequired");
     AnySDK::Instance().SetValue("1", "1021");
+    before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
     Save(m_loginAccount->Text(), m_loginPassword->Text());
     Core()->UI().Show("LoadingPanel");
     check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
@@ -100,12 +101,15 @@ void WinMoniSDKPanel::OnChecked(int code) {
     enum { NoSuchUser = 1003, Failed = 1100 };
     Core()->UI().Hide("LoadingPanel");
     if (code != NoSuchUser && code != Failed) return FinishLogin();
-    AnySDK::Instance().SaveSid("");
+    // Whoever was logged in still is, unless it's him who is refused.
+    const bool same = before_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
+    same ? AnySDK::Instance().SaveSid("") : Save(before_.first, before_.second);
     Window::Alert(code == NoSuchUser ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
 }
 void WinMoniSDKPanel::OnClick_Terms() {
-    Window::Alert("Login.Terms",
-                  {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
+    Window::Alert(
+        "Login.Terms",
+        {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
 void WinMoniSDKPanel::OnClick_Regist() {
     const std::string &account = m_regAcctoun->Text(), &password = m_regPassword->Text(),

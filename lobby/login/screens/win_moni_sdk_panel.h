@@ -70,7 +70,8 @@ private:
     void OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer);
     void FinishLogin();
 
-    Callback<void()> Login_Finish_;   // the SDK's, for when the player has logged in
+    Callback<void()> Login_Finish_;                // the SDK's, for when the player has logged in
+    std::pair<std::string, std::string> before_;   // account and password, until others have been found right
     const Ref<AccountCheck> check_ = make<AccountCheck>();
     Subscriptions whileStarted_;
 };
