@@ -108,7 +108,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         return false;
     }
     template <class Condition> bool Until(Condition condition) {
-        for (int i = 0; i < 3000; ++i) {
+        // Battles have the machine's clock, however fast the frames are.
+        using Clock = std::chrono::steady_clock;
+        const auto end = Clock::now() + std::chrono::seconds(20);
+        for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
             if (condition()) return true;
             Wait(1);
         }
