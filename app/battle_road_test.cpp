@@ -480,7 +480,7 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     ASSERT_TRUE(die()) << Story();
     server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
-    EXPECT_FALSE(Own()->Alive.Value());
+    EXPECT_TRUE(Until([] { return Own() && !Own()->Alive.Value(); })) << Story();
     EXPECT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
     Picture("still dead");
     EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
