@@ -32,6 +32,10 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     }
     std::future<int> bob_;   // how his program ends
 
+    // What one does reaches the other a little later, as both programs share the machine.
+    template <class Condition> bool Until(Condition condition) {
+        return BattleRoad::Until(condition, 90);
+    }
     // In the lobby, with a victory behind them.
     void Gather() {
         StandInLobby();
@@ -45,7 +49,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                     if (there) Rank(world);
                 });
                 return there;
-            })) << Story();
+            })) << Story() << folder.Read("bob");
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
     }
     // Past the news of a new rank.
