@@ -23,7 +23,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         if (IsGuest()) return;
         server.Do([](DevServer::World& world) { world.accounts.Register("bob", "secret1"); });
         const std::string start = Format(
-            "PLAYER=bob SERVER={0} /proc/{1}/exe --gtest_filter='*.{2}' > {3} 2>&1", server.LoginPort(),
+            "env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX PLAYER=bob SERVER={0} /proc/{1}/exe --gtest_filter='*.{2}' > {3} 2>&1", server.LoginPort(),
             getpid(), testing::UnitTest::GetInstance()->current_test_info()->name(), folder / "bob");
         bob_ = std::async(std::launch::async, [=] { return std::system(start.c_str()); });
     }
