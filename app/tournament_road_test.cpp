@@ -142,8 +142,10 @@ TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
     Picture("cup_called_late");
-    Press(call, "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
+    ASSERT_TRUE(Until([&] {   // the window stays while the lobby is asked for other things
+        if (Visible(call, "OkButton")) Press(call, "OkButton");
+        return Visible(room, "BlueName");
+    })) << Story();
     Wait(30);
     Picture("cup_next_room");
 }

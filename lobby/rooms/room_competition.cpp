@@ -47,10 +47,10 @@ void RoomCompetitionBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserS
     if (state != UIEnum::UserState::Lobby_Main || !call_) return;
     if (call_->CpRoomTime.LeftTime() < 1 || RoomMgr::Instance().CurRoom()) return call_.reset();
     if (!std::exchange(accepted, false)) return Ask();
-    const CpInvite call = *std::exchange(call_, {});
-    Enter(call);
+    if (!Enter(*call_)) return Ask();   // he presses once more
+    call_.reset();
 }
-void RoomCompetitionBusiness::Enter(const CpInvite& call) {
-    RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
+bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
+    return RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
 }
 }   // namespace MobaRoom

@@ -31,7 +31,7 @@ private:
 // Shows these invitations. Who fights is asked as soon as he is back.
 class RoomCompetitionBusiness final : public BaseAppBusiness {
 public:
-    static void Enter(const CpInvite& call);
+    static bool Enter(const CpInvite& call);   // false: the connection is busy
     static inline bool accepted = false;   // while he sees results: he goes there from the lobby
 
 private:

@@ -83,7 +83,7 @@ void RoomHelper::CreateRoomAndMatch(RoomType roomType, const NewRoom& room) {
     Fill(message, roomType, room);
     Send(RoomRequest::CreateRoomAndMatch, roomType, message);
 }
-void RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
+bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                            RoomType roomType, int LadderLevel, int MaxPlayerNum, int From,
                            bool waitResponse) {
     EnterRoomRequset message;
@@ -93,8 +93,9 @@ void RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Extention.From = From;
     message.Extention.LadderLevel = LadderLevel;
     message.Password = password;
-    if (const int id = RoomRequestId(RoomRequest::EnterRoom, roomType))
-        NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA, waitResponse);
+    const int id = RoomRequestId(RoomRequest::EnterRoom, roomType);
+    return id != 0 &&
+           NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA, waitResponse);
 }
 
 // ---- In the current one

@@ -16,7 +16,7 @@ struct NewRoom {
 struct RoomHelper {
     static void CreateNewRoom(RoomType roomType, const NewRoom& room = {});
     static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // alone
-    static void EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
+    static bool EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                           RoomType roomType, int LadderLevel, int MaxPlayerNum, int From, bool waitResponse);
 
     // Of the current room; without one nothing is sent.

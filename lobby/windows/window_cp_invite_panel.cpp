@@ -24,7 +24,7 @@ void WindowCpInvitePanel::OnOkButtonClick() {
             RoomCompetitionBusiness::accepted = true;
             return SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);   // which closes this window
         }
-        RoomCompetitionBusiness::Enter(*invite);
+        if (!RoomCompetitionBusiness::Enter(*invite)) return;   // the lobby is still being asked for the menu
     }
     CloseUI();
 }
