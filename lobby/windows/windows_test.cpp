@@ -432,9 +432,7 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     EXPECT_EQ(Text(panel, "ContentText"),
               StringHelper::Format(LocalText("Room_CpInviteWindowHint"), "01:15"));
     Picture("competition");
-    Press(panel, "OkButton");
-    EXPECT_FALSE(Shown(panel));
-    UIHelper::ShowPanel(panel);
+    Press(panel, "OkButton");   // no lobby hears of it: it can be pressed again
     Seconds(30);
     EXPECT_TRUE(Shown(panel));
     Seconds(50);
