@@ -655,9 +655,11 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
     int code = NoSuchApplicant;
     for (const auto& uid : request.RoleIds) {
         const auto player = FindPlayer(world.database, std::string_view(*uid));
-        if (player && HasAsked(world, mine->legion, player->id) &&
-            code != IsFull)
-            code = Join(world, mine->legion, *player, LegionRank::Member) ? Done : IsFull;
+        if (!player || !HasAsked(world, mine->legion, player->id)) continue;
+        if (Join(world, mine->legion, *player, LegionRank::Member))
+            code = Done;   // whoever finds no place after him stays in the list
+        else if (code != Done)
+            code = IsFull;
     }
     return code;
 }

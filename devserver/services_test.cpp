@@ -290,4 +290,32 @@ TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
     world.Update();
     EXPECT_THAT(Pushed(bob), HasSubstr(R"({"roleId":")" + uid + R"(","state":4)"));
 }
+// One place is left, and two are let in.
+TEST_F(LobbyServicesTest, AFullLegionKeepsWhoCameFirst) {
+    constexpr int places = 50;
+    world.database.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Reed', 3, '', 0, 1)");
+    const auto join = [&](Role role, int title) {
+        world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, ?, 0, 0)",
+                          role, title);
+    };
+    const auto create = [&](const std::string& name) {   // nobody logs in to it
+        world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
+        const Role role = world.accounts.RoleOf(name);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
+        return role;
+    };
+    join(*ann.role, 1);
+    for (int i = 2; i < places; ++i) join(create("member" + std::to_string(i)), 13);
+    const Role cid = create("Cid");
+    for (const Role role : {*bob.role, cid})
+        world.database.Do("INSERT INTO legionApplications (role, legion, invitor, time) VALUES (?, 1, 0, 0)", role);
+    const auto accept = [&](Role first, Role second) {
+        return ann.Answer(Id::LegionAcceptApply, R"({"legionId":"1","roleIds":[")" + std::to_string(first) + R"(",")" +
+                                                     std::to_string(second) + R"("]})");
+    };
+    EXPECT_EQ(accept(*bob.role, cid), R"({"code":0})");
+    EXPECT_TRUE(world.database.Query("SELECT 1 FROM legionMembers WHERE role = ?", *bob.role).Next());
+    EXPECT_EQ(accept(cid, cid), R"({"code":10059})");
+    EXPECT_TRUE(world.database.Query("SELECT 1 FROM legionApplications WHERE role = ?", cid).Next());
+}
 }   // namespace
