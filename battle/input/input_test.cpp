@@ -335,6 +335,13 @@ TEST_F(Aiming, AMouseReadsWhatASkillDoesWhileItCoolsDownToo) {
     skill.SetEnable(false);
     EXPECT_EQ(point(middle + Vector2(300, 0)), "close ");
     EXPECT_EQ(point(middle), "open ");
+    // Who aims sees the ground.
+    skill.SetEnable(true);
+    finger.Press(middle);
+    Aim(2);
+    EXPECT_EQ(Told(), "close begin ");
+    EXPECT_EQ(point(middle + Vector2(300, 0)), "close ");
+    EXPECT_EQ(point(middle), "");
 }
 
 TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {
