@@ -547,7 +547,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     ToWhatImg->SetSpriteAsync(got.iconPath);
     Scale(*ToWhatImg, goods_->exchangeGotShowScale);
     ToTip->SetText(got.name, got.des);
-    CostNum->SetText(Format(money < price ? "<color=#ff0000ff>{0}</color>/{1}" : "{0}/{1}", money, price));
+    CostNum->SetText(Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
     RewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
     const auto known = shop.goods.find(goods_->exchangeId);
     const auto had = known == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : known->second;
