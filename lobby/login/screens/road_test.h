@@ -107,10 +107,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
                 if (remote->Enable() && !(remote->Ready() && remote->IsCanSend())) return true;
         return false;
     }
-    template <class Condition> bool Until(Condition condition) {
+    template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: the usual patience
         // Battles have the machine's clock, however fast the frames are.
         using Clock = std::chrono::steady_clock;
-        const auto end = Clock::now() + std::chrono::seconds(patience);
+        const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : patience);
         for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
             if (condition()) return true;
             Wait(1);
