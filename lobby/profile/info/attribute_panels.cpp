@@ -59,8 +59,7 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     if (!rank) return;
     name->SetText(ranks.GetRankName(level, statusFlag));
     score->SetText(std::to_string(points));
-    icon->Play(rank->battleEndEffectId, true);
-    icon->SetNativeSize();
+    icon->SetSpriteAsync(rank->iconPath);
 }
 void AttributePage::ShowLadder(const Ladder& ladder) {
     const bool plays = ladder.level >= 1;
