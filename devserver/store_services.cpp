@@ -171,7 +171,7 @@ int QueryRecommended(World& world, Connection& client, const StoreQueryRecommend
                 auto& goods = AddTo(answer.Store);
                 Describe(ware, position--, goods);
                 goods.StoreType = store;
-                goods.IsHot = 1;
+                goods.IsHot = store == HotSell;
             }
     for (const auto& [picture, jump] : {std::pair("heroes", "2308"), {"skins", "2310"}}) {
         auto& offer = AddTo(answer.Ad);

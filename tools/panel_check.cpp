@@ -25,12 +25,14 @@ Rect OnScreen(const RectObject& rect) {
 }
 Rect Common(const Rect& one, const Rect& other) {
     const float x = std::max(one.x, other.x), y = std::max(one.y, other.y);
-    return {x, y, std::min(one.x + one.w, other.x + other.w) - x, std::min(one.y + one.h, other.y + other.h) - y};
+    return {x, y, std::min(one.x + one.w, other.x + other.w) - x,
+            std::min(one.y + one.h, other.y + other.h) - y};
 }
 // What is seen of it in its list.
 Rect Seen(Rect place, const SceneObject& object) {
     for (const SceneObject* o = object.Parent(); o; o = o->Parent())
-        if (const auto* const mask = o->Get<UIRectMask2D>()) place = Common(place, OnScreen(mask->OwnerRect()));
+        if (const auto* const mask = o->Get<UIRectMask2D>())
+            place = Common(place, OnScreen(mask->OwnerRect()));
     return place;
 }
 bool SamePlace(const Rect& one, const Rect& other) {
@@ -49,8 +51,8 @@ bool TakeTurns(const SceneObject& one, const SceneObject& other) {
 }
 std::string Size(float width, float height) { return Format("{0}x{1}", int(width), int(height)); }
 
-// A hot area may reach beyond its control, end where another one begins, or be hit in a way of its own: so it is
-// felt for.
+// A hot area may reach beyond its control, end where another one begins, or be hit in a way of its own: so it
+// is felt for.
 int Reach(const UIHotArea& area, const Vector2& middle, const Vector2& way) {
     int reach = 0;
     while (reach < finger && HitByFinger(middle + way * float(reach + step)).get() == &area) reach += step;
@@ -66,8 +68,7 @@ void CheckFingers(SceneObject& screen, std::vector<ScreenFault>& faults) {
         const std::string path = PathOf(control->Owner(), screen);
         const Ref<UIHotArea> hit = HitByFinger(middle);
         if (hit.get() != &area) {   // a row may have a button in its middle
-            if (hit && !hit->Owner().IsBelow(control->Owner()) &&
-                !TakeTurns(control->Owner(), hit->Owner()))
+            if (hit && !hit->Owner().IsBelow(control->Owner()) && !TakeTurns(control->Owner(), hit->Owner()))
                 faults.push_back({path, "covered", PathOf(hit->Owner(), screen)});
             continue;
         }
@@ -112,11 +113,13 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
                  Format("{0} in {1}: {2}", Size(wanted.x, wanted.y), Size(room.x, room.y), text->text())});
         const Vector2 size{std::min(wanted.x * scale, rect.w), std::min(wanted.y * scale, rect.h)};
         const Vector2 pivot = UIText::GetTextAnchorPivot(text->alignment());
-        const Rect place = Seen({rect.x + (rect.w - size.x) * pivot.x, rect.y + (rect.h - size.y) * pivot.y, size.x,
-                                 size.y}, text->Owner());
+        const Rect place =
+            Seen({rect.x + (rect.w - size.x) * pivot.x, rect.y + (rect.h - size.y) * pivot.y, size.x, size.y},
+                 text->Owner());
         for (const Written& other : all) {
             const Rect both = Common(place, other.place);
-            if (both.w > 4 && both.h > 6 && !TakeTurns(text->Owner(), *other.text)) faults.push_back({path, "lies over", other.path});
+            if (both.w > 4 && both.h > 6 && !TakeTurns(text->Owner(), *other.text))
+                faults.push_back({path, "lies over", other.path});
         }
         all.push_back({place, &text->Owner(), path});
     }

@@ -26,7 +26,8 @@ Role RoleOf(UIText& text) {
     const Vector2 room = text.rectTransform().Size();
     const auto letters = float(text.fontSize());
     const Role role = Draft::RoleOf("UIText", text.Owner().Name());
-    if (room.x < 6 * letters || Draft::Says(Draft::Words(text.Owner().Name()), {"day", "time", "date", "odds", "number"}))
+    if (room.x < 6 * letters ||
+        Draft::Says(Draft::Words(text.Owner().Name()), {"day", "time", "date", "odds", "number"}))
         return Role::Amount;
     return role == Role::Story && room.y < 2 * letters ? Role::Title : role;
 }
@@ -52,7 +53,8 @@ void FillWithSamples(SceneObject& screen) {
 
     std::map<std::string, int> seen;   // the next one of a name gets something else
     for (UIText* text : screen.GetAllBelow<UIText>())
-        if (const std::string& name = text->Owner().Name(); text->text().empty() && name != "Label" && name != "Hint")
+        if (const std::string& name = text->Owner().Name();
+            text->text().empty() && name != "Label" && name != "Hint")
             text->SetText(TextFor(RoleOf(*text), seen[name]++));
     for (UIImage* image : screen.GetAllBelow<UIImage>())
         if (const std::string& name = image->Owner().Name();

@@ -42,7 +42,8 @@ struct Nearest {
         const Rect room = other.Trans()->Area();
         const float x = std::max({room.x - local->x, local->x - room.x - room.w, 0.f});
         const float y = std::max({room.y - local->y, local->y - room.y - room.h, 0.f});
-        if (x + y >= away || x > std::max(finger - room.w, 0.f) / 2 || y > std::max(finger - room.h, 0.f) / 2) return;
+        if (x + y >= away || x > std::max(finger - room.w, 0.f) / 2 || y > std::max(finger - room.h, 0.f) / 2)
+            return;
         if (!Has<IUITouchDownEvent, IUIClickEvent>(other.Owner()) || !other.Raycast(point, camera)) return;
         if (scroll && ScrollOf(&other.Owner()) != scroll) return;
         area = &other;
@@ -53,7 +54,8 @@ struct Nearest {
 
 Ref<UIHotArea> HitByFinger(const Vector2& screenPoint) {
     Ref<UIHotArea> hit[1];
-    if (!UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), screenPoint, hit)) return nullptr;
+    if (!UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), screenPoint, hit))
+        return nullptr;
     const SceneObject& owner = hit[0]->Owner();
     if (!Has<IUIResponsChildrenEvent>(owner) &&
         Has<IUITouchDownEvent, IUITouchUpEvent, IUIClickEvent, IUIDragEvent, IUICustomRaycast>(owner))

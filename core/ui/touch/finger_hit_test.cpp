@@ -26,9 +26,9 @@ TEST(AFinger, IsMeantForTheSmallButtonBesideIt) {
         Vector2 at;
         const char* hit;
     } cases[] = {
-        {{0, 0}, "Small"},      {{-34, 0}, "Small"},      {{-37, 0}, "Back"},      {{28, 0}, "Small"},
-        {{32, 0}, "Near"},      {{0, 200}, "Inner"},      {{30, 200}, "Row"},      {{170, 200}, "Back"},
-        {{30, -200}, "Scrolled"}, {{40, -200}, "Scroll"}, {{-400, 48}, "Cut"},     {{-400, 55}, "Back"},
+        {{0, 0}, "Small"},        {{-34, 0}, "Small"},    {{-37, 0}, "Back"},  {{28, 0}, "Small"},
+        {{32, 0}, "Near"},        {{0, 200}, "Inner"},    {{30, 200}, "Row"},  {{170, 200}, "Back"},
+        {{30, -200}, "Scrolled"}, {{40, -200}, "Scroll"}, {{-400, 48}, "Cut"}, {{-400, 55}, "Back"},
     };
     for (const auto& [at, hit] : cases) {
         const Ref<UIHotArea> found = HitByFinger(Vector2{640, 360} + at);
