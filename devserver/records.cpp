@@ -141,6 +141,13 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     Settlement common;
     common.Clear();
     Describe(result, common);
+    for (auto& row : common.BattleRecord.Records)
+        if (const auto player = FindPlayer(world.database, *row.Uid)) {
+            row.Sex = player->sex;
+            row.Auth = player->auth;
+            row.VipLev = player->vipLevel;
+            row.Headgear = player->headgear;
+        }
     constexpr int modesPerKind = 100;   // of rooms and of records
     common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
 
