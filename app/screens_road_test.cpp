@@ -4,6 +4,8 @@
 #include "devserver/mail.h"
 #include "devserver/records.h"
 #include "devserver/room.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/battle_results.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <regex>
@@ -36,6 +38,10 @@ struct ScreensRoadThreadsTest : BattleRoad {
     void GoHome(const std::vector<std::string>& usual) {
         if (!InLobby()) SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         ASSERT_TRUE(Until(InLobby)) << Story();
+        for (MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance(); rooms.CurRoom();) {
+            MobaRoom::RoomHelper::ExitRoom(rooms.curRoomId());
+            if (!Until([&] { return !rooms.CurRoom(); }, 1)) break;
+        }
         SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
         lobby.SwitchPage(lobby.Kind().mainPage);
         Wait(5);
@@ -103,12 +109,13 @@ private:
                 others[4], now);
     }
     static void Fight(World& world, Role ann, const std::vector<Role>& others) {
+        std::uint32_t minutes = 15;
         for (const bool ranked : {false, true, true, false})
             for (const std::uint32_t winner : {1u, 2u, 1u}) {
                 Room room;
                 room.type = ranked ? 1000 : 200;
                 GameMsg::MsgPvpBattleResult result;
-                result.BattleTime = 1065;
+                result.BattleTime = 60 * minutes++;
                 result.WinCamp = winner;
                 for (std::uint32_t i = 0; i < 10; ++i) {
                     auto& player = result.UserData.emplace_back();
@@ -198,5 +205,94 @@ TEST_F(ScreensRoadThreadsTest, TheNextPlayerSeesNothingOfTheLast) {
     auto second = play("zoe", "Zoe");
     EXPECT_GT(first.size(), 100u);
     for (const auto& [screen, texts] : first) EXPECT_EQ(second[screen], texts) << screen;
+}
+
+// What a finger can be put on, by its place in its screen; of a list the first row.
+struct Place {
+    std::string name;
+    Vector2 middle;
+};
+std::vector<Place> Places(Engine& engine, Vector2 size) {
+    std::vector<Place> places;
+    for (auto* const control : engine.Root().GetAllBelow<GameUI::UIComponent>()) {
+        const auto* const asks = dynamic_cast<GameUI::UIInteractableComponent*>(control);
+        if ((!asks && !dynamic_cast<GameUI::UIListItem*>(control)) || !control->Visiable()) continue;
+        if (asks && !asks->Interactable()) continue;
+        std::string name;
+        for (const SceneObject* part = &control->Owner(); part; part = part->Parent()) {
+            name = part->Name() + "." + name;
+            if (part->Get<GameUI::UIPanel>()) break;
+        }
+        const auto corners = control->rectTransform().WorldCorners();
+        const Vector2 middle = UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
+        if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y) continue;
+        if (std::ranges::none_of(places, [&](const Place& place) { return place.name == name; }))
+            places.push_back({name, middle});
+    }
+    return places;
+}
+
+// The same, by a finger that goes from the main screen through whatever it finds: FINGER=folder
+TEST_F(ScreensRoadThreadsTest, AreReached) {
+    const char* const to = std::getenv("FINGER");
+    if (!to) GTEST_SKIP();
+    StandInLobby();
+    Wait(200);
+    Raise(LobbyEvent::LOBBY_POP_CLEAR);
+    const std::vector<std::string> usual = OpenScreens();
+    std::set<std::string> known;
+    std::deque<std::vector<std::string>> ways{{}};
+    const std::regex leaves(".*(Close|close|Back|Exit|exit|Quit|Account|Logout).*");
+    int pictures = 0;
+    const auto press = [&](const std::string& name) {
+        for (const Place& place : Places(engine, device.ScreenSize()))
+            if (place.name == name) {
+                finger.Tap(place.middle);
+                Wait(25);
+                Until([] { return !AwaitsServer(); }, 1);
+                return true;
+            }
+        return false;
+    };
+    const auto has = [&](const std::string& name) {
+        return std::ranges::any_of(Places(engine, device.ScreenSize()),
+                                   [&](const Place& place) { return place.name == name; });
+    };
+    const char* const only = std::getenv("SCREENS");
+    const std::regex begins(only ? only : ".*");
+    while (!ways.empty()) {
+        const std::vector<std::string> way = ways.front();
+        ways.pop_front();
+        GoHome(usual);
+        bool there = true;
+        for (std::size_t i = 0; there && i + 1 < way.size(); ++i)
+            there = has(way[i + 1]) || press(way[i]);   // a menu may still be open
+        std::vector<std::string> before = OpenScreens();
+        if (!way.empty()) there = there && press(way.back());
+        const std::vector<std::string> after = OpenScreens();
+        if (!there || !InLobby()) continue;
+        const bool isRadio = !way.empty() && way.back().find('*') != std::string::npos;
+        int more = 0;
+        for (const Place& place : Places(engine, device.ScreenSize()))
+            if (!std::regex_match(place.name, leaves) &&
+                (!way.empty() || std::regex_search(place.name, begins)) && known.insert(place.name).second) {
+                ways.push_back(way);
+                ways.back().push_back(place.name);
+                ++more;
+            }
+        if (before != after || isRadio || more || way.empty()) {
+            std::string last;
+            for (const std::string& name : after)
+                if (!std::ranges::count(before, name)) last += name + " ";
+            const std::string file = Format("{0}_{1}", 1000 + pictures++, last);
+            std::printf("%s %s <- ", file.c_str(), way.empty() ? "" : way.back().c_str());
+            for (const std::string& step : way) std::printf("%s ", step.c_str());
+            std::printf(" (%d ways)\n", int(ways.size()));
+            std::fflush(stdout);
+            PictureScreen screen(device.ScreenSize());
+            Wait(2);
+            screen.Save(std::string(to) + "/" + file + ".png");
+        }
+    }
 }
 }   // namespace
