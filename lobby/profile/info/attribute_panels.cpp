@@ -59,7 +59,9 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     if (!rank) return;
     name->SetText(ranks.GetRankName(level, statusFlag));
     score->SetText(std::to_string(points));
-    icon->SetSpriteAsync(rank->iconPath);
+    sign->SetSpriteAsync(rank->signPath);
+    icon->Play(rank->battleEndEffectId, true);
+    icon->SetNativeSize();
 }
 void AttributePage::ShowLadder(const Ladder& ladder) {
     const bool plays = ladder.level >= 1;
