@@ -7,6 +7,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/battle_results.h"
+#include "platform/sdk/any_sdk_mono.h"
 #include <regex>
 
 namespace {
@@ -49,13 +50,23 @@ struct ScreensRoadThreadsTest : BattleRoad {
         Wait(5);
     }
 
-private:
+    void LogIn(const std::string& account) {
+        const std::string window = "WinMoniSDKPanel", start = "LobbyHomePanel";
+        ASSERT_TRUE(Until([&] { return Visible(window, "btnEnter"); })) << Story();
+        Type(window, "inputLoginAccount", account);
+        Type(window, "inputLoginPassword", "secret1");
+        Press(window, "btnEnter");
+        ASSERT_TRUE(Until([&] { return Visible(start, "btnOpenList"); })) << Story();
+        Press(start, "btnStartGame");
+    }
     static Role Create(World& world, const std::string& account, const std::string& name) {
         world.accounts.Register(account, "secret1");
         const Role role = world.accounts.RoleOf(account);
         if (!name.empty()) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         return role;
     }
+
+private:
     static void Equip(World& world, Role ann) {
         for (int hero = 1001; hero <= 1009; ++hero) Give(world, ann, {GoodsKind::Hero, hero});
         for (const int skin : {100101, 100301, 100901}) Give(world, ann, {GoodsKind::Skin, skin});
@@ -151,6 +162,49 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
         Picture(name);
         GoHome(usual);
     }
+}
+
+// Zoe is new. Each screen tells her the same whether she is the first on this program or comes after Ann.
+TEST_F(ScreensRoadThreadsTest, TheNextPlayerSeesNothingOfTheLast) {
+    server.Do([](World& world) {
+        Create(world, "ann", "Ann");
+        Create(world, "zoe", "Zoe");
+    });
+    using Texts = std::multiset<std::string>;
+    const std::regex looked("Lobby.*"), clock("\\d+:\\d\\d(:\\d\\d)?"),
+        changing(".*CreateRole.*|.*FriendRequestsList.*|.*LeaderCheck.*|.*SeasonAdvertise.*");   // by chance or day
+    const auto play = [&](const std::string& account, const std::string& name) {
+        std::map<std::string, Texts> seen;
+        LogIn(account);
+        EXPECT_TRUE(Until([&] {
+            return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
+        })) << Story();
+        Wait(200);
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        const std::vector<std::string> usual = OpenScreens();
+        for (const std::string& screen : PanelClasses::Built()) {
+            if (!std::regex_match(screen, looked) || std::regex_match(screen, changing)) continue;
+            const bool open = std::ranges::count(usual, screen);
+            if (!open) GameUI::UIHelper::ShowPanel(screen);
+            Wait(5);
+            Until([] { return !AwaitsServer(); }, 2);
+            Wait(2);
+            const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(screen);
+            if (universe && universe->View())
+                for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
+                    if (text->Visiable() && !text->text().empty())
+                        seen[screen].insert(std::regex_replace(text->text(), clock, "(time)"));
+            if (!open) GoHome(usual);
+        }
+        AnySDKMono::Instance().onOfficalLogout();
+        UserEnterMgr::BackReLogin();
+        return seen;
+    };
+    const auto first = play("zoe", "Zoe");
+    play("ann", "Ann");
+    auto second = play("zoe", "Zoe");
+    EXPECT_GT(first.size(), 100u);
+    for (const auto& [screen, texts] : first) EXPECT_EQ(second[screen], texts) << screen;
 }
 
 // What a finger can be put on, by its place in its screen; of a list the first row.
