@@ -262,6 +262,10 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     ChangeCurrentTarget(stage[7], &stage[10]);
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
+    // The mouse's second button sends him there, or at whoever stands there.
+    EXPECT_TRUE(attack.AttackAt({55.6f, 0, 50.5f}));
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[10]);
+    EXPECT_FALSE(attack.AttackAt({57, 0, 50}));
     Kill(9).Kill(10).Frames();
     attack.AttackOn();
     inputs.OnKey(Attack, KeyUp);

@@ -268,7 +268,7 @@ void UserEnterMgr::BackReLogin() {
     ClearInfo();
 }
 void UserEnterMgr::ClearInfo() {
-    AppUniverse::Instance().DataSet().Clear();
+    UniverseClasses::ForgetAccount();
     Info::Instance().Clear();
     SummonerMgr::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();

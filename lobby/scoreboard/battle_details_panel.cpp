@@ -1,4 +1,5 @@
 #include "lobby/scoreboard/battle_details_panel.h"
+#include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_data.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -120,7 +121,7 @@ void Row::ShowHero() {
             2013, "!!!BattleDetailsIndex-->(heroData == null)  heroData is null,hero id is:{0}",
             record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
-    constexpr Color ally{0, 0.67f, 1, 1}, rival{1, 0, 0, 1};
+    constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
     TextHeroName->SetColor(IsRival() ? rival : ally);
     const CharactorSkinData* const skin = hero->DefaultCharactorSkinData();
     const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
