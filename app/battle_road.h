@@ -30,6 +30,10 @@ struct BattleRoad : RoadTest {
         PlayFromTeam();
     }
     void PlayFromTeam() {
+        LoadFromTeam();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    }
+    void LoadFromTeam() {
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
@@ -37,7 +41,6 @@ struct BattleRoad : RoadTest {
         ChooseHero();
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         Picture("loading");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     }
 
     // In the lobby, past the news of a new rank or level.

@@ -111,6 +111,8 @@ void OnUpdated(PushFriendUpdate& push) {
 // ---- Who asks whom
 
 void OnRequest(const PushReqMakeFriend& push) {
+    if (UserInfoManager::Instance().IsInBattle())   // while it loads nobody would hear of it
+        return SummonerFriendMgr::Instance().KeepRequest({*push.Uid, *push.Name, *push.Content});
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
 }
 void OnAsked(FriendRequestMakeFriendResponse& answer) {

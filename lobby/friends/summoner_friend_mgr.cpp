@@ -17,6 +17,9 @@ bool SummonerFriendMgr::AddFriendMsn(FriendMsnData request) {
     MFriendMsnList.push_back(std::move(request));
     return true;
 }
+void SummonerFriendMgr::KeepRequest(FriendMsnData request) {
+    if (AddFriendMsn(std::move(request))) Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+}
 void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& request : answer.ReqList) AddFriendMsn({*request.Uid, *request.Name, *request.Content});
     Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
@@ -39,6 +42,7 @@ std::vector<Ref<Summoner>> SummonerFriendMgr::FriendRomovePlatFormList() {
 void SummonerFriendMgr::Clear() {
     MFriendMsnList.clear();
     MofflineFriendMeData.clear();
+    hasResponseAllFriendData = false;
 }
 
 std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Message.AddFriend"); }

@@ -25,7 +25,7 @@ void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
         asked_.push_back(typeId);
 }
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
-    if (asked_.empty()) return;   // it was asked twice
+    if (asked_.empty()) return;   // nobody waits for it any more
     const int typeId = asked_.front();
     asked_.pop_front();
     if (answer.Code != 0) return GameUI::Window::ShowErrorCodeTip(answer.Code);

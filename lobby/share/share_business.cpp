@@ -75,7 +75,7 @@ std::string ScoreOf(const BattleRecordsData& battle) {
             kills += player.kill;
             deaths += player.dead;
         }
-    return any ? Format("{0}VS{1}", kills, deaths) : "";
+    return any ? Format("{0} : {1}", kills, deaths) : "";
 }
 void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHonorData& data) {
     data.results = LocalText(player.camp == battle.winCamp ? "Message_Win" : "Message_Failure");

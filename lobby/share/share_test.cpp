@@ -138,7 +138,7 @@ TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
          std::initializer_list<std::tuple<int, EventArg, const char*, const char*, const char*>>{
              {LobbyEvent::SHARE_TYPE_GETHERO_SHARE, 1002, "GetHeroSharePanel", "TxtName", "Wrenna"},
              {LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, 100201, "GetHeroSharePanel", "TxtSubNameSkin", "Wrenna"},
-             {LobbyEvent::SHARE_TYPE_HONOR_SHARE, {}, "HonorSharePanel", "MsScoreText", "12VS3"},
+             {LobbyEvent::SHARE_TYPE_HONOR_SHARE, {}, "HonorSharePanel", "MsScoreText", "12 : 3"},
              {LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE, {}, "RankUpgradeSharePanel", "rankUserName", "Ann"},
              {LobbyEvent::SHARE_TYPE_GETAICHEMY, 30, "GetAichemySharePanel", "AichemyNumberTxt", "30"}}) {
         Raise(event, argument);

@@ -125,7 +125,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     const auto told = [&](const char* text) {
         ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
         EXPECT_EQ(Text(window, "ContentText"), LocalText(text));
-        EXPECT_EQ(Text(account, "UserTxt"), "");   // nobody is greeted
+        EXPECT_EQ(Text(account, "UserTxt"), "Not logged in");
         Picture(text);
         key("return");
         ASSERT_FALSE(Shown("WindowConfirmPanel"));

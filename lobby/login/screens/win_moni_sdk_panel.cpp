@@ -43,7 +43,8 @@ void WinMoniSDKPanel::OnStart() {
 void WinMoniSDKPanel::OnShow() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
-    m_userAccountTxt->SetText(known ? StringHelper::Format(LocalText("Msg_Hello"), account) : "");
+    m_userAccountTxt->SetText(known ? StringHelper::Format(LocalText("Msg_Hello"), account)
+                                    : LocalText("Msg_Nobody"));
     ShowPage(true);
 }
 

@@ -59,6 +59,7 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     if (!rank) return;
     name->SetText(ranks.GetRankName(level, statusFlag));
     score->SetText(std::to_string(points));
+    sign->SetSpriteAsync(rank->signPath);
     icon->Play(rank->battleEndEffectId, true);
     icon->SetNativeSize();
 }

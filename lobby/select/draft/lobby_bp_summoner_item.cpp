@@ -211,7 +211,7 @@ void This::WantBoxShow(bool ban, int heroId) {
     const HeroItemData* const hero = HeroOf(heroId);
     if (!hero) return;
     wantHeroIcon->SetSpriteAsync(hero->squareHeadPath);
-    const std::string who = Format("{0}({1})", hero->Name(), hero->FixedPos1());
+    const std::string who = Format("{0} ({1})", hero->Name(), hero->FixedPos1());
     std::string rate;
     if (!RoomHelper::IsCustomRoom()) {
         const int told = Draft().WantWinRate.Value(),
