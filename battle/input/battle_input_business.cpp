@@ -3,6 +3,7 @@
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/user_info_manager.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/events/battle.h"
@@ -133,6 +134,7 @@ void Business::OnUpdate(float elapse) {
     if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK)) attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
+    if (!UserInfoManager::Instance().IsInBattleWithoudLoading()) return;   // what a key opens needs what is loaded
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
         return GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_KEY_EVENT,
