@@ -4,6 +4,7 @@
 #include "devserver/mail.h"
 #include "devserver/records.h"
 #include "devserver/room.h"
+#include "lobby/home/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/battle_results.h"
