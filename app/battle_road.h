@@ -59,7 +59,10 @@ struct BattleRoad : RoadTest {
     void BackToTheLobby() {
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+        ASSERT_TRUE(Until([&] {
+            if (Visible("CompetitionEndPanel", "ContinueBtn")) Press("CompetitionEndPanel", "ContinueBtn");
+            return Visible("BattleEndPanelNew", "continueBtn");
+        })) << Story();
         Wait(250);   // the button wakes
         Picture(Account() + "_result");
         Press("BattleEndPanelNew", "continueBtn");

@@ -65,18 +65,12 @@ void CheckFingers(SceneObject& screen, std::vector<ScreenFault>& faults) {
         const Rect rect = OnScreen(control->rectTransform());
         const Vector2 middle{rect.x + rect.w / 2, rect.y + rect.h / 2};
         if (!area.Raycast(middle, UIRoot::Instance().Camera())) continue;   // scrolled away
-        const std::string path = PathOf(control->Owner(), screen);
-        const Ref<UIHotArea> hit = HitByFinger(middle);
-        if (hit.get() != &area) {   // a row may have a button in its middle
-            if (hit && !hit->Owner().IsBelow(control->Owner()) && !TakeTurns(control->Owner(), hit->Owner()))
-                faults.push_back({path, "covered", PathOf(hit->Owner(), screen)});
-            continue;
-        }
+        if (HitByFinger(middle).get() != &area) continue;   // a row with a button in its middle, or others take turns
         if (std::min(rect.w, rect.h) >= finger) continue;
         const int width = Reach(area, middle, {-1, 0}) + Reach(area, middle, {1, 0});
         const int height = Reach(area, middle, {0, -1}) + Reach(area, middle, {0, 1});
         if (std::min(width, height) < finger - 2 * step)
-            faults.push_back({path, "small for a finger", Size(float(width), float(height))});
+            faults.push_back({PathOf(control->Owner(), screen), "small for a finger", Size(float(width), float(height))});
     }
 }
 

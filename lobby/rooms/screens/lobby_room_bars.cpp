@@ -1,9 +1,6 @@
 #include "lobby/rooms/screens/lobby_room_bars.h"
 #include "core/app/scene_universe.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/page_universe.h"
 #include "core/panels/ui_universe_manager.h"
@@ -12,6 +9,8 @@
 #include "core/start/game_app.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 
