@@ -118,11 +118,38 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
         all.push_back({place, &text->Owner(), path});
     }
 }
+// What stays as it is, by the screen and a part of the control's path.
+constexpr struct {
+    std::string_view screen, control, why;
+} known[] = {
+    {"BattleMinimapControlPanel", "", "lies over the battle, which has to be seen"},
+    {"BattleTeamPanel", "", "lies over the battle"},
+    {"QJVoipPanel_Battle", "", "lies over the battle"},
+    {"HeroBuffPanel", "", "lies over the battle; one description is open at a time"},
+    {"BattleTalkPanel", "Line/Button", "lies over the battle; the whole line can be touched"},
+    {"BattleTrainingPanel", "SimpleView", "for those who practise, at a computer"},
+    {"LobbyLegionMemberPanel", "Check", "the heading around it does the same"},
+    {"LobbyBeRefloatPanel", "UINamePlateInvite", "the player's card in small; it opens when touched"},
+    {"LobbyHeroInfoPanel", "PriceFrame", "prices and buttons take turns"},
+    {"LobbyShopPanelHero", "PriceComponent", "prices take turns"},
+    {"LobbyCustomRoomPanel", "Menu", "the menu of one seat is open at a time"},
+    {"LobbyFriendHasInvitePanel", "", "its two lists take turns"},
+    {"LobbyFriendInviteTabPanel", "LobbyFriendHasInvitePanel", "its two lists take turns"},
+    {"LobbyRune", "AuxilityView", "its views take turns"},
+};
+bool IsKnown(const ScreenFault& fault, const SceneObject& screen) {
+    return std::ranges::any_of(known, [&](const auto& row) {
+        return screen.Name().starts_with(row.screen) &&
+               (fault.control.find(row.control) != fault.control.npos ||
+                fault.measure.find(row.control) != fault.measure.npos);
+    });
+}
 }   // namespace
 
 std::vector<ScreenFault> ScreenFaults(SceneObject& screen) {
     std::vector<ScreenFault> faults;
     CheckFingers(screen, faults);
     CheckTexts(screen, faults);
+    std::erase_if(faults, [&](const ScreenFault& fault) { return IsKnown(fault, screen); });
     return faults;
 }
