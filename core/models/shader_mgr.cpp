@@ -9,7 +9,7 @@ FIELDS(TransparentSwitch, FIELD(Opaque))
 
 std::string ShaderMgr::GetShader(const std::string& name) {
     if (Material::HasShader(name)) return name;
-    GameLogging::Error("Shader Not Find,Name:{0}", name);
+    GameLogging::Error("There is no shader {0}", name);
     return ShaderDefine::LEGECY_SHADERS_DIFFUSE;
 }
 void ShaderMgr::Precache() {

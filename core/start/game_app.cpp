@@ -43,7 +43,7 @@ void Run(std::span<const GameApp::Step> steps) {
     for (const GameApp::Step& step : steps) try {
             step.run();
         } catch (const std::exception& error) {
-            GameLogging::Error("GameApp {0}: {1}", step.name, error.what());
+            GameLogging::Error("The step {0} failed: {1}", step.name, error.what());
         }
 }
 
@@ -126,7 +126,7 @@ constexpr GameApp::Step quitSteps[] = {
 };
 
 void InitializePlugins() {
-    EngineLog("Game InitializePlugins");
+    EngineLog("The client begins");
     Ports::Rtsmap::LoadModule();
     Ports::Raknet::LoadModule();
     const FileManager& files = FileManager::Instance();
@@ -155,7 +155,7 @@ void CheckNewVersion() {
     FileManager::Instance().Clear(true);
     PrefsDataManager::WriteData(key, installed);
     PrefsDataManager::Save();
-    if (!isNew) EngineError("curVersion:{0},cahceVersion:{1}", installed, known);
+    if (!isNew) EngineError("Version {0} follows {1}: what that one downloaded is deleted", installed, known);
 }
 
 void TellWhatIsMissing() {
@@ -180,17 +180,16 @@ void GameApp::SetLoadPriority(LoadPriority priority) {
 
 void GameApp::Init() {
     oriScreen_ = Engine::Get().ScreenSize();
-    EngineLog("Game InitializeEngine");
     SetLoadPriority(LoadPriority::High);
     InitializePlugins();
     OpenLog();
     CheckNewVersion();
-    GameLogging::Info("Game InitializeGameData");
+    GameLogging::Info("The client reads its data");
     Ports::Device::InitData();
     DefineConfigMgr::Instance().InitData();
-    GameLogging::Info("Game InitializeGameBusiness");
+    GameLogging::Info("The client starts its features");
     AppUniverse::Instance().Start();
-    GameLogging::Info("Game InitializeGame");
+    GameLogging::Info("The client enters its first scene");
     InitializeGame();
     SetResolution();
     TellWhatIsMissing();
@@ -309,7 +308,7 @@ void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadMainfest();
     AppUniverse::Instance().DataSet().Reload();
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
-    GameLogging::Info("ReLoadGameData");
+    GameLogging::Info("The data were loaded anew");
 }
 
 OrderedMap<std::string, std::string> GameApp::GetCurrentErrorInfo() {
@@ -341,5 +340,5 @@ void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
 void GameApp::CheckBattleSingleton() {
     for (const char* const name :
          {"BattleCamera", "FOWDrawer", "ClusterRenderManager", "MinimapDrawer", "MeshCombineHelper"})
-        if (!Ports::BattleScene::Has(name)) GameLogging::Error("{0} is NULL!", name);
+        if (!Ports::BattleScene::Has(name)) GameLogging::Error("The battle's scene lacks its {0}", name);
 }

@@ -163,9 +163,10 @@ TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
     answer({{5, 1}});
     mgr.RenewalRed(FEmail, 3);
     UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"Error: ERedPointClient is not a BaseType, Type: None",
-                                                     "Error: ERedPointClient is not a BaseType, Type: FEmail",
-                                                     "QueryRedInfoResponse is null"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{
+                               "The red point None stands for others, and has no number of its own",
+                               "The red point FEmail stands for others, and has no number of its own",
+                               "The lobby doesn't say where something new is"}));
     EXPECT_FALSE(mgr.GetRed(FEmail).IsShow());
     business->OnEnd();
 }

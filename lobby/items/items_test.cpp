@@ -230,7 +230,7 @@ TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
                                                    {5, "not find heroItemData  ID = 99"},
                                                    {8, "not find skinItemData  ID = 99"},
                                                    {6, "not find petItemData  ID = 99"},
-                                                   {12, "dont have propitem id = 99"}};
+                                                   {12, "The table of items lacks 99"}};
     for (const auto& [type, line] : missing) {
         LogCapture log;
         EXPECT_FALSE(ItemHelper::CreateItemData(type, 99, 1));

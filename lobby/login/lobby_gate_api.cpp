@@ -131,7 +131,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
 void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
     const Ref<GateQueryEnterResponse> answer = argument.As<GateQueryEnterResponse>();
     if (!answer) return;
-    GameLogging::Info("OnLoginEvent:{0}", answer->Code);
+    GameLogging::Info("The login server answers {0}", answer->Code);
     if (answer->Code != 0) return Refuse(*answer);
     AnySDK::Instance().SetValue("1", "1025");
     TakeEntry(*answer);

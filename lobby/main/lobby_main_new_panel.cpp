@@ -28,7 +28,7 @@ void RegisterNotification(const std::string& uid) {
     if (sdk.PushRegister())
         sdk.PushSetUserAccount(uid);
     else
-        GameLogging::Warn("设置推送不成功");
+        GameLogging::Warn("The platform sends this player no notices");
 }
 }   // namespace
 

@@ -45,7 +45,7 @@ bool UnZipPackagePanel::AddArchives() {
         const auto add = [&, weight = weight](const std::string& name) {
             const std::string path = FileManager::GetIFSWorkPath(name);
             if (IFS_Exist(path) != ZFE_OK) {
-                GameLogging::Warn("Not Exist 7z File,path is:{0}", name);
+                GameLogging::Warn("The installed client lacks {0}", name);
                 return false;
             }
             unpackage_->AddUnPackage(path, FileManager::Instance().GetIFSUpdatePath(), weight);

@@ -39,7 +39,7 @@ void ProfileFrame::ShowBack() {
     const int wanted = SkinId();
     const SkinItemData* skin = skins.Get(wanted);
     if (!skin && wanted > 0)
-        GameLogging::Fatal(faultCode_, "LobbyPersonalInfoPanel OnShow bgSkinId = {0}", wanted);
+        GameLogging::Fatal(faultCode_, "There is no skin {0} to show behind the profile", wanted);
     if (!skin) skin = skins.Get(usual);
     if (!skin && !skins.All().empty()) skin = &skins.All().front();
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();

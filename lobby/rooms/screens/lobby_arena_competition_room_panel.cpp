@@ -106,7 +106,6 @@ void LobbyArenaCompetitionRoomPanel::Press(int seat) {
     if (pressed_ >= 0) return;
     pressed_ = seat;
     over_ = -1;
-    GameLogging::Info("Down Pos: {0}", seat);
     competitionSeats->RefreshAll();
 }
 void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
@@ -132,7 +131,6 @@ void LobbyArenaCompetitionRoomPanel::Drop() {
     StopDragging();
     const Ref<Room> room = CurRoom();
     if (!moves || !room) return;
-    GameLogging::Info("AdjustPosition fromPos: {0}, toPos: {1}", from, to);
     room->RaiseEvent(RoomEventDefine::ROOM_ADJUST_POSITION, RoomAdjustPosArgs{.fromPos = from, .toPos = to});
 }
 void LobbyArenaCompetitionRoomPanel::StopDragging() {

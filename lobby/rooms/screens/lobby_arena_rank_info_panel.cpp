@@ -151,10 +151,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     const int level = User().RankLevel.Value(), rank = std::max(1, level), score = User().RankScore.Value(),
               flag = User().LadderStatusFlag.Value(), frozen = User().freezeLadderScore.Value();
     const RankNameIconData* const row = ranks.GetData(rank);
-    if (!row)
-        return GameLogging::Fatal(
-            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}",
-            rank);
+    if (!row) return GameLogging::Fatal(faultCode, "The table of ranks lacks {0}", rank);
     rankIconFxImage->Play(row->battleEndEffectId, true);
     rankIconImage->SetSpriteAsync(ranks.GetRankIconPath(rank, flag));
     const bool centred =
@@ -177,9 +174,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     else if (rank > UserInfoManager::KingLevel)
         rankScoreText->SetText(Words("RankRoom.Score", score));
     else if (rank < UserInfoManager::KingLevel)
-        GameLogging::Fatal(
-            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: nextRankData is null, next level is {0}",
-            rank + 1);
+        GameLogging::Fatal(faultCode, "The table of ranks lacks {0}, which comes next", rank + 1);
 }
 void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
     if (const int place = User().ServerRank.Value(); place >= 0)
