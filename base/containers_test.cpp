@@ -1,10 +1,10 @@
-#include "base/array_of_arrays.h"
-#include "base/better_indexed_list.h"
-#include "base/cache_pool.h"
 #include "base/cache_set.h"
 #include "base/log.h"
 #include "base/refrence_tool.h"
 #include "base/simple_circular_buffer.h"
+#include "base/tools/array_of_arrays.h"
+#include "base/tools/better_indexed_list.h"
+#include "base/tools/cache_pool.h"
 #include <gmock/gmock.h>
 
 namespace {

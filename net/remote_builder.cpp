@@ -41,7 +41,6 @@ template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr
 // Whether the server collects how its players' networks do.
 Ref<IHeartBeat> BattleHeartBeat(Remote& remote) {
     const bool collects = SettingMgr::Instance().ServerSetting().NetDataCollect;
-    GameLogging::Error("How the network does is {0}", collects ? "reported" : "not reported");
     if (collects) return make<NetCollectHeartBeat>(remote);
     return make<CombatHeartBeat>(remote);
 }

@@ -23,7 +23,7 @@ void MemoryMgr::ClearMemory() {
     ResourcesMgr::Instance().Assets().UnloadUnused();
     AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
     malloc_trim(0);
-    GameLogging::Info("What nobody uses has left the memory");
+    GameLogging::Debug("What nobody uses has left the memory");
 }
 void MemoryMgr::Update() {
     UnloadCenter::Instance().Update();

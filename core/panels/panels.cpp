@@ -24,6 +24,12 @@
 
 using namespace GameUI;
 
+namespace GameUI {
+// The pages of a battle and of its result are empty: their screens lie above them.
+struct BattleMainPanel : UIPanelBusinessBase {};
+struct BattleResultMainPanel : UIPanelBusinessBase {};
+}   // namespace GameUI
+
 void RegisterPanels() {
     UniverseClasses::AddData<UIUniverseInfoMgr>("UIUniverseInfoMgr");
     UniverseClasses::AddData<UIManifestMgr>("UIManifestMgr");
@@ -49,5 +55,6 @@ void RegisterPanels() {
 #undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
-                      UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel>();
+                      UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel,
+                      BattleMainPanel, BattleResultMainPanel>();
 }

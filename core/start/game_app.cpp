@@ -120,15 +120,11 @@ constexpr GameApp::Step quitSteps[] = {
     {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
     {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
     {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
-    {"Rtsmap", [] { Ports::Rtsmap::UnLoadModule(); }},
-    {"Raknet", [] { Ports::Raknet::UnLoadModule(); }},
     {"IFS", [] { IFS_Uninit(); }},
 };
 
 void InitializePlugins() {
     EngineLog("The client begins");
-    Ports::Rtsmap::LoadModule();
-    Ports::Raknet::LoadModule();
     const FileManager& files = FileManager::Instance();
     IFS_Init(files.GetStreamingPath(), FileManager::GetIFSWorkPath(), files.GetIFSUpdatePath());
     IFSModule::SetMainThread(GameApp::RunOnMainThread);

@@ -21,10 +21,7 @@ namespace {
 SceneObject* Draft(const std::string& name) {
     const std::string layout = DraftLayout(name);
     if (!layout.empty()) return LoadTemplate(layout, "the draft of " + name, nullptr);
-    if (UIUniverseInfoMgr::Instance().GetInfo(name))
-        GameLogging::Info("{0} isn't built yet", name);
-    else
-        GameLogging::Error("There is no screen or control {0}", name);
+    GameLogging::Error("There is no screen or control {0}", name);
     return nullptr;
 }
 }   // namespace

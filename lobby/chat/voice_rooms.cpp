@@ -120,7 +120,7 @@ void QJChatBusiness::OnLoginInit(const Ports::GVoiceInfoArgs& service) {
     const int code = Service().Init(AESEncryptionTools::AESDecrypt(service.appId, key).value_or(""),
                                     AESEncryptionTools::AESDecrypt(service.appKey, key).value_or(""),
                                     UserInfoManager::Instance().UID.Value(), service.url);
-    GameLogging::Info("The service of the voice rooms answers {0}", code);
+    if (code) GameLogging::Info("The service of the voice rooms answers {0}", code);
     Voices().IsInited = code == 0;
     if (code != 0) {
         Voices().ConferenceState = FAIL;

@@ -81,7 +81,7 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     InitRoomSummoner(*room, *answer);
     SetEnterBSAddress(*answer);
     GameLogging::Info("The player {0} room {1}", answer->IsReconnect == 1 ? "is back in" : "enters",
-                      room->InstanceID());
+                      room->RoomInfo->Id);
     rooms.SetCurRoom(room->RoomInfo->Id);
     room->SetRoomState(room->RoomInfo->State);
 }

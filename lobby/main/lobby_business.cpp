@@ -69,7 +69,7 @@ void LobbyBusiness::TryOpenShareLink() {
     auto& run = UserInfoManager::Instance().RunAppInfo;
     const bool inside = run.IsRun();
     const std::string link = inside ? run.uri : Device::Instance().GetUri();
-    if (link.empty()) return GameLogging::Warn("The client was started by a link that says nothing");
+    if (link.empty()) return;
     Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, link);
     run.uri.clear();
     Device::Instance().ClearUri();

@@ -25,10 +25,7 @@ bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 void RegisterNotification(const std::string& uid) {
     if (uid.empty()) return;
     AnySDK& sdk = AnySDK::Instance();
-    if (sdk.PushRegister())
-        sdk.PushSetUserAccount(uid);
-    else
-        GameLogging::Warn("The platform sends this player no notices");
+    if (sdk.PushRegister()) sdk.PushSetUserAccount(uid);   // a desktop sends no notices
 }
 }   // namespace
 

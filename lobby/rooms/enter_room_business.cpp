@@ -95,7 +95,8 @@ void ConferenceidAudio(const Snapshot& snapshot) {
     if (snapshot.Conferenceid.value_or("").empty()) return;
     VoicedChatArgs voice{*snapshot.Conferenceid, snapshot.RoomId};
     Raise(QJChatEvnetDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
-    GameLogging::Info("The player hears the voices of room {1} again: {0}", voice.Conferenceid, voice.Roomid);
+    GameLogging::Debug("The player hears the voices of room {1} again: {0}", voice.Conferenceid,
+                       voice.Roomid);
 }
 void EnterRoomBPBusiness(Snapshot& snapshot) {
     constexpr int isAsked = 2;

@@ -25,6 +25,20 @@ void OpenLoadingPanel(bool show) {
             Ports::CommonWindows::HidePanel(panel);
 }
 UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
+std::string WhereThePlayerIs() {   // for the log
+    const UIEnum::UserState state = UserState();
+    return PrintField(shapeOf<UIEnum::UserState>, &state);
+}
+const char* WordsOf(ConnectStatus status) {
+    switch (status) {
+    case ConnectStatus::StartConnect: return "connects";
+    case ConnectStatus::Connected: return "is connected";
+    case ConnectStatus::ConnectFail: return "can't be reached";
+    case ConnectStatus::Disconnect: return "is disconnected";
+    case ConnectStatus::Timeout: return "doesn't answer";
+    default: return "has changed";
+    }
+}
 bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
 
 bool IsSupportReconnect(RemoteType type) {
@@ -61,8 +75,8 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     const RemoteConnectStatus& change = *event->status;
     const bool told = change.Context->Type() != RemoteType::SEVER_STATUS;
     if (told)
-        GameLogging::Info("{0}: {2} ({1}), while the player is in {3}", change.Context->Name(),
-                          change.ErrorCode, change.Status, UserState());
+        GameLogging::Info("{0} {1} (reason {2}); the player is at {3}", change.Context->Name(),
+                          WordsOf(change.Status), int(change.ErrorCode), WhereThePlayerIs());
     TryEqueueOrReplace(event->status);
 }
 
@@ -176,9 +190,7 @@ void ReconnectManager::TryAgain(const Status& change) {
     const bool nearBattle = InBattle() || UserState() == Lobby_SelectHero;
     switch (change->Context->Type()) {
     case RemoteType::COMBAT:
-        if (!nearBattle)
-            return GameLogging::Info("The battle's connection ends with the battle: the player is in {0}",
-                                     UserState());
+        if (!nearBattle) return;   // it ends with the battle
         GameLogging::Info("The battle's connection begins anew");
         return TryAgain(change, false);
     case RemoteType::LOBBY: return TryAgain(change, nearBattle);   // it isn't the player's concern there
@@ -288,8 +300,8 @@ void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (!lobby)
         return GameLogging::Error(
-            "The network has changed, but there is no lobby to connect to; the player is in {0}",
-            UserState());
+            "The network has changed, but there is no lobby to connect to; the player is at {0}",
+            WhereThePlayerIs());
     lobby->Disconnect();
     lobby->Reconnect()->OnNetworkChange();
     const auto code =

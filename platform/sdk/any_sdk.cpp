@@ -40,7 +40,7 @@ void AnySDK::OpenURL(const Text& url) {
     GameLogging::Error("Not opened, as it is no page of the web: {0}", url);
 }
 void AnySDK::SetURL(const Text& url) {
-    GameLogging::Info("The account's address is {0}", url);
+    if (!url.empty()) GameLogging::Info("The account's address is {0}", url);
     sdk_.UserSDK->SetURL(url);
 }
 void AnySDK::Login() {

@@ -45,7 +45,7 @@ void CheckcUpdatePanel::Cancel() {
 
 void CheckcUpdatePanel::CheckUpdate() {
     if (!updateManager_->HasServer()) {
-        GameLogging::Info("No server has updates");
+        GameLogging::Debug("No server has updates");
         return OnOk();
     }
     checkResult_ = CheckUpdateResult::Unknow;

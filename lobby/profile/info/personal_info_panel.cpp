@@ -2,7 +2,6 @@
 #include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/text_keys.h"
 #include "core/ui/ui_camera.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
@@ -17,7 +16,7 @@ using E = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
     if (const Ref<UINavigation> bar = UINavigation::Create()) {
-        bar->SetTitle(LocalText(UITextDefine::Title_PersonalInfo));
+        bar->SetTitle(LocalText("Title.PersonalInfo"));
         panel.AddChild(bar.get(), "");
         navigation_ = bar;
     }

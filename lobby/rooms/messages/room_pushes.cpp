@@ -142,11 +142,11 @@ template <class Push> void RaiseVoice(const Push& push, int event) {
     Raise(event, EventArg::Record(voice));
 }
 void OnJoinVoice(const PushRoomJoinVoice& push) {
-    GameLogging::Info("The room's voices are open: {0}", push.Conferenceid);
+    GameLogging::Debug("The room's voices are open: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEvnetDefine::QJCHAT_ENTER_VOIP_CONFERENCE);
 }
 void OnLeaveVoice(const PushRoomLeaveVoice& push) {
-    GameLogging::Info("The room's voices are closed: {0}", push.Conferenceid);
+    GameLogging::Debug("The room's voices are closed: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEvnetDefine::QJCHAT_EXIT_VOIP_CONFERENCE);
 }
 

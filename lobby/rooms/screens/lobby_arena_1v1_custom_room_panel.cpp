@@ -1,6 +1,5 @@
 #include "lobby/rooms/screens/lobby_arena_1v1_custom_room_panel.h"
 #include "core/events/rooms.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 
 namespace GameUI {

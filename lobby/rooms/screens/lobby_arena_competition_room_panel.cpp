@@ -3,7 +3,6 @@
 #include "core/events/lobby.h"
 #include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/text_keys.h"
 #include "core/ui/ui_root.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
@@ -29,7 +28,7 @@ void LobbyArenaCompetitionRoomPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();
     if (navigation_) {
         navigation_->SetStyle(UINavigationStyle::NormalStyle);
-        navigation_->SetTitle(LocalText(UITextDefine::Title_CompetitionRoom));
+        navigation_->SetTitle(LocalText("Title.CompetitionRoom"));
         navigation_->onBack = bind<&This::OnClickExitRoom>(this);
         panel.AddChild(navigation_.get(), "NavigationBar");
     }

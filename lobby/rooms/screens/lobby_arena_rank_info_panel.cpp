@@ -2,7 +2,6 @@
 #include "base/string_helper.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/rooms.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -39,7 +38,7 @@ void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
     }
     navigation_ = UINavigation::Create();
     if (navigation_) {
-        navigation_->SetTitle(LocalText(UITextDefine::Title_RankRoom));
+        navigation_->SetTitle(LocalText("Title.RankRoom"));
         navigation_->SetStyle(UINavigationStyle::NormalStyle);
         navigation_->onBack = bind<&This::OnClickExitRoom>(this);
         panel.AddChild(navigation_.get(), "CommonBg");
