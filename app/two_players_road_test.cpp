@@ -13,7 +13,10 @@ namespace {
 // Ann and Bob play against one another. Bob has a program of his own, which runs this test, too: Ann starts
 // it.
 struct TwoPlayersRoadThreadsTest : BattleRoad {
-    TwoPlayersRoadThreadsTest() { pause = 6; }
+    TwoPlayersRoadThreadsTest() {
+        pause = 6;
+        patience = 90;   // what one does reaches the other later, as both programs share the machine
+    }
     // For everything that both have to do in turn the server is there; its clock is Ann's.
     void Rank(DevServer::World& world) {
         for (const char* const name : {"ann", "bob"})
@@ -32,10 +35,6 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     }
     std::future<int> bob_;   // how his program ends
 
-    // What one does reaches the other a little later, as both programs share the machine.
-    template <class Condition> bool Until(Condition condition) {
-        return BattleRoad::Until(condition, 90);
-    }
     // In the lobby, with a victory behind them.
     void Gather() {
         StandInLobby();
@@ -51,15 +50,6 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                 return there;
             })) << Story() << folder.Read("bob");
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
-    }
-    // Past the news of a new rank.
-    void AwaitMenu(const char* button) {
-        ASSERT_TRUE(Until([&] {
-            if (Visible("WindowGetRankUpgaredPanel", "OKButton"))
-                Press("WindowGetRankUpgaredPanel", "OKButton");
-            return Visible("LobbyMainNewPanel", button);
-        })) << Story();
-        Wait(60);   // the lobby comes in
     }
     // Bans and chooses whoever stands first in the list, when it is his turn.
     void PlayDraft() {
@@ -87,7 +77,8 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             if (open && !Shown("BattleTalkPanel")) Press("BattleMinimapControlPanel", "OpenBtn");
             return Visible(talk, "InputField");
         })) << Story();
-        if (toAll) Press(talk, "ChannelBtn");
+        const bool all = Text(talk, "ChannelName") == LocalText("BattleChat.World");   // as he left it
+        if (toAll != all) Press(talk, "ChannelBtn");
         Type(talk, "InputField", words);
         engine.Input().PostKey({.key = "return"}, true);
         engine.Input().PostKey({.key = "return"}, false);
@@ -97,21 +88,6 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         return std::ranges::any_of(
             BattleTalkLogDataMgr::Instance().BattleTalkLogList,
             [&](const BattleTalkLogData& line) { return line.content.find(words) != std::string::npos; });
-    }
-    // From its last blow over the results.
-    void BackToTheLobby() {
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
-        Press("BattleEndShowEffect", "continueBtn");
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
-        Wait(250);   // the button wakes
-        Picture(Account() + "_result");
-        Press("BattleEndPanelNew", "continueBtn");
-        ASSERT_TRUE(Until([&] {
-            if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
-            return Visible("BattleDetailsPanel", "Determine");
-        })) << Story();
-        Press("BattleDetailsPanel", "Determine");
-        AwaitMenu("MoreButton");
     }
     void AwaitBattle() {
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();

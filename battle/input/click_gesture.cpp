@@ -1,7 +1,9 @@
 #include "battle/input/click_gesture.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/input/skill_gesture_tips.h"
+#include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/battle.h"
@@ -28,13 +30,13 @@ bool Click::OnGesture(const Gesture& gesture, bool onButton) {
 }
 bool Click::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
-    if (gesture.phase == GesturePhase::Started)
+    const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;   // he needs to see the ground
+    if (gesture.phase == GesturePhase::Started && !aims)
         Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(tip));
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
-ActorRef Click::Pointed(const Vector3& ground) const {
-    float near = 2;   // metres
+ActorRef Click::Pointed(const Vector3& ground, float near) const {
     ActorRef pointed;
     Caster().director()->ForEach([&](DynamicCharactor& actor) {
         const float away = Distance(actor.Position(), ground);
@@ -63,7 +65,15 @@ void Click::RayToData() {
     if (Model().OprationType == ESOP_POSITION && most > 0 && far > most)
         ground = Caster().Position() + way * (most / far);
     SetData(*ground);
-    if (Model().OprationType == ESOP_TARGET) SetTarget(Pointed(*ground));
+    if (Model().OprationType == ESOP_TARGET) SetTarget(Pointed(*ground, 2));
+}
+bool Click::AttackAt(const Vector3& ground) {
+    constexpr float body = 1.3f;   // metres
+    const ActorRef target = Pointed(ground, body);
+    if (!target) return false;
+    ChangeCurrentTarget(Caster(), target);
+    ActorSkillHelper::SendAttak(Caster(), target.get(), Skill().SkillID.Value());
+    return true;
 }
 void Click::Toggle() {
     Input().SetShow(!Input().Show());
@@ -79,6 +89,7 @@ bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
     isClick_ = true;
     pressed_ = gesture.position;
     dragged_ = false;
+    if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);   // the pointer's, which would cover the aim
     if (onButton && gesture.finger == 0 && AttacksAtOnce()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
     if (onButton)

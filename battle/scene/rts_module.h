@@ -12,6 +12,7 @@ public:
     // That of the battle which is on; null: there is none.
     static const BattleMap* Map() { return Current(); }
     static BattleMap* Current() { return current_ ? &current_->map_ : nullptr; }
+    static bool IsFollowed() { return current_ && current_->followed_; }   // RTS_Init has been told
     static void OnSync(std::string_view package);   // from the server, on the connection's thread
     static void ResetMap();                         // before it sends everything anew
 

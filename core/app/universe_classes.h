@@ -29,6 +29,10 @@ public:
     static void Fill(GameToolSet& set, List list);
     static void Fill(GameBusinessSet& set, List list);
 
+    // Whoever logs in next begins anew: clears all data that some universe has held since the start, if they
+    // are an IClear.
+    static void ForgetAccount();
+
     static void FindMissing(List datas, List tools, List businesses, std::set<std::string>& missing);
     static void ForgetBusinesses();   // for tests, like the next
     static void ForgetAll();

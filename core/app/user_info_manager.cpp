@@ -25,8 +25,12 @@ void UserInfoManager::Clear() {
     IsInCombat = bKicked = isLogined = isLoginMsgReceiveFinish = false;
     battleNum = CurrSeasonId = token = 0;
     ticketId = CreateTime = 0;
-    for (std::string* const text : {&WatcherServerUrl, &accountid, &Realm, &RealmVer}) text->clear();
+    for (std::string* const text : {&WatcherServerUrl, &accountid, &Realm, &RealmVer, &RealmGroup, &RoleId,
+                                    &AccountToken, &BSToken, &NetToken})
+        text->clear();
     lsHeadBoxId.clear();
+    limitConfigData.clear();
+    isUpgradeLevel = CanEvaluate = false;
     UserState.SetValue(UIEnum::UserState::Login);
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_RESET);
 }

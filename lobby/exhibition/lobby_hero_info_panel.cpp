@@ -151,9 +151,12 @@ void LobbyHeroInfoPanel::ShowSkills() {
     const auto show = [&](SkillType type, UIImage& icon) {
         const SkillData* const skill = set->GetSkillDataObject(type, 0);
         if (skill && !skill->SkillModel.IconPath.empty()) icon.SetSprite(skill->SkillModel.IconPath);
-        return skill != nullptr;
+        return skill;
     };
-    for (int i = 0; i < skills; ++i) show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
+    for (int i = 0; i < skills; ++i) {
+        const SkillData* const skill = show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
+        skillNames[std::size_t(i)]->SetText(skill ? skill->SkillModel.Name() : "");
+    }
     const bool talent = show(SK_TALENT, *talentSkillImage);
     talentSkillImage->SetActive(talent);
     talentSkillBtn->SetActive(talent);

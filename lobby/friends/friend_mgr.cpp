@@ -39,5 +39,6 @@ void FriendMgr::AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriend
 void FriendMgr::Clear() {
     for (auto* const players : {&friendItemData, &searchFriendItemData}) players->clear();
     latelyFriendItemData.clear();
-    isSecrFrind = 0;
+    isSecrFrind = NextPageIdId = 0;
+    searchIsDone = false;
 }

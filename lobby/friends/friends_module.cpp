@@ -1,6 +1,7 @@
 #include "lobby/friends/friends_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/friend_business.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
@@ -28,6 +29,7 @@ void RegisterFriends() {
     UniverseClasses::AddData<SummonerFriendMgr>("SummonerFriendMgr");
     UniverseClasses::AddData<SummonerArenaManager>("SummonerArenaManager");
     UniverseClasses::AddData<PartnersMgr>("PartnersMgr");
+    UniverseClasses::AddData<CrossServerDataMgr>("CrossServerDataMgr");
     UniverseClasses::AddData<NearbyFriendDataMgr>("NearbyFriendDataMgr");
     UniverseClasses::AddBusiness<FriendBusiness>("FriendBusiness");
     UniverseClasses::AddBusiness<PartnerBusiness>("PartnerBusiness");

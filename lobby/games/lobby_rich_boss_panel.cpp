@@ -6,6 +6,7 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/items/prop_item_data.h"
@@ -95,7 +96,7 @@ void This::OnHide() {
 void This::ShowDice() {
     const int dice = Board().CurrentHaveDice();
     haveDiceNumText->SetText(std::to_string(dice));
-    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : Color{1, 0, 0, 1});
+    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : amissColor);
     ShowTasks();
 }
 void This::ShowTasks() { TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice()); }

@@ -33,12 +33,19 @@ void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
 }
 
 void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
-    const bool below = notice.pos == ENoticePosition::Bottom;
+    const bool results = Core()->UI().IsShow("BattleEndPanelNew"),
+               battle = UserInfoManager::Instance().IsInBattle() && !results,
+               below = notice.pos == ENoticePosition::Bottom || battle;
     FillBubble(*bubble, *content, Say(notice.text));
     UIRect place = bubble->UiRect();
     place.SetAnchorMin({0.5f, below ? 0.f : 1.f});
     place.SetAnchorMax({0.5f, below ? 0.f : 1.f});
-    place.SetPositionUi({0, below ? 100.f : -120.f});
+    if (results)   // on their title
+        place.SetPositionUi({0, -6 - place.Size().y / 2});
+    else if (battle)   // beside the skills, above what is carried
+        place.SetPositionUi({-105, 190});
+    else
+        place.SetPositionUi({0, below ? 100.f : -120.f});
     mask->SetActive(notice.show);
 }
 

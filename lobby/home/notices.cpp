@@ -3,6 +3,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "engine/text/told_text.h"
 #include "lobby/login/messages.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/notices.h"
@@ -53,7 +54,7 @@ const Item* NoticeMgr::Item(int index) const {
 void NoticeMgr::InitNoticeData(const QueryServerConfigResponse& answer) {
     noticeItem_.clear();
     for (const auto& part : answer.NoticeParts) {
-        noticeItem_.push_back({.id = part.Id, .name = *part.Name, .md5 = *part.Md5});
+        noticeItem_.push_back({.id = part.Id, .name = ToldText(*part.Name), .md5 = *part.Md5});
         GetLocalNoticeInfo(noticeItem_.back());
     }
     std::stable_sort(noticeItem_.begin(), noticeItem_.end(),
@@ -72,8 +73,8 @@ void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
                                    [&](const auto& known) { return known.id == notice.Id; });
     if (item == noticeItem_.end())
         return GameLogging::Info("The lobby tells the notice {0}, which it didn't list", notice.Id);
-    item->title = *notice.Title;
-    item->content = *notice.Content;
+    item->title = ToldText(*notice.Title);
+    item->content = ToldText(*notice.Content);
     item->type = notice.Type;
     item->buttonName = *notice.ButtonName;
     item->skipId = *notice.SkipId;

@@ -1,4 +1,5 @@
 #include "lobby/home/top_bar.h"
+#include "base/global_define.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
@@ -7,6 +8,7 @@
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_control.h"
 #include "engine/template.h"
 #include "lobby/items/prop_item_data.h"
@@ -212,7 +214,7 @@ void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
 void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
               UIText& text) {
     enum NetColor { Green, Yellow, Red };
-    constexpr Color colors[] = {{0, 1, 0, 1}, {1, 235 / 255.f, 4 / 255.f, 1}, {1, 0, 0, 1}};
+    constexpr Color colors[] = {wellColor, GlobalDefine::ColorYellow, amissColor};
     const int shown = std::clamp(milliseconds, 10, 500);
     const NetColor color = shown < 100 ? Green : shown < 300 ? Yellow : Red;
     if (icons)

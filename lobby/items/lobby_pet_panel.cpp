@@ -141,7 +141,7 @@ void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
     now->SetText(std::to_string(SpeedOf(pet, level)));
     next->SetText(std::to_string(SpeedOf(pet, level + 1)));
     const int has = Stones(), needs = StonesFor(pet, level);
-    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF0000FF" : "00FF4BFF",
+    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF7361FF" : "6BD680FF",
                                          StringHelper::Format(LocalText(material), has, needs)));
 }
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {

@@ -3,6 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/legion/legion_module.h"
@@ -240,6 +241,7 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
         const std::string date = RegexTools::MatchValue(*told, day);
         if (!date.empty() && date != last) line.date = last = date;
         RegexTools::ReplaceSpecialKey(day, line.logStr, "");
+        line.logStr = ToldText(line.logStr);
     }
     Raise(E::LEGION_lOG_REFRESH);
 }

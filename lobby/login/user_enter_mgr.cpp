@@ -12,6 +12,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_login_business.h"
@@ -181,6 +182,7 @@ using GameUI::Window;
 void TakeRole(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
     Info::Instance().InitUserData(role);
+    TimeHelper::Instance().Tell(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
         Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
         Raise(QJChatEvnetDefine::QJCAHT_LOGIN_INIT, EventArg::Record(voice));
@@ -266,7 +268,7 @@ void UserEnterMgr::BackReLogin() {
     ClearInfo();
 }
 void UserEnterMgr::ClearInfo() {
-    AppUniverse::Instance().DataSet().Clear();
+    UniverseClasses::ForgetAccount();
     Info::Instance().Clear();
     SummonerMgr::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();

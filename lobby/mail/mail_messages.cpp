@@ -1,6 +1,7 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "engine/text/told_text.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/mail_module.h"
@@ -22,8 +23,8 @@ template <class M> Ref<EmailData> Take(const M& told) {
     mail->sendId = *told.SendId;
     mail->sendName = *told.SendName;
     mail->sendTime = told.SendTime;
-    mail->title = *told.Title;
-    mail->content = *told.Content;
+    mail->title = ToldText(*told.Title);
+    mail->content = ToldText(*told.Content);
     mail->read = told.Read;
     if (told.HasCommand) {
         std::vector<std::string> command;

@@ -134,7 +134,7 @@ TEST_F(LobbyMainThreadsTest, PetsGrow) {
     ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Foxy"; })) << Story();
     Picture("pets");
     EXPECT_EQ(Text(pets, "ResultText1") + ">" + Text(pets, "ResultText2"), "10>12");
-    EXPECT_EQ(Text(pets, "ResultText3"), "<color=#00FF4BFF>Pet stones: 40/5</color>");
+    EXPECT_EQ(Text(pets, "ResultText3"), "<color=#6BD680FF>Pet stones: 40/5</color>");
     Press(pets, "UpgradeButton");
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText1") == "12"; })) << Story();
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText3").find("35/10") != std::string::npos; }));

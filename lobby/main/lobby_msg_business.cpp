@@ -82,6 +82,14 @@ constexpr LobbyMsgBusiness::Query QueryActivityData =
                                   QueryNamePlateDetailData =
                                       Ask<Id::QueryNamePlateDetail, QueryNameplateDetailRequest>;
 
+// Only the lobby's scene takes these answers. Who comes back into a battle asks once he is there.
+constexpr LobbyMsgBusiness::Query PreSale = Ask<Id::GetPresaleGoodsActivity, GetPresaleGoodsActivityRequest>,
+                                  WorldTask = Ask<Id::GetWorIdTaskInfo, GetWorldTaskInfoRequest>,
+                                  InviteCode = Ask<Id::UserGetInviteCode, UserGetInviteCodeRequest>;
+bool IsForLobby(LobbyMsgBusiness::Query query) {
+    return query == PreSale || query == WorldTask || query == InviteCode;
+}
+
 constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<Id::QueryServerConfig, QueryServerConfigRequest>,
     Ask<Id::TaskQueryAllNewBirdTasks, TaskQueryAllNewBirdTasksRequest>,
@@ -108,8 +116,8 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<Id::StoreQueryStoreDetail, StoreQueryStoreDetailRequest>,
     QueryDiyData,
     QueryNamePlateDetailData,
-    Ask<Id::GetPresaleGoodsActivity, GetPresaleGoodsActivityRequest>,
-    Ask<Id::GetWorIdTaskInfo, GetWorldTaskInfoRequest>,
+    PreSale,
+    WorldTask,
     Ask<Id::ChatQuicklyEnterPubChannel, ChatQuicklyEnterPubChannelRequest>,
     Ask<Id::RuneQueryRunePages, RuneQueryRunesPagesRequest>,
     Ask<Id::RuneQueryRunes, RuneQueryRunesRequest>,
@@ -121,7 +129,7 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<Id::QuerySelfBattleTeamInfo, QueryBattleTeamRequest>,
     Ask<Id::QueryMyBattleTeamMember, QueryMyBattleTeamMembersRequest>,
     Ask<Id::QueryAllCompetition, QueryAllCompetitionRequest>,
-    Ask<Id::UserGetInviteCode, UserGetInviteCodeRequest>,
+    InviteCode,
     Ask<Id::QueryBetGameActivity, QueryBetGameActivityRequest>,
     Ask<Id::QueryBetGameExchangeShopGoods, QueryBetGameExchangeShopRequest>,
     Ask<Id::QueryBetGameTask, QueryBetGameTaskRequest>,
@@ -161,6 +169,7 @@ void LobbyMsgBusiness::OnLobbyLoginInit() {
 void LobbyMsgBusiness::OnLobbyLoginReset() {
     init_ = false;
     requestAction_.clear();
+    forLobby_.clear();
 }
 void LobbyMsgBusiness::OnMsgReconnect() {
     curRetryTimes_ = 0;
@@ -176,11 +185,19 @@ void LobbyMsgBusiness::AddAction(Query query) {
 }
 
 void LobbyMsgBusiness::OnUpdate(float) {
+    if (UserInfoManager& user = UserInfoManager::Instance(); !forLobby_.empty() && user.IsInLobby()) {
+        for (const Query waiting : std::exchange(forLobby_, {})) AddAction(waiting);
+        user.isLoginMsgReceiveFinish = false;
+    }
     if (requestAction_.empty()) return FinishMessage();
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     if (lobby && lobby->IsCanSend()) SendMessage();
 }
 void LobbyMsgBusiness::SendMessage() {
+    if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) && IsForLobby(requestAction_.front())) {
+        forLobby_.push_back(requestAction_.front());
+        return requestAction_.pop_front();
+    }
     if (!InBattle()) {
         Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
         UIUniverseManager::Instance().Show("LoadingPanel", &AppUniverse::Instance());

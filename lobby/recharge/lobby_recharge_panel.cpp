@@ -43,7 +43,8 @@ void LobbyRechargePanel::OnShow() {
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::PayQueryPaidFee,
                                                      GameMsg::PayQueryPaidFeeRequest(), PackageType::PKG_DATA,
                                                      true);
-    if (const auto tab = GetIntentValue<std::string>("SelectRadio"); !tab.empty()) UITab->SelectRadio(tab);
+    const auto tab = GetIntentValue<std::string>("SelectRadio");
+    UITab->SelectRadio(tab.empty() ? "Pay" : tab);
     for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
         (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
 }

@@ -1,4 +1,5 @@
 #include "lobby/scoreboard/battle_details_panel.h"
+#include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_data.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -115,7 +116,7 @@ void Row::ShowHero() {
     const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(record_.heroId);
     if (!hero) return GameLogging::Fatal(2013, "There is no role {0}, which was played", record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
-    constexpr Color ally{0, 0.67f, 1, 1}, rival{1, 0, 0, 1};
+    constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
     TextHeroName->SetColor(IsRival() ? rival : ally);
     const CharactorSkinData* const skin = hero->DefaultCharactorSkinData();
     const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;

@@ -5,6 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
@@ -107,7 +108,7 @@ void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& ans
     TakeFlags(answer.LadderRewardFlag);
     Ladder().rewardItems.clear();
     for (const auto& told : answer.RewardInfo) {
-        LadderRewardInfo reward{told.LadderLev, *told.Name, told.Tips, {}};
+        LadderRewardInfo reward{told.LadderLev, ToldText(*told.Name), told.Tips, {}};
         for (const auto& item : told.Items) reward.rewardItems.push_back({item.Type, item.Data, item.Num});
         Ladder().rewardItems.push_back(std::move(reward));
     }

@@ -243,7 +243,7 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
 std::string This::WithSpeaker(const RoomChatArgs& line) {
     const Ref<Summoner> speaker = SummonerMgr::Instance().GetSummoner(line.summerId);
     if (!speaker) return "";
-    return Format(speaker->IsPlayer() ? "<color=#ffff00>{0}</color>：{1}" : "{0}：{1}",
+    return Format(speaker->IsPlayer() ? "<color=#ffdb5c>{0}</color>：{1}" : "{0}：{1}",
                   WithoutTextMarks(speaker->SummonerInfo->Name), WithoutTextMarks(line.chatString));
 }
 std::string This::LastLine() const {

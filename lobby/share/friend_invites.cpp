@@ -56,10 +56,15 @@ void FriendInviteMgr::AddFriendInviteTaskItem() {
             tasks.push_back(task);
         }
 }
-void FriendInviteMgr::Clear() {
+void FriendInviteMgr::OnUnload() {
     invites.clear();
     tasks.clear();
     found.reset();   // the player's own code is told only at the login, and stays
+}
+void FriendInviteMgr::Clear() {
+    OnUnload();
+    share.reset();
+    InviteCode.clear();
 }
 
 // ---- Pictures that cameras read, and rewards

@@ -3,6 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/activities/activity_dates.h"
 #include "net/messages/events.h"
 
@@ -68,7 +69,7 @@ void This::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
     const auto& told = answer.Res;
     FullScaleTaskData task{.currNum = told.CurrNum,
                            .targetNum = told.TargetNum,
-                           .des = *told.Desc,
+                           .des = ToldText(*told.Desc),
                            .userTask = {told.UserTask.Id, told.UserTask.Num, told.UserTask.Flag},
                            .openTime = ActivityHelper::ParseTime(*told.OpenTime),
                            .endTime = ActivityHelper::ParseTime(*told.EndTime),

@@ -110,6 +110,11 @@ void BattleTeamDataMgr::ClearBattleTeamInfo() {
     BattleTeamRankDataMgr::Instance().Clear();
     BattleTeamTournamentDataMgr::Instance().Clear();
 }
+void BattleTeamDataMgr::Clear() {
+    ClearBattleTeamInfo();
+    TempTeamInfo = {};
+    TournamentSettingMsgMgr::Instance().Clear();
+}
 void BattleTeamDataMgr::SetApplyListHadRead() {
     if (!baseInfo_) return;
     baseInfo_->SetApplyListHadRead();

@@ -97,6 +97,11 @@ void Tournaments::SetBeSaw() {
     RefreshRedPointState();
 }
 
+void Tournaments::Clear() {
+    all_.clear();
+    mainNewBeSaw_ = beSaw_ = canShowRedPoint_ = false;
+}
+
 void Tournaments::StartRedPointTimeMachine() {
     constexpr int expire = 1000;
     EndRedPointTimeMachine();

@@ -49,7 +49,7 @@ std::string RankText(const std::string& rank) {
 }
 std::string NameText(const AchievementData& data, const AchievementNetWorkData* known) {
     const auto text = [&](const std::string& now, const std::string& target) {
-        return Format("{0}({1}/{2})", data.Name(), now, target);
+        return Format("{0} ({1}/{2})", data.Name(), now, target);
     };
     if (!known) {
         if (data.id != AchievementMgr::ladder) return text("0", data.complete);

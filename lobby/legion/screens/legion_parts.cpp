@@ -128,8 +128,8 @@ void LegionFriendsPart::FriendListBusiness::OnRefresh() {
         ImageRankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
     onlineBg->SetActive(!away);
-    InviteButton->SetActive(part_.state_ == LegionPanelState::LobbyLegionMemberPanel ||
-                            (!away && !LegionUIDataMgr::Instance().GetMyLegionMember(uid)));
+    InviteButton->SetActive((part_.state_ == LegionPanelState::LobbyLegionMemberPanel || !away) &&
+                            !LegionUIDataMgr::Instance().GetMyLegionMember(uid));
     UITools::SetButtonGray(InviteButton.get(), !CrossServerDataMgr::Instance().IsRealmEqual(uid));
     InviteButton->SetInteractable(true);   // of another realm: it explains why
     ShowState();

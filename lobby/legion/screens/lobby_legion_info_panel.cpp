@@ -5,6 +5,7 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
@@ -23,7 +24,7 @@ namespace GameUI {
 using E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 namespace {
-constexpr Color white{1, 1, 1, 1}, red{1, 0, 0, 1};
+constexpr Color white{1, 1, 1, 1}, red = GameUI::amissColor;
 const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }
 std::string TextOr(const std::string& text) {
     return text.empty() ? LocalText("LobbyLegionInfo.EmptyString") : text;
@@ -124,7 +125,7 @@ void LevelUp::OnShow() {
     const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
                                                                        LevelOf(legion.LegionLevel + 1);
     if (!now || !next) return CloseUI();
-    constexpr const char* change = "{0} → <color=#00ff00>{1}</color>";
+    constexpr const char* change = "{0} → <color=#6bd680>{1}</color>";
     const auto percent = [](const LegionItemData& level) { return Format("{0}%", level.lmoneyAward * 100); };
     TxtEffectCount->SetText(Format(change, now->memberCount, next->memberCount));
     TxtEffectBattle->SetText(Format(change, percent(*now), percent(*next)));

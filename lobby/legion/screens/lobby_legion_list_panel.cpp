@@ -77,6 +77,7 @@ void Legions::OnShow() {
     Listen<&Legions::HideBlocker>(E::QuickTouchEvent);
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
+    BtnOneKeyJoin->SetActive(!Legion().IsInLegion);
     QueryApplications();
 }
 void Legions::OnHide() {
@@ -135,7 +136,7 @@ void Legions::ShowInfo() {
     detail.info->SetActive(legion);
     if (!legion) return;
     detail.Show(*legion);
-    BtnJoin->SetActive(!legion->isApply);
+    BtnJoin->SetActive(!legion->isApply && !Legion().IsInLegion);
     BtnCanelJoin->SetActive(legion->isApply);
 }
 
@@ -301,7 +302,7 @@ void Founding::ShowInfo() {
 void Founding::ShowFounding() {
     const bool supporting = IsSupporting();
     const LegionInfoData& mine = Legion().myLegionInfoData;
-    BtnResponse->SetActive(!supporting);
+    BtnResponse->SetActive(!supporting && !Legion().IsFormed());
     BtnCanelResponse->SetActive(supporting);
     BtnInvate->SetActive(supporting);
     ResponsingInfo->SetActive(supporting);

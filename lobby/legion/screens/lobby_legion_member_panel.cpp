@@ -1,5 +1,6 @@
 #include "lobby/legion/screens/lobby_legion_member_panel.h"
 #include "base/game_time.h"
+#include "base/global_define.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
@@ -59,7 +60,7 @@ void Panel::MemberListBusiness::OnRefresh() {
     ShowFace(*ImageUserHead, *HeadBoxImage1, member.PlayerIconPath, member.PlayerHeadBoxPath);
     UITools::SetGray(*ImageUserHead, member.IsAway());
     UITools::SetGray(*HeadBoxImage1, member.IsAway());
-    const Color color = IsMe(member)      ? Color{1, 1, 0, 1}
+    const Color color = IsMe(member)      ? GlobalDefine::ColorYellow
                         : member.IsAway() ? Color{0.5f, 0.5f, 0.5f, 1}
                                           : Color{1, 1, 1, 1};
     for (const auto* const text : {&ActivePointText, &WeekActiveText, &DonRankText, &JobText, &OnlineText})
@@ -166,7 +167,8 @@ void Operations::OnShow() {
     const Vector3 place = area.PositionWorld();
     area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
     area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
-    JoinInfoText->SetText(TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime"));
+    JoinInfoText->SetText(StringHelper::Format(LocalText("LobbyLegionMember.Joined"),
+                                               TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
 void Operations::ShowButtons() {

@@ -107,10 +107,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
                 if (remote->Enable() && !(remote->Ready() && remote->IsCanSend())) return true;
         return false;
     }
-    template <class Condition> bool Until(Condition condition, int patience = 20) {   // seconds
+    template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: the usual patience
         // Battles have the machine's clock, however fast the frames are.
         using Clock = std::chrono::steady_clock;
-        const auto end = Clock::now() + std::chrono::seconds(patience);
+        const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : patience);
         for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
             if (condition()) return true;
             Wait(1);
@@ -230,6 +230,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
     int pause = 1;   // milliseconds after a frame; more where others have to keep up
+    int patience = 20;           // seconds in which what is awaited has to come
     const std::string address;   // of the server
     const bool beginner;
     DevServer::Server server{{.database = folder / "database", .address = address, .beginners = beginner}};

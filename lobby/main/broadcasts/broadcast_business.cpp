@@ -6,6 +6,7 @@
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/player_text.h"
+#include "engine/text/told_text.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
@@ -89,7 +90,7 @@ void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
     const Ref<Content> texts = FromSystem(BroadcastType::Normal, Yellow, {});
     texts->count = config->Broadcast.empty() ? 0 : 1;
     for (const MaybeText& text : config->Broadcast)
-        broadcasts.lsNoralBroadDes.push_back(texts->content = *text);
+        broadcasts.lsNoralBroadDes.push_back(texts->content = ToldText(*text));
     broadcasts.SetNoralTypeData(texts);
     Raise(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
     AddDtat(texts, {});

@@ -2,6 +2,7 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
+#include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/home/lobby_panel_manager.h"
@@ -90,11 +91,11 @@ void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& bat
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
     BattleDate->SetText(start.ToString("MM-dd"));
     BattleTime->SetText(
-        Format("{0}({1}{2})", start.ToString("HH:mm"), battle.expendTime / 60, LocalText("Notes.Minute")));
+        Format("{0} ({1}{2})", start.ToString("HH:mm"), battle.expendTime / 60, LocalText("Notes.Minute")));
 }
 void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {
     Text_result->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
-    Text_result->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    Text_result->SetColor(won ? wellColor : amissColor);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().Get(player.heroId);
     ImageUserHead->SetActive(hero);
     if (hero) ImageUserHead->SetSpriteAsync(hero->squareHeadPath);

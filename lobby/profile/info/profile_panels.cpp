@@ -68,6 +68,7 @@ void LobbyUserUpgradePanel::OnShow() {
     LevelUpgradeText->SetText(Format("Lv{0}", level));
     const SummonUpgradeData* const brings = SummonUpgradeDataMgr::Instance().Get(level);
     const bool skill = brings && brings->talent == 1;
+    Runes->SetActive(brings);
     RewardPanel->SetActive(skill);
     if (brings) {
         RuneOpenNumberText->SetText(std::to_string(brings->runeSlotId - 1));

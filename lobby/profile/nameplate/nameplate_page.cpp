@@ -47,7 +47,7 @@ void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData
 }
 void CardLines::ShowTeam(UINamePlate& card, const SimpleTeamData& team) {
     card.SetBattleTeam(team == SimpleTeamData() ? LocalText("NoHaveTeamMsg")
-                                                : Format("{0}({1})", team.TeamLName, team.TeamSName));
+                                                : Format("{0} ({1})", team.TeamLName, team.TeamSName));
 }
 
 void NamePlatePage::OnInit(UIPanel& panel) {

@@ -154,7 +154,7 @@ void This::OnShow() {
     if (UIRadio* const tab = toggleGroup->SelectedRadio()) OnClickToggleItem(*tab);
 }
 void This::OnHide() {
-    Ranks().Clear();
+    Ranks().ForgetLists();
     lastName_.clear();
     ClearInfo();
     NameplatePointRankListItemDataMgr::Instance().ClearData();

@@ -65,7 +65,7 @@ void LobbyArenaRoomListPanel::OnGetRoomList() {
     if (++responsePage_ > 1) return roomView->RefreshAll();
     const int rooms = RoomMgr::Instance().roomListCount;
     totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
-    roomView->SetCount(std::max(pageRoomCount, rooms));
+    roomView->SetCount(rooms);
     PlayListViewAnimation();
 }
 // The first page's rows come in one after the other.

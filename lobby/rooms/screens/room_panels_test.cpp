@@ -94,7 +94,7 @@ TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
     info.CpInfo->Teams.push_back({.Name = "Ravens", .NameAbbr = "RV"});
     panels.HideUI("LobbyArenaCpCustomRoomPanel");
     Open("LobbyArenaCpCustomRoomPanel");
-    EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes(FX)Ravens(RV)");
+    EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes (FX)Ravens (RV)");
     EXPECT_EQ(Object("CommonBg").Find("TitleText")->Get<GameUI::UIText>()->text(), "Match for third place");
     EXPECT_TRUE(Seen("BPLabel"));
     Picture("tournament");

@@ -5,6 +5,7 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
@@ -113,7 +114,7 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
             known ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
         icon->SetSpriteAsync(hero->squareHeadPath);
     state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
-    state->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    state->SetColor(won ? wellColor : amissColor);
     const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
     desc->SetText(streak > 1 ? StringHelper::Format(LocalText("RankRoom.WinNum"), streak) : "");
     const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);

@@ -6,6 +6,7 @@
 #include "core/events/rooms.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_enum.h"
 #include "engine/text/player_text.h"
 #include "lobby/actors/skill_tables.h"
@@ -34,7 +35,7 @@ using This = LobbyBPPanel;
 namespace {
 constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::CurrentSeason,
               lastSeconds = 5;
-constexpr Color red{1, 0, 0, 1};
+constexpr Color red = GameUI::amissColor;
 
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
 bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }

@@ -1,6 +1,8 @@
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
+#include "base/global_define.h"
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/screens/player_row.h"
@@ -15,7 +17,7 @@ using GameMsg::ELobbyMsgProto;
 static GiveMgr& Gifts() { return GiveMgr::Instance(); }
 
 void GiveFriendRow::Show(const GiveFriendsData& known, Look look) {
-    constexpr Color colors[] = {{}, {1, 235 / 255.f, 4 / 255.f, 1}, {0.5f, 0.5f, 0.5f, 1}};
+    constexpr Color colors[] = {{}, GlobalDefine::ColorYellow, {0.5f, 0.5f, 0.5f, 1}};
     PlayerRow::ShowHead(*HeadImage, known.LookFace());
     NameText->SetText(known.Name());
     NameText->SetColor(colors[int(look)]);
@@ -72,7 +74,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
     TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
     TotalSendOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
-    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? Color{1, 0, 0, 1} : Color());
+    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissColor : Color());
 }
 void LobbyGiveFriendsPanel::OnGive() {
     if (!give_) return;

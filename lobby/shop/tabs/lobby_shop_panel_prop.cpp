@@ -1,6 +1,7 @@
 #include "lobby/shop/tabs/lobby_shop_panel_prop.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/prop_manager.h"
@@ -145,7 +146,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem&
     SoldOut->SetActive(owned);
     SetSoldOut(owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
-    buyTitleText->SetColor(owned ? Color{0, 1, 0, 1} : Color());
+    buyTitleText->SetColor(owned ? wellColor : Color());
     BuyTitleText->SetActive(!owned);
     ShowPrices(item, pricePlaces);
 }

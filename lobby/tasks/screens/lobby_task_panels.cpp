@@ -117,7 +117,7 @@ void This::Row::OnRefresh() {
     StartButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
     GetButton->SetActive(state == TaskData::CompleteNotGet);
     OverImage->SetActive(state == TaskData::CompleteAndGet);
-    Text1->SetText(Format("{0}({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
+    Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
     Text2->SetText(task_->Descripts());
     Text3->SetText(StringHelper::Format(LocalText("Msg_ExperienceValueUp"), task_->expAward));
     Text4->SetText(StringHelper::Format(LocalText("Msg_ActiveValueUp"), task_->activeAward));

@@ -112,7 +112,7 @@ void Recruit::Row::OnRefresh() {
         applied->SetActive(Recruiting().IsApply(team.teamId));
         const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
         mailBtn->SetActive(letter && !letter->recommendMsg.empty());
-        nameText->SetText(Format("{0}({1})", team.teamLName, team.teamSName));
+        nameText->SetText(Format("{0} ({1})", team.teamLName, team.teamSName));
         people->SetText(Format("{0}/{1}", team.haveMember, BattleTeamDataMgr::TeamMemberLimit()));
         ShowWanted(team);
     }

@@ -6,6 +6,7 @@
 #include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/screens/player_row.h"
@@ -111,7 +112,7 @@ void LobbyBattleTeamCreatePanel::OnShow() {
     content->SetCount(int(Teams().Config().medalData.size()));
     const int cost = BattleTeamDataMgr::CreateTeamCost();
     priceText->SetText(std::to_string(cost));
-    priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? Color{1, 0, 0, 1}
+    priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? amissColor
                                                                           : orgPriceColor_);
     content->UnScelect();
     content->SelectAtIndex(0);
@@ -257,7 +258,7 @@ void Friends::FriendCell::OnRefresh() {
     UITools::SetGray(*iconBg, !mayJoin);
     PlayerRow::SetGray(*rankLevelText, !mayJoin);
     if (!mayJoin) nameText->SetGray(true);
-    if (mayJoin && chosen) nameText->NameText().SetColor({0, 1, 0, 1});
+    if (mayJoin && chosen) nameText->NameText().SetColor(wellColor);
 }
 void Friends::FriendCell::OnChoose() {
     const SummonerInfo& info = *panel_.friends_[std::size_t(Index())]->SummonerInfo;

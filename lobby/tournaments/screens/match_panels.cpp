@@ -80,7 +80,7 @@ void Waiver::OnShow() {
     const MobaRoom::CpRoomInfo* const room = RoomOfTwo();
     const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
         shown.check->SetIsOn(false);
-        shown.name->SetText(team ? Format("{0}({1})", team->Name, team->NameAbbr) : "");
+        shown.name->SetText(team ? Format("{0} ({1})", team->Name, team->NameAbbr) : "");
         ShowMedal(*shown.medal, team ? team->Medal : 0);
     };
     show(blue, room ? room->BlueTeam() : nullptr);

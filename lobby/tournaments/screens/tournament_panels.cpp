@@ -268,7 +268,7 @@ void Schedule::SliderBusiness::OnRefresh(int index) {
     waitStateImg->SetActive(!runs);
     desRoot->UiRect().SetPositionUi({desRoot->UiRect().PositionUi().x, index % 2 ? -side_ : side_});
     const auto* const row = Teams().GetSessionData(stage->SessionType);
-    nameText->SetText(row ? Format("{0}({1})", row->SpecialName(), row->FormatPattern()) : "");
+    nameText->SetText(row ? Format("{0} ({1})", row->SpecialName(), row->FormatPattern()) : "");
     modeText->SetText(DateText(stage->StartTime, "BattleTeam_TournamentGameDateFormat"));
 }
 
