@@ -63,7 +63,7 @@ TEST_F(RemoteThreads, RubbishHarmsNothingBeyondItself) {
     peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
     EXPECT_TRUE(Until([&] { return Windows() == "turn1 "; }));
     EXPECT_TRUE(Logged("token: Required by proto specification."));
-    EXPECT_TRUE(Logged("Package Error type=9"));
+    EXPECT_TRUE(Logged("a package of the type 9"));
     EXPECT_FALSE(Logged("secret-1234"));
     EXPECT_TRUE(net.IsConnect(LOGIN, true));
 }

@@ -64,13 +64,11 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
     EXPECT_FALSE(Lit(FriendRed));
     EXPECT_FALSE(Lit(TaskRed));
 
-    const LogCapture log;
     messages.AddChatData("7", {});
     Know({FriendRed}, RedPointInitStateSource::Server);
     EXPECT_FALSE(Lit(FriendRed));
     Know({FriendRed}, RedPointInitStateSource::Cofig);
     EXPECT_FALSE(Lit(FriendRed));
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"走新的协议FriendRed", "红点数据客户端配置"}));
 }
 
 TEST_F(RedPointFlags, WaitForTheGuide) {

@@ -182,7 +182,7 @@ protected:
         ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
     }
     bool Secret() const {
-        return Logged("secret-password") || Logged(user.AccountToken.empty() ? "-" : user.AccountToken);
+        return Logged("secret-password") || (!user.AccountToken.empty() && Logged(user.AccountToken));
     }
 
     FakeTime time{1'790'000'000'000};

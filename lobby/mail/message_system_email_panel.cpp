@@ -84,7 +84,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
     switch (ShopItemType(item.type)) {
     case ShopItemType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
-        if (!rune) return missing("runeItem");
+        if (!rune) return missing("rune");
         show(*rune, rune->Name() + '\n' + rune->Description());
         return RuneLv[slot]->SetText(std::to_string(rune->level));
     }
@@ -96,7 +96,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
     default: return GameLogging::Error("A letter can't show {0} of the kind {1}", item.data, item.type);
     }
     const PropItemData* const known = PropItemDataMgr::Instance().Get(prop);
-    known ? show(*known, known->Name()) : missing("propItem");
+    known ? show(*known, known->Name()) : missing("item");
 }
 
 // ---- What can be done with it

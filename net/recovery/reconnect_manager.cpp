@@ -73,10 +73,10 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     const auto* const event = args.As<ReconnectRemoteArgs>();
     if (!event || event->remoteEvent != RemoteEvent::Remote_ConnectStateChange) return;
     const RemoteConnectStatus& change = *event->status;
-    const bool told = change.Context->Type() != RemoteType::SEVER_STATUS;
-    if (told)
-        GameLogging::Info("{0} {1} (reason {2}); the player is at {3}", change.Context->Name(),
-                          WordsOf(change.Status), int(change.ErrorCode), WhereThePlayerIs());
+    if (change.Context->Type() != RemoteType::SEVER_STATUS)
+        GameLogging::Info("{0} {1}{2}; the player is at {3}", change.Context->Name(), WordsOf(change.Status),
+                          IsFailure(change) ? Format(" (error {0})", int(change.ErrorCode)) : "",
+                          WhereThePlayerIs());
     TryEqueueOrReplace(event->status);
 }
 

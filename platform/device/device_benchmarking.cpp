@@ -159,10 +159,10 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
         rank = level(deviceScore_);
     }
 
-    const std::string line(93, '-');
     const Vector2 screen = Engine::Get().ScreenSize();
-    GameLogging::Info("{0} with {1}, {2} MB, {3} MB for pictures, {4} cores at {5} kHz, {6} x {7}", model,
-                      renderer, memory, graphicsMemory, cores, frequency, screen.x, screen.y);
+    GameLogging::Info(
+        "The device '{0}' has {1}, {2} MB, {3} MB for pictures, {4} cores at {5} MHz and {6} x {7} points",
+        model, renderer, memory, graphicsMemory, cores, frequency, screen.x, screen.y);
     GameLogging::Info(
         "It gets {0} points: {1} for memory, {2} for its processor, a third of {3} for graphics",
         deviceScore_, memoryScore, processorScore, graphics);
