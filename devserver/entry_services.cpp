@@ -85,6 +85,7 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     client.role = std::nullopt;
     if (Connection* const other = world.Find(*role)) other->Kick("duplicate");
     client.role = role;
+    world.accounts.KeepToken(*role);
     client.follows =
         world.accounts.ComesBack(*role, *request.Token);   // he asks for little then, and is told the rest
     Describe(world, *role, answer.Res);

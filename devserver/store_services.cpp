@@ -447,4 +447,15 @@ std::span<const Service> StoreServices() { return rows; }
 int BuyRune(World& world, Role role, int rune, int count, int currency) {
     return Buy(world, role, Runes, rune, count, currency);
 }
+void TellLimits(World& world, Role role) {
+    for (const int store : {Props, OtherProps, HotSell})
+        for (const Ware& ware : WaresOf(store)) {
+            if (ware.limit != Daily && ware.limit != Weekly) continue;
+            PushPreferentialUpsert push;
+            push.Id = ware.id;
+            push.BuyCount = Bought(world, role, store, ware);
+            push.StoreType = store;
+            Push(world, role, Id::PushPreferentialUpsert, push);
+        }
+}
 }   // namespace DevServer

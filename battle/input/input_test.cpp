@@ -1,14 +1,15 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/input/battle_input_business.h"
+#include "battle/input/events.h"
 #include "battle/input/gesture_marks.h"
 #include "battle/input/input_module.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_indicator.h"
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/events.h"
 #include "battle/targets/targets_module.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
@@ -17,7 +18,6 @@
 
 namespace {
 using namespace GameUI;
-using Id = LevelEventDefine;
 
 // A skill's button: a hot area with a stick.
 struct Button : Object, SkillButtonView {

@@ -3,7 +3,6 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
@@ -15,6 +14,7 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/runes/rune_chips.h"
+#include "net/events.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -231,7 +231,7 @@ void LobbySmallDescriptionPanel::OnShow() {
 }
 
 void RegisterTopBar() {
-    RegisterComponent<UINavigation>("UINavigation");
+    RegisterComponents<UINavigation>();
     PanelClasses::Add<LobbySmallDescriptionPanel>();
 }
 }   // namespace GameUI

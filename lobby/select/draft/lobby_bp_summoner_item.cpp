@@ -1,7 +1,5 @@
 #include "lobby/select/draft/lobby_bp_summoner_item.h"
 #include "base/global_define.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/signal_colors.h"
 #include "lobby/actors/skill_tables.h"
@@ -11,7 +9,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/select/referee.h"
 #include "platform/device/device.h"
@@ -211,7 +211,7 @@ void This::WantBoxShow(bool ban, int heroId) {
     const HeroItemData* const hero = HeroOf(heroId);
     if (!hero) return;
     wantHeroIcon->SetSpriteAsync(hero->squareHeadPath);
-    const std::string who = Format("{0}({1})", hero->Name(), hero->FixedPos1());
+    const std::string who = Format("{0} ({1})", hero->Name(), hero->FixedPos1());
     std::string rate;
     if (!RoomHelper::IsCustomRoom()) {
         const int told = Draft().WantWinRate.Value(),
