@@ -159,7 +159,8 @@ void TellWhatIsMissing() {
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
     for (const std::string_view operation : AnyPort::Missing()) classes.emplace(operation);
-    for (const std::string& name : classes) GameLogging::Info("Nobody has {0}", name);
+    for (const std::string& name : classes)
+        GameLogging::Warn("{0} is asked for, but nobody has registered it", name);
 }
 }   // namespace
 
