@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/effects/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/map_marks.h"
@@ -16,9 +17,9 @@
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_time_mgr.h"
+#include "core/app/events.h"
 #include "core/app/universe_classes.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -31,6 +32,7 @@
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/mastery.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
@@ -44,6 +46,7 @@
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace {
 struct BattleRoadThreadsTest : BattleRoad {};
@@ -155,6 +158,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Picture("practice_skins");
     Press(steps, "btnConfirmMySkin");
     EXPECT_NE(choice.EnemyPlayer.HeroId, 0);   // drawn by lot
+    EXPECT_EQ(Text("LobbyArenaSelectHeroPanel", "Heading"), LocalText("UI.Select.Opponent"));
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 0);
     const int enemy = choice.EnemyPlayer.HeroId;
     Picture("practice_enemy");
@@ -329,8 +333,19 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
 }
 
 TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
-    EnterBattle();
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    LoadFromTeam();
     if (HasFatalFailure()) return;
+    bool opens = false;   // the shop, before there is anything to buy
+    ASSERT_TRUE(Until([&] {
+        if (In(UIEnum::UserState::Battle)) return true;
+        opens |= Shown("BattleShopPanel");
+        for (const bool down : {true, false}) engine.Input().PostKey({"p"}, down);
+        return false;
+    })) << Story();
+    EXPECT_FALSE(opens);
+    GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key may have come in time
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     Input& input = engine.Input();

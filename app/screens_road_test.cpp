@@ -4,6 +4,7 @@
 #include "devserver/mail.h"
 #include "devserver/records.h"
 #include "devserver/room.h"
+#include "lobby/home/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/battle_results.h"
@@ -45,7 +46,7 @@ struct ScreensRoadThreadsTest : BattleRoad {
         SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
         lobby.SwitchPage(lobby.Kind().mainPage);
         Wait(5);
-        for (const std::string& name : OpenScreens())
+        for (const std::string& name : PanelClasses::Built())   // those that wait, too: they remember their tabs
             if (!std::ranges::count(usual, name)) UIUniverseManager::Instance().Destroy(name);
         Wait(5);
     }

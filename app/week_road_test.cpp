@@ -2,6 +2,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "devserver/activities.h"
+#include "lobby/activities/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/signin/weekly_login.h"
 #include "lobby/tasks/daily_tasks.h"

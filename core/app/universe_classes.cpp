@@ -74,6 +74,16 @@ void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::
     look(made<Ref<BaseGameTool>>, tools);
     look(made<Ref<BaseGameBusiness>>, businesses);
 }
+std::set<std::string> UniverseClasses::Names() {
+    std::set<std::string> names;
+    const auto take = [&](const auto& classes) {
+        for (const auto& [name, make] : classes) names.insert(name);
+    };
+    take(made<IGameData&>);
+    take(made<Ref<BaseGameTool>>);
+    take(made<Ref<BaseGameBusiness>>);
+    return names;
+}
 void UniverseClasses::ForgetBusinesses() { made<Ref<BaseGameBusiness>>.clear(); }
 static const AtReset reset(UniverseClasses::ForgetAll);
 void UniverseClasses::ForgetAll() {

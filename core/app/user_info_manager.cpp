@@ -1,9 +1,7 @@
 #include "core/app/user_info_manager.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 

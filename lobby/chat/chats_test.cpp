@@ -5,6 +5,7 @@
 #include "lobby/chat/public_chat.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/main/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 

@@ -1,5 +1,5 @@
 #include "lobby/friends/friend_mgr.h"
-#include "core/events/lobby.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/profile/society.h"
 #include "net/messages/friend_search.h"

@@ -24,15 +24,8 @@
 void RegisterFriends() {
     GameMsg::Receivers::Add(FriendReceivers());
     GameMsg::Receivers::Add(VoiceActorReceivers());
-    UniverseClasses::AddData<FriendMgr>("FriendMgr");
-    UniverseClasses::AddData<LobbyFriendDataMgr>("LobbyFriendDataMgr");
-    UniverseClasses::AddData<SummonerFriendMgr>("SummonerFriendMgr");
-    UniverseClasses::AddData<SummonerArenaManager>("SummonerArenaManager");
-    UniverseClasses::AddData<PartnersMgr>("PartnersMgr");
-    UniverseClasses::AddData<CrossServerDataMgr>("CrossServerDataMgr");
-    UniverseClasses::AddData<NearbyFriendDataMgr>("NearbyFriendDataMgr");
-    UniverseClasses::AddBusiness<FriendBusiness>("FriendBusiness");
-    UniverseClasses::AddBusiness<PartnerBusiness>("PartnerBusiness");
+    UniverseClasses::Add<FriendMgr, LobbyFriendDataMgr, SummonerFriendMgr, SummonerArenaManager, PartnersMgr,
+                         CrossServerDataMgr, NearbyFriendDataMgr, FriendBusiness, PartnerBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyFriendTipInfoPanel, LobbyFriendRequestsListPanel, LobbyFriendMSNPanel,
                       LobbyFriendRequestPanel, LobbyMainFriendPanel, LobbyFriendListPanel,

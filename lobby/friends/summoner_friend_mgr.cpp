@@ -1,11 +1,12 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/friends.h"
 

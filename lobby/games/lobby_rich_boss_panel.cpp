@@ -3,12 +3,12 @@
 #include "base/regex.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
+#include "lobby/games/events.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_tables.h"
@@ -18,7 +18,7 @@
 
 namespace GameUI {
 using This = LobbyRichBossPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 static constexpr int activity = 300001;   // in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }

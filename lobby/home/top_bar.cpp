@@ -3,7 +3,6 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/names.h"
 #include "core/panels/panel_classes.h"
@@ -17,6 +16,7 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/runes/rune_chips.h"
+#include "net/events.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -233,7 +233,7 @@ void LobbySmallDescriptionPanel::OnShow() {
 }
 
 void RegisterTopBar() {
-    RegisterComponent<UINavigation>("UINavigation");
+    RegisterComponents<UINavigation>();
     PanelClasses::Add<LobbySmallDescriptionPanel>();
 }
 }   // namespace GameUI

@@ -1,7 +1,7 @@
 #include "lobby/lottery/new_goods.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/lottery/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/lotteries.h"
 #include "net/net_manager.h"

@@ -3,15 +3,17 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/start/events.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/battle_end_data.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/events.h"
 
 using Business = UserMessageBusiness;
 

@@ -1,14 +1,17 @@
 #include "lobby/main/lobby_msg_business.h"
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
+#include "core/app/events.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/home/game_ctr_mgr.h"
+#include "lobby/login/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/runes/events.h"
+#include "net/events.h"
 #include "net/messages/activities.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/bet_game.h"
@@ -33,6 +36,7 @@
 #include "net/messages/tournaments.h"
 #include "net/messages/voice_actors.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace {
 using namespace GameMsg;

@@ -1,10 +1,10 @@
 #include "lobby/scoreboard/trend_line.h"
-#include "core/events/battle.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_root.h"
 #include "core/ui/ui_tools.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
+#include "lobby/scoreboard/events.h"
 
 using namespace GameUI;
 using Line = SituationAnalyticalLine;

@@ -1,7 +1,6 @@
 #include "lobby/seasons/ladder.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -9,8 +8,11 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -20,7 +22,7 @@
 
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 

@@ -1,11 +1,13 @@
 #include "lobby/select/lobby_arena_select_rune_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/events.h"
+#include "lobby/select/events.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 
 namespace GameUI {

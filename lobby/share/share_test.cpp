@@ -6,6 +6,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/share/events.h"
 #include "lobby/share/friend_invites.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/standalone_sdk.h"

@@ -1,9 +1,9 @@
 #include "lobby/achievements/screens/lobby_achievement_panel.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/achievements/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
@@ -14,7 +14,7 @@
 
 namespace GameUI {
 using This = LobbyAchievementPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 namespace {
 AchievementMgr& Achievements() { return AchievementMgr::Instance(); }

@@ -3,6 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/items/prop_status.h"
 #include "net/messages/lobby_msg_proto.h"

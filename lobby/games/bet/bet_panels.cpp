@@ -1,12 +1,13 @@
 #include "lobby/games/bet/bet_panels.h"
 #include "base/string_helper.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/games/bet/bet_module.h"
+#include "lobby/games/bet/events.h"
+#include "lobby/games/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/home/red_point_mgr.h"
@@ -20,7 +21,7 @@
 #include "net/receivers.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 using State = BetGameTeamGroup::State;
 namespace {
@@ -575,8 +576,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
 
 void RegisterBets() {
     GameMsg::Receivers::Add(BetReceivers());
-    UniverseClasses::AddData<BetGameDataMgr>("BetGameDataMgr");
-    UniverseClasses::AddBusiness<BetGameBusiness>("BetGameBusiness");
+    UniverseClasses::Add<BetGameDataMgr, BetGameBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyBetGamePanel, LobbyBetGameTeamGroupPanel, LobbyBetGameChampionBetPanel,
                       LobbyBetOpearationPanel, LobbyBetGameTaskPanel, LobbyBetExchangeShopPanel>();

@@ -2,7 +2,6 @@
 #include "base/numbers.h"
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/signal_colors.h"
@@ -10,10 +9,12 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
@@ -21,7 +22,7 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 namespace {
 constexpr Color white{1, 1, 1, 1}, red = GameUI::amissColor;

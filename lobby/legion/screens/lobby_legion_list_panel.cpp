@@ -1,15 +1,16 @@
 #include "lobby/legion/screens/lobby_legion_list_panel.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
+#include "core/panels/events.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 using Pages = LegionPages;
 constexpr const char* blocker = "QuickTouchPanel";   // nobody chooses anything while a page is coming

@@ -1,5 +1,5 @@
 #include "lobby/legion/screens/lobby_legion_panel.h"
-#include "core/events/lobby.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 
 namespace GameUI {

@@ -1,19 +1,20 @@
 #include "lobby/profile/info/battle_notes.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info_business.h"
 #include "lobby/records/battle_end.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 
 using namespace GameUI;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using RecordData = BattleRecordsData::RecordData;
 
 // ---- Which battles

@@ -1,11 +1,12 @@
 #include "lobby/profile/photos/lobby_rank_list_va_fans_panel.h"
 #include "base/global_define.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 
 using namespace GameUI;
 using This = LobbyRankListVaFansPanel;

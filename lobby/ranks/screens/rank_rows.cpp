@@ -1,6 +1,5 @@
 #include "lobby/ranks/screens/rank_rows.h"
 #include "base/global_define.h"
-#include "core/events/social.h"
 #include "lobby/friends/screens/player_row.h"
 
 namespace GameUI {

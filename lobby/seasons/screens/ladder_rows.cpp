@@ -2,7 +2,6 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
@@ -13,6 +12,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -53,7 +53,7 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     };
     if (item.type == int(ShopItemType::Hero)) {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data);
-        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.5f} : LadderRewardFace();
+        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.75f} : LadderRewardFace();
     }
     if (item.type == int(ShopItemType::Rune)) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
@@ -69,7 +69,7 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     return shown;
 }
 void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
-    const LadderRewardFace face = FaceOf(item, 0.5f);
+    const LadderRewardFace face = FaceOf(item, 0.75f);
     if (!face.path.empty()) tip->SetText(face.name, face.description);
     level->SetText(face.runeLevel);
     count->SetText(std::to_string(item.num));

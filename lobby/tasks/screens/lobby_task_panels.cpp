@@ -1,15 +1,17 @@
 #include "lobby/tasks/screens/lobby_task_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/login/events.h"
+#include "lobby/tasks/events.h"
 #include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
 static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }

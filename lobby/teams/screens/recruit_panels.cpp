@@ -3,14 +3,14 @@
 #include "base/numbers.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }

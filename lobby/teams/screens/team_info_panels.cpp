@@ -1,5 +1,4 @@
 #include "base/string_helper.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
@@ -7,12 +6,13 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
 #include "net/messages/battle_teams.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using Info = LobbyBattleTeamInfoForMemberPanel;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
