@@ -104,7 +104,7 @@ TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
-        for (int hero = 1001; hero <= 1016; ++hero)
+        for (const int hero : DevServer::AllHeroes())
             world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, ?, 700)", ann, hero);
         for (const int hole : {2, 5, 8})
             world.database.Do("INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items "

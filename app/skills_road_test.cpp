@@ -6,6 +6,7 @@
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "devserver/battles.h"
+#include "devserver/heroes.h"
 #include <set>
 
 // Every skill, used in all the ways in which players use it. The battle server says what came of it.
@@ -577,6 +578,6 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
     MeetASoldier();
     Try({{talentPlace, talent}});
 }
-INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::Range(1001, 1017));
+INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::ValuesIn(DevServer::AllHeroes()));
 
 }   // namespace

@@ -14,6 +14,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 
 using Id = LevelEventDefine;
@@ -124,6 +125,7 @@ void SkillGesture::TriggerSkill(const ActorRef& target) {
 void SkillGesture::NoTarget() {
     Input().CancelSkill();
     Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
+    if (!Model().EnemyMask) GameUI::Window::Hint("Battle.NobodyToHelp");
 }
 void SkillGesture::OnTriggerSkill() {
     ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);
