@@ -1,4 +1,5 @@
 #include "app/battle_road.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "battle/minimap/minimap_helper.h"
@@ -410,8 +411,11 @@ protected:
         };
         Do([&](Session& session) {
             if (has(session)) return;
+            constexpr int sword = 1101;   // comes first, and has no button
             Grant(session, own, Favour::Money, 5000);
             Grant(session, own, Favour::Travel, 0, UnitOf(session, own).home);
+            if (!UnitOf(session, own).own->bag[0].item)
+                session.Order({.kind = Command::Buy, .unit = own, .id = sword});
             session.Order({.kind = Command::Buy, .unit = own, .id = type});
         });
         if (!SoonThere(has)) return "can't be bought";
@@ -429,7 +433,12 @@ protected:
             amount = inBag(session)->amount;
             before_[own].life = UnitOf(session, own).life;
         });
-        Use(itemPlace, way, target);
+        Place place = itemPlace;
+        const auto& bag = BattlePlayerBagManager::ActivePlayerBag()->ListSlots();
+        const auto inHisBag = std::ranges::find_if(bag, [&](const auto& slot) { return slot->PropItem->ID() == type; });
+        static constexpr const char* keys[] = {"1", "2", "3", "4", "5", "6"};
+        place.key = keys[(inHisBag - bag.begin()) % std::ssize(keys)];
+        Use(place, way, target);
         const bool works = SoonThere([&](const Session& session) {
             constexpr int potion = 1105, lamp = 1110;
             const Unit &me = UnitOf(session, own), &newest = session.TheBattle().Units().rbegin()->second;

@@ -87,7 +87,8 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             if (open && !Shown("BattleTalkPanel")) Press("BattleMinimapControlPanel", "OpenBtn");
             return Visible(talk, "InputField");
         })) << Story();
-        if (toAll) Press(talk, "ChannelBtn");
+        const bool all = Text(talk, "ChannelName") == LocalText("BattleChat.World");   // as he left it
+        if (toAll != all) Press(talk, "ChannelBtn");
         Type(talk, "InputField", words);
         engine.Input().PostKey({.key = "return"}, true);
         engine.Input().PostKey({.key = "return"}, false);

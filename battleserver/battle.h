@@ -126,6 +126,10 @@ struct Courier {   // a player's pet
 struct RunePower {
     int skill = 0, ready = 0;   // a RuneSkill; frame
 };
+struct Chase {   // how far he goes after somebody by himself: `far` from that place
+    Point from;
+    int far = 0, wished = -1000;   // and when his player last wanted it
+};
 struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;                 // of the runes' skills
@@ -139,6 +143,7 @@ struct HeroPart {
     std::vector<Wound> wounds;
     bool steered = false;   // by his player, in this direction
     Face steer = 0;
+    Chase chase;
     bool rides = false;
     bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
     bool computer = false;                // plays him,
@@ -349,6 +354,8 @@ private:
     // ---- orders.cpp: what he was told, until it is done
     void Obey(const Command& command);
     void Follow(Unit& unit);
+    void Want(Unit& unit, Id target);
+    bool GoesAfter(const Unit& unit, const Unit& target, int range) const;
     bool Reaches(const Unit& unit, const Unit& target, int range) const;
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);

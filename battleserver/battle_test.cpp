@@ -166,6 +166,27 @@ TEST_F(Duels, BlowsKillAndTheDeadReturn) {
     EXPECT_LT(Distance(battle[2].mover.at, battle[2].home), 1000);
 }
 
+// Held, the key of the attack asks again and again. Where a chase goes is the player's to steer.
+TEST_F(Duels, WhoFleesIsNotFollowedFar) {
+    Put(1, 50);
+    Put(2, 54);
+    const Point from = battle[1].mover.at;
+    battle.Do({.kind = Command::Steer, .unit = 2, .face = 0});
+    const auto chase = [&] {
+        for (int i = 0; i < 40; ++i) {
+            battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+            battle.Step(5);
+        }
+        return Distance(battle[1].mover.at, from);
+    };
+    const int first = chase();
+    EXPECT_GT(first, 5000);
+    EXPECT_LT(first, 8000);
+    battle.Step(20);   // he lets go of it, and wants it once more
+    Put(2, 62);
+    EXPECT_GT(chase(), first + 4000);
+}
+
 TEST_F(Duels, SkillsAreLearntPaidAndWaitedFor) {
     Put(1, 60);
     Put(2, 62);

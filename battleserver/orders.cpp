@@ -107,6 +107,10 @@ void Battle::Obey(const Command& command) {
         unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
     // Whoever steers on, or goes on striking, still wants the skill that he has just chosen.
     const bool casts = unit->order.kind == Order::Cast && frame_ - unit->order.given < patience;
+    if (command.kind == Command::Attack || command.kind == Command::Cast)
+        Want(*unit, command.target);
+    else if (command.kind != Command::Use)
+        own.chase.wished = -1000;
     switch (command.kind) {
     case Command::Steer:
         if (longCast || (unit->action.Runs() && unit->action.hit)) Break(*unit);
@@ -142,6 +146,22 @@ bool Battle::Reaches(const Unit& unit, const Unit& target, int range) const {
     return Distance(unit.mover.at, target.mover.at) <= range + body;
 }
 
+// Whoever holds the attack's key wants somebody again and again: that is one chase. It begins anew once he has
+// steered, or let go of the key for a moment.
+void Battle::Want(Unit& unit, Id target) {
+    constexpr int pause = 12, atLeast = 6000, more = 3000;   // frames; mm
+    Chase& chase = unit.own->chase;
+    if (const Unit* const aim = Get(target); aim && frame_ - chase.wished > pause) {
+        chase.from = unit.mover.at;
+        chase.far = std::max(Distance(chase.from, aim->mover.at) + more, atLeast);
+    }
+    chase.wished = frame_;
+}
+bool Battle::GoesAfter(const Unit& unit, const Unit& target, int range) const {
+    return Reaches(unit, target, range) ||
+           Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.far;
+}
+
 void Battle::Follow(Unit& unit) {
     if (!unit.own || unit.action.Runs() || unit.pushes) return;
     const Order order = unit.order;
@@ -161,7 +181,8 @@ void Battle::Follow(Unit& unit) {
         if (unit.way.empty()) unit.order = {};
         return;
     case Order::Attack:
-        if (!there || !AreFoes(unit, *target)) {
+        if (!there || !AreFoes(unit, *target) ||
+            (!unit.own->steered && !GoesAfter(unit, *target, RangeOf(unit)))) {
             unit.order = {};
             return Stop(unit);
         }
@@ -176,8 +197,10 @@ void Battle::Follow(Unit& unit) {
         }
         const bool aims = slot->skill->operation == Aim::ESOP_TARGET, late = frame_ - order.given >= patience;
         if (aims && there && !Reaches(unit, *target, slot->skill->rangeMm)) {
-            if (!unit.own->steered) return Lead(unit, target->mover.at);
-            if (!late) return;
+            const bool steered = unit.own->steered;
+            if (!steered && GoesAfter(unit, *target, slot->skill->rangeMm))
+                return Lead(unit, target->mover.at);
+            if (steered && !late) return;
         }
         unit.order = {};
         if ((late && !aims) || !Cast(unit, *slot, order)) {   // who was busy for long wants it no more

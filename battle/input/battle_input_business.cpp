@@ -1,4 +1,5 @@
 #include "battle/input/battle_input_business.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
@@ -82,6 +83,17 @@ constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
     {ShopItem1, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1},
     {ShopItem2, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2}};
 
+// Equipment has the key of its place in the bag. What can't be used there leaves its key to the buttons, which
+// stand in the order in which they came.
+KeyboardEvent::KeyCode ByPlace(KeyboardEvent::KeyCode code) {
+    if (code < Item1 || code > Item6) return code;
+    const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerBag();
+    const auto slot = bag ? bag->GetPropByIndex(int(code) - int(Item1)) : nullptr;
+    const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
+    if (skill == nullptr || skill->Type < SK_ITEM_1 || skill->Type > SK_ITEM_6) return code;
+    return KeyboardEvent::KeyCode(int(Item1) + skill->Type - SK_ITEM_1);
+}
+
 bool Types() {
     const GameUI::UIHotArea* const current = GameUI::UISelectableManager::Instance().Current();
     const auto* const field = current ? current->Owner().Get<GameUI::UIInputField>() : nullptr;
@@ -106,10 +118,14 @@ void Business::OnUpdate(float elapse) {
     const bool typesNow = Types(), types = std::exchange(types_, typesNow) || typesNow;   // also what ends it
     for (const auto& [key, code] : keys) {
         if (input.Pressed(key) && !types) {
-            held_.insert(key);
-            OnKey(code, KeyEvent::KeyDown);
+            held_[key] = ByPlace(code);
+            OnKey(held_[key], KeyEvent::KeyDown);
         }
-        if (input.Released(key) && held_.erase(key)) OnKey(code, KeyEvent::KeyUp);
+        if (const auto held = held_.find(key); input.Released(key) && held != held_.end()) {
+            const KeyCode meant = held->second;
+            held_.erase(held);
+            OnKey(meant, KeyEvent::KeyUp);
+        }
     }
     constexpr float again = 0.25f;
     if (!attacks_ || (*attacks_ += elapse) < again) return;

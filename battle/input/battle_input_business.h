@@ -26,7 +26,7 @@ private:
     void TogglePanel(const char* name);
     void OnFreeEscape() { TogglePanel("BattleSettingPanelTab"); }   // nothing covers the battle
 
-    std::set<std::string_view> held_;          // keys of the keyboard that were pressed for the battle
+    std::map<std::string_view, KeyCode> held_;   // keys that were pressed for the battle, and what they meant
     bool types_ = false;                       // the player did in the frame before
     std::optional<float> attacks_;             // while that key is held: seconds since he was last told to
     std::vector<int> places_;                  // the number of the button that stands at each place

@@ -2,6 +2,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/input/skill_gesture_tips.h"
+#include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/battle.h"
@@ -28,7 +29,8 @@ bool Click::OnGesture(const Gesture& gesture, bool onButton) {
 }
 bool Click::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
-    if (gesture.phase == GesturePhase::Started)
+    const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;   // he needs to see the ground
+    if (gesture.phase == GesturePhase::Started && !aims)
         Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(tip));
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
@@ -79,6 +81,7 @@ bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
     isClick_ = true;
     pressed_ = gesture.position;
     dragged_ = false;
+    if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);   // the pointer's, which would cover the aim
     if (onButton && gesture.finger == 0 && AttacksAtOnce()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
     if (onButton)

@@ -273,7 +273,12 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     Soldier(9, {51, 0, 50}, TeamA).Kill(8).Frames();
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
-    Kill(9).Frames();
+    // Rather with one whom he reaches than after one who runs.
+    Soldier(10, {55.2f, 0, 50}, TeamA).Frames();
+    ChangeCurrentTarget(stage[7], &stage[10]);
+    attack.AttackOn();
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
+    Kill(9).Kill(10).Frames();
     attack.AttackOn();
     inputs.OnKey(Attack, KeyUp);
     EXPECT_EQ(Told(), "");   // nobody is there, and that is no news
@@ -346,6 +351,13 @@ TEST_F(Aiming, AMouseReadsWhatASkillDoesWhileItCoolsDownToo) {
     skill.SetEnable(false);
     EXPECT_EQ(point(middle + Vector2(300, 0)), "close ");
     EXPECT_EQ(point(middle), "open ");
+    // Who aims sees the ground.
+    skill.SetEnable(true);
+    finger.Press(middle);
+    Aim(2);
+    EXPECT_EQ(Told(), "close begin ");
+    EXPECT_EQ(point(middle + Vector2(300, 0)), "close ");
+    EXPECT_EQ(point(middle), "");
 }
 
 TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {

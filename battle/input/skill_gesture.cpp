@@ -216,14 +216,16 @@ bool SkillGesture::AttacksAtOnce() const {
     return Skill().Type == SK_ATTACK &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
-// With the same, after he was steered elsewhere, or with whoever is next.
+// With the same, after he was steered elsewhere, or with whoever is next: rather one whom he reaches.
 void SkillGesture::AttackOn() {
     if (!AttacksAtOnce() || Skill().IsSustained()) return;
     OnSearchEnemy();
-    const ActorRef target = Caster().PreSelectTarget;
-    // He doesn't run after the next one by himself.
-    const bool near = target == Caster().CurrentTarget.Value() || Skill().IsInLockRange(target.get());
-    if (!target || !near) return;
+    ActorRef target = Caster().PreSelectTarget;
+    if (!Skill().IsInAttackRange(target.get())) {
+        RaiseEventSearchTarget(SearchType::Discipline);
+        if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
+    }
+    if (!Skill().IsInLockRange(target.get())) return;   // he doesn't run after anybody far
     ChangeCurrentTarget(Caster(), target);
     ActorSkillHelper::SendAttak(Caster(), target.get(), Skill().SkillID.Value());
 }

@@ -217,12 +217,15 @@ Routine QJChatBusiness::Open(Asked what) {
     co_await EndOfFrame{};
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
+// A machine may lack either.
 void QJChatBusiness::SetVoip(bool open) {
-    if (Service().SetSpeaker(open) == 0) Voices().IsVoipOpened = open;
+    const int code = Service().SetSpeaker(open);
+    if (code == 0) Voices().IsVoipOpened = open;
+    if (code != 0 && open) Window::Hint("VoipSDK.NoSpeaker");
     SettingMgr::Instance().CurrentSetting().Voip.SetValue(Voices().IsVoipOpened);
 }
 void QJChatBusiness::SetMicrophone(bool open) {
-    if (Service().SetMic(open) != 0) return;
+    if (Service().SetMic(open) != 0) return open ? Window::Hint("VoipSDK.NoMicrophone") : void();
     Voices().IsMicrophoneOpened = open;
     Raise(E::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
 }

@@ -31,18 +31,18 @@ struct TestEngine final : VoiceEngine {
         return done += "quit " + (leaving = room) + ", ", 0;
     }
     int SetSpeaker(bool open) override { return done += open ? "hear, " : "deaf, ", 0; }
-    int SetMic(bool open) override { return done += open ? "speak, " : "silent, ", 0; }
+    int SetMic(bool open) override { return done += open ? "speak, " : "silent, ", micCode; }
     int ForbidMemberVoice(int member, bool, const std::string&) override { return member == 2 ? 0 : 1; }
     std::vector<Member> Members(const std::string&) override { return {{1, "1"}, {2, "bob"}}; }
     std::string joining, leaving;
     static inline std::string done;
-    static inline int joinCode;
+    static inline int joinCode, micCode;
 };
 
 struct VoiceRoomsThreadsTest : RoadTest {
     VoiceRoomsThreadsTest() {
         TestEngine::done.clear();
-        TestEngine::joinCode = 0;
+        TestEngine::joinCode = TestEngine::micCode = 0;
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
     }
     ~VoiceRoomsThreadsTest() override {
@@ -105,6 +105,14 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
         if (logsOut) Login();
     }
     EXPECT_EQ(Done(), "init app secret url, ");
+
+    EnterRoom("r4");
+    TestEngine::micCode = 2;   // there is none
+    Raise(E::QJCHAT_OPEN_MICROPHONE);
+    ASSERT_TRUE(Until([&] { return hint == "VoipSDK.NoMicrophone"; })) << Story();
+    EXPECT_TRUE(voices.IsVoipOpened && !voices.IsMicrophoneOpened);
+    Raise(E::QJCHAT_CLOSE_VOIP);
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
 
     EnterRoom("r2");
     TestEngine::joinCode = 5;   // too late

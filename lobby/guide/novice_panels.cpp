@@ -33,12 +33,18 @@ void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
 }
 
 void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
-    const bool below = notice.pos == ENoticePosition::Bottom;
+    const bool below = notice.pos == ENoticePosition::Bottom, results = Core()->UI().IsShow("BattleEndPanelNew");
     FillBubble(*bubble, *content, Say(notice.text));
     UIRect place = bubble->UiRect();
     place.SetAnchorMin({0.5f, below ? 0.f : 1.f});
     place.SetAnchorMax({0.5f, below ? 0.f : 1.f});
-    place.SetPositionUi({0, below ? 100.f : -120.f});
+    const float underTheScore = 80, onTheTitle = 6;
+    if (!below)
+        place.SetPositionUi({0, -(results ? onTheTitle : underTheScore) - place.Size().y / 2});
+    else if (UserInfoManager::Instance().IsInBattle())   // beside the skills, above what is carried
+        place.SetPositionUi({-110, 190});
+    else
+        place.SetPositionUi({0, 100});
     mask->SetActive(notice.show);
 }
 

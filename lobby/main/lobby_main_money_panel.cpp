@@ -38,7 +38,6 @@ void LobbyMainMoneyPanel::OnShow() {
     wifiPanel->SetActive(false);
     ShowPing(untilOneIsKnown);
     OnNewMail();
-    OnMessages();
 }
 
 void LobbyMainMoneyPanel::Describe(int item, const GameUI::UIGesture& area) {
@@ -53,11 +52,14 @@ void LobbyMainMoneyPanel::OnVipReward() {
 }
 void LobbyMainMoneyPanel::OnNewMail() {
     newEmailHint->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailRed));
+    OnMessages();   // requests of friends come this way, too
 }
 void LobbyMainMoneyPanel::OnMessages() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
     messageSum->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
-    messageIcon->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::FriendRed));
+    RedPointMgr& red = RedPointMgr::Instance();
+    messageIcon->SetActive(red.GetRedTypeState(RedPointType::FriendRed) ||
+                           red.GetRedTypeState(RedPointType::EmailFriendAddRedPoint));
 }
 void LobbyMainMoneyPanel::OnPing(int ping) { ShowPing(ping); }
 void LobbyMainMoneyPanel::ShowPing(int milliseconds) {

@@ -147,6 +147,17 @@ TEST_F(RoomTest, FromTheTeamToTheBattle) {
     EXPECT_EQ(Reports(), "");
 }
 
+TEST_F(RoomTest, WhoDidntAcceptIsNamedToHisMates) {
+    for (const bool mate : {true, false}) {
+        const Ref<Room> room = Enter(7, RoomType::Match5V5);
+        for (SeatInfo& seat : room->RoomInfo->SeatsInfo) seat.Confirm = !mate || seat.SummonerUid() != "2";
+        const std::string said = Told("PushRoomExit", R"({"roomId":7,"code":211})");
+        EXPECT_NE(said.find(mate ? Format(LocalText("Room.DidntAccept"), "Bob") : "Room.NotStartMatch"),
+                  std::string::npos)
+            << said;
+    }
+}
+
 TEST_F(RoomTest, ABattleWithoutServerIsGivenUp) {
     Enter(7, RoomType::Match5V5);
     Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":1000})");

@@ -23,6 +23,21 @@ using UIEnum::UserState;
 
 constexpr int refusedOrTooSlow = 4;   // of RoomSwapFailArgs
 
+// Friends learn for whom they have waited in vain; opponents stay unnamed.
+void SayWhoDidntAccept() {
+    const RoomInfo& last = RoomMgr::Instance().PreRoomInfo();
+    const int own = last.PlayerSeatIndex();
+    if (own < 0 || !last.SeatsInfo[own].Confirm) return;
+    std::string names;
+    for (const SeatInfo& seat : last.SeatsInfo) {
+        const Ref<Summoner> mate = seat.Summoner();
+        if (seat.Confirm || !mate || seat.Camp != last.SeatsInfo[own].Camp) continue;
+        names += (names.empty() ? "" : ", ") + mate->SummonerInfo->Name;
+    }
+    Window::Hint(names.empty() ? "Room.NotStartMatch"
+                               : StringHelper::Format(LocalText("Room.DidntAccept"), names));
+}
+
 const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 
@@ -187,14 +202,11 @@ void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
         return WwiseHelper::PostUISoundEvent("ui_room_notsurematch");
     case OTHER_SERVER_FAIL: return Window::Hint("Room.OtherServerFail");
     case NO_SELECT_HERO: return;
-    case NO_CONFIRM_ENTER: {
-        const RoomInfo& last = RoomMgr::Instance().PreRoomInfo();
-        const int pos = last.PlayerSeatIndex();
-        if (pos >= 0 && last.SeatsInfo[pos].Confirm) Window::Hint("Room.NotStartMatch");
+    case NO_CONFIRM_ENTER:
+        SayWhoDidntAccept();
         Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, false);
         WwiseHelper::PostUISoundEvent("ui_room_notsurematch");
         return WwiseHelper::PostUISoundEvent("ui_match_confirming_cancel");
-    }
     case MASTER_EXIT: Window::Hint("FiveArenaRank.MasterExit"); return ExitRoomBackView(args.type);
     case CP_PLAYER_NO_ENOUGH: Window::Hint("Room_CpPlayerNoEnough"); return ShowMainPanel();
     case CP_OTHER_TEAM_NO_ENOUGH: Window::Hint("Room_CpOtherTeamNoEnough"); return ShowMainPanel();

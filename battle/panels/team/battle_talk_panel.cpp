@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/scene_type.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/battle.h"
 #include "core/events/lobby.h"
@@ -33,6 +34,7 @@ void Panel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&Panel::OnValueChange>(this));
 }
 void Panel::OnStart() {
+    if (SceneHelper::IsBattle1v1(Core()->SceneType())) channel_ = eChatChannelType::BattleWorld;   // he is alone
     RefreshTalkSettings();
     inputField->SetLengthLimit(50);
     inputField->SetFinishListener(bind<&Panel::OnInputEndEdit>(this));
@@ -40,7 +42,6 @@ void Panel::OnStart() {
 }
 void Panel::OnShow() {
     chatView->SetActive(true);
-    channel_ = eChatChannelType::BattleTeam;
     RefreshFocusChannelName();
     if (PropStatusManager::Instance().PropStatus().empty())
         NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryStatuses,

@@ -114,6 +114,7 @@ TEST_F(FriendsScreens, AnswerRequests) {
     auto& waiting = SummonerFriendMgr::Instance();
     for (const char* const name : {"Cid", "Dora", "Eve"}) waiting.AddFriendMsn({name, name, "Hi"});
     Open("LobbyMainFriendPanel");
+    EXPECT_TRUE(Seen("RequestsRedPoint"));
     Tap("RequestsTab");
     Await("Grid");
     Picture("requests");
@@ -125,6 +126,7 @@ TEST_F(FriendsScreens, AnswerRequests) {
     Told(Id::FriendRefuseAllMakeFriend, R"({"code":0})");
     EXPECT_TRUE(Seen("NotEmail"));
     EXPECT_FALSE(Seen("Grid"));
+    EXPECT_FALSE(Seen("RequestsRedPoint"));
 }
 
 TEST_F(FriendsScreens, ShowTheCircle) {

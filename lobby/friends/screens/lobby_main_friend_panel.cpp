@@ -1,6 +1,8 @@
 #include "lobby/friends/screens/lobby_main_friend_panel.h"
+#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/guide/function_guide.h"
 #include "lobby/windows/rule_data.h"
 
@@ -19,6 +21,12 @@ void LobbyMainFriendPanel::OnShow() {
     FunctionGuideHelper::Check(FunctionGuideHelper::MainFriendGuide);
     ChatManager::Instance().chatModel.AllFriendUnreadNum.AddListener(
         whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this));
+    Listen<&LobbyMainFriendPanel::ShowRequests>(LobbyEvent::LOBBY_RED_STATE);
+    Listen<&LobbyMainFriendPanel::ShowRequests>(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+    ShowRequests();
+}
+void LobbyMainFriendPanel::ShowRequests() {
+    requestsRedPoint->SetActive(!SummonerFriendMgr::Instance().MFriendMsnList.empty());
 }
 void LobbyMainFriendPanel::OnUnread(int count, int) {
     redNumText->SetText(count > 99 ? "..." : std::to_string(count));

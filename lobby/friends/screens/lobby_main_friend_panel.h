@@ -7,7 +7,8 @@ namespace GameUI {
 // The player's circle, from the lobby's main screen: tabs with friends, contacts, those whom he follows, who
 // is near, and who entered his invite code.
 class LobbyMainFriendPanel final : public UIPanelBusinessBase {
-    Ctl<UIImage> redPoint{this, "RedPoint"};   // messages that he hasn't read
+    Ctl<UIImage> redPoint{this, "RedPoint"},   // messages that he hasn't read
+        requestsRedPoint{this, "RequestsRedPoint"};
     Ctl<UIText> redNumText{this, "RedNumText"};
     Ctl<UIButton> btnHelp{this, "BtnHelp", click<&LobbyMainFriendPanel::OnHelp>};   // on invite codes
     Ctl<UITab> uiTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};
@@ -17,6 +18,7 @@ class LobbyMainFriendPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnDeinit() override;
     void OnUnread(int count, int last);
+    void ShowRequests();
     void OnHelp();
     void OnTab(UIRadio& tab);
 };

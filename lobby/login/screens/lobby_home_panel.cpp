@@ -80,7 +80,11 @@ void LobbyHomePanel::RefreshSelectedServerView() {
                                                                  : "ServerStatus.Crowd"));
 }
 
-void LobbyHomePanel::OnClickExit() { GameApp::Quit(); }
+void LobbyHomePanel::OnClickExit() {
+    GameUI::Window::Confirm("Game.Exit", {.title = "Message.Title", .okCallback = [](bool quits) {
+                                              if (quits) GameApp::Quit();
+                                          }});
+}
 void LobbyHomePanel::OnClickHelp() {
     Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Login}});
 }

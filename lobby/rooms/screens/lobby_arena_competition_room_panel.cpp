@@ -17,7 +17,7 @@ using namespace MobaRoom;
 using Row = LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness;
 
 namespace {
-constexpr int seatsOfBoth = 20, seatsOfTeam = 9;
+constexpr int seatsOfBoth = 20, seatsOfTeam = 9, fighters = 5;   // the others are substitutes
 bool MayArrange() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && (player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain) ||
@@ -71,9 +71,15 @@ void LobbyArenaCompetitionRoomPanel::OnUpdate() {
     countDownFx->Play(left + 1050, false);
 }
 
+bool LobbyArenaCompetitionRoomPanel::IsRed() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return player && player->Camp != Camp::CampA;
+}
 void LobbyArenaCompetitionRoomPanel::RefreshView() {
     const Ref<Room> room = CurRoom();
     if (!room) return;
+    ownBlue->SetActive(!IsRed());
+    ownRed->SetActive(IsRed());
     if (room->RoomInfo->CpInfo) SetTeamInfo(*room->RoomInfo->CpInfo);
     if (room->RoomInfo->SeatsInfo.size() == seatsOfBoth) competitionSeats->SetCount(seatsOfTeam);
 }
@@ -150,10 +156,7 @@ void Row::OnInit() {
     gesture->onTouchDragIn.Add(bind<&This::OnTouchDragIn>(this));
     gesture->onTouchUp.Add(bind<&This::OnTouchUp>(this));
 }
-int Row::RealPos() const {
-    const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    return Index() + (player && player->Camp != Camp::CampA ? seatsOfTeam : 0);
-}
+int Row::RealPos() const { return Index() + (IsRed() ? seatsOfTeam : 0); }
 void Row::OnRefresh() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
@@ -165,6 +168,7 @@ void Row::OnRefresh() {
     hasBar->SetActive(player && !dragged);
     dragBar->SetActive(dragged);
     emptyBar->SetActive(!player);
+    emptyText->SetText(LocalText(Index() < fighters ? "UI.Room.SitHere" : "UI.Room.Substitute"));
     if (!player) return;
     SeatActions::ShowPlayer(*player, *headIcon, *headFrame, *nameBar);
     levelText->SetText(std::to_string(player->SummonerInfo->Level));

@@ -19,7 +19,7 @@ public:
         Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"},
             captainFlag{this, "CaptainFlag"}, viceCaptainFlag{this, "ViceCaptainFlag"};
         Ctl<UINameBar> nameBar{this, "NameBar"};
-        Ctl<UIText> levelText{this, "LevelText"};
+        Ctl<UIText> levelText{this, "LevelText"}, emptyText{this, "EmptyText"};
         Ctl<UIButton> switchBtn{this, "SwitchBtn", click<&This::OnSwitchBtnClick>};
         Ctl<UIGesture> gesture{this, "Gesture"};
 
@@ -51,6 +51,7 @@ private:
     Ctl<UIList> competitionSeats{this, "CompetitionSeats",
                                  rows<LobbyArenaCompetitionRoomIndexListItemBusiness>};
     Ctl<UIComponent> dragItem{this, "DragItem"}, dragArea{this, "DragArea"};   // who is dragged; and where
+    Ctl<UIComponent> ownBlue{this, "OwnBlue"}, ownRed{this, "OwnRed"};         // mark the player's team
 
     void OnInit(UIPanel& panel) override;
     void OnDeinit() override;
@@ -59,6 +60,7 @@ private:
     void OnUpdate() override;
 
     static Ref<MobaRoom::Room> CurRoom() { return MobaRoom::RoomMgr::Instance().CurRoom(); }
+    static bool IsRed();     // the player's team
     static int LeftTime();   // seconds until it starts; below 0: it isn't known
     void RefreshView();
     void SetTeamInfo(const MobaRoom::CpRoomInfo& tournament);

@@ -94,10 +94,11 @@ void This::RefreshPosition() {
         Index >= players ? float(Index - players) * refereeWidth : float(Index % perCamp) * seatWidth;
     UiRect().SetPositionLocal({x, 0, 0});
 }
-// The second camp has a colour of its own.
+// The second camp has a colour of its own, and referees belong to neither.
 void This::ShowCampPictures() {
     if (dressed_ || Index < perCamp || !RoomHelper::IsCustomRoom()) return;
     dressed_ = true;
+    if (Index >= players) return UITools::SetGray(*hero_.iconButtonbg, true);
     hero_.iconButtonbg->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom1.png");
     nullHero_.seatImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom2.png");
 }
