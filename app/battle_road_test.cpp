@@ -25,6 +25,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
 #include "devserver/connection.h"
+#include "devserver/heroes.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/heroes/mastery.h"

@@ -49,7 +49,7 @@ struct Hero {
     Values values;
     std::vector<int> build, talents;   // items and common skills that suit him
     std::vector<int> lanes;            // where he is at home: see Battle::ShareLanes
-    int duel = 100;                    // percent of his life, attack and magic in battles of two
+    int duel = 100, oneLane = 100;     // percent of his life, attack and magic: of two, and of ten in one lane
     std::vector<Skill> skills;
     std::vector<Effect> passive;
     HAS_FIELDS;
@@ -96,7 +96,9 @@ struct Rules {
     int deadLongerFromMinute = 0;
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
-    int oneLaneBuildings = 100, duelBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
+    // Percent: of the life of buildings; in battles of two of their life and attack, and of the heroes' life.
+    int oneLaneBuildings = 100, duelBuildings = 100, duelLife = 100;
+    int lastHitShareNear = 0, sharedExperience = 0;   // percent
     // Who hasn't won by then: the sea comes back and takes the buildings, the bases some minutes later.
     // Everybody is warned before.
     int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0,

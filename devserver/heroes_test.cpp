@@ -35,8 +35,9 @@ void AddABrother(const std::filesystem::path& folder) {
 }
 
 TEST_F(HeroesTest, ANewHeroIsAFile) {
+    const auto folder = std::filesystem::path(testing::TempDir()) / "new_hero";
     const auto meet = [&] {
-        AddABrother(std::filesystem::path(testing::TempDir()) / "new_hero");
+        AddABrother(folder);
         constexpr int brother = 1017;
         EXPECT_EQ(AllHeroes().back(), brother);
         EXPECT_TRUE(std::filesystem::exists("assets/actors/101700.prefab"));
@@ -60,5 +61,6 @@ TEST_F(HeroesTest, ANewHeroIsAFile) {
     // In a process of its own: this one knows already who there is.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(meet(), testing::ExitedWithCode(0), "");
+    std::filesystem::remove_all(folder);
 }
 }   // namespace

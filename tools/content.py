@@ -381,7 +381,8 @@ def make_heroes(roles, battle):
         whole = [whole_skill(skill, id_) for skill in hero["skills"]]
         battle["heroes"].append({
             "id": id_, "role": role, "values": values, "build": roles[role]["build"],
-            "talents": roles[role]["talents"], "lanes": hero["lanes"], "duel": hero.get("duel", 100), "skills": whole,
+            "talents": roles[role]["talents"], "lanes": hero["lanes"], "duel": hero.get("duel", 100), "oneLane": hero.get("oneLane", 100),
+            "skills": whole,
             **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
         rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
         rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
@@ -428,7 +429,8 @@ def make_heroes(roles, battle):
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
-    heads += [(unit["id"], picture(unit["picture"])) for unit in read("units.json") if "picture" in unit]   # pets
+    heads += [(unit["id"], picture(unit.get("picture", f"units/{unit['id']}"))) for unit in read("units.json")
+              if unit["roleType"].endswith(("PET", "WOOD_HERO"))]
     for id_, head in [(0, picture("person"))] + heads:
         table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})
     table("minimapHead/minimapIdManifest", {"ids": [0] + [id_ for id_, _ in heads]})
