@@ -30,6 +30,10 @@ struct BattleRoad : RoadTest {
         PlayFromTeam();
     }
     void PlayFromTeam() {
+        LoadFromTeam();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    }
+    void LoadFromTeam() {
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
@@ -37,6 +41,36 @@ struct BattleRoad : RoadTest {
         ChooseHero();
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         Picture("loading");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    }
+
+    // In the lobby, past the news of a new rank or level.
+    void AwaitMenu(const char* button) {
+        const std::pair<const char*, const char*> news[] = {{"WindowGetRankUpgaredPanel", "OKButton"},
+                                                            {"LobbyUserUpgradePanel", "CloseUIBtn"},
+                                                            {"LobbyUserUpgradePanel", "BackBtn"}};
+        ASSERT_TRUE(Until([&] {
+            for (const auto& [panel, ok] : news)
+                if (Visible(panel, ok)) Press(panel, ok);
+            return Visible("LobbyMainNewPanel", button);
+        })) << Story();
+        Wait(60);   // the lobby comes in
+    }
+    // From a battle's last blow over its results.
+    void BackToTheLobby() {
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+        Press("BattleEndShowEffect", "continueBtn");
+        ASSERT_TRUE(Until([&] {
+            if (Visible("CompetitionEndPanel", "ContinueBtn")) Press("CompetitionEndPanel", "ContinueBtn");
+            return Visible("BattleEndPanelNew", "continueBtn");
+        })) << Story();
+        Wait(250);   // the button wakes
+        Picture(Account() + "_result");
+        Press("BattleEndPanelNew", "continueBtn");
+        ASSERT_TRUE(Until([&] {
+            if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
+            return Visible("BattleDetailsPanel", "Determine");
+        })) << Story();
+        Press("BattleDetailsPanel", "Determine");
+        AwaitMenu("MoreButton");
     }
 };

@@ -1,5 +1,8 @@
 #include "app/modules.h"
 #include "base/log.h"
+#include "core/app/app_universe.h"
+#include "core/app/scene_universe.h"
+#include "core/app/universe_classes.h"
 #include "core/panels/panel_stage.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_list.h"
@@ -72,5 +75,15 @@ TEST_F(AllPanels, Open) {
         ++opened;
     }
     EXPECT_GT(opened, 0);
+}
+
+// What no universe lists is never loaded or started.
+TEST_F(AllPanels, EveryRegisteredClassIsInAListOfSomeUniverse) {
+    std::set<std::string> classes = UniverseClasses::Names(), listed;
+    UniverseClasses::ForgetAll();
+    AppUniverse::FindMissing(listed);
+    SceneUniverseCreator::FindMissing(listed);
+    for (const std::string& name : listed) classes.erase(name);
+    EXPECT_EQ(classes, std::set<std::string>());
 }
 }   // namespace

@@ -4,7 +4,11 @@
 #include "devserver/mail.h"
 #include "devserver/records.h"
 #include "devserver/room.h"
+#include "lobby/home/events.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/battle_results.h"
+#include "platform/sdk/any_sdk_mono.h"
 #include <regex>
 
 namespace {
@@ -35,6 +39,10 @@ struct ScreensRoadThreadsTest : BattleRoad {
     void GoHome(const std::vector<std::string>& usual) {
         if (!InLobby()) SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         ASSERT_TRUE(Until(InLobby)) << Story();
+        for (MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance(); rooms.CurRoom();) {
+            MobaRoom::RoomHelper::ExitRoom(rooms.curRoomId());
+            if (!Until([&] { return !rooms.CurRoom(); }, 1)) break;
+        }
         SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
         lobby.SwitchPage(lobby.Kind().mainPage);
         Wait(5);
@@ -43,13 +51,23 @@ struct ScreensRoadThreadsTest : BattleRoad {
         Wait(5);
     }
 
-private:
+    void LogIn(const std::string& account) {
+        const std::string window = "WinMoniSDKPanel", start = "LobbyHomePanel";
+        ASSERT_TRUE(Until([&] { return Visible(window, "btnEnter"); })) << Story();
+        Type(window, "inputLoginAccount", account);
+        Type(window, "inputLoginPassword", "secret1");
+        Press(window, "btnEnter");
+        ASSERT_TRUE(Until([&] { return Visible(start, "btnOpenList"); })) << Story();
+        Press(start, "btnStartGame");
+    }
     static Role Create(World& world, const std::string& account, const std::string& name) {
         world.accounts.Register(account, "secret1");
         const Role role = world.accounts.RoleOf(account);
         if (!name.empty()) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         return role;
     }
+
+private:
     static void Equip(World& world, Role ann) {
         for (int hero = 1001; hero <= 1009; ++hero) Give(world, ann, {GoodsKind::Hero, hero});
         for (const int skin : {100101, 100301, 100901}) Give(world, ann, {GoodsKind::Skin, skin});
@@ -92,12 +110,13 @@ private:
                 others[4], now);
     }
     static void Fight(World& world, Role ann, const std::vector<Role>& others) {
+        std::uint32_t minutes = 15;
         for (const bool ranked : {false, true, true, false})
             for (const std::uint32_t winner : {1u, 2u, 1u}) {
                 Room room;
                 room.type = ranked ? 1000 : 200;
                 GameMsg::MsgPvpBattleResult result;
-                result.BattleTime = 1065;
+                result.BattleTime = 60 * minutes++;
                 result.WinCamp = winner;
                 for (std::uint32_t i = 0; i < 10; ++i) {
                     auto& player = result.UserData.emplace_back();
@@ -143,6 +162,138 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
         Until([] { return !AwaitsServer(); }, 2);
         Picture(name);
         GoHome(usual);
+    }
+}
+
+// Zoe is new. Each screen tells her the same whether she is the first on this program or comes after Ann.
+TEST_F(ScreensRoadThreadsTest, TheNextPlayerSeesNothingOfTheLast) {
+    server.Do([](World& world) {
+        Create(world, "ann", "Ann");
+        Create(world, "zoe", "Zoe");
+    });
+    using Texts = std::multiset<std::string>;
+    const std::regex looked("Lobby.*"), clock("\\d+:\\d\\d(:\\d\\d)?"),
+        changing(".*CreateRole.*|.*FriendRequestsList.*|.*LeaderCheck.*|.*SeasonAdvertise.*");   // by chance or day
+    const auto play = [&](const std::string& account, const std::string& name) {
+        std::map<std::string, Texts> seen;
+        LogIn(account);
+        EXPECT_TRUE(Until([&] {
+            return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
+        })) << Story();
+        Wait(200);
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        const std::vector<std::string> usual = OpenScreens();
+        for (const std::string& screen : PanelClasses::Built()) {
+            if (!std::regex_match(screen, looked) || std::regex_match(screen, changing)) continue;
+            const bool open = std::ranges::count(usual, screen);
+            if (!open) GameUI::UIHelper::ShowPanel(screen);
+            Wait(5);
+            Until([] { return !AwaitsServer(); }, 2);
+            Wait(2);
+            const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(screen);
+            if (universe && universe->View())
+                for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
+                    if (text->Visiable() && !text->text().empty())
+                        seen[screen].insert(std::regex_replace(text->text(), clock, "(time)"));
+            if (!open) GoHome(usual);
+        }
+        AnySDKMono::Instance().onOfficalLogout();
+        UserEnterMgr::BackReLogin();
+        return seen;
+    };
+    const auto first = play("zoe", "Zoe");
+    play("ann", "Ann");
+    auto second = play("zoe", "Zoe");
+    EXPECT_GT(first.size(), 100u);
+    for (const auto& [screen, texts] : first) EXPECT_EQ(second[screen], texts) << screen;
+}
+
+// What a finger can be put on, by its place in its screen; of a list the first row.
+struct Place {
+    std::string name;
+    Vector2 middle;
+};
+std::vector<Place> Places(Engine& engine, Vector2 size) {
+    std::vector<Place> places;
+    for (auto* const control : engine.Root().GetAllBelow<GameUI::UIComponent>()) {
+        const auto* const asks = dynamic_cast<GameUI::UIInteractableComponent*>(control);
+        if ((!asks && !dynamic_cast<GameUI::UIListItem*>(control)) || !control->Visiable()) continue;
+        if (asks && !asks->Interactable()) continue;
+        std::string name;
+        for (const SceneObject* part = &control->Owner(); part; part = part->Parent()) {
+            name = part->Name() + "." + name;
+            if (part->Get<GameUI::UIPanel>()) break;
+        }
+        const auto corners = control->rectTransform().WorldCorners();
+        const Vector2 middle = UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
+        if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y) continue;
+        if (std::ranges::none_of(places, [&](const Place& place) { return place.name == name; }))
+            places.push_back({name, middle});
+    }
+    return places;
+}
+
+// The same, by a finger that goes from the main screen through whatever it finds: FINGER=folder
+TEST_F(ScreensRoadThreadsTest, AreReached) {
+    const char* const to = std::getenv("FINGER");
+    if (!to) GTEST_SKIP();
+    StandInLobby();
+    Wait(200);
+    Raise(LobbyEvent::LOBBY_POP_CLEAR);
+    const std::vector<std::string> usual = OpenScreens();
+    std::set<std::string> known;
+    std::deque<std::vector<std::string>> ways{{}};
+    const std::regex leaves(".*(Close|close|Back|Exit|exit|Quit|Account|Logout).*");
+    int pictures = 0;
+    const auto press = [&](const std::string& name) {
+        for (const Place& place : Places(engine, device.ScreenSize()))
+            if (place.name == name) {
+                finger.Tap(place.middle);
+                Wait(25);
+                Until([] { return !AwaitsServer(); }, 1);
+                return true;
+            }
+        return false;
+    };
+    const auto has = [&](const std::string& name) {
+        return std::ranges::any_of(Places(engine, device.ScreenSize()),
+                                   [&](const Place& place) { return place.name == name; });
+    };
+    const char* const only = std::getenv("SCREENS");
+    const std::regex begins(only ? only : ".*");
+    while (!ways.empty()) {
+        const std::vector<std::string> way = ways.front();
+        ways.pop_front();
+        GoHome(usual);
+        bool there = true;
+        for (std::size_t i = 0; there && i + 1 < way.size(); ++i)
+            there = has(way[i + 1]) || press(way[i]);   // a menu may still be open
+        std::vector<std::string> before = OpenScreens();
+        if (!way.empty()) there = there && press(way.back());
+        const std::vector<std::string> after = OpenScreens();
+        if (!there || !InLobby()) continue;
+        const bool isRadio = !way.empty() && way.back().find('*') != std::string::npos;
+        int more = 0;
+        for (const Place& place : Places(engine, device.ScreenSize()))
+            if (!std::regex_match(place.name, leaves) &&
+                (!way.empty() || std::regex_search(place.name, begins)) && known.insert(place.name).second) {
+                ways.push_back(way);
+                ways.back().push_back(place.name);
+                ++more;
+            }
+        if (before != after || isRadio || more || way.empty()) {
+            std::string last;
+            for (const std::string& name : after)
+                if (!std::ranges::count(before, name)) last += name + " ";
+            const std::string file = Format("{0}_{1}", 1000 + pictures++, last);
+            std::printf("%s %s <- ", file.c_str(), way.empty() ? "" : way.back().c_str());
+            for (const std::string& step : way) std::printf("%s ", step.c_str());
+            std::printf(" (%d ways)\n", int(ways.size()));
+            std::fflush(stdout);
+            PictureScreen screen(device.ScreenSize());
+            Wait(2);
+            screen.Save(std::string(to) + "/" + file + ".png");
+        }
     }
 }
 }   // namespace

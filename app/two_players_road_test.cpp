@@ -2,18 +2,24 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/panels/team/battle_talk_log.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/signin/weekly_login.h"
+#include "lobby/teams/team_requests.h"
 #include <future>
 
 namespace {
 // Ann and Bob play against one another. Bob has a program of his own, which runs this test, too: Ann starts
 // it.
 struct TwoPlayersRoadThreadsTest : BattleRoad {
-    TwoPlayersRoadThreadsTest() { pause = 6; }
+    TwoPlayersRoadThreadsTest() {
+        pause = 6;
+        patience = 90;   // what one does reaches the other later, as both programs share the machine
+    }
     // For everything that both have to do in turn the server is there; its clock is Ann's.
     void Rank(DevServer::World& world) {
         for (const char* const name : {"ann", "bob"})
@@ -32,10 +38,6 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     }
     std::future<int> bob_;   // how his program ends
 
-    // What one does reaches the other a little later, as both programs share the machine.
-    template <class Condition> bool Until(Condition condition) {
-        return BattleRoad::Until(condition, 90);
-    }
     // In the lobby, with a victory behind them.
     void Gather() {
         StandInLobby();
@@ -51,15 +53,6 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                 return there;
             })) << Story() << folder.Read("bob");
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
-    }
-    // Past the news of a new rank.
-    void AwaitMenu(const char* button) {
-        ASSERT_TRUE(Until([&] {
-            if (Visible("WindowGetRankUpgaredPanel", "OKButton"))
-                Press("WindowGetRankUpgaredPanel", "OKButton");
-            return Visible("LobbyMainNewPanel", button);
-        })) << Story();
-        Wait(60);   // the lobby comes in
     }
     // Bans and chooses whoever stands first in the list, when it is his turn.
     void PlayDraft() {
@@ -98,21 +91,6 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         return std::ranges::any_of(
             BattleTalkLogDataMgr::Instance().BattleTalkLogList,
             [&](const BattleTalkLogData& line) { return line.content.find(words) != std::string::npos; });
-    }
-    // From its last blow over the results.
-    void BackToTheLobby() {
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
-        Press("BattleEndShowEffect", "continueBtn");
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
-        Wait(250);   // the button wakes
-        Picture(Account() + "_result");
-        Press("BattleEndPanelNew", "continueBtn");
-        ASSERT_TRUE(Until([&] {
-            if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
-            return Visible("BattleDetailsPanel", "Determine");
-        })) << Story();
-        Press("BattleDetailsPanel", "Determine");
-        AwaitMenu("MoreButton");
     }
     void AwaitBattle() {
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
@@ -241,6 +219,87 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
     AwaitMenu("MoreButton");
     Picture(Account() + "_gone");
     EXPECT_FALSE(RoomMgr::Instance().CurRoom());
+    AwaitBob();
+}
+
+// Both lose their connections now and then, also at midnight. What is new is told to them all the same.
+TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
+    using namespace DevServer;
+    constexpr int minute = 60 * 1000;
+    auto& days = WeeklyLoginMgr::Instance();
+    const auto hasSigned = [&] { return days.PerWeekSignIn == WeeklyLoginMgr::SignIn; };
+    const auto onServer = [&](const auto& holds) {   // for Ann
+        return Until([&] {
+            bool there = false;
+            server.Do([&](World& world) { there = holds(world, world.accounts.RoleOf("bob")); });
+            return there;
+        });
+    };
+    time.Pass(80 * minute);   // until 23:33
+    CallBob();
+    Gather();
+    if (HasFatalFailure()) return;
+    AwaitMenu("MoreButton");
+    days.SendPerWeekSignIn();
+    ASSERT_TRUE(Until(hasSigned)) << Story();
+    if (!IsGuest()) {
+        ASSERT_TRUE(onServer([](World& world, Role bob) { return SignedInThisWeek(world, bob) == 1; }));
+        while (LobbyNow().Hour() == 23) {
+            time.Pass(5 * minute);
+            Wait(20);
+            ASSERT_TRUE(onServer([](World& world, Role bob) {
+                return world.Find(bob) && world.Find(world.accounts.RoleOf("ann"));
+            })) << Story();
+        }
+    }
+    ASSERT_TRUE(Until([&] { return !hasSigned(); })) << Story();
+
+    // Ann founds a team, and calls Bob into it.
+    if (IsGuest()) {
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+        Picture("bob_invited");
+        Press("WindowConfirmPanel", "OkButton");
+    } else {
+        std::string bobs;
+        server.Do([&](World& world) {
+            for (const char* const name : {"ann", "bob"})
+                for (const int hero : {1005, 1006})
+                    Give(world, world.accounts.RoleOf(name), {GoodsKind::Hero, hero});
+            bobs = std::to_string(world.accounts.RoleOf("bob"));
+        });
+        BattleTeamMsgMgr::SendCreateMsgToServer(3, "Night Owls", "OWL");
+        ASSERT_TRUE(Until([] { return BattleTeamMemberMgr::Instance().MemberList().size() == 1; }))
+            << Story();
+        BattleTeamMsgMgr::SendFriendSuggestMsgToServer({bobs}, "");
+    }
+    ASSERT_TRUE(Until([] {
+        return IsGuest() ? !BattleTeamDataMgr::Instance().TeamID().empty()
+                         : BattleTeamMemberMgr::Instance().MemberList().size() == 2;
+    })) << Story();
+    if (!IsGuest()) {
+        BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+        ASSERT_TRUE(onServer([](World& world, Role) { return !world.cups.All().back().signedUp.empty(); }));
+        server.Do([](World& world) { world.cups.Hurry(); });
+    }
+    ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "OkButton"); })) << Story();
+    Press("WindowCpInvitePanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCompetitionRoomPanel", "BlueName"); })) << Story();
+    if (!IsGuest()) {
+        ASSERT_TRUE(onServer([](World& world, Role bob) { return !world.rooms.AllOf(bob).empty(); }))
+            << folder.Read("bob");
+        Wait(30);
+        Picture("cup_both");
+        server.Do([](World& world) { world.cups.Hurry(); });
+    }
+    ChooseHero(IsGuest() ? 3 : 4);
+    if (HasFatalFailure()) return;
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+    if (!IsGuest()) {
+        Wait(100);   // Bob comes, too
+        server.Do([](World& world) { world.battles.EndAll(); });
+    }
+    BackToTheLobby();
     AwaitBob();
 }
 }   // namespace

@@ -50,4 +50,8 @@ std::optional<Role> Accounts::TakeToken(std::string_view role, std::string_view 
 void Accounts::KeepToken(Role role) {
     database_.Do("UPDATE tokens SET expires = ? WHERE role = ?", SystemTime::Utc() + tokenLife, role);
 }
+bool Accounts::ComesBack(Role role, std::string_view token) {
+    std::string digest = TokenDigest(token);
+    return std::exchange(entered_[role], digest) == digest;
+}
 }   // namespace DevServer

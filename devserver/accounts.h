@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/database.h"
 #include "devserver/passwords.h"
+#include <map>
 #include <optional>
 
 // Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log
@@ -27,9 +28,11 @@ public:
     std::string GiveToken(Role role);
     std::optional<Role> TakeToken(std::string_view role, std::string_view token) const;
     void KeepToken(Role role);
+    bool ComesBack(Role role, std::string_view token);   // he has been let in with it before
 
 private:
     Database& database_;
     const bool beginners_;
+    std::map<Role, std::string> entered_;   // the digest of the token with which each came in last
 };
 }   // namespace DevServer

@@ -178,7 +178,7 @@ void TellAchievements(World& world, Role role) {
     tasks.Clear();
     DescribeTasks(world, role, tasks.MedalTasks);
     PushNews(world, role, Id::pushMedalTaskUpdate, tasks);
-    if (!client->learns) GiveMedals(world, role);
+    if (client->knowsMedals) GiveMedals(world, role);
 }
 void GiveMedals(World& world, Role role) {
     for (const auto& medal : medals) {
@@ -200,7 +200,6 @@ std::vector<int> ShownMedals(World& world, Role role) {
     return shown;
 }
 void DescribeMedals(World& world, Role role, QueryNameplateDetailResponse& answer) {
-    GiveMedals(world, role);
     for (Rows row = world.database.Query("SELECT medal, time FROM medals WHERE role = ?", role);
          row.Next();) {
         auto& got = AddTo(answer.Medals);

@@ -11,7 +11,13 @@ namespace DevServer {
 
 using Gifts = std::vector<Goods>;
 
-DateTime LobbyNow();          // in the lobby's zone, as the client reckons
+// In which the lobby's days begin: hours from universal time. The program takes those of its machine before
+// it has a server.
+inline int lobbyZone = 8;
+DateTime LobbyNow();
+int DayCount();               // since 1970
+int WeekCount();              // the same; they begin on Mondays
+std::int64_t TodaysBegin();   // in seconds since 1970-01-01 00:00 UTC
 int YearEnd();                // 20261231: what always runs is told to run until then
 int NumberOf(DateTime day);   // 20261224
 int ToDay();

@@ -12,9 +12,12 @@
 namespace DevServer {
 
 DateTime LobbyNow() {
-    constexpr auto zone = std::chrono::hours(8);
-    return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + zone;
+    return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) +
+           std::chrono::hours(lobbyZone);
 }
+int DayCount() { return int((LobbyNow() - DateTime(1970, 1, 1)) / std::chrono::days(1)); }
+int WeekCount() { return (DayCount() + 3) / 7; }   // 1970 began on a Thursday
+std::int64_t TodaysBegin() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyZone * 3600; }
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int YearEnd() { return LobbyNow().Year() * 10000 + 1231; }
 int ToDay() { return NumberOf(LobbyNow()); }
@@ -108,26 +111,25 @@ template <class Push> void TellDays(World& world, Role role, int activity, int i
     Push push;
     push.Clear();
     DescribeDays(world, role, activity, push);
-    DevServer::Push(world, role, id, push);
+    PushNews(world, role, id, push);
 }
-template <class Push, class Request, class Answer>
+template <class Request, class Answer>
 int TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
-            int pushId, const Gifts* gifts) {
+            const Gifts* gifts) {
     const Role role = *client.role;
-    if (request.Day < 1 || request.Day > DaysHere(world, role)) return NotYet;
-    const bool given = GiveOnce(world, role, activity, request.Day, 0, gifts[request.Day - 1], answer);
-    TellDays<Push>(world, role, activity, pushId);
-    return given ? Done : NotYet;
+    if (request.Day < 1 || request.Day > DaysHere(world, role) ||
+        !GiveOnce(world, role, activity, request.Day, 0, gifts[request.Day - 1], answer))
+        return NotYet;
+    TellEvents(world, role);
+    return Done;
 }
 int TakeLogin(World& world, Connection& client, const RewardLimitedLoginRequest& request,
               RewardLimitedLoginResponse& answer) {
-    return TakeDay<PushLimitedLoginUpdate>(world, client, request, answer, Login, Id::PushLimitedLoginUpdate,
-                                           loginGifts);
+    return TakeDay(world, client, request, answer, Login, loginGifts);
 }
 int TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequest& request,
                  RewardNewBirdSignInResponse& answer) {
-    return TakeDay<PushNewBirdSignInUpdate>(world, client, request, answer, FirstDays,
-                                            Id::PushNewBirdSignInUpdate, firstGifts);
+    return TakeDay(world, client, request, answer, FirstDays, firstGifts);
 }
 
 // ---- Lunch and dinner
@@ -146,13 +148,11 @@ int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginReque
     const Role role = *client.role;
     const int now = LobbyNow().Hour() * 10000 + LobbyNow().Minute() * 100 + LobbyNow().Second();
     const auto one = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
-    if (one == std::end(meals) || now < one->begin || now > one->end) return NotOpen;
-    const bool given = GiveOnce(world, role, Meals, request.Type, ToDay(), meal, answer);
-    PushLimitedDateLoginUpdate push;
-    push.Clear();
-    push.LimitedDateLogin = Eaten(world, role);
-    Push(world, role, Id::PushLimitedDateLoginUpdate, push);
-    return given ? Done : NotOpen;
+    if (one == std::end(meals) || now < one->begin || now > one->end ||
+        !GiveOnce(world, role, Meals, request.Type, ToDay(), meal, answer))
+        return NotOpen;
+    TellEvents(world, role);
+    return Done;
 }
 
 // ---- What comes round each week and month
@@ -174,14 +174,11 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
     if (!week &&
         (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
         return NotYet;
-    const bool given = GiveOnce(world, role, request.ActId, DayIn(request.ActId), ToDay(),
-                                week ? weekGift : monthGift, answer);
-    PushLoopRewardUpdate push;
-    push.Clear();
-    push.Time = int(SystemTime::Utc() / 1000);
-    DescribeRound(world, role, request.ActId, AddTo(push.Flags));
-    Push(world, role, Id::PushLoopRewardUpdate, push);
-    return given ? Done : NotYet;
+    if (!GiveOnce(world, role, request.ActId, DayIn(request.ActId), ToDay(), week ? weekGift : monthGift,
+                  answer))
+        return NotYet;
+    TellEvents(world, role);
+    return Done;
 }
 
 // ---- Battles, and tasks for the key market
@@ -285,6 +282,13 @@ constexpr struct Offer {
     {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {180010, 12, Total, 1}};
 int DayOf(int limit) { return limit == Daily ? ToDay() : 0; }
 
+template <class List> void DescribeExchanged(World& world, Role role, List& items) {
+    for (const Offer& offer : offers) {
+        auto& had = AddTo(items);
+        had.ItemId = offer.item;
+        had.Num = TimesTaken(world, role, Exchange, offer.item, DayOf(offer.limit));
+    }
+}
 int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequest& request,
                  LimitedExchangeItemResponse& answer) {
     const Role role = *client.role;
@@ -299,13 +303,7 @@ int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequ
     answer.HasItemId = answer.HasNum = true;
     answer.ItemId = offer->item;
     answer.Num = request.Num;
-    PushLimitedExchangeUpdate push;
-    push.Clear();
-    push.HasItems = true;
-    auto& item = AddTo(push.Items);
-    item.ItemId = offer->item;
-    item.Num = had + request.Num;
-    Push(world, role, Id::PushLimitedExchangeUpdate, push);
+    TellEvents(world, role);
     return Done;
 }
 
@@ -316,6 +314,14 @@ const struct Trade {
 } trades[] = {{Lanterns, 1, {{GoldCard, 1}, {ExpCard, 1}}, {{GiftBox, 1}}, Total, 3},
               {Lanterns, 2, {{PetStone, 10}}, {{Horn, 2}}, Daily, 2},
               {Keys, 3, {{OldKey, 3}, {GiftBox, 1}}, {{Chest, 1}}, Infinite, 0}};
+template <class List> void DescribeTraded(World& world, Role role, int activity, List& items) {
+    for (const Trade& trade : trades) {
+        if (trade.activity != activity) continue;
+        auto& had = AddTo(items);
+        had.ExchangeId = trade.id;
+        had.Times = TimesTaken(world, role, activity, trade.id, DayOf(trade.limit));
+    }
+}
 int TradeItems(World& world, Connection& client, const LanternExchangeItemRequest& request,
                LanternExchangeItemResponse& answer) {
     constexpr int closed = 8862;
@@ -333,13 +339,7 @@ int TradeItems(World& world, Connection& client, const LanternExchangeItemReques
         if (!Take(world, role, {K::Item, item, count})) return TooLittle;
     Note(world, role, trade->activity, trade->id, day, 1);
     for (const auto& [item, count] : trade->given) Give(world, role, {K::Item, item, count});
-    PushLanternExchangeUpdate push;
-    push.Clear();
-    push.ActId = trade->activity;
-    auto& item = AddTo(push.Items);
-    item.ExchangeId = trade->id;
-    item.Times = had + 1;
-    Push(world, role, Id::PushLanternExchangeUpdate, push);
+    TellEvents(world, role);
     return Done;
 }
 
@@ -349,10 +349,7 @@ const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
 int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, ToDay()); }
 int ShareStep(World& world, Role role) {
     Note(world, role, Share, 0, ToDay(), 1);
-    PushLanternShareUpdate push;
-    push.Clear();
-    push.Flag = Shared(world, role);
-    Push(world, role, Id::PushLanternShareUpdate, push);
+    TellEvents(world, role);
     return Done;
 }
 int SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
@@ -484,7 +481,7 @@ void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
     for (const Step& step : hunts) {
         auto& reward = AddTo(hunt.Rewards);
         reward.KillNum = step.target;
-        reward.Name = "Defeat heroes";
+        reward.Name = "Told.Hunt";
         DescribeAll(step.gifts, reward.Reward);
     }
     DescribeHunt(world, role, hunt.Detail);
@@ -523,10 +520,8 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
         item.ReqNum = offer.keys;
         item.LimitType = offer.limit;
         item.MaxNum = offer.most;
-        auto& had = AddTo(market.Items);
-        had.ItemId = offer.item;
-        had.Num = TimesTaken(world, role, Exchange, offer.item, DayOf(offer.limit));
     }
+    DescribeExchanged(world, role, market.Items);
     for (const int activity : {Lanterns, Keys}) {
         auto& fair = AddTo(answer.LanternExchange);
         fair.ActId = activity;
@@ -547,14 +542,15 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
             };
             tell(trade.wanted, item.Req);
             tell(trade.given, item.Reward);
-            auto& had = AddTo(fair.Items);
-            had.ExchangeId = trade.id;
-            had.Times = TimesTaken(world, role, activity, trade.id, DayOf(trade.limit));
         }
+        DescribeTraded(world, role, activity, fair.Items);
     }
     auto& picture = Open(answer.HasLanternShare, answer.LanternShare);
     DescribeAll(shareGifts, picture.ShareReward);
-    picture.StartTime = NumberOf(LobbyNow());
+    constexpr int pictures = 3;   // of the client: each has its day
+    const DateTime firstPicture = LobbyNow() - std::chrono::days(DayCount() % pictures);
+    picture.StartTime = NumberOf(firstPicture);
+    picture.EndTime = NumberOf(firstPicture + std::chrono::days(pictures - 1));
     picture.Flag = Shared(world, role);
     picture.Num = TimesTaken(world, role, Share + Trading, GiftBox);
     picture.ExchangeItems.ItemId = GiftBox;
@@ -609,6 +605,7 @@ constexpr Service services[] = {
 
 std::span<const Service> ActivitiesServices() { return services; }
 
+// Also what begins anew with a day.
 void TellEvents(World& world, Role role) {
     PushLimitedCombatUpdate hunt;
     hunt.Clear();
@@ -617,6 +614,30 @@ void TellEvents(World& world, Role role) {
     PushLimitedExchangeUpdate keys;
     keys.Clear();
     DescribeTasks(world, role, keys.Flags);
+    keys.HasItems = true;
+    DescribeExchanged(world, role, keys.Items);
     PushNews(world, role, Id::PushLimitedExchangeUpdate, keys);
+    for (const int activity : {Lanterns, Keys}) {
+        PushLanternExchangeUpdate fair;
+        fair.Clear();
+        fair.ActId = activity;
+        DescribeTraded(world, role, activity, fair.Items);
+        PushNews(world, role, Id::PushLanternExchangeUpdate, fair, activity);
+    }
+    TellDays<PushLimitedLoginUpdate>(world, role, Login, Id::PushLimitedLoginUpdate);
+    TellDays<PushNewBirdSignInUpdate>(world, role, FirstDays, Id::PushNewBirdSignInUpdate);
+    PushLimitedDateLoginUpdate eaten;
+    eaten.Clear();
+    eaten.LimitedDateLogin = Eaten(world, role);
+    PushNews(world, role, Id::PushLimitedDateLoginUpdate, eaten);
+    PushLoopRewardUpdate rounds;
+    rounds.Clear();
+    rounds.Time = int(TodaysBegin());
+    for (const int round : {Weekdays, MonthDays}) DescribeRound(world, role, round, AddTo(rounds.Flags));
+    PushNews(world, role, Id::PushLoopRewardUpdate, rounds);
+    PushLanternShareUpdate shared;
+    shared.Clear();
+    shared.Flag = Shared(world, role);
+    PushNews(world, role, Id::PushLanternShareUpdate, shared);
 }
 }   // namespace DevServer

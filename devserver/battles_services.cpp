@@ -29,20 +29,21 @@ int QueryRecords(World& world, Connection& client, const Request& request, Answe
     const Role role = WhoseOf(client, request);
     constexpr int most = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > most) return Refused;
-    constexpr const char* whose =
-        " FROM fought JOIN battles ON battle = id WHERE role = ?1 AND ?2 IN (0, mode) ";
+    constexpr const char* whose = " FROM fought JOIN battles ON battle = id WHERE role = ?1 AND ?2 IN (0, "
+                                  "mode, CASE mode WHEN 1000 THEN "
+                                  "900 END) ";   // ranked, with and without bans
     static const std::string count = std::string("SELECT count(*)") + whose,
-                             page = std::string("SELECT record, money, exp") + whose +
+                             page = std::string("SELECT record, money, exp, points") + whose +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
     Rows all = world.database.Query(count.c_str(), role, request.GameType);
     all.Next();
     std::string battles;
-    std::vector<std::pair<int, int>> earned;
+    std::vector<std::array<int, 3>> earned;
     for (Rows battle = world.database.Query(page.c_str(), role, request.GameType, request.PageNum,
                                             std::int64_t(request.PageId - 1) * request.PageNum);
          battle.Next();) {
         battles += (battles.empty() ? "" : ",") + battle.Text(0);
-        earned.emplace_back(int(battle.Number(1)), int(battle.Number(2)));
+        earned.push_back({int(battle.Number(1)), int(battle.Number(2)), int(battle.Number(3))});
     }
     answer.Deserialize(R"({"code":0,"gameType":0,"battleRecords":[)" + battles + "]}");
     answer.PageId = request.PageId;
@@ -51,7 +52,8 @@ int QueryRecords(World& world, Connection& client, const Request& request, Answe
     const std::string uid = std::to_string(role);
     for (std::size_t i = 0; i < earned.size(); ++i)
         for (auto& row : answer.BattleRecords[i].Records)
-            if (*row.Uid == uid) std::tie(row.TotalMoney, row.TotalExp) = earned[i];
+            if (*row.Uid == uid)
+                std::tie(row.TotalMoney, row.TotalExp, row.TotalLadderScore) = std::tuple_cat(earned[i]);
     return Done;
 }
 int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdRequest& request,

@@ -1,5 +1,6 @@
 #include "base/date_time.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/bets.h"
 #include "devserver/goods.h"
 #include "devserver/progress.h"
@@ -17,14 +18,10 @@ constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, mostBets 
               notNow = 1;
 enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
 
-// The server's clock, wherever this machine stands.
-DateTime Now() {
-    return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) + std::chrono::hours(8);
-}
 int DayOf(DateTime time) { return std::stoi(time.ToString("yyyyMMdd")); }
 // Each week has a championship, known by its Monday.
 DateTime Monday() {
-    const DateTime today = Now().Date();
+    const DateTime today = LobbyNow().Date();
     return today - std::chrono::days((today.DayOfWeek() + 6) % 7);
 }
 bool IsChampionship(int playing) { return playing < 100'000'000; }
@@ -61,7 +58,7 @@ template <class List> void DescribeOdds(World& world, int playing, List& list) {
 }
 bool IsOpen(int playing) {
     return IsChampionship(playing) ? playing == DayOf(Monday())
-                                   : playing / 10 == DayOf(Now()) && playing % 10 < matchesADay;
+                                   : playing / 10 == DayOf(LobbyNow()) && playing % 10 < matchesADay;
 }
 
 int Tokens(World& world, Role role) {
@@ -137,8 +134,8 @@ int QueryActivity(World& world, Connection& client, const QueryBetGameActivityRe
     using std::chrono::days;
     auto& told = answer.Res;
     told.Id = 1;
-    told.StartTime = Written(Now().Date() + days(-3));
-    told.EndTime = Written(Now().Date() + days(25));
+    told.StartTime = Written(LobbyNow().Date() + days(-3));
+    told.EndTime = Written(LobbyNow().Date() + days(25));
     told.Jeton = Tokens(world, *client.role);
     for (Rows record =
              world.database.Query((std::string(columns) + "role = ? ORDER BY time").c_str(), *client.role);
@@ -151,7 +148,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
                QueryBetGameGuessingResponse& answer) {
     using std::chrono::days;
     using std::chrono::hours;
-    const DateTime today = Now().Date();
+    const DateTime today = LobbyNow().Date();
     auto& daily = answer.Res.DailyGuessing;
     auto& last = answer.Res.WinnerGuessing;
     daily.StartTime = Written(today + days(-3));
@@ -379,7 +376,7 @@ static int Drawn(int playing) {
     return outcomes[drawn];
 }
 void EndPastMatches(World& world) {
-    const int today = DayOf(Now());
+    const int today = DayOf(LobbyNow());
     if (std::exchange(world.betsUntil, today) == today) return;
     std::vector<int> past;
     for (Rows row = world.database.Query("SELECT DISTINCT playing FROM bets WHERE NOT over"); row.Next();)

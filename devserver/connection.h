@@ -32,7 +32,8 @@ public:
     bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
     bool moved = true;          // something has happened to the player; see progress.h
-    bool follows = false, learns = false;
+    bool follows = false, learns = false;   // he knows how far he is; he asks for it now, and isn't told
+    bool knowsMedals = false;               // he has asked for those that he had: what comes then is new
     std::string reached;        // the address at which it found us: we may listen at several
 
 private:

@@ -144,11 +144,14 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
         const int place = over ? cup.PlaceOf(team) : 0;
         if (place < 1 || place > int(std::size(prizes))) continue;
         const int prize = prizes[place - 1];
+        std::vector<Goods> goods{{GoodsKind::Gold, 0, prize}, {GoodsKind::Pebbles, 0, prize / 10}};
+        constexpr int emberFrame = 180030;
+        if (place == 1) goods.push_back({GoodsKind::Item, emberFrame});
         for (const Role member : Teams::MembersOf(world_, team))
             SendMail(world_, member,
-                     {.title = "The cup",
-                      .content = Format("Your team came in on place {0}. Well played!", place),
-                      .goods = {{GoodsKind::Gold, 0, prize}, {GoodsKind::Pebbles, 0, prize / 10}}});
+                     {.title = "Told.Mail.Cup",
+                      .content = Format("Told.Mail.Cup.Text\t{0}", place),
+                      .goods = goods});
     }
 }
 

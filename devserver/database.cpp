@@ -328,6 +328,13 @@ ALTER TABLE legionMembers ADD COLUMN yesterday INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE bets ADD COLUMN day INTEGER NOT NULL DEFAULT 0;
 CREATE TABLE receipts (receipt TEXT PRIMARY KEY);
 )",
+    // What the server says are keys of the client's texts. Points of the ladder that a battle brought.
+    R"(
+UPDATE notices SET name = 'Told.Notice', title = 'Told.Notice.Title', content = 'Told.Notice.Text'
+    WHERE title = 'A server of your own';
+UPDATE mails SET title = 'Told.Mail.Welcome', content = 'Told.Mail.Welcome.Text' WHERE title = 'Welcome' AND sender = '';
+ALTER TABLE fought ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
+)",
 };
 }   // namespace
 

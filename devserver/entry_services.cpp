@@ -69,6 +69,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Season::id;
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
+    info.TimeZone = lobbyZone;
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
                             world.battles.TicketOf(id);
@@ -85,6 +86,9 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     client.role = std::nullopt;
     if (Connection* const other = world.Find(*role)) other->Kick("duplicate");
     client.role = role;
+    world.accounts.KeepToken(*role);
+    client.follows =
+        world.accounts.ComesBack(*role, *request.Token);   // he asks for little then, and is told the rest
     Describe(world, *role, answer.Res);
     return Done;
 }
@@ -158,7 +162,7 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     PushModuleList opened;   // the client asks those that it has to
     opened.Msg = answer.ModuleList;
     client.Push(ELobbyMsgProto::PushModuleList, opened);
-    answer.Broadcast = {"Welcome to the arena!", "Hold a skill in a hero's profile to read what it does."};
+    answer.Broadcast = {"Told.Welcome", "Told.Hint"};
     const auto limit = [&](int mode, int players) {
         auto& rule = AddTo(answer.GameLimitlist);
         rule.GameType = mode;

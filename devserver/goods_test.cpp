@@ -69,7 +69,7 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
         }
     }
     EXPECT_GT(given, 25);
-    EXPECT_NE(Pushed(bob).find("Ann has given you a hero"), std::string::npos);
+    EXPECT_NE(Pushed(bob).find(R"(Told.Mail.Gift.Hero\tAnn)"), std::string::npos);
 }
 
 TEST_F(GoodsTest, RunesHaveOnePrice) {

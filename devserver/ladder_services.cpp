@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
@@ -24,14 +25,13 @@ constexpr const char* ranked =
 
 constexpr struct {
     int level;
-    const char* name;
     Goods goods;
     bool great;
-} rewards[] = {{2, "First steps", {GoodsKind::Item, GoldCard, 1}, false},
-               {7, "Silver", {GoodsKind::Item, PetStone, 5}, false},
-               {12, "Gold", {GoodsKind::Item, HeroChip, 5}, false},
-               {17, "Platinum", {GoodsKind::Item, SkinChip, 10}, false},
-               {22, "Diamond", {GoodsKind::Hero, ladderHero, 1}, true}};
+} rewards[] = {{2, {GoodsKind::Item, GoldCard, 1}, false},
+               {7, {GoodsKind::Item, PetStone, 5}, false},
+               {12, {GoodsKind::Item, HeroChip, 5}, false},
+               {17, {GoodsKind::Item, SkinChip, 10}, false},
+               {22, {GoodsKind::Hero, ladderHero, 1}, true}};
 
 int Streak(World& world, Role role, int begin, int end) {
     int best = 0, now = 0;
@@ -94,7 +94,7 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
     for (const auto& reward : rewards) {
         auto& row = AddTo(answer.RewardInfo);
         row.LadderLev = reward.level;
-        row.Name = reward.name;
+        row.Name = Format("Told.Ladder.{0}", reward.level);
         row.Tips = reward.great;
         Describe(reward.goods, AddTo(row.Items));
     }

@@ -1,6 +1,8 @@
+#include "base/fields_json.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/text.h"
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
@@ -12,6 +14,31 @@
 
 // What a legion's members get and give: for signing in, for last week, in its shop, in red envelopes.
 namespace DevServer {
+
+// What it reads of the client's tables: how many envelopes somebody may send in a day, and how much goes into
+// one.
+struct EnvelopeRights {   // of a VIP level
+    int legionEmoneyLimit = 0, legionCmoneyLimit = 0, legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;
+    HAS_FIELDS;
+};
+struct EnvelopeRightsFile {
+    std::vector<EnvelopeRights> staticData;
+    HAS_FIELDS;
+};
+struct PebbleLimits {   // of who is no VIP, and can send pebbles alone
+    int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;
+    HAS_FIELDS;
+};
+struct PebbleLimitsFile {
+    PebbleLimits staticData;
+    HAS_FIELDS;
+};
+FIELDS(EnvelopeRights, FIELD(legionEmoneyLimit), FIELD(legionCmoneyLimit), FIELD(legionEmoneyNumLimit),
+       FIELD(legionCmoneyNumLimit))
+FIELDS(EnvelopeRightsFile, FIELD(staticData))
+FIELDS(PebbleLimits, FIELD(noVipCmoneyMaxPiece), FIELD(noVipCmoneyMaxSumNum))
+FIELDS(PebbleLimitsFile, FIELD(staticData))
+
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
@@ -114,10 +141,10 @@ int BoughtToday(World& world, Role role, int item) {
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
     constexpr int day = 24 * 3600, item = 3;
     const int refreshed = Refreshed(world, role);
-    answer.Res.NextRefreshTime = (Now() / day + 1) * day;
+    answer.Res.NextRefreshTime = int(TodaysBegin()) + day;
     answer.Res.ActiveRefreshCount = refreshed;
     for (int i = 0; i < onSale; ++i) {
-        const Ware& ware = wares[std::size_t(Now() / day + refreshed + i) % std::size(wares)];
+        const Ware& ware = wares[std::size_t(DayCount() + refreshed + i) % std::size(wares)];
         auto& told = AddTo(answer.Res.Items);
         told.Type = i + 1;
         told.ItemType = item;
@@ -167,6 +194,7 @@ enum {
     NothingLeft = 10104,
     HasShare = 10105,
     IsTooOld = 10106,
+    EnoughToday = 10107,
     LevelTooLow = 10108,
     RankTooLow = 10109,
     NotActiveEnough = 10110,
@@ -217,11 +245,36 @@ void Announce(World& world, Legion legion, const Envelope& envelope) {
     TellLegion(world, legion, Id::PushLegionRedSend, push);
 }
 
+template <class File> const auto& TableOf(const char* name) {
+    static const File file = [&] {
+        File read;
+        ReadJson(read, Asset(name), name);
+        return read;
+    }();
+    return file.staticData;
+}
+EnvelopeRights RightsOf(int vipLevel) {
+    const auto& levels = TableOf<EnvelopeRightsFile>("configs/Item/Vip/vipItems.json");
+    if (vipLevel > 0) return levels.at(std::min(std::size_t(vipLevel), levels.size()) - 1);
+    const auto& limits =
+        TableOf<PebbleLimitsFile>("configs/Item/LegionLuckyMoneyLimitConfig/item_Pebble.json");
+    return {.legionCmoneyLimit = limits.noVipCmoneyMaxPiece,
+            .legionCmoneyNumLimit = limits.noVipCmoneyMaxSumNum};
+}
 template <Kind kind, class Request, class M>
 int Send(World& world, Connection& client, const Request& request, M&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine || !mine->formed || Utf16Length(*request.Content) > 40) return CantSend;
-    if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > 10000) return BadShares;
+    const EnvelopeRights rights = RightsOf(FindPlayer(world.database, *client.role)->vipLevel);
+    Rows sent =
+        world.database.Query("SELECT count(*) FROM envelopes WHERE sender = ? AND kind = ? AND time >= ?",
+                             *client.role, int(kind), TodaysBegin());
+    sent.Next();
+    if (sent.Number(0) >= (kind == Diamonds ? rights.legionEmoneyLimit : rights.legionCmoneyLimit))
+        return EnoughToday;
+    sent = {};
+    const int most = kind == Diamonds ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
+    if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > most) return BadShares;
     if (!Take(world, *client.role,
               {kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles, 0, request.RedMoney}))
         return kind == Diamonds ? NoDiamonds : NoPebbles;
@@ -231,6 +284,7 @@ int Send(World& world, Connection& client, const Request& request, M&) {
         mine->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
         request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, Now());
     Announce(world, mine->legion, *Find(world, mine->legion, std::to_string(world.database.LastId())));
+    TellMember(world, *client.role);   // how many he has left
     return Done;
 }
 int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeRequest& request,

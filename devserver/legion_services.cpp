@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/text.h"
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
@@ -35,7 +36,6 @@ constexpr int foundingPrice = 200, lastLevel = 5;
 constexpr int places[] = {50, 70, 100, 150, 200}, prices[] = {200, 500, 1200, 3000, 8000},
               activities[] = {2000, 6000, 15000, 40000, 100000};
 int Now() { return int(SystemTime::Utc() / 1000); }
-int Week() { return Now() / (7 * 24 * 3600); }
 
 // His, if he leads it.
 std::optional<Membership> Led(World& world, const Connection& client) {
@@ -107,10 +107,10 @@ template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
 }
 // How many envelopes he has sent today, by what was in them.
 template <class M> void DescribeSent(World& world, Role role, M& told) {
-    constexpr int day = 24 * 3600, diamonds = 1;
+    constexpr int diamonds = 1;
     Rows sent = world.database.Query("SELECT total(kind = ?1), total(kind != ?1) FROM envelopes WHERE "
                                      "sender = ?2 AND time >= ?3",
-                                     diamonds, role, Now() / day * day);
+                                     diamonds, role, TodaysBegin());
     sent.Next();
     told.RedEMoneyNum = int(sent.Number(0));
     told.RedCMoneyNum = int(sent.Number(1));
@@ -168,7 +168,7 @@ void FormIfComplete(World& world, Legion legion) {
     if (int(members.size()) < supporters ||
         !world.database.Do("UPDATE legions SET formed = 1 WHERE id = ? AND formed = 0", legion))
         return;
-    Log(world, legion, "The legion was founded.");
+    Log(world, legion, "Told.Legion.Founded");
     for (const Role member : members) TellType(world, member, 1);
 }
 // False: it is full.
@@ -179,13 +179,13 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     row = {};
     world.database.Do(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
-        player.id, legion, title, Now(), Week());
+        player.id, legion, title, Now(), WeekCount());
     world.database.Do("DELETE FROM legionApplications WHERE role = ?", player.id);
     PushLegionMemberAdd push;
     push.Clear();
     DescribeMember(world, player, push);
     TellLegion(world, legion, Id::PushLegionMemberAdd, push, player.id);
-    Log(world, legion, player.name + " has come.");
+    Log(world, legion, "Told.Legion.Came\t" + player.name);
     if (formed) TellType(world, player.id, 1);
     TellApplications(world, legion);
     FormIfComplete(world, legion);
@@ -197,7 +197,7 @@ void Leave(World& world, Legion legion, const Player& player) {
     PushLegionMemberDel push;
     push.RoleId = std::to_string(player.id);
     TellLegion(world, legion, Id::PushLegionMemberDel, push);
-    Log(world, legion, player.name + " has left.");
+    Log(world, legion, "Told.Legion.Left\t" + player.name);
     if (!MembersOf(world.database, legion).empty()) return;
     world.database.Do("DELETE FROM legionApplications WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
@@ -425,7 +425,7 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     else if (mine->formed)
         SendMail(world, target->id,
                  {.title = row.Text(0),
-                  .content = player->name + " would like to have you in this legion.",
+                  .content = "Told.Mail.LegionWants\t" + player->name,
                   .command = {"1", *push.LegionId, *push.Invitor}});
     return Done;
 }
@@ -494,7 +494,7 @@ int Transfer(World& world, Connection& client, const LegionTransferPositionReque
     if (!mate || mine->title != LegionRank::Leader || mate->id == *client.role) return Refused;
     SetTitle(world, mine->legion, *client.role, LegionRank::Member);
     SetTitle(world, mine->legion, mate->id, LegionRank::Leader);
-    Log(world, mine->legion, mate->name + " leads the legion now.");
+    Log(world, mine->legion, "Told.Legion.Leads\t" + mate->name);
     return Done;
 }
 int Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
@@ -520,7 +520,8 @@ int Evict(World& world, Connection& client, const LegionEvictMemberRequest& requ
     const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
     if (!mate || MembershipOf(world.database, mate->id)->title <= mine->title) return Refused;
     Leave(world, mine->legion, *mate);
-    SendMail(world, mate->id, {.title = "Your legion", .content = "You had to leave it: " + *request.Reason});
+    SendMail(world, mate->id,
+             {.title = "Told.Mail.Legion", .content = "Told.Mail.Legion.Text\t" + *request.Reason});
     return Done;
 }
 
@@ -613,7 +614,7 @@ int Donate(World& world, Connection& client, const LegionLegionDonateRequest& re
     TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
     AddActivity(world, *client.role, request.Emoney);
     Log(world, mine->legion,
-        Format("{0} has given {1} diamonds.", FindPlayer(world.database, *client.role)->name, request.Emoney),
+        Format("Told.Legion.Gave\t{0}\t{1}", FindPlayer(world.database, *client.role)->name, request.Emoney),
         true);
     answer.Rank = PlaceOf(world, mine->legion);
     return Done;
@@ -847,11 +848,11 @@ void AddActivity(World& world, Role role, int activity) {
     world.database.Do(
         "UPDATE legionMembers SET lastWeek = CASE WHEN weekNumber = ?1 - 1 THEN week ELSE 0 END, week = 0, "
         "weekNumber = ?1, rewards = 0 WHERE weekNumber < ?1",
-        Week());
-    const int day = Now() / (24 * 3600);
-    world.database.Do("UPDATE legionMembers SET yesterday = CASE WHEN day = ?1 - 1 THEN today ELSE 0 END, today = 0, "
-                      "day = ?1 WHERE role = ?2 AND day < ?1",
-                      day, role);
+        WeekCount());
+    world.database.Do(
+        "UPDATE legionMembers SET yesterday = CASE WHEN day = ?1 - 1 THEN today ELSE 0 END, today = 0, "
+        "day = ?1 WHERE role = ?2 AND day < ?1",
+        DayCount(), role);
     if (activity == 0) return;
     world.database.Do("UPDATE legionMembers SET week = week + ?1, active = active + ?1, today = today + ?1 "
                       "WHERE role = ?2",
@@ -862,8 +863,8 @@ void Log(World& world, Legion legion, const std::string& line, bool donation) {
     const DateTime now = DateTime::FromStamp(Now());
     const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     world.database.Do("INSERT INTO legionLog (legion, line, donation) VALUES (?, ?, ?)", legion,
-                      "[" + std::to_string(now.Year()) + "." + two(now.Month()) + "." + two(now.Day()) +
-                          "] " + line,
+                      "[" + std::to_string(now.Year()) + "." + two(now.Month()) + "." + two(now.Day()) + "]" +
+                          line,
                       int(donation));
 }
 }   // namespace DevServer

@@ -87,7 +87,9 @@ int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& 
     if (goods.empty()) return int(EmailFetchAttachmentsResponse::paramError);
     world.database.Do("DELETE FROM mailGoods WHERE mail = ?", *mail);
     world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
-    for (const Goods& given : goods) Give(world, *client.role, given);
+    for (const Goods& given : goods)
+        Give(world, *client.role,
+             {given.kind == GoodsKind::Item ? WornKind(given.id) : given.kind, given.id, given.count});
     PushEmailUpdate push;
     push.Id = request.EmailId;
     push.Read = 1;
@@ -133,8 +135,8 @@ void SendMail(World& world, Role to, const Mail& mail) {
 void WelcomeByMail(Database& database, Role role) {
     if (!database.Do("UPDATE roles SET welcomed = 1 WHERE id = ? AND welcomed = 0", role)) return;
     Keep(database, role,
-         {.title = "Welcome",
-          .content = "Good that you are here. This is for the beginning: more comes to whoever plays.",
+         {.title = "Told.Mail.Welcome",
+          .content = "Told.Mail.Welcome.Text",
           .goods = {{GoodsKind::Gold, 0, 1000}, {GoodsKind::Item, GiftBox, 2}}});
 }
 }   // namespace DevServer

@@ -1,4 +1,5 @@
 #include "base/program.h"
+#include "devserver/activities.h"
 #include "devserver/server.h"
 #include <csignal>
 #include <cstdio>
@@ -51,6 +52,9 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
 }   // namespace
 
 int main(int count, char** arguments) {
+    const DateTime now = DateTime::Now(),
+                   universal = DateTime(1970, 1, 1) + std::chrono::seconds(now.Stamp());
+    DevServer::lobbyZone = int(std::chrono::round<std::chrono::hours>(now - universal).count());
     DevServer::Options options{.loginPort = 7001,
                                .lobbyPort = 7002,
                                .battlePort = 7003,

@@ -323,6 +323,7 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
     const Role role = *client.role;
     answer.NpScoreReward = TakenBy(world, role);
     DescribeMedals(world, role, answer);
+    client.knowsMedals = client.moved = true;
     TellOwned(world, role, GoodsKind::Decoration, 0, answer.Decorates);
     TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
     TellPhotos(world, role, false, answer.Photos);

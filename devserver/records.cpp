@@ -5,6 +5,7 @@
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
+#include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/json.h"
 #include "net/messages/battle_end.h"
@@ -91,12 +92,16 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
                              .Query("SELECT 1 FROM statuses WHERE role = ? AND type = ? AND timeBar > ?",
                                     role, int(ExpTime), SystemTime::Utc() / 1000)
                              .Next();
-    const int money = earn(news.Money, 240, 300, goldCard), exp = earn(news.Exp, 2400, 1500, expCard);
+    if (room.IsRanked()) {
+        news.HasLadderScore = true;
+        news.LadderScore.Daily = CountRanked(world, role, won);
+    }
+    const int money = earn(news.Money, 240, 300, goldCard), exp = earn(news.Exp, 400, 250, expCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
-        "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        "atOnce, serial, honor, money, exp, points) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         role, *news.BattleRecordId, room.type, Today(), int(won), row.HeroId, row.Eval, row.Kill, row.Dead,
-        row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp);
+        row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily);
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
 
@@ -105,10 +110,6 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, row.HeroId, row.Eval);
     mastery.Next();
-    if (room.IsRanked()) {
-        news.HasLadderScore = true;
-        news.LadderScore.Daily = CountRanked(world, role, won);
-    }
     if (const auto member = MembershipOf(world.database, role); member && member->formed) {
         world.database.Do(
             "UPDATE legionMembers SET gold = gold + 5 + 5 * (SELECT level FROM legions WHERE id = ?) WHERE "
@@ -141,6 +142,13 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     Settlement common;
     common.Clear();
     Describe(result, common);
+    for (auto& row : common.BattleRecord.Records)
+        if (const auto player = FindPlayer(world.database, *row.Uid)) {
+            row.VipLev = player->vipLevel;
+            row.Sex = player->sex;
+            row.Auth = player->auth;
+            row.Headgear = player->headgear;
+        }
     constexpr int modesPerKind = 100;   // of rooms and of records
     common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
 

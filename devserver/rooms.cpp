@@ -32,7 +32,8 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     if (member.computer) {
         roomer.Uid = room.UidOf(seat);
         roomer.Name = member.name;
-        roomer.Level = Player::firstLevel;
+        const auto master = FindPlayer(world.database, room.master);
+        roomer.Level = master ? master->level : 1;
     }
     roomer.IsMaster = member.player == room.master;
     if (member.catcher) roomer.CatchUid = std::to_string(member.catcher);

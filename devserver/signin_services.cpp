@@ -24,7 +24,8 @@ const struct {
     int days;
     Gifts gifts;
 } month[] = {{5, {{K::Item, BagOfGold, 2}}}, {12, {{K::Item, GiftBox, 3}}}, {20, {{K::Item, Chest}}}};
-const Gifts daysInRow = {{K::Gold, 100001, 50}};
+// A week of days in a row brings the hero whom the client shows; who has him gets what he costs.
+constexpr int wholeWeek = 7, rowHero = 1012, heroPrice = 60;
 
 int ThisMonth() { return ToDay() / 100; }
 int Monday() {
@@ -76,19 +77,31 @@ int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& r
     return Done;
 }
 
+int DaysInRow(World& world, Role role) {   // until today
+    DaysHere(world, role);
+    int days = 0;
+    for (DateTime day = LobbyNow(); days < wholeWeek; ++days, day = day - std::chrono::days(1))
+        if (!world.database.Query("SELECT 1 FROM logins WHERE role = ? AND day = ?", role, NumberOf(day))
+                 .Next())
+            break;
+    return days;
+}
 template <class Record> void DescribeRow(World& world, Role role, Record& record) {
-    record.LastTimes = DaysHere(world, role);
-    for (int day = 1; day <= record.LastTimes; ++day) {
-        auto& flag = AddTo(record.RewardFlag);
-        flag.LoginDay = day;
-        flag.Flag = TimesTaken(world, role, Row, day) ? 2 : 1;
-    }
+    enum { CanGet = 1, Taken };
+    const bool taken = TimesTaken(world, role, Row, rowHero);
+    record.LastTimes = taken ? wholeWeek : DaysInRow(world, role);
+    if (record.LastTimes < wholeWeek) return;
+    auto& flag = AddTo(record.RewardFlag);
+    flag.LoginDay = wholeWeek;
+    flag.Flag = taken ? Taken : CanGet;
 }
 int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& request,
             RewardLastLoginResponse& answer) {
     const Role role = *client.role;
-    if (request.LoginDay < 1 || request.LoginDay > DaysHere(world, role)) return NotYet;
-    if (!GiveOnce(world, role, Row, request.LoginDay, 0, daysInRow, answer)) return Already;
+    if (request.LoginDay != wholeWeek || DaysInRow(world, role) < wholeWeek) return NotYet;
+    const Goods gift = Owned(world, role, {K::Hero, rowHero}) ? Goods{K::Item, HeroChip, heroPrice}
+                                                              : Goods{K::Hero, rowHero};
+    if (!GiveOnce(world, role, Row, rowHero, 0, {gift}, answer)) return Already;
     PushLastLoginUpdate push;
     push.Clear();
     DescribeRow(world, role, push);
@@ -106,7 +119,7 @@ const struct {
             {2, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, Horn, 2}}},
             {3, 3, 1, "SELECT total(won) FROM fought WHERE role = ?", {{K::Item, GiftBox}}},
             {4, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, ExpCard}}},
-            {5, 1, 1, "SELECT 1 WHERE ? IS NOT NULL", {{K::Item, BagOfGold}}}};
+            {5, 4, 1, "SELECT 1 WHERE ? IS NOT NULL", {{K::Item, BagOfGold}}}};
 template <class Record>
 void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eggs)>& egg, Record& record) {
     enum { Active = 1, CanGot, HadGot };
@@ -162,7 +175,7 @@ void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     DescribeMonth(world, role, answer.MonthLogin);
     DescribeRow(world, role, answer.LastLogin);
 }
-void TellNewDay(World& world, Role role) {
+void TellSignIn(World& world, Role role) {
     PushPerWeekSignInUpdate week;
     week.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
     Push(world, role, Id::PushPerWeekSignInUpdate, week);

@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
@@ -54,7 +55,7 @@ std::vector<Ware> WaresOf(int store) {
     case Heroes:
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero,
-                             .gold = 2000 + hero % 5 * 1500,
+                             .gold = 5000 + hero % 5 * 1000,
                              .diamonds = 180 + hero % 5 * 60,
                              .chips = 60,
                              .discount = hero == 1007 ? 8 : 0,
@@ -70,7 +71,7 @@ std::vector<Ware> WaresOf(int store) {
                              .flags = Sell | Gift});
         break;
     case EyeSkins: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
-    case NewHeroes: return {{.id = 1014, .gold = 8000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
+    case NewHeroes: return {{.id = 1014, .gold = 9000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
     case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = 90, .flags = Sell | New}};
     case Runes:
         for (int kind = 0; kind < 12; ++kind)
@@ -179,9 +180,8 @@ int QueryRecommended(World&, Connection&, const StoreQueryRecommendItemsRequest&
 
 // ---- How many the player has bought
 
-int Day() { return int(SystemTime::Utc() / 86'400'000); }
 int Bought(World& world, Role role, int store, const Ware& ware) {
-    const int since = ware.limit == Daily ? Day() : ware.limit == Weekly ? Day() / 7 * 7 : 0;
+    const int since = ware.limit == Daily ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
     Rows count =
         world.database.Query("SELECT TOTAL(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND "
                              "day >= ?",
@@ -191,7 +191,7 @@ int Bought(World& world, Role role, int store, const Ware& ware) {
 }
 void Remember(World& world, Role role, int store, int id, int count) {
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role, store,
-                      id, Day(), count);
+                      id, DayCount(), count);
 }
 int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                 StoreQueryStoreDetailResponse& answer) {
@@ -376,16 +376,16 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
         if (!known || has || !takers.insert(taker).second) return Refused;
     }
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * int(takers.size())})) return NoDiamonds;
-    const char* const what = goods.kind == GoodsKind::Hero    ? "a hero"
-                             : goods.kind == GoodsKind::Skin  ? "a skin for a hero"
-                             : goods.kind == GoodsKind::Voice ? "an announcer"
-                                                              : "something for your bag";
+    const char* const what = goods.kind == GoodsKind::Hero    ? "Hero"
+                             : goods.kind == GoodsKind::Skin  ? "Skin"
+                             : goods.kind == GoodsKind::Voice ? "Voice"
+                                                              : "Item";
     for (const Role taker : takers) {
         Give(world, taker, goods);
-        SendMail(world, taker,
-                 {.title = "A gift",
-                  .content = FindPlayer(world.database, role)->name + " has given you " + what +
-                             ". It is yours already."});
+        SendMail(
+            world, taker,
+            {.title = "Told.Mail.Gift",
+             .content = Format("Told.Mail.Gift.{0}\t{1}", what, FindPlayer(world.database, role)->name)});
         world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", role, taker);
     }
     answer.StoreType = request.StoreType;
@@ -445,5 +445,16 @@ constexpr Service rows[] = {
 std::span<const Service> StoreServices() { return rows; }
 int BuyRune(World& world, Role role, int rune, int count, int currency) {
     return Buy(world, role, Runes, rune, count, currency);
+}
+void TellLimits(World& world, Role role) {
+    for (const int store : {Props, OtherProps, HotSell})
+        for (const Ware& ware : WaresOf(store)) {
+            if (ware.limit != Daily && ware.limit != Weekly) continue;
+            PushPreferentialUpsert push;
+            push.Id = ware.id;
+            push.BuyCount = Bought(world, role, store, ware);
+            push.StoreType = store;
+            Push(world, role, Id::PushPreferentialUpsert, push);
+        }
 }
 }   // namespace DevServer

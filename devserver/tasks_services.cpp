@@ -26,12 +26,12 @@ struct Task {
 };
 constexpr Task daily[] = {
     {31001, present, 1, 10, 100},
-    {31002, battlesToday, 1, 20, 300},
-    {31003, battlesToday, 3, 30, 600},
-    {31004, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 30, 500},
-    {31005, "SELECT total(assists) FROM fought WHERE role = ?1 AND day = ?2", 10, 20, 300},
-    {31006, "SELECT total(kills) FROM fought WHERE role = ?1 AND day = ?2", 5, 20, 300},
-    {31007, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND day = ?2", 2, 20, 300},
+    {31002, battlesToday, 1, 25, 300},
+    {31003, battlesToday, 3, 40, 600},
+    {31004, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 35, 500},
+    {31005, "SELECT total(assists) FROM fought WHERE role = ?1 AND day = ?2", 10, 25, 300},
+    {31006, "SELECT total(kills) FROM fought WHERE role = ?1 AND day = ?2", 5, 25, 300},
+    {31007, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND day = ?2", 2, 25, 300},
     {31008, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 10, 100},
 };
 constexpr int shared = 0;   // stands in the table of rewards for what was shared
@@ -265,7 +265,7 @@ int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
     task.EndTime = time(days(12));
     task.CurrNum = Together(world);
     task.TargetNum = target;
-    task.Desc = "Every battle counts";
+    task.Desc = "Told.Together";
     task.Share = 1;
     for (const Goods& goods : ownReward) {
         auto& reward = AddTo(task.Reward);

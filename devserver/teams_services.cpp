@@ -321,7 +321,7 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
         else
             SendMail(world, player->id,
                      {.title = *push.Info.Name,
-                      .content = *push.Info.RecName + " would like to have you in this team.",
+                      .content = "Told.Mail.TeamWants\t" + *push.Info.RecName,
                       .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent}});
     }
     return Done;

@@ -2,9 +2,10 @@
 #include "base/game_logging.h"
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "net/events.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/remote.h"
 
 LobbyMsgSenderFilter::LobbyMsgSenderFilter(Remote& remote) : remote_(remote) {

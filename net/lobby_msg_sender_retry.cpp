@@ -4,7 +4,8 @@
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
-// Questions without consequences, however often they are asked.
+// Questions without consequences, however often they are asked. QueryLotteryList isn't among them: its answers
+// don't say whose wheel they bring.
 constexpr int RetryType[] = {Id::ActivityQueryAllActivity,
                              Id::ActivityQueryActivityDetail,
                              Id::ChatQueryPubChannelList,
@@ -21,7 +22,6 @@ constexpr int RetryType[] = {Id::ActivityQueryAllActivity,
                              Id::PetQuery,
                              Id::RuneQueryRunePages,
                              Id::RuneQueryRunes,
-                             Id::QueryLotteryList,
                              Id::StoreQueryStoreDetail,
                              Id::StoreQueryStoreItems,
                              Id::StoreQueryRefineRewardInfo,

@@ -61,7 +61,7 @@ void ConnectWindows() {
 }
 
 void RegisterServers() {
-    UniverseClasses::AddData<ServerInfoManager>("ServerInfoManager");
+    UniverseClasses::Add<ServerInfoManager>();
     namespace Port = Ports::ServerInfoManager;
     const auto address = [](const Ref<ServerInfo>& server) -> std::optional<std::pair<std::string, int>> {
         if (!server || server->Domain().empty()) return {};   // none, or it is still being looked up
@@ -98,9 +98,7 @@ void RegisterNet() {
     ConnectWindows();
     Receivers::Add(receivers);
     Receivers::Add(BattleLoginReceivers());
-    UniverseClasses::AddData<PingMgr>("PingMgr");
-    UniverseClasses::AddData<AuxDataManager>("AuxDataManager");
-    UniverseClasses::AddBusiness<NetDetectBusiness>("NetDetectBusiness");
+    UniverseClasses::Add<PingMgr, AuxDataManager, NetDetectBusiness>();
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();

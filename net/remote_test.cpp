@@ -2,6 +2,7 @@
 #include "net/messages/nameplates.h"
 #include "net/messages/room_requests.h"
 #include "net/net_test.h"
+#include "net/recovery/events.h"
 #include "net/transport/transporter_tcp.h"
 
 namespace {

@@ -483,6 +483,14 @@ def make_common_skills(battle, lobby):
     short_way = {4, 5, 10, 11}
     table("Common/TalentSkills",
           [{"type": i, "ids": [id_ for id_ in talents if i not in short_way or id_ != 701100]} for i in range(17)])
+    # Each level of a player opens a hole for a rune, and some a talent.
+    opened = {skill["unlockLevel"]: skill["id"] for skill in battle["talents"] if "unlockLevel" in skill}
+    for level in range(1, 31):
+        brings = {"id": level, "runeSlotId": level}
+        if id_ := opened.get(level):
+            brings |= {"talent": 1, "talentImage": skill_picture(id_), "talentName": f"Skill_{id_}",
+                       "talentDes": f"Skill_{id_}.Text"}
+        record(f"Item/SummonUpgrade/item_{level}", {"staticData": brings})
 
 
 VALUES = {   # of equipment: what a number is called, and what stands behind it

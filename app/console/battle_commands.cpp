@@ -6,13 +6,12 @@
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/battle_args.h"
 #include "battle/hud/hud_drawer.h"
+#include "battle/panels/events.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/server_commands.h"
 #include "core/app/universe.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -20,8 +19,9 @@
 #include "net/messages/battle_skills.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
+#include "net/recovery/events.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 namespace {
 DynamicCharactor* Find(int id) {

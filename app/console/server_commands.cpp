@@ -2,7 +2,6 @@
 #include "app/console/commands.h"
 #include "base/text.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/template.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/connect_status.h"
@@ -10,6 +9,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "platform/diagnostics/debug_console.h"
 
 using Id = GameMsg::ELobbyMsgProto;
@@ -111,7 +111,5 @@ std::vector<std::span<const ConsoleCommand>> PMLobbyServerCommands::Tables() { r
 
 void RegisterConsole() {
     RegisterDiagnostics();
-    RegisterComponent<PMClientCommands>("PMClientCommands");
-    RegisterComponent<PMServerCommands>("PMServerCommands");
-    RegisterComponent<PMLobbyServerCommands>("PMLobbyServerCommands");
+    RegisterComponents<PMClientCommands, PMServerCommands, PMLobbyServerCommands>();
 }

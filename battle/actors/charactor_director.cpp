@@ -1,8 +1,8 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/creators.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
 Ref<DynamicCharactor> DynamicCharactorDirector::Create(CharactorCreateInfo& info) {
     if (!info.param) info.param = DynamicCharactorDataMgr::Instance().GetData(info.mRoleId);

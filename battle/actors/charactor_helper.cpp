@@ -2,13 +2,13 @@
 #include "base/global_define.h"
 #include "base/numbers.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/layers.h"
 
 DynamicCharactor* GetSkillActor(const DynamicCharactor& actor, int roles) {

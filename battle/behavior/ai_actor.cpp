@@ -3,9 +3,9 @@
 #include "base/global_define.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/effects/actor_res_statistics.h"
+#include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "core/app/universe.h"
-#include "core/events/level.h"
 #include "engine/layers.h"
 
 FIELDS_ON(AICharactorData, CharactorData, FIELD_AS("m_fSpeed", Speed), FIELD_AS("m_type", Type),

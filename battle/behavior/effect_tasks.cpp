@@ -2,6 +2,7 @@
 #include "battle/behavior/ai_actor.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
+#include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/effect_args.h"
 #include "battle/ports.h"
@@ -10,10 +11,9 @@
 #include "battle/view/fow_module.h"
 #include "core/app/universe.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/level.h"
 #include "core/sound/wwise_controller.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // What is seen and heard of casts and states.
 namespace {

@@ -2,9 +2,9 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
 #include "battle/events/interface_args.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 
 // What skills and states show on panels and on the minimap.

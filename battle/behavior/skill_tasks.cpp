@@ -1,15 +1,18 @@
+#include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/behavior/behavior_module.h"
+#include "battle/behavior/events.h"
 #include "battle/behavior/skill_node.h"
+#include "battle/buttons/events.h"
+#include "battle/control/events.h"
 #include "battle/events/interface_args.h"
+#include "battle/hud/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/battle.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // What a cast or a state is, and what it changes of skills and states.
 namespace {

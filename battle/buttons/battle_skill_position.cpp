@@ -1,11 +1,11 @@
 #include "battle/buttons/battle_skill_position.h"
+#include "battle/buttons/events.h"
 #include "battle/control/rider_helper.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/buttons/events.h"
 
 static TSimpleNotifier<DiySkillMode>& Mode() { return SettingMgr::Instance().CurrentSetting().DiySkillMode; }
 
@@ -23,7 +23,7 @@ void BattleSkillPositionBusiness::_OnActivePlayer(ActorRef cur, ActorRef) {
             SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
 }
 void BattleSkillPositionBusiness::OnSkillPositionChange() {
-    using Event = LobbyEvent;
+    namespace Event = LobbyEvent;
     if (!activePlayer_) return GameLogging::Error("OnSkillPositionChange ActivePlayerHero is NULL !  ");
     const int mode = int(Mode().Value());
     Raise(Event::LOBBYSKILLPOSITION_CURSELECTPAGE, SkillPositionHelper::GetDiyPage(mode));

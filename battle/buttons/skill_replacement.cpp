@@ -1,10 +1,11 @@
 #include "battle/buttons/skill_replacement.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
+#include "battle/panels/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using Action = SkillButtonAction;
 
 static constexpr int returnsToSection = 834401;   // this skill goes back to the section that it came from

@@ -1,11 +1,12 @@
 #include "battle/buttons/special_skills.h"
 #include "base/game_time.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
+#include "battle/input/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_component_helper.h"
@@ -13,7 +14,7 @@
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 // ---- Enhanced ones

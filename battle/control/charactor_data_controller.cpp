@@ -2,13 +2,14 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
 #include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/heroes/hero_tables.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserAttrib;
 
 void CharactorDataController::OnEnable() {

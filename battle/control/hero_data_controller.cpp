@@ -1,10 +1,11 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
 #include "battle/control/charactor_data_controller.h"
-#include "core/events/level.h"
+#include "battle/control/events.h"
 #include "core/settings/setting_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 void HeroDataController::OnEnable() {

@@ -1,7 +1,7 @@
 #include "battle/effects/battle_number_effect_panel.h"
 #include "battle/actors/charactor_helper.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/ui/events.h"
 
 using namespace GameUtil;
 

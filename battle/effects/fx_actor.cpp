@@ -2,12 +2,12 @@
 #include "base/game_time.h"
 #include "base/global_define.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/effects/events.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/layers.h"
 
 using enum EFXACTORTYPE;

@@ -1,9 +1,8 @@
 #include "battle/hud/battle_abnormal.h"
 #include "battle/actors/charactor.h"
+#include "battle/hud/events.h"
 #include "battle/world/battle_time_mgr.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
 using Mgr = BattleAbnormalDataMgr;

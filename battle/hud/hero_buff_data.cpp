@@ -1,7 +1,7 @@
 #include "battle/hud/hero_buff_data.h"
-#include "core/events/battle.h"
+#include "battle/actors/events.h"
+#include "battle/hud/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 

@@ -1,14 +1,15 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/input/battle_input_business.h"
+#include "battle/input/events.h"
 #include "battle/input/gesture_marks.h"
 #include "battle/input/input_module.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_indicator.h"
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/events.h"
 #include "battle/targets/targets_module.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
@@ -18,7 +19,6 @@
 
 namespace {
 using namespace GameUI;
-using Id = LevelEventDefine;
 
 // A skill's button: a hot area with a stick.
 struct Button : Object, SkillButtonView {
@@ -278,6 +278,10 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     ChangeCurrentTarget(stage[7], &stage[10]);
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
+    // The mouse's second button sends him there, or at whoever stands there.
+    EXPECT_TRUE(attack.AttackAt({55.6f, 0, 50.5f}));
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[10]);
+    EXPECT_FALSE(attack.AttackAt({57, 0, 50}));
     Kill(9).Kill(10).Frames();
     attack.AttackOn();
     inputs.OnKey(Attack, KeyUp);

@@ -4,20 +4,19 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/interface_args.h"
 #include "battle/input/click_gesture.h"
+#include "battle/input/events.h"
 #include "battle/input/gamepad_gesture.h"
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/swipe_gesture.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 Ref<SkillGesture> SkillGesture::Create(SkillInput& input) {
     switch (input.Kind.SkillGesture) {

@@ -58,7 +58,9 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr)
         return input->Enable() && input->OnGesture(gesture, false);
     const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1;
-    if (const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt) WalkTo(*ground);
+    const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt;
+    const Ref<SkillInput> attack = _FindSkillType(SK_ATTACK);
+    if (ground && !(attack && attack->AttackAt(*ground))) WalkTo(*ground);
     return walks;
 }
 

@@ -1,6 +1,7 @@
 #include "battle/items/battle_pet_panel.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
@@ -10,7 +11,7 @@
 #include <random>
 
 using Panel = BattlePetPanel;
-using Id = BattleEvent;
+namespace Id = BattleEvent;
 
 static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }   // milliseconds
 

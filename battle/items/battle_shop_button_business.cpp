@@ -1,9 +1,9 @@
 #include "battle/items/battle_shop_button_business.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/items/battle_equip_business.h"
+#include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 

@@ -1,19 +1,20 @@
 #include "battle/lessons/battle_training.h"
+#include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/interface_args.h"
 #include "battle/hud/hero_buff_data.h"
+#include "battle/input/events.h"
+#include "battle/lessons/events.h"
 #include "battle/lessons/lesson_node.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/server_commands.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/actors/effect_define.h"
+#include "net/battle/events.h"
 
 using GameMsg::MsgAction;
 using Business = BattleTrainingBusiness;

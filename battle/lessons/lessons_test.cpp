@@ -2,19 +2,20 @@
 #include "battle/battle_stage.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/skill_button_manager.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
 #include "battle/events/skill_args.h"
 #include "battle/lessons/battle_training_panel.h"
+#include "battle/lessons/events.h"
 #include "battle/lessons/lessons_module.h"
 #include "battle/lessons/victory_requirement.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include <gmock/gmock.h>
 
 namespace {
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 

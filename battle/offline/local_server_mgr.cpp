@@ -1,5 +1,6 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/bs_module.h"
+#include "battle/offline/events.h"
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
@@ -7,10 +8,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "lobby/training/training_item_data.h"
@@ -18,6 +16,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 
 using Manager = LocalServerMgr;
 using GameMsg::ELobbyMsgProto;

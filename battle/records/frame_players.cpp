@@ -1,4 +1,5 @@
 #include "base/game_logging.h"
+#include "battle/records/events.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/replay.h"
 #include "core/settings/setting_mgr.h"

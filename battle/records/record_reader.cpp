@@ -2,12 +2,12 @@
 #include "base/game_logging.h"
 #include "base/thread_pool.h"
 #include "battle/records/bytes.h"
-#include "core/events/frame.h"
+#include "battle/records/events.h"
 #include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
 
-using Event = SimulationPlayEventDefine;
+namespace Event = SimulationPlayEventDefine;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
 void RecordReadFileBusiness::OnStart() {

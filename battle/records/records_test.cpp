@@ -1,4 +1,5 @@
 #include "battle/records/bytes.h"
+#include "battle/records/events.h"
 #include "battle/records/record_helper.h"
 #include "core/settings/setting_config.h"
 #include "core/start/app_fixture.h"

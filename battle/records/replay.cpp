@@ -1,15 +1,15 @@
 #include "battle/records/replay.h"
 #include "base/game_logging.h"
+#include "battle/records/events.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
 #include "net/battle/play_connections.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Event = SimulationPlayEventDefine;
+namespace Event = SimulationPlayEventDefine;
 using enum SimulationPlayState;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 

@@ -2,15 +2,17 @@
 #include "base/game_logging.h"
 #include "base/lobby_timer_format.h"
 #include "base/numbers.h"
+#include "battle/records/events.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/record_reader.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
+#include "lobby/login/events.h"
 #include "native/packages/file_manager.h"
 
 using namespace GameUI;
-using Event = SimulationPlayEventDefine;
+namespace Event = SimulationPlayEventDefine;
 using enum SimulationPlayState;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 

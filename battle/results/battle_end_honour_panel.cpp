@@ -1,15 +1,16 @@
 #include "battle/results/battle_end_honour_panel.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/settings/define_config_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 
 using namespace GameUI;
 using Panel = BattleEndHonourPanel;
 using Card = BattleEndHonourIndex;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static BattleEndDataMgr& Data() { return BattleEndDataMgr::Instance(); }
 

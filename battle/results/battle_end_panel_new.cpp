@@ -2,11 +2,11 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/unload_scene_data_mgr.h"
-#include "core/events/lobby.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
 

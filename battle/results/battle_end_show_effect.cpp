@@ -3,16 +3,16 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/engine.h"
+#include "lobby/chat/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/tournaments/competition_end.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/training/training_state.h"
 
 using namespace GameUI;

@@ -4,15 +4,16 @@
 #include "core/app/universe.h"
 #include "core/assets/resources_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/events.h"
+#include "lobby/chat/events.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_details.h"
+#include "lobby/rooms/events.h"
 #include "net/messages/battle_end.h"
 
 // ---- The end is shown
@@ -41,7 +42,7 @@ void BattleEndManager::OnReciveBattleInsEnd(const BattleInsEndArgs& end) {
 // ---- What it has brought
 
 void BattleEndBusiness::OnStart() {
-    using Event = UILogicEventDefine;
+    namespace Event = UILogicEventDefine;
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::BATTLE_CLIENT_END, whileRunning.bind<&BattleEndBusiness::_OnClientBattleEnd>(this));
     Listen<&BattleEndBusiness::_OnLobbyEndHonor>(Event::UILogicEvent_LobbyEndHonor);

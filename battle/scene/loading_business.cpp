@@ -1,5 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "base/stopwatch_mgr.h"
+#include "battle/actors/events.h"
+#include "battle/effects/events.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/ports.h"
@@ -7,6 +9,7 @@
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/debug_panel.h"
+#include "battle/scene/events.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/network_reports.h"
@@ -19,33 +22,33 @@
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/view/mesh_combine_helper.h"
+#include "battle/watching/events.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/theme_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 using Loading = BaseLoadingBusiness;
 using Message = GameMsg::MsgLoginBSRate;
 
@@ -210,33 +213,13 @@ void LoadingBusiness::OnUpdate(float) {
 
 void RegisterBattleScene() {
     using Classes = UniverseClasses;
-    Classes::AddData<BattleTimeMgr>("BattleTimeMgr");
-    Classes::AddData<TerrainDataMgr>("TerrainDataMgr");
-    Classes::AddData<MapDataMgr>("MapDataMgr");
-    Classes::AddData<PrefabProfilerDataMgr>("PrefabProfilerDataMgr");
-    Classes::AddData<ProgressorMgr>("ProgressorMgr");
-    Classes::AddData<BattleLoadingData>("BattleLoadingData");
-    Classes::AddData<LoadingTipDataMgr>("LoadingTipDataMgr");
-    Classes::AddData<CacheGODataMgr>("CacheGODataMgr");
-    Classes::AddData<EyePreCacheDataMgr>("EyePreCacheDataMgr");
-    Classes::AddData<PreCacheDataCollection>("PreCacheDataCollection");
-    Classes::AddBusiness<NormalPreCacheDataBusiness>("NormalPreCacheDataBusiness");
-    Classes::AddBusiness<WatchPreCacheDataBusiness>("WatchPreCacheDataBusiness");
-    Classes::AddBusiness<RTSModule>("RTSModule");
-    Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
-    Classes::AddBusiness<BattleReconnectBusiness>("BattleReconnectBusiness");
-    Classes::AddBusiness<PingWriteBusiness>("PingWriteBusiness");
-    Classes::AddBusiness<CloudMonitorBusiness>("CloudMonitorBusiness");
-    Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
-    Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
-    Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
-    Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
-    Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");
-    Classes::AddBusiness<BSEndBusiness>("BSEndBusiness");
-    Classes::AddBusiness<BattleLayerBusiness>("BattleLayerBusiness");
-    Classes::AddBusiness<BattlePCBusiness>("BattlePCBusiness");
-    Classes::AddBusiness<LoadingBusiness>("LoadingBusiness");
-    Classes::AddBusiness<BattleGuideBusiness>("BattleGuideBusiness");
+    Classes::Add<BattleTimeMgr, TerrainDataMgr, MapDataMgr, PrefabProfilerDataMgr, ProgressorMgr,
+                 BattleLoadingData, LoadingTipDataMgr, CacheGODataMgr, EyePreCacheDataMgr,
+                 PreCacheDataCollection, NormalPreCacheDataBusiness, WatchPreCacheDataBusiness, RTSModule,
+                 BattleTimeBusiness, BattleReconnectBusiness, PingWriteBusiness, CloudMonitorBusiness,
+                 NormalBattleSceneBusiness, NormalBattleUIBusiness, MobaLoadingBusiness,
+                 TrainingLoadingBusiness, WatchLoadingBusiness, BSEndBusiness, BattleLayerBusiness,
+                 BattlePCBusiness, LoadingBusiness, BattleGuideBusiness>();
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());

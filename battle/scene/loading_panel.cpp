@@ -1,12 +1,11 @@
 #include "battle/scene/loading_panel.h"
 #include "base/game_time.h"
+#include "battle/scene/events.h"
 #include "battle/scene/loading_data.h"
+#include "battle/view/events.h"
+#include "battle/watching/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/newbie_text.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -23,13 +22,14 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include <random>
 
 using namespace GameUI;
 using Panel = BattleLoadingPanel;
-using Event = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 using MobaRoom::RoomType;
 
 static std::minstd_rand& Random() {

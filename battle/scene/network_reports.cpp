@@ -1,18 +1,20 @@
 #include "battle/scene/network_reports.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "engine/engine.h"
+#include "lobby/chat/events.h"
+#include "net/battle/events.h"
 #include "net/net_manager.h"
+#include "net/ping/events.h"
 #include "net/recovery/server_info_manager.h"
+#include "platform/diagnostics/events.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/uploads/data_collect_mgr.h"
 #include <random>
 
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 static std::string NewBoundary() {
     std::random_device random;

@@ -5,14 +5,15 @@
 #include "battle/effects/buff_data.h"
 #include "battle/effects/fx_actor.h"
 #include "battle/scene/progressors.h"
+#include "battle/view/events.h"
 #include "core/behavior/behavior_player.h"
-#include "core/events/frame.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_fx_sprite.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/recharge/vip_tables.h"
@@ -20,7 +21,7 @@
 #include "platform/device/device.h"
 
 using Loader = BasePreCacheDataBusiness;
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 using List = PreCacheDataCollection;
 
 void Loader::OnInit() {

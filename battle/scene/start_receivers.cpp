@@ -1,21 +1,25 @@
+#include "battle/control/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/receivers.h"
+#include "battle/view/events.h"
+#include "battle/watching/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/battle/events.h"
+#include "net/fatal_define.h"
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
-#include "net/fatal_define.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 // How a battle begins, and how a player comes back into one. Its first steps are the connection's, see
@@ -31,7 +35,7 @@ void LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTIONTYPE action, int rate) 
 }
 
 namespace {
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 
 void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
     SummonerMgr& players = SummonerMgr::Instance();

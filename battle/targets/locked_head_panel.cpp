@@ -2,8 +2,8 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/targets/events.h"
 #include "battle/view/battle_camera_model.h"
-#include "core/events/battle.h"
 #include "core/ui/ui_root.h"
 
 using Panel = BattleLockedHeroPanelNew;

@@ -1,11 +1,11 @@
 #include "battle/view/fow_module.h"
 #include "battle/ports.h"
 #include "battle/scene/rts_module.h"
+#include "battle/view/events.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "engine/render/camera.h"
 
 static BattleMap* Map() { return RTSModule::Current(); }

@@ -1,7 +1,7 @@
 #include "battle/watching/timeline.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
+#include "battle/watching/events.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/events.h"
 
 void TimelineBusiness::OnStart() {
     Listen<&TimelineBusiness::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);

@@ -1,9 +1,9 @@
 #include "battle/watching/watch_download.h"
+#include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "core/app/core_util.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "engine/files.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room.h"
@@ -13,11 +13,12 @@
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 #include <filesystem>
 
 using Define = WatchDataDefine;
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 
 void GiveUpWatching() {
     BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};

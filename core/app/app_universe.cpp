@@ -24,7 +24,7 @@ GlobalSDKDataMgr NpScoreGetDataMgr NpScoreRewardDataMgr NpScoreIconDataMgr
 QJFriendTalkMgr HeroBookingDataMgr FullScaleTaskMgr WwiseStateDataMgr RedPointsMgr BroadcastMgr
 BroadcastWorldChannelMgr GameRoom.RoomMgr BatteryMgr RecommendWayMgr TrainingGlobalInfoMgr
 RecordDataMgr?SupportRecord RecordInfoManager?SupportRecord
-GamePadMgr BetGameDataMgr CompetitionEndDataMgr)";
+GamePadMgr BetGameDataMgr CompetitionEndDataMgr CrossServerDataMgr)";
 
 constexpr UniverseClasses::List businesses = R"(
 ClientDayBusiness GameMemoryBusiness BaseDetailsBusiness SkillPositionBusiness WaitSplashBusiness

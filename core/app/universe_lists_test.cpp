@@ -31,9 +31,9 @@ protected:
         AppUniverse::FindMissing(names);
         SceneUniverseCreator::FindMissing(names);
         for (const std::string& name : names) {
-            UniverseClasses::AddData<AnyData>(name);
-            UniverseClasses::AddTool<AnyTool>(name);
-            UniverseClasses::AddBusiness<AnyBusiness>(name);
+            UniverseClasses::Add<AnyData>(name);
+            UniverseClasses::Add<AnyTool>(name);
+            UniverseClasses::Add<AnyBusiness>(name);
         }
     }
     // How many of each a universe wants.

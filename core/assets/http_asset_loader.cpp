@@ -2,11 +2,10 @@
 #include "base/game_logging.h"
 #include "base/text.h"
 #include "core/app/ports.h"
+#include "core/assets/events.h"
 #include "core/assets/storage_sign_args.h"
 #include "core/assets/web_assets.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 

@@ -1,13 +1,12 @@
 #include "base/log.h"
 #include "core/app/ports.h"
+#include "core/assets/events.h"
 #include "core/assets/http_asset_loader.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/storage_sign_args.h"
 #include "core/assets/test_assets.h"
 #include "core/assets/web_assets.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include <gmock/gmock.h>
 #include <unistd.h>
 

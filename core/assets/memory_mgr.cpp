@@ -2,10 +2,10 @@
 #include "base/game_logging.h"
 #include "base/pool_class.h"
 #include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/events.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/unload_center.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/engine.h"
 #include <malloc.h>
 

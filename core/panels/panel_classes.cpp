@@ -22,8 +22,7 @@ auto Find(const std::string& panelName) {
 }   // namespace
 
 void PanelClasses::Add(const std::type_info& type, Make create) {
-    const std::string name = ClassName(type);
-    made[name.substr(name.rfind('.') + 1)] = create;
+    made[ShortClassName(type)] = create;
 }
 static const AtReset reset(PanelClasses::ForgetAll);
 void PanelClasses::ForgetAll() { made.clear(); }

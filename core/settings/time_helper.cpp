@@ -15,12 +15,17 @@ void TimeHelper::OnUnload() {
     dicTimeFormat_.clear();
 }
 
+void TimeHelper::Tell(int hours) {
+    constexpr int west = -12, east = 14;
+    told_ = hours >= west && hours <= east ? std::optional(hours) : std::nullopt;
+}
+
 std::string TimeHelper::GetTimeString(std::int64_t timeStap, const std::string& fomatKey) {
     const TimeHelper& helper = Instance();
     const auto pattern = helper.dicTimeFormat_.find(fomatKey);
     if (pattern == helper.dicTimeFormat_.end()) return "UnknowFormater";
     const DateTime time =
-        DateTime(1970, 1, 1) + std::chrono::seconds(timeStap) + std::chrono::hours(helper.timeZone_);
+        DateTime(1970, 1, 1) + std::chrono::seconds(timeStap) + std::chrono::hours(helper.timeZone());
     return time.ToString(pattern->second);
 }
 

@@ -1,13 +1,17 @@
 #pragma once
 #include "base/date_time.h"
 #include "core/app/universe_parts.h"
+#include <map>
+#include <optional>
 
 // Server times as texts, by the patterns and the time zone of the asset "configs/timeconfig".
 //
 //     TimeHelper::GetTimeString(letter.Time, "EmailTime")
 class TimeHelper final : public TDataSingleton<TimeHelper>, public IReLoad {
 public:
-    int timeZone() const { return timeZone_; }   // the server's, in hours from universal time
+    // The server's, in hours from universal time: what it has said itself, else the asset's.
+    int timeZone() const { return told_.value_or(timeZone_); }
+    void Tell(int hours);
     // Seconds since 1970-01-01 00:00 UTC, or what the device's clock showed.
     static std::string GetTimeString(std::int64_t timeStap, const std::string& fomatKey);
     static std::string GetTimeString(DateTime time, const std::string& fomatKey) {
@@ -25,5 +29,6 @@ protected:
 private:
     static constexpr int usualTimeZone = 8;
     int timeZone_ = usualTimeZone;
+    std::optional<int> told_;
     std::map<std::string, std::string> dicTimeFormat_;   // the patterns, see DateTime::ToString
 };

@@ -1,7 +1,7 @@
 #include "core/sound/battle_special_sound.h"
 #include "base/game_time.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
+#include "core/sound/events.h"
 #include "core/sound/wwise_controller.h"
 
 bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {

@@ -1,8 +1,9 @@
 #include "lobby/activities/tier_activities.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
+#include "lobby/activities/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
@@ -75,7 +76,7 @@ void LimitedCombatActivity::OnDetailData(const EventArg& detail) {
         AddTier({.rewardDataList = {.rewardItemList = RewardItems(reward.Reward)},
                  .target = reward.KillNum,
                  .GameType = reward.GameType,
-                 .name = reward.Name.value_or("")});
+                 .name = ToldText(*reward.Name)});
     TakeDetail(RewardList, told->Detail);
     RefreshRedPointState();
 }

@@ -1,15 +1,16 @@
 #include "lobby/chat/private_chat.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/messages/chat.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/ask_lobby.h"
 
 using GameMsg::ELobbyMsgProto;
 using GameUI::Window;

@@ -3,16 +3,16 @@
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/ask_lobby.h"
 
 using GameMsg::ELobbyMsgProto;
 using GameUI::Window;

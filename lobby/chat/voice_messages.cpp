@@ -1,16 +1,14 @@
 #include "lobby/chat/voice_messages.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
@@ -20,6 +18,7 @@
 #include "net/messages/room_requests.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 using GameUI::Window;
 using Channel = TalkContent::ChannelType;

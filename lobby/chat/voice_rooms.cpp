@@ -3,24 +3,24 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "engine/routine.h"
+#include "lobby/chat/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 #include "platform/sdk/encryption.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
-using E = QJChatEvnetDefine;
+namespace E = QJChatEvnetDefine;
 using enum QJCHatState;
 
 // ---- The engine
@@ -289,8 +289,7 @@ void QJVoipPanel::OnClickMicrophoneBtn() {
 }
 
 void RegisterVoiceRooms() {
-    UniverseClasses::AddData<QJChatManager>("QJChatManager");
-    UniverseClasses::AddBusiness<QJChatBusiness>("QJChatBusiness");
+    UniverseClasses::Add<QJChatManager, QJChatBusiness>();
     PanelClasses::Add<QJVoipPanel>();
     Ports::QJChatManager::IsVoipOpened = [] { return Voices().IsVoipOpened; };
     Ports::QJChatManager::IsMicrophoneOpened = [] { return Voices().IsMicrophoneOpened; };

@@ -1,18 +1,19 @@
 #include "lobby/exhibition/hero_booking.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/shop/shop_business.h"
+#include "lobby/signin/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
 
 using namespace GameMsg;
 using GameUI::Window;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 using State = HeroBookingDataMgr::State;
 
 static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }

@@ -1,15 +1,15 @@
 #include "lobby/exhibition/lobby_hero_booking_panels.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/lobby_msg_proto.h"
 
 using namespace GameUI;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 using State = HeroBookingDataMgr::State;
 using namespace GameMsg;
 

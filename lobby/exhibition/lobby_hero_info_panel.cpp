@@ -2,12 +2,13 @@
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/id_manifest.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/exhibition/lobby_hero_story_panel.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -17,10 +18,11 @@
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 
 using namespace GameUI;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 using Currency = GetItemDataSpecialPropID;
 
 static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
@@ -155,9 +157,12 @@ void LobbyHeroInfoPanel::ShowSkills() {
     const auto show = [&](SkillType type, UIImage& icon) {
         const SkillData* const skill = set->GetSkillDataObject(type, 0);
         if (skill && !skill->SkillModel.IconPath.empty()) icon.SetSprite(skill->SkillModel.IconPath);
-        return skill != nullptr;
+        return skill;
     };
-    for (int i = 0; i < skills; ++i) show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
+    for (int i = 0; i < skills; ++i) {
+        const SkillData* const skill = show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
+        skillNames[std::size_t(i)]->SetText(skill ? skill->SkillModel.Name() : "");
+    }
     const bool talent = show(SK_TALENT, *talentSkillImage);
     talentSkillImage->SetActive(talent);
     talentSkillBtn->SetActive(talent);

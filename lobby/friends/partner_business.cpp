@@ -1,22 +1,23 @@
 #include "lobby/friends/partner_business.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
+#include "lobby/ranks/events.h"
 
 namespace {
-using E = PartnerEventDefine;
+namespace E = PartnerEventDefine;
 using GameUI::Window;
 
 const std::string* TextOf(const EventArg& argument) {   // null: it is none, or empty

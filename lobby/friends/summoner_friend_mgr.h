@@ -29,6 +29,7 @@ public:
     bool hasResponseAllFriendData = false;   // the friends are known, in this run
 
     bool AddFriendMsn(FriendMsnData request);   // false: somebody of that name waits already
+    void KeepRequest(FriendMsnData request);    // which comes when the player can't answer
     void GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer);
     void GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer);
 

@@ -1,7 +1,7 @@
 #include "lobby/gameroom/competition.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_mgr.h"
 
 namespace GameRoom {

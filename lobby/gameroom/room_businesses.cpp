@@ -1,13 +1,13 @@
 #include "base/fields.h"
 #include "core/app/core_util.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/gameroom/competition.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_creators.h"
 #include "lobby/gameroom/room_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/room_types.h"
 #include "net/messages/room_pushes.h"
@@ -16,7 +16,7 @@
 namespace GameRoom {
 namespace {
 using namespace GameMsg;
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 using Seat = EnterRoomResponse::MsgRoomInfo::MsgRoomersInfo;
 
 // ---- Into a room

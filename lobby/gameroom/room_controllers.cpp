@@ -1,7 +1,8 @@
 #include "lobby/gameroom/room_controllers.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/gameroom/events.h"
+#include "lobby/rooms/events.h"
 
 namespace GameRoom {
 void RoomBaseController::OnEnable() {
@@ -18,7 +19,7 @@ void RoomBaseController::Listener::Hear(const EventArg&, const EventArg& argumen
 }
 
 namespace {
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 
 // ---- For the screens: the same again
 

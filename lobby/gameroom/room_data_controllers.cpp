@@ -1,14 +1,16 @@
 #include "base/game_time.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
 #include "lobby/gameroom/room_mgr.h"
+#include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 
 // What the lobby says of a room is written down here. The room's screens hear of it afterwards.
 namespace GameRoom {
 namespace {
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 
 // ---- The master, the time, the players
 
@@ -46,7 +48,7 @@ void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
 
 void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
     constexpr int noPlayer = 3040;
-    using Summoners = SummonerEventDefine;
+    namespace Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
     const auto set = [&](int event, SummonerConfirmArgs change) {

@@ -1,13 +1,13 @@
 #include "base/game_time.h"
 #include "base/state_machine_controller.h"
 #include "base/subscriptions.h"
-#include "core/events/rooms.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
 
 namespace GameRoom {
 namespace {
 using enum RoomStates;
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 
 // By RoomStates.
 constexpr struct {

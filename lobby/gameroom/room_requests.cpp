@@ -1,5 +1,5 @@
 #include "net/messages/room_requests.h"
-#include "core/events/rooms.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "net/net_manager.h"
@@ -8,7 +8,7 @@
 namespace GameRoom {
 namespace {
 using namespace GameMsg;
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 using MobaRoom::RoomRequest;
 
 MobaRoom::RoomType ServerType(RoomType type) {

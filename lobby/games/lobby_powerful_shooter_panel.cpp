@@ -4,6 +4,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/optional_reward.h"
+#include "lobby/shop/price_views.h"
 
 namespace GameUI {
 using This = LobbyPowerfulShooterPanel;
@@ -55,7 +56,7 @@ void This::Refresh() {
         const PowerfulShooterBtnData& data = model.BtnList[i];
         draw.price->SetText(std::to_string(data.Emoney));
         draw.sign->SetActive(data.Discount > 0);
-        draw.discount->SetText(StringHelper::Format(LocalText("item.discount"), data.Discount));
+        draw.discount->SetText(ReducedTo("item.discount", data.Discount));
         UITools::SetButtonGray(draw.button.get(), model.Shooting.Value() || !model.CanDraw(data));
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby says why not
     }

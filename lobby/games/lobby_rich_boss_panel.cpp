@@ -3,11 +3,12 @@
 #include "base/regex.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
+#include "lobby/games/events.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_tables.h"
@@ -17,7 +18,7 @@
 
 namespace GameUI {
 using This = LobbyRichBossPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 static constexpr int activity = 300001;   // in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
@@ -95,7 +96,7 @@ void This::OnHide() {
 void This::ShowDice() {
     const int dice = Board().CurrentHaveDice();
     haveDiceNumText->SetText(std::to_string(dice));
-    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : Color{1, 0, 0, 1});
+    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : amissColor);
     ShowTasks();
 }
 void This::ShowTasks() { TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice()); }

@@ -1,15 +1,14 @@
 #include "lobby/games/shooter.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/games/events.h"
 #include "lobby/main/client_day.h"
+#include "lobby/rooms/events.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -20,7 +19,7 @@ using GameUI::Window;
 using This = PowerfulShooterBusiness;
 using Model = PowerfulShooterModel;
 using Action = PowerfulShooterAction;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static constexpr const char* panel = "LobbyPowerfulShooterPanel";
 static Model& Data() { return *LobbyPowerfulShooterDataMgr::Instance().model; }

@@ -1,7 +1,7 @@
 #include "lobby/guide/novice_touch_panel.h"
+#include "core/behavior/events.h"
 #include "core/behavior/newbie_text.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/frame.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_root.h"

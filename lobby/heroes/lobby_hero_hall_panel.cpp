@@ -1,6 +1,7 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
-#include "core/events/lobby.h"
 #include "core/panels/text_keys.h"
+#include "lobby/heroes/events.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 
 using namespace GameUI;

@@ -1,7 +1,7 @@
 #include "lobby/home/game_ctr_mgr.h"
 #include "base/game_logging.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/rooms/events.h"
 #include "net/messages/legions.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"

@@ -1,8 +1,9 @@
 #include "lobby/home/notices.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "engine/text/told_text.h"
+#include "lobby/activities/events.h"
 #include "lobby/login/messages.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/notices.h"
@@ -54,7 +55,7 @@ const Item* NoticeMgr::Item(int index) const {
 void NoticeMgr::InitNoticeData(const QueryServerConfigResponse& answer) {
     noticeItem_.clear();
     for (const auto& part : answer.NoticeParts) {
-        noticeItem_.push_back({.id = part.Id, .name = *part.Name, .md5 = *part.Md5});
+        noticeItem_.push_back({.id = part.Id, .name = ToldText(*part.Name), .md5 = *part.Md5});
         GetLocalNoticeInfo(noticeItem_.back());
     }
     std::stable_sort(noticeItem_.begin(), noticeItem_.end(),
@@ -73,8 +74,8 @@ void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
                                    [&](const auto& known) { return known.id == notice.Id; });
     if (item == noticeItem_.end())
         return GameLogging::Info("server notice data is error,id is{0}", notice.Id);
-    item->title = *notice.Title;
-    item->content = *notice.Content;
+    item->title = ToldText(*notice.Title);
+    item->content = ToldText(*notice.Content);
     item->type = notice.Type;
     item->buttonName = *notice.ButtonName;
     item->skipId = *notice.SkipId;

@@ -1,8 +1,8 @@
 #include "lobby/home/red_points_mgr.h"
 #include "base/fields.h"
 #include "base/game_logging.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/home/events.h"
 #include "net/messages/role.h"
 #include <bit>
 

@@ -1,13 +1,15 @@
 #include "lobby/items/lobby_pet_panel.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/events.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
@@ -141,7 +143,7 @@ void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
     now->SetText(std::to_string(SpeedOf(pet, level)));
     next->SetText(std::to_string(SpeedOf(pet, level + 1)));
     const int has = Stones(), needs = StonesFor(pet, level);
-    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF0000FF" : "00FF4BFF",
+    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF7361FF" : "6BD680FF",
                                          StringHelper::Format(LocalText(material), has, needs)));
 }
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {

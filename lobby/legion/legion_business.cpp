@@ -1,9 +1,10 @@
 #include "lobby/legion/legion_business.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
@@ -12,7 +13,7 @@
 using This = LegionBusiness;
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = ELobbyMsgProto;
 
 namespace {

@@ -1,13 +1,15 @@
 #include "base/regex_tools.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/shop/events.h"
 #include "net/message_args.h"
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_members.h"
@@ -19,7 +21,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = ELobbyMsgProto;
 
 enum Code {
@@ -240,6 +242,7 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
         const std::string date = RegexTools::MatchValue(*told, day);
         if (!date.empty() && date != last) line.date = last = date;
         RegexTools::ReplaceSpecialKey(day, line.logStr, "");
+        line.logStr = ToldText(line.logStr);
     }
     Raise(E::LEGION_lOG_REFRESH);
 }

@@ -52,6 +52,7 @@ void Mgr::Leave() {
     myLegionInfoData = {};
     myMemberInfoData.Clear();
     lstLegionMemberListItemData.clear();
+    others_.clear();
     lstLegionRequireListItemData.clear();
     lstLegionLogData.clear();
     lstLegionLuckyMoneyInfosInHistory.clear();

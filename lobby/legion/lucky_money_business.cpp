@@ -1,10 +1,10 @@
 #include "lobby/legion/lucky_money_business.h"
 #include "base/game_time.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/legion_envelopes.h"
@@ -12,7 +12,7 @@
 using This = LegionLuckyMoneyBusiness;
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = ELobbyMsgProto;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 

@@ -2,8 +2,6 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
@@ -17,6 +15,7 @@
 #include "devserver/connection.h"
 #include "devserver/server.h"
 #include "engine/text/localization.h"
+#include "lobby/login/events.h"
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/user_enter_mgr.h"
@@ -182,7 +181,7 @@ protected:
         ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
     }
     bool Secret() const {
-        return Logged("secret-password") || Logged(user.AccountToken.empty() ? "-" : user.AccountToken);
+        return Logged("secret-password") || (!user.AccountToken.empty() && Logged(user.AccountToken));
     }
 
     FakeTime time{1'790'000'000'000};

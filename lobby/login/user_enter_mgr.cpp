@@ -5,14 +5,15 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
+#include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/lottery/gold_store.h"
@@ -22,6 +23,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
+#include "lobby/role/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/signin/weekly_login.h"
@@ -181,6 +183,7 @@ using GameUI::Window;
 void TakeRole(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
     Info::Instance().InitUserData(role);
+    TimeHelper::Instance().Tell(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
         Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
         Raise(QJChatEvnetDefine::QJCAHT_LOGIN_INIT, EventArg::Record(voice));
@@ -266,7 +269,7 @@ void UserEnterMgr::BackReLogin() {
     ClearInfo();
 }
 void UserEnterMgr::ClearInfo() {
-    AppUniverse::Instance().DataSet().Clear();
+    UniverseClasses::ForgetAccount();
     Info::Instance().Clear();
     SummonerMgr::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();

@@ -1,11 +1,12 @@
 #include "lobby/lottery/gold_store.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/events.h"
 #include "engine/text/localization.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/lottery/events.h"
 #include "lobby/profile/heads.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -101,7 +102,7 @@ std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() cons
 // ---- What the lobby tells
 
 void GoldStoreBusines::OnStart() {
-    using Event = LobbyEvent;
+    namespace Event = LobbyEvent;
     Listen<&This::CreateGoldStoreData>(Event::SHOP_GOLD_STORE_CREATE);
     Listen<&This::CreateStoreForging>(Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE);
     Listen<&This::CreateGoldStoreLastPlayerData>(Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA);

@@ -3,12 +3,16 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
+#include "core/ui/events.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/optional_reward.h"
+#include "lobby/login/events.h"
+#include "lobby/lottery/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/shop_items.h"
+#include "net/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/client_op_record_util.h"
@@ -25,7 +29,7 @@ struct GoldStoreLottery::Kind {
     int drawn, skillPoint, reached, stopped, prizes;
     const char *page, *cells, *wheel, *frame, *button, *left, *skillNumber, *skillFill, *down, *strip, *won;
 };
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 const GoldStoreLottery::Kind GoldStoreLottery::Poison{
     .type = GoldStoreType::Poison,
     .ring = &GoldStoreManager::Poison,

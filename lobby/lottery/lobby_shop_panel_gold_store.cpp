@@ -6,6 +6,7 @@
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/lottery/events.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -14,7 +15,7 @@
 
 using namespace GameUI;
 using namespace GameMsg;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
 // Questions don't wait for one another: a page isn't empty because something else was asked when it was

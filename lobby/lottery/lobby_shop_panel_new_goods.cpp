@@ -1,24 +1,30 @@
 #include "lobby/lottery/lobby_shop_panel_new_goods.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/args.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/login/events.h"
+#include "lobby/lottery/events.h"
+#include "lobby/select/events.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/events.h"
+#include "net/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/lotteries.h"
 #include "net/net_manager.h"
 #include "platform/sdk/client_op_record_util.h"
 
 using namespace GameUI;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
 static NewMallRotaryDataManager& Wheels() { return NewMallRotaryDataManager::Instance(); }

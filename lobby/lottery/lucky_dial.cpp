@@ -1,12 +1,12 @@
 #include "lobby/lottery/lucky_dial.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/lottery/events.h"
 #include "lobby/main/client_day.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -14,7 +14,7 @@
 
 using namespace GameMsg;
 using GameUI::Window;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static LuckyDialModel& Model() { return *LobbyLuckyDialDataMgr::Instance().model; }
 static std::int64_t Now() { return GameApp::LobbyTime().Now() / 1000; }

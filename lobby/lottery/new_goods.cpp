@@ -1,7 +1,7 @@
 #include "lobby/lottery/new_goods.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/lottery/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/lotteries.h"
 #include "net/net_manager.h"
@@ -25,7 +25,7 @@ void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
         asked_.push_back(typeId);
 }
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
-    if (asked_.empty()) return;   // it was asked twice
+    if (asked_.empty()) return;   // nobody waits for it any more
     const int typeId = asked_.front();
     asked_.pop_front();
     if (answer.Code != 0) return GameUI::Window::ShowErrorCodeTip(answer.Code);

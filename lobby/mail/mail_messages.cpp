@@ -1,8 +1,10 @@
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "engine/text/told_text.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/mail/email_data_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/mail_module.h"
 #include "net/messages/mail.h"
 #include "net/receivers.h"
@@ -22,8 +24,8 @@ template <class M> Ref<EmailData> Take(const M& told) {
     mail->sendId = *told.SendId;
     mail->sendName = *told.SendName;
     mail->sendTime = told.SendTime;
-    mail->title = *told.Title;
-    mail->content = *told.Content;
+    mail->title = ToldText(*told.Title);
+    mail->content = ToldText(*told.Content);
     mail->read = told.Read;
     if (told.HasCommand) {
         std::vector<std::string> command;

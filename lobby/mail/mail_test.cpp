@@ -1,12 +1,12 @@
 #include "base/log.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/mail_module.h"
 #include "lobby/mail/message_panels.h"
 #include "lobby/mail/questions.h"
+#include "lobby/settings/events.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -3,15 +3,17 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/start/events.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/battle_end_data.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/events.h"
 
 using Business = UserMessageBusiness;
 
@@ -80,16 +82,16 @@ bool Business::IsBusy() const {
     return User().IsInBattle() ||
            IsShownAny({"LobbyArenaInfoPanel", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"});
 }
+static void KeepForLater(const Store::Message& message) {
+    SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
+}
 void Business::AddMessageData(const Message& message) {
     if (!IsBusy()) {
         Store::Instance().AddMessageData(message);
         return CheckShowMessage();
     }
     // Requests of friends wait in their box then; everything else is too late afterwards.
-    if (message->MsgType() != IUserMessageData::MakeFriend) return;
-    if (SummonerFriendMgr::Instance().AddFriendMsn(
-            {message->MsgID(), message->MsgName(), message->MsgContent()}))
-        Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+    if (message->MsgType() == IUserMessageData::MakeFriend) KeepForLater(message);
 }
 void Business::CheckShowMessage() {
     MessageType asked = IUserMessageData::All;
@@ -117,8 +119,9 @@ void Business::RemoveByType(MessageType type) {
     Store::Instance().RemoveDataByType(type);
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }
-void Business::Clear() {
+void Business::Clear() {   // a battle begins: requests that he hasn't answered wait, too
     showMessageList_.clear();
+    for (const Message& request : Store::Instance().GetDataForType(IUserMessageData::MakeFriend)) KeepForLater(request);
     Store::Instance().ClearData();
 }
 

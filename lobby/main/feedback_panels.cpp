@@ -1,6 +1,5 @@
 #include "lobby/main/feedback_panels.h"
 #include "base/date_time.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/ui_tools.h"
@@ -9,6 +8,7 @@
 #include "net/messages/players.h"
 #include "net/net_manager.h"
 #include "platform/device/device.h"
+#include "platform/diagnostics/events.h"
 
 using namespace GameUI;
 

@@ -1,9 +1,8 @@
 #include "lobby/main/lobby_business.h"
 #include "core/app/core_util.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/start/game_app.h"
@@ -13,6 +12,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
 
 static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }

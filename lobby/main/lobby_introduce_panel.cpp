@@ -2,14 +2,16 @@
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/home/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/signin/events.h"
+#include "lobby/tournaments/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/server_config.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
 

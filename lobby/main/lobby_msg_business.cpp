@@ -1,14 +1,17 @@
 #include "lobby/main/lobby_msg_business.h"
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
+#include "core/app/events.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/home/game_ctr_mgr.h"
+#include "lobby/login/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/runes/events.h"
+#include "net/events.h"
 #include "net/messages/activities.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/bet_game.h"
@@ -33,6 +36,7 @@
 #include "net/messages/tournaments.h"
 #include "net/messages/voice_actors.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace {
 using namespace GameMsg;
@@ -82,6 +86,14 @@ constexpr LobbyMsgBusiness::Query QueryActivityData =
                                   QueryNamePlateDetailData =
                                       Ask<Id::QueryNamePlateDetail, QueryNameplateDetailRequest>;
 
+// Only the lobby's scene takes these answers. Who comes back into a battle asks once he is there.
+constexpr LobbyMsgBusiness::Query PreSale = Ask<Id::GetPresaleGoodsActivity, GetPresaleGoodsActivityRequest>,
+                                  WorldTask = Ask<Id::GetWorIdTaskInfo, GetWorldTaskInfoRequest>,
+                                  InviteCode = Ask<Id::UserGetInviteCode, UserGetInviteCodeRequest>;
+bool IsForLobby(LobbyMsgBusiness::Query query) {
+    return query == PreSale || query == WorldTask || query == InviteCode;
+}
+
 constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<Id::QueryServerConfig, QueryServerConfigRequest>,
     Ask<Id::TaskQueryAllNewBirdTasks, TaskQueryAllNewBirdTasksRequest>,
@@ -108,8 +120,8 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<Id::StoreQueryStoreDetail, StoreQueryStoreDetailRequest>,
     QueryDiyData,
     QueryNamePlateDetailData,
-    Ask<Id::GetPresaleGoodsActivity, GetPresaleGoodsActivityRequest>,
-    Ask<Id::GetWorIdTaskInfo, GetWorldTaskInfoRequest>,
+    PreSale,
+    WorldTask,
     Ask<Id::ChatQuicklyEnterPubChannel, ChatQuicklyEnterPubChannelRequest>,
     Ask<Id::RuneQueryRunePages, RuneQueryRunesPagesRequest>,
     Ask<Id::RuneQueryRunes, RuneQueryRunesRequest>,
@@ -121,7 +133,7 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<Id::QuerySelfBattleTeamInfo, QueryBattleTeamRequest>,
     Ask<Id::QueryMyBattleTeamMember, QueryMyBattleTeamMembersRequest>,
     Ask<Id::QueryAllCompetition, QueryAllCompetitionRequest>,
-    Ask<Id::UserGetInviteCode, UserGetInviteCodeRequest>,
+    InviteCode,
     Ask<Id::QueryBetGameActivity, QueryBetGameActivityRequest>,
     Ask<Id::QueryBetGameExchangeShopGoods, QueryBetGameExchangeShopRequest>,
     Ask<Id::QueryBetGameTask, QueryBetGameTaskRequest>,
@@ -161,6 +173,7 @@ void LobbyMsgBusiness::OnLobbyLoginInit() {
 void LobbyMsgBusiness::OnLobbyLoginReset() {
     init_ = false;
     requestAction_.clear();
+    forLobby_.clear();
 }
 void LobbyMsgBusiness::OnMsgReconnect() {
     curRetryTimes_ = 0;
@@ -176,11 +189,19 @@ void LobbyMsgBusiness::AddAction(Query query) {
 }
 
 void LobbyMsgBusiness::OnUpdate(float) {
+    if (UserInfoManager& user = UserInfoManager::Instance(); !forLobby_.empty() && user.IsInLobby()) {
+        for (const Query waiting : std::exchange(forLobby_, {})) AddAction(waiting);
+        user.isLoginMsgReceiveFinish = false;
+    }
     if (requestAction_.empty()) return FinishMessage();
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     if (lobby && lobby->IsCanSend()) SendMessage();
 }
 void LobbyMsgBusiness::SendMessage() {
+    if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) && IsForLobby(requestAction_.front())) {
+        forLobby_.push_back(requestAction_.front());
+        return requestAction_.pop_front();
+    }
     if (!InBattle()) {
         Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
         UIUniverseManager::Instance().Show("LoadingPanel", &AppUniverse::Instance());

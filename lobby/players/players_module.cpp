@@ -6,9 +6,9 @@
 #include "net/ports.h"
 
 void RegisterPlayers() {
-    UniverseClasses::AddData<CharactorCardDataMgr>("CharactorCardDataMgr");
-    UniverseClasses::AddData<CharactorCardDataMgr>("LoadingCharactorCardDataMgr");
-    UniverseClasses::AddData<CharactorMinimapHeadDataMgr>("CharactorMinimapHeadDataMgr");
+    UniverseClasses::Add<CharactorCardDataMgr>();
+    UniverseClasses::Add<CharactorCardDataMgr>("LoadingCharactorCardDataMgr");
+    UniverseClasses::Add<CharactorMinimapHeadDataMgr>();
 
     using Found = std::optional<std::pair<std::string, std::string>>;
     const auto player = [] { return SummonerMgr::Instance().Player(); };

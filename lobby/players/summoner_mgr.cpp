@@ -52,6 +52,7 @@ void SummonerMgr::RefreshFriendListData() {
 
 void SummonerMgr::Clear() {
     FriendList.clear();
+    FriendOnLineCount = FriendOffLineCount = 0;
     dicAllSummoner_.clear();
     PlayerUid.clear();
 }

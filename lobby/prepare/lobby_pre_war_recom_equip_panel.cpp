@@ -3,17 +3,17 @@
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/runes/events.h"
 
 using namespace GameUI;
 using This = LobbyPreWarRecomEquipPanel;
 using Chooser = LobbyPreWarRecomEquipSelectHeroPanel;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 void This::OnInit(UIPanel& panel) {
     uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));

@@ -1,9 +1,10 @@
 #include "lobby/prepare/more_recom_equip_panels.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/profile/heads.h"
+#include "lobby/records/events.h"
 #include "net/messages/hero_equipment.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -12,7 +13,7 @@ using namespace GameUI;
 using Panel = LobbyPreWarRecomEquipMoreRecomPanel;
 using Commit = LobbyPreWarGreatPlayerCommitEquipPanel;
 using BattleType = EHeroRecomEquipBattleType;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 void Panel::OnShow() {
     Listen<&Panel::RefreshGodPlayerEquipList>(Event::Lobby_GodPlayerEquip_RefreshList);

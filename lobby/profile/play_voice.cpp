@@ -1,15 +1,16 @@
 #include "lobby/profile/play_voice.h"
 #include "core/assets/core_res.h"
 #include "core/assets/web_assets.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/events.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(UIPlayVoice::TimeTextState) {

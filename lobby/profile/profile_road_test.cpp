@@ -1,5 +1,4 @@
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "devserver/connection.h"
 #include "engine/web/test_server.h"
 #include "lobby/friends/screens/player_row.h"
@@ -8,6 +7,7 @@
 #include "lobby/records/personal_records.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

@@ -1,16 +1,17 @@
 #include "lobby/ranks/great_players.h"
 #include "core/app/core_util.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/events.h"
+#include "lobby/ranks/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 #include "net/net_manager.h"
 
 using namespace GameMsg;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using This = RankListGreatPlayerBusiness;
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
 

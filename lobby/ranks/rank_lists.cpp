@@ -43,17 +43,21 @@ void RankListUIData::ShowMastery(int heroId, int points) {
 // ---- The lists
 
 void RankListUIDataMgr::OnLoad() {
-    Clear();
+    ForgetLists();
     selectedInfo = Info::DonRank;
     selectedArea = RankAreaType::friends;
     selectedLegionType = LegionRankType::level;
     isDirtyMySelfRankInMain = true;   // the main screen's timer has ended with the lobby before
 }
-void RankListUIDataMgr::Clear() {
+void RankListUIDataMgr::ForgetLists() {
     lists_.clear();
     mine_.clear();
     isRequestMySelf = false;
     last_ = {};
+}
+void RankListUIDataMgr::Clear() {
+    OnLoad();
+    selfDonInMain_.clear();
 }
 
 RankListUIDataMgr::Key RankListUIDataMgr::Selected() const {

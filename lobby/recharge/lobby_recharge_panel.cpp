@@ -3,9 +3,11 @@
 #include "core/panels/ui_universe.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/activities/events.h"
 #include "lobby/login/screens/lobby_login_help_panel.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
@@ -43,7 +45,8 @@ void LobbyRechargePanel::OnShow() {
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::PayQueryPaidFee,
                                                      GameMsg::PayQueryPaidFeeRequest(), PackageType::PKG_DATA,
                                                      true);
-    if (const auto tab = GetIntentValue<std::string>("SelectRadio"); !tab.empty()) UITab->SelectRadio(tab);
+    const auto tab = GetIntentValue<std::string>("SelectRadio");
+    UITab->SelectRadio(tab.empty() ? "Pay" : tab);
     for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
         (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
 }

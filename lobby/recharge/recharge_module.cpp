@@ -1,8 +1,8 @@
 #include "lobby/recharge/recharge_module.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/lobby_first_recharge_panel.h"
 #include "lobby/recharge/lobby_recharge_panel.h"
 #include "lobby/recharge/recharge_business.h"
@@ -52,7 +52,5 @@ void RegisterRecharge() {
     Receivers::Add(rows);
     PanelClasses::Add<LobbyRechargePanel, LobbyRechargePayPanel, LobbyRechargeVIPGrowPanel,
                       LobbyRechargeVIPPrivilegePanel, LobbyFirstRechargePanel>();
-    UniverseClasses::AddData<VipItemDataMgr>("VipItemDataMgr");
-    UniverseClasses::AddData<VipPrivilegeItemDataMgr>("VipPrivilegeItemDataMgr");
-    UniverseClasses::AddBusiness<RechargeBusiness>("RechargeBusiness");
+    UniverseClasses::Add<VipItemDataMgr, VipPrivilegeItemDataMgr, RechargeBusiness>();
 }

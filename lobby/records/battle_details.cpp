@@ -1,10 +1,10 @@
 #include "lobby/records/battle_details.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/teams/team_model.h"
 

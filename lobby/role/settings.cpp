@@ -1,10 +1,12 @@
 #include "lobby/role/settings.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/buttons/events.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/login/messages.h"
+#include "lobby/role/events.h"
+#include "lobby/settings/events.h"
 #include "net/messages/settings.h"
 #include "net/receivers.h"
 

@@ -1,21 +1,23 @@
 #include "lobby/rooms/enter_room_business.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "net/messages/rooms.h"
+#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {
 using namespace GameMsg;
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 using Snapshot = EnterRoomResponse::MsgRoomInfo;
 using Seat = Snapshot::MsgRoomersInfo;
 

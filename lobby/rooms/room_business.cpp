@@ -1,16 +1,17 @@
 #include "lobby/rooms/room_business.h"
 #include "core/app/core_util.h"
+#include "core/app/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/start/events.h"
 #include "core/start/game_app.h"
 #include "lobby/ports/battle.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/device_room.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_helper.h"
@@ -18,11 +19,12 @@
 #include "net/http_helper.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {
-using Event = RoomEventDefine;
-using Mates = RefloatMateEventDefine;
+namespace Event = RoomEventDefine;
+namespace Mates = RefloatMateEventDefine;
 constexpr const char* mainPanel = "LobbyMainNewPanel";
 
 }   // namespace

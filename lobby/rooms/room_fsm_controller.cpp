@@ -1,7 +1,7 @@
 #include "lobby/rooms/room_fsm_controller.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/rooms.h"
 #include "lobby/ports/offline.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -9,7 +9,7 @@
 namespace MobaRoom {
 namespace {
 using enum RoomStates;
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 
 struct StateRow {
     RoomStates state;

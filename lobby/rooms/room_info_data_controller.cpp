@@ -1,15 +1,15 @@
 #include "lobby/rooms/room_info_data_controller.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 
 namespace MobaRoom {
 namespace {
-using Event = RoomEventDefine;
-using Choice = SummonerEventDefine;
+namespace Event = RoomEventDefine;
+namespace Choice = SummonerEventDefine;
 
 // Tells a member what he has chosen, and the screens that show him.
 bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {

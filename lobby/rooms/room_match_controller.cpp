@@ -1,16 +1,15 @@
 #include "lobby/rooms/room_match_controller.h"
 #include "base/game_time.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/recommend_way_mgr.h"
 
 namespace MobaRoom {
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 using namespace GameData::RecommendWay;
 
 void RoomMatchController::OnEnable() {

@@ -1,6 +1,6 @@
 #include "lobby/rooms/room_organize_req_controller.h"
-#include "core/events/rooms.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -10,7 +10,7 @@
 namespace MobaRoom {
 void RoomOrganizeReqController::OnEnable() {
     using This = RoomOrganizeReqController;
-    using Event = RoomEventDefine;
+    namespace Event = RoomEventDefine;
     Listen<&This::StartGame>(Event::ROOM_START_GAME_REQUEST);
     Listen<&This::ExitRoom>(Event::ROOM_Exit_ROOM_REQUEST);
     Listen<&This::LockSeat>(Event::ROOM_REQ_LOCK_SEAT);

@@ -1,22 +1,22 @@
 #include "lobby/rooms/room_update_view_controller.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
+#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {
-using Event = RoomEventDefine;
-using Mates = RefloatMateEventDefine;
+namespace Event = RoomEventDefine;
+namespace Mates = RefloatMateEventDefine;
 using GameUI::UIHelper;
 using GameUI::Window;
 using UIEnum::UserState;

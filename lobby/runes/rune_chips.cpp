@@ -1,6 +1,6 @@
 #include "lobby/runes/rune_chips.h"
-#include "core/events/lobby.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/runes/events.h"
 #include "net/fatal_define.h"
 
 void RuneChipBusiness::OnStart() {

@@ -1,7 +1,7 @@
 #include "lobby/runes/rune_share.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"

@@ -1,4 +1,5 @@
 #include "lobby/scoreboard/battle_analysis_panel.h"
+#include "base/global_define.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -147,7 +148,7 @@ void Panel::LobbyBattleAnalysHeroIndexNew::OnRefresh() {
     const float scale = GetMaxValue();
     const float size = type == OFFERED_RATE ? share : scale > 0 ? value / scale : 0;
     bar->SetFillAmount(std::clamp(size, 0.01f, 1.f));
-    constexpr Color white{1, 1, 1, 1}, yellow{1, 1, 0, 1};
+    constexpr Color white{1, 1, 1, 1}, yellow = GlobalDefine::ColorYellow;
     text->SetColor(best != 0 && value >= best ? yellow : white);
     switch (type) {
     case EVAL:

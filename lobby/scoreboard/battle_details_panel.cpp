@@ -1,22 +1,26 @@
 #include "lobby/scoreboard/battle_details_panel.h"
-#include "lobby/chat/chat_data.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/actor_tables.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/items/battle_item_data.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/user_report.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/events.h"
+#include "lobby/scoreboard/events.h"
+#include "lobby/share/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
 #include "net/net_manager.h"
@@ -120,7 +124,7 @@ void Row::ShowHero() {
             2013, "!!!BattleDetailsIndex-->(heroData == null)  heroData is null,hero id is:{0}",
             record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
-    constexpr Color ally{0, 0.67f, 1, 1}, rival{1, 0, 0, 1};
+    constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
     TextHeroName->SetColor(IsRival() ? rival : ally);
     const CharactorSkinData* const skin = hero->DefaultCharactorSkinData();
     const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;

@@ -1,15 +1,18 @@
 #include "lobby/seasons/ladder.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -19,7 +22,7 @@
 
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
@@ -107,7 +110,7 @@ void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& ans
     TakeFlags(answer.LadderRewardFlag);
     Ladder().rewardItems.clear();
     for (const auto& told : answer.RewardInfo) {
-        LadderRewardInfo reward{told.LadderLev, *told.Name, told.Tips, {}};
+        LadderRewardInfo reward{told.LadderLev, ToldText(*told.Name), told.Tips, {}};
         for (const auto& item : told.Items) reward.rewardItems.push_back({item.Type, item.Data, item.Num});
         Ladder().rewardItems.push_back(std::move(reward));
     }

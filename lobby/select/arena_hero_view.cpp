@@ -1,11 +1,11 @@
 #include "lobby/select/arena_hero_view.h"
 #include "core/events/args.h"
-#include "core/events/lobby.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/select/events.h"
 
 namespace GameUI {
 void ArenaHeroView::Init(UIPanel& panel) {

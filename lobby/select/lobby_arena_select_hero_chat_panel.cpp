@@ -2,20 +2,22 @@
 #include "base/numbers.h"
 #include "base/regex.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/player_text.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/items/events.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
+#include "lobby/select/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
 using namespace MobaRoom;
@@ -245,7 +247,7 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
 std::string This::WithSpeaker(const RoomChatArgs& line) {
     const Ref<Summoner> speaker = SummonerMgr::Instance().GetSummoner(line.summerId);
     if (!speaker) return "";
-    return Format(speaker->IsPlayer() ? "<color=#ffff00>{0}</color>：{1}" : "{0}：{1}",
+    return Format(speaker->IsPlayer() ? "<color=#ffdb5c>{0}</color>：{1}" : "{0}：{1}",
                   WithoutTextMarks(speaker->SummonerInfo->Name), WithoutTextMarks(line.chatString));
 }
 std::string This::LastLine() const {

@@ -1,9 +1,9 @@
 #include "lobby/select/lobby_arena_select_hero_panels.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/select/events.h"
 #include "lobby/shop/shop_items.h"
 
 namespace GameUI {

@@ -1,10 +1,13 @@
 #include "lobby/select/lobby_arena_select_rune_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/events.h"
+#include "lobby/select/events.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 
 namespace GameUI {
@@ -94,7 +97,7 @@ Ref<RuneCategory> This::Category(RuneType type) const {
                                                                     : nullptr;
 }
 void This::ShowCategory(RuneType type) {
-    constexpr Color open{0, 1, 0, 1}, closed{0.5f, 0.5f, 0.5f, 1};
+    constexpr Color open = wellColor, closed{0.5f, 0.5f, 0.5f, 1};
     const Ref<RuneCategory> category = Category(type);
     if (!category) return;
     const CategoryView& view = categories_[int(type)];

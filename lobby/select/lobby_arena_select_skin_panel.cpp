@@ -1,9 +1,9 @@
 #include "lobby/select/lobby_arena_select_skin_panel.h"
-#include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/ports/activities.h"
+#include "lobby/select/events.h"
 
 namespace GameUI {
 using This = LobbyArenaSelectSkinPanel;

@@ -1,8 +1,8 @@
 #include "lobby/select/lobby_recommend_way_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/select/own_choice.h"
 

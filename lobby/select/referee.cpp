@@ -1,9 +1,9 @@
 #include "lobby/select/referee.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
+#include "lobby/select/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/net_manager.h"
@@ -160,7 +160,6 @@ void RegisterReferee() {
             LobbyEvent::REFEREE_RESPONSE_RUNE_PAGE_ATTRS),
     };
     Receivers::Add(rows);
-    UniverseClasses::AddData<RefereeManager>("RefereeManager");
-    UniverseClasses::AddBusiness<RefereeBusiness>("RefereeBusiness");
+    UniverseClasses::Add<RefereeManager, RefereeBusiness>();
     Ports::RefereeManager::currRefreeSummonerId = [] { return Known().currRefreeSummonerId(); };
 }

@@ -1,8 +1,10 @@
 #include "lobby/select/select_pet_delegate.h"
-#include "core/events/lobby.h"
+#include "core/ui/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 
 std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, const std::string& name) {

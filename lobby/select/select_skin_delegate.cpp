@@ -1,14 +1,19 @@
 #include "lobby/select/select_skin_delegate.h"
-#include "core/events/lobby.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/ports/activities.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
+#include "net/recovery/events.h"
 
 using This = BattleRoomSelectSkinDelegate_Common;
 

@@ -2,14 +2,14 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/settings/events.h"
 
 using Prefs = PrefsDefine;
 

@@ -1,6 +1,6 @@
 #include "lobby/settings/lobby_push_notification_panel.h"
-#include "core/events/lobby.h"
 #include "lobby/home/lobby_data.h"
+#include "lobby/settings/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
 #include "net/net_manager.h"

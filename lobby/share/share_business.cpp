@@ -2,7 +2,6 @@
 #include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
@@ -16,6 +15,7 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 #include "net/fatal_define.h"
 
@@ -75,7 +75,7 @@ std::string ScoreOf(const BattleRecordsData& battle) {
             kills += player.kill;
             deaths += player.dead;
         }
-    return any ? Format("{0}VS{1}", kills, deaths) : "";
+    return any ? Format("{0} : {1}", kills, deaths) : "";
 }
 void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHonorData& data) {
     data.results = LocalText(player.camp == battle.winCamp ? "Message_Win" : "Message_Failure");

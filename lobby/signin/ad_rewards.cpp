@@ -2,16 +2,16 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/main/client_day.h"
+#include "lobby/signin/events.h"
 #include "net/messages/ad_rewards.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 static AdRewardModel& Model() { return LobbyAdRewardDataMgr::Instance().model; }
 static void Send(int id, const GameMsg::Message& request, bool wait) {

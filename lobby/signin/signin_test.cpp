@@ -1,5 +1,6 @@
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
+#include "lobby/activities/events.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
@@ -18,7 +19,7 @@ protected:
     }
 };
 
-// The week's reward, and that for coming on days in a row; then nothing is left, and the screen closes.
+// Then nothing is left, and the screen closes.
 TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
@@ -26,19 +27,16 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
     ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin");
-    Press(panel, "RewardLastBtn");
-    CloseRewards();
-    EXPECT_FALSE(Visible(panel, "RewardLastBtn"));
-    EXPECT_TRUE(Shown(panel.c_str()));
+    EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // it takes a week
     Press(panel, "SignInBtn");
     ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 1; })) << Story();
     ASSERT_TRUE(Until([&] { return !Shown(panel.c_str()); })) << Story();
-    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 250);
+    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
     server.Do([](DevServer::World& world) {
         DevServer::Connection* const ann = world.Find(world.accounts.RoleOf("ann"));
         EXPECT_NE(ann->Answer(Id::PerWeekSignIn, "{}").find("8861"), std::string::npos);
     });
-    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 250);
+    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
 }
 
 // Who has come on five days of the month opens the first chest.

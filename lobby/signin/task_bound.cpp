@@ -75,6 +75,12 @@ void This::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
     }
     if (!push.EasterEggTasks.empty()) RedPoint.SetValue(some);
 }
+void This::Clear() {
+    isDataOk_ = false;
+    subjects_.clear();
+    ActiveState.SetValue(Close);
+    RedPoint.SetValue(false);
+}
 void This::TickState() {
     if (!isDataOk_ || ActiveState.Value() == OutOfDate) return;
     const int today = ActivityHelper::Today();

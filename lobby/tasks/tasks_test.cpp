@@ -69,7 +69,7 @@ TEST_F(TasksThreadsTest, WhatIsDoneTodayOpensBoxes) {
     EXPECT_TRUE(Visible(tasks, "taskDayRedImage"));
     const int gold = Gold();
     Press(today, "Item1");   // closed: nothing
-    for (const int activity : {10, 30}) {
+    for (const int activity : {10, 35}) {
         PressInRow(today, "Content", 0, "GetButton");
         ASSERT_TRUE(Until([&] { return Today().activityExp == activity; })) << Story();
         Wait(20);

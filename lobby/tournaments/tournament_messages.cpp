@@ -1,13 +1,14 @@
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_args.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/teams/answers.h"
+#include "lobby/teams/events.h"
 #include "lobby/tournaments/competition_end.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_records.h"
 #include "lobby/tournaments/tournaments_module.h"
 #include "net/messages/tournaments.h"
@@ -16,7 +17,7 @@
 // What the lobby says of tournaments.
 namespace {
 using namespace GameMsg;
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
 template <class Record> CpRoomInfo RoomOf(const Record& told) {

@@ -2,15 +2,15 @@
 #include "core/app/core_util.h"
 #include "core/app/universe_classes.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice_panels.h"
 #include "lobby/training/training_state.h"
 #include "net/message_args.h"
@@ -58,7 +58,7 @@ static TrainingHeroSelectData DefaultsOf(int heroId) {
 class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpdate {
     using This = TrainingArenaSelectBusiness;
     void OnStart() override {
-        using Event = LevelEventDefine;
+        namespace Event = LevelEventDefine;
         GameEventManager& events = GameEventManager::Instance();
         events.AddEventListener(Event::TRAININGSEL_UISELECT, whileRunning.bind<&This::OnUiSelect>(this));
         events.AddEventListener(Event::TRAININGSEL_QUERY_HEROSELECT,
@@ -144,7 +144,6 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
 };
 
 void RegisterHeroPractice() {
-    UniverseClasses::AddData<TrainingGlobalInfoMgr>("TrainingGlobalInfoMgr");
-    UniverseClasses::AddBusiness<TrainingArenaSelectBusiness>("TrainingArenaSelectBusiness");
+    UniverseClasses::Add<TrainingGlobalInfoMgr, TrainingArenaSelectBusiness>();
     PanelClasses::Add<GameUI::LobbyTrainingArenaGroupPanel, GameUI::LobbyTrainingSelectHeroPanel>();
 }

@@ -1,15 +1,17 @@
 #include "lobby/training/hero_practice_delegates.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/events.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_skin_delegate.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 
 namespace {

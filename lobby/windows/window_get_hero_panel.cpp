@@ -1,16 +1,20 @@
 #include "lobby/windows/window_get_hero_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/events.h"
 #include "core/ui/actions/ua_component.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/share/events.h"
+#include "lobby/windows/events.h"
 
 using namespace GameUI;
 

@@ -1,13 +1,14 @@
 #include "net/battle/battle_login.h"
 #include "base/game_logging.h"
 #include "base/system_time.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 
 using namespace GameMsg;
 

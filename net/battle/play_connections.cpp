@@ -1,9 +1,9 @@
 #include "net/battle/play_connections.h"
 #include "base/game_logging.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_msg_proto.h"
 
 bool PlaySystemTCPB::Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) {

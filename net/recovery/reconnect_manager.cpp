@@ -5,12 +5,13 @@
 #include "core/app/network_state.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "core/start/game_app.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 using enum SocketErrorType;

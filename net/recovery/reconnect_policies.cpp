@@ -3,11 +3,7 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "net/messages/battle_login.h"
@@ -18,6 +14,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 
 using Info = UserInfoManager;
 using enum UIEnum::UserState;

@@ -1,9 +1,10 @@
 #include "core/app/network_state.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
+#include "core/events/events.h"
 #include "core/events/ui_event_manager.h"
 #include "net/net_test.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "platform/device/battery.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "platform/device/device.h"
 #include "platform/device/device_mono.h"
+#include "platform/device/events.h"
 
 void BatteryMgr::BatteryChange(int percent, bool recharge) {
     state_ = recharge ? BatteryState::Recharge : BatteryState::Idle;

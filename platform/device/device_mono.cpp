@@ -1,11 +1,14 @@
 #include "platform/device/device_mono.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
-#include "core/events/frame.h"
+#include "core/assets/events.h"
+#include "core/events/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/start/events.h"
+#include "core/ui/events.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 
 namespace {
 void RaiseInGame(int event, const EventArg& argument = {}) {

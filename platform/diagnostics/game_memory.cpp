@@ -1,12 +1,12 @@
 #include "platform/diagnostics/game_memory.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/events.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "platform/device/device.h"
+#include "platform/diagnostics/events.h"
 #include "platform/uploads/data_collect_mgr.h"
 
 std::string GameMemoryModel::ToString() const {

@@ -2,8 +2,8 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "native/packages/file_manager.h"
+#include "platform/diagnostics/events.h"
 #include <filesystem>
 
 // "Date2026-12-23.log5": the day, and how often the program had been started.

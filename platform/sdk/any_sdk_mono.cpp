@@ -2,14 +2,11 @@
 #include "base/fields_json.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "platform/sdk/analytics_log_define.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 #include "platform/sdk/http_sdk_manager.h"
 
 namespace {

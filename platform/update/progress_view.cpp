@@ -1,9 +1,9 @@
 #include "platform/update/progress_view.h"
 #include "base/game_logging.h"
 #include "core/app/core_util.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "platform/update/advert_sprite_mgr.h"
+#include "platform/update/events.h"
 
 namespace GameUI {
 FIELDS_ON(UIUpdateProgressView, UIContainer, FIELD_AS("Interval", interval_))

@@ -1,9 +1,9 @@
 #include "battle/actors/models/motion_states.h"
 #include "base/game_time.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_model.h"
-#include "core/events/level.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using enum MotionState;
 
 const char* MotionDefine::ClipOf(MotionState state) {

@@ -1,6 +1,6 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/charactor_helper.h"
-#include "core/events/level.h"
+#include "battle/actors/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"

@@ -1,13 +1,16 @@
 #include "battle/actors/skills/skill_action_mgr.h"
 #include "base/game_time.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_behaviour_data.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
+#include "battle/hud/events.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgState;
 
 static bool IsDeath(int state) { return state == SkillActionDefine::ACTION_DEATH; }

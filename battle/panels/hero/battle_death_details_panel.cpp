@@ -1,12 +1,12 @@
 #include "battle/panels/hero/battle_death_details_panel.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/panels/events.h"
 #include "battle/panels/hero/death_details.h"
-#include "core/events/frame.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Frame = UILogicEventDefine;
+namespace Frame = UILogicEventDefine;
 
 // ---- One of those who did it
 HeroItemAttrView::HeroItemAttrView(GameUI::ControlOwner& panel, int number)

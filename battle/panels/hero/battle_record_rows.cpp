@@ -1,12 +1,13 @@
 #include "battle/panels/hero/battle_record_rows.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/hud/events.h"
 #include "battle/hud/hero_buff_data.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/social.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/events.h"
 #include "lobby/ports/chat.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
@@ -16,7 +17,7 @@ using Page = BattleRecordSummonerInfoPanel;
 using Row = BattleRecordBattleInfoItemBusiness;
 using AttributeRow = BattleRecordBattleAttributeInfoItemBusiness;
 using KillRow = BattleRecordKillInfoItemBusiness;
-using Voice = QJChatEvnetDefine;
+namespace Voice = QJChatEvnetDefine;
 namespace VoiceChat = Ports::QJChatManager;
 
 // ---- A page

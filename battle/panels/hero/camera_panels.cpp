@@ -1,10 +1,11 @@
 #include "battle/panels/hero/camera_panels.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/effects/events.h"
+#include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
+#include "core/app/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/engine.h"
 
 void ChangeViewPanel::OnShow() { Listen<&ChangeViewPanel::OnSetPos>(BattleEvent::CHANGE_VIEW_PANEL_SET_POS); }

@@ -1,8 +1,8 @@
 #include "battle/panels/hero/hero_sheets.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/control/rider_helper.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/players/hero_pictures.h"
 

@@ -2,9 +2,9 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_action_mgr.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
+#include "battle/panels/events.h"
 #include "core/ui/ui_root.h"
+#include "lobby/guide/events.h"
 #include "lobby/items/battle_item_data.h"
 
 void SkillMarks::Show(SkillDamageType damage, bool control, bool passive) {

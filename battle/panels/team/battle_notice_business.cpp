@@ -1,22 +1,22 @@
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/core_util.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
+#include "lobby/chat/events.h"
 #include "lobby/players/summoner_mgr.h"
 
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); }
 
 // ---- Kills in a row

@@ -1,7 +1,7 @@
 #include "battle/panels/team/battle_notice_panel.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/models/role_skin.h"
-#include "core/events/battle.h"
+#include "battle/panels/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/animation/animation.h"

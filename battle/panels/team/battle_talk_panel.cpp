@@ -3,19 +3,21 @@
 #include "base/numbers.h"
 #include "base/regex_tools.h"
 #include "base/text.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/events.h"
 #include "core/app/scene_type.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/events.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "lobby/role/events.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -34,7 +36,8 @@ void Panel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&Panel::OnValueChange>(this));
 }
 void Panel::OnStart() {
-    if (SceneHelper::IsBattle1v1(Core()->SceneType())) channel_ = eChatChannelType::BattleWorld;   // he is alone
+    if (SceneHelper::IsBattle1v1(Core()->SceneType()))
+        channel_ = eChatChannelType::BattleWorld;   // he is alone
     RefreshTalkSettings();
     inputField->SetLengthLimit(50);
     inputField->SetFinishListener(bind<&Panel::OnInputEndEdit>(this));

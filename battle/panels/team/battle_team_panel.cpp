@@ -2,6 +2,8 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
+#include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/define_config_mgr.h"

@@ -1,6 +1,8 @@
 #include "battle/panels/team/surrender_panel.h"
+#include "battle/minimap/events.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_setting_data.h"
-#include "core/events/battle.h"
+#include "core/panels/events.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/ui_universe.h"
 

@@ -1,6 +1,6 @@
 #include "core/panels/windows/window_small_confirm_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 
 namespace GameUI {
 void WindowSmallConfirmPanel::OnShow() {

@@ -1,6 +1,6 @@
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/events.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"

@@ -41,8 +41,7 @@ struct Listener : Object {
 
 struct Actions : testing::Test, TestStage {
     Ref<UIPanel> Open() {
-        RegisterComponent<UAComponent>("UAComponent");
-        RegisterComponent<UAGroupController>("UAGroupController");
+        RegisterComponents<UAComponent, UAGroupController>();
         return Show(R"(
 UIPanel Window
     + UAGroupController

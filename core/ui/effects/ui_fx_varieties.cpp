@@ -24,15 +24,9 @@ FIELDS_ON(UIFxVarietySpringFestivalFuse, UIFxVarietyBase, FIELD_AS("render", ren
           FIELD_AS("endPos", endPos_))
 
 void RegisterVarieties() {
-#define VARIETY(Class) RegisterComponent<Class>(#Class)
-    VARIETY(UIFxVarietyAnimator);
-    VARIETY(UIFxVarietyAnimator_Const);
-    VARIETY(UIFxVarietyPlayAnimation);
-    VARIETY(UIFxVarietyPlayAnimation_Const);
-    VARIETY(UIFxVarietySetMaterialValue);
-    VARIETY(UIFxVarietySetChristmasLamp);
-    VARIETY(UIFxVarietySpringFestivalFuse);
-#undef VARIETY
+    RegisterComponents<UIFxVarietyAnimator, UIFxVarietyAnimator_Const, UIFxVarietyPlayAnimation,
+                       UIFxVarietyPlayAnimation_Const, UIFxVarietySetMaterialValue,
+                       UIFxVarietySetChristmasLamp, UIFxVarietySpringFestivalFuse>();
 }
 
 namespace {

@@ -1,9 +1,9 @@
 #include "lobby/achievements/screens/lobby_achievement_panel.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/achievements/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
@@ -14,7 +14,7 @@
 
 namespace GameUI {
 using This = LobbyAchievementPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 namespace {
 AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
@@ -49,7 +49,7 @@ std::string RankText(const std::string& rank) {
 }
 std::string NameText(const AchievementData& data, const AchievementNetWorkData* known) {
     const auto text = [&](const std::string& now, const std::string& target) {
-        return Format("{0}({1}/{2})", data.Name(), now, target);
+        return Format("{0} ({1}/{2})", data.Name(), now, target);
     };
     if (!known) {
         if (data.id != AchievementMgr::ladder) return text("0", data.complete);

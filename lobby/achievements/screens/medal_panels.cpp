@@ -1,8 +1,8 @@
 #include "lobby/achievements/screens/medal_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/profile/events.h"
 
 namespace GameUI {
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }

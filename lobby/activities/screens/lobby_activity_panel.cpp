@@ -1,9 +1,11 @@
 #include "lobby/activities/screens/lobby_activity_panel.h"
 #include "base/numbers.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/activities/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/mail/events.h"
+#include "lobby/rooms/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/notices.h"
 #include "net/net_manager.h"
@@ -12,7 +14,7 @@
 
 namespace GameUI {
 using This = LobbyActivityPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 static ActivityManager& Activities() { return ActivityManager::Instance(); }
 static std::string NameOf(EActivityType type) {
     for (const EnumText& text : EnumTexts(type))

@@ -65,7 +65,7 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
     count->SetText(std::to_string(item.count));
     count->SetActive(isNormalCount && item.count > 1);
     needCount->SetText(
-        Format(owned < item.count ? "<color=#ff0000>{0}</color>/{1}" : "{0}/{1}", owned, item.count));
+        Format(owned < item.count ? "<color=#ff7361>{0}</color>/{1}" : "{0}/{1}", owned, item.count));
     needCount->SetActive(!isNormalCount);
 }
 // Cards that lend a hero or a skin are marked.

@@ -3,6 +3,7 @@
 #include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/items/prop_status.h"
 

@@ -1,16 +1,17 @@
 #include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/share/events.h"
 #include "net/fatal_define.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 
 namespace GameUI {
 namespace {

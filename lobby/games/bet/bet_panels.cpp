@@ -1,11 +1,13 @@
 #include "lobby/games/bet/bet_panels.h"
 #include "base/string_helper.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/games/bet/bet_module.h"
+#include "lobby/games/bet/events.h"
+#include "lobby/games/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/home/red_point_mgr.h"
@@ -19,7 +21,7 @@
 #include "net/receivers.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 using State = BetGameTeamGroup::State;
 namespace {
@@ -38,7 +40,7 @@ std::string Period(const char* format, DateTime from, DateTime to) {
 }
 void ShowOdds(UIText& text, float odds) {
     text.SetText(Text("BetGameLinesFormat", Format("{0:F2}", odds)));
-    text.SetColor(odds >= 1 ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+    text.SetColor(odds >= 1 ? amissColor : wellColor);
 }
 void ShowGot(const auto& rewards) {
     const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
@@ -546,7 +548,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     ToWhatImg->SetSpriteAsync(got.iconPath);
     Scale(*ToWhatImg, goods_->exchangeGotShowScale);
     ToTip->SetText(got.name, got.des);
-    CostNum->SetText(Format(money < price ? "<color=#ff0000ff>{0}</color>/{1}" : "{0}/{1}", money, price));
+    CostNum->SetText(Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
     RewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
     const auto known = shop.goods.find(goods_->exchangeId);
     const auto had = known == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : known->second;
@@ -574,8 +576,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
 
 void RegisterBets() {
     GameMsg::Receivers::Add(BetReceivers());
-    UniverseClasses::AddData<BetGameDataMgr>("BetGameDataMgr");
-    UniverseClasses::AddBusiness<BetGameBusiness>("BetGameBusiness");
+    UniverseClasses::Add<BetGameDataMgr, BetGameBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyBetGamePanel, LobbyBetGameTeamGroupPanel, LobbyBetGameChampionBetPanel,
                       LobbyBetOpearationPanel, LobbyBetGameTaskPanel, LobbyBetExchangeShopPanel>();

@@ -1,14 +1,15 @@
 #include "lobby/legion/screens/legion_editors.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 
 // ---- Badges
@@ -31,7 +32,7 @@ void LobbyLegionCreatePanel::OnShow() {
     if (!first) return;
     TxtNeedMoney->SetText(std::to_string(first->upgradeEMoney));
     const bool enough = UserInfoManager::Instance().EMoney.Value() >= first->upgradeEMoney;
-    TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
+    TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : amissColor);
 }
 void LobbyLegionCreatePanel::OnCreate() {
     const std::string& name = InputName->Text();

@@ -1,7 +1,7 @@
 #include "lobby/legion/screens/legion_tip_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
 #include "net/messages/legion_members.h"

@@ -2,17 +2,19 @@
 #include "base/numbers.h"
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
@@ -20,10 +22,10 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 namespace {
-constexpr Color white{1, 1, 1, 1}, red{1, 0, 0, 1};
+constexpr Color white{1, 1, 1, 1}, red = GameUI::amissColor;
 const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }
 std::string TextOr(const std::string& text) {
     return text.empty() ? LocalText("LobbyLegionInfo.EmptyString") : text;
@@ -124,7 +126,7 @@ void LevelUp::OnShow() {
     const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
                                                                        LevelOf(legion.LegionLevel + 1);
     if (!now || !next) return CloseUI();
-    constexpr const char* change = "{0} → <color=#00ff00>{1}</color>";
+    constexpr const char* change = "{0} → <color=#6bd680>{1}</color>";
     const auto percent = [](const LegionItemData& level) { return Format("{0}%", level.lmoneyAward * 100); };
     TxtEffectCount->SetText(Format(change, now->memberCount, next->memberCount));
     TxtEffectBattle->SetText(Format(change, percent(*now), percent(*next)));

@@ -1,15 +1,16 @@
 #include "lobby/legion/screens/lobby_legion_list_panel.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
+#include "core/panels/events.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 using Pages = LegionPages;
 constexpr const char* blocker = "QuickTouchPanel";   // nobody chooses anything while a page is coming
@@ -77,6 +78,7 @@ void Legions::OnShow() {
     Listen<&Legions::HideBlocker>(E::QuickTouchEvent);
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
+    BtnOneKeyJoin->SetActive(!Legion().IsInLegion);
     QueryApplications();
 }
 void Legions::OnHide() {
@@ -135,7 +137,7 @@ void Legions::ShowInfo() {
     detail.info->SetActive(legion);
     if (!legion) return;
     detail.Show(*legion);
-    BtnJoin->SetActive(!legion->isApply);
+    BtnJoin->SetActive(!legion->isApply && !Legion().IsInLegion);
     BtnCanelJoin->SetActive(legion->isApply);
 }
 
@@ -301,7 +303,7 @@ void Founding::ShowInfo() {
 void Founding::ShowFounding() {
     const bool supporting = IsSupporting();
     const LegionInfoData& mine = Legion().myLegionInfoData;
-    BtnResponse->SetActive(!supporting);
+    BtnResponse->SetActive(!supporting && !Legion().IsFormed());
     BtnCanelResponse->SetActive(supporting);
     BtnInvate->SetActive(supporting);
     ResponsingInfo->SetActive(supporting);

@@ -1,23 +1,26 @@
 #include "lobby/legion/screens/lobby_legion_member_panel.h"
 #include "base/game_time.h"
+#include "base/global_define.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/time_helper.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/home/game_ctr_mgr.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/runes/events.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 using Field = EMemberListSortField;
 namespace {
@@ -59,7 +62,7 @@ void Panel::MemberListBusiness::OnRefresh() {
     ShowFace(*ImageUserHead, *HeadBoxImage1, member.PlayerIconPath, member.PlayerHeadBoxPath);
     UITools::SetGray(*ImageUserHead, member.IsAway());
     UITools::SetGray(*HeadBoxImage1, member.IsAway());
-    const Color color = IsMe(member)      ? Color{1, 1, 0, 1}
+    const Color color = IsMe(member)      ? GlobalDefine::ColorYellow
                         : member.IsAway() ? Color{0.5f, 0.5f, 0.5f, 1}
                                           : Color{1, 1, 1, 1};
     for (const auto* const text : {&ActivePointText, &WeekActiveText, &DonRankText, &JobText, &OnlineText})
@@ -166,7 +169,8 @@ void Operations::OnShow() {
     const Vector3 place = area.PositionWorld();
     area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
     area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
-    JoinInfoText->SetText(TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime"));
+    JoinInfoText->SetText(StringHelper::Format(LocalText("LobbyLegionMember.Joined"),
+                                               TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
 void Operations::ShowButtons() {

@@ -2,17 +2,17 @@
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/legion_envelopes.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Envelope = LegionLuckyMoneyInfoData;
 using Range = Envelope::Range;
 static void ShowRules() {

@@ -7,8 +7,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/behavior/behavior_module.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panel_stage.h"
@@ -26,7 +24,9 @@
 #include "devserver/server.h"
 #include "engine/render/picture_screen.h"
 #include "engine/text/localization.h"
+#include "lobby/home/events.h"
 #include "lobby/lobby_module.h"
+#include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -107,10 +107,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
                 if (remote->Enable() && !(remote->Ready() && remote->IsCanSend())) return true;
         return false;
     }
-    template <class Condition> bool Until(Condition condition, int patience = 20) {   // seconds
+    template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: the usual patience
         // Battles have the machine's clock, however fast the frames are.
         using Clock = std::chrono::steady_clock;
-        const auto end = Clock::now() + std::chrono::seconds(patience);
+        const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : patience);
         for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
             if (condition()) return true;
             Wait(1);
@@ -230,6 +230,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
     int pause = 1;   // milliseconds after a frame; more where others have to keep up
+    int patience = 20;           // seconds in which what is awaited has to come
     const std::string address;   // of the server
     const bool beginner;
     DevServer::Server server{{.database = folder / "database", .address = address, .beginners = beginner}};

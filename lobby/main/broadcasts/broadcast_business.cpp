@@ -1,17 +1,22 @@
 #include "lobby/main/broadcasts/broadcast_business.h"
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/player_text.h"
+#include "engine/text/told_text.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/login/events.h"
+#include "lobby/main/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
+#include "lobby/windows/events.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/players.h"
@@ -89,7 +94,7 @@ void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
     const Ref<Content> texts = FromSystem(BroadcastType::Normal, Yellow, {});
     texts->count = config->Broadcast.empty() ? 0 : 1;
     for (const MaybeText& text : config->Broadcast)
-        broadcasts.lsNoralBroadDes.push_back(texts->content = *text);
+        broadcasts.lsNoralBroadDes.push_back(texts->content = ToldText(*text));
     broadcasts.SetNoralTypeData(texts);
     Raise(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
     AddDtat(texts, {});

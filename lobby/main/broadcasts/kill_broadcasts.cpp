@@ -1,9 +1,10 @@
 #include "lobby/main/broadcasts/kill_broadcasts.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/lobby.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/main/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/role/events.h"
 
 FIELDS(ItemKillBroadcastStaticData, FIELD(id), FIELD(lstHonorID), FIELD(summary), FIELD(describe),
        FIELD(iconPath))

@@ -1,10 +1,12 @@
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/heroes/events.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/records/events.h"
+#include "lobby/shop/events.h"
 #include "net/messages/hero_equipment.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -53,7 +55,7 @@ static bool Refused(int code) {
 }
 
 void Business::OnStart() {
-    using Event = LevelEventDefine;
+    namespace Event = LevelEventDefine;
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::HERORECOMEQUIP_PAGE_UPDATE,
                             whileRunning.bind<&Business::OnEvent_PageEuipUpate>(this));

@@ -1,15 +1,17 @@
 #include "lobby/profile/info/attribute_panels.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/pets.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/records/events.h"
+#include "lobby/rooms/events.h"
 #include "net/messages/battle_records.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
@@ -18,7 +20,7 @@
 
 using namespace GameUI;
 using GameMsg::ELobbyMsgProto;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 void AttributePage::OnInit(UIPanel& panel) {
     m_PhotoArea = UIPhotoArea_1x3::Create();
@@ -59,6 +61,7 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     if (!rank) return;
     name->SetText(ranks.GetRankName(level, statusFlag));
     score->SetText(std::to_string(points));
+    sign->SetSpriteAsync(rank->signPath);
     icon->Play(rank->battleEndEffectId, true);
     icon->SetNativeSize();
 }

@@ -1,6 +1,4 @@
 #include "lobby/profile/info/personal_info_panel.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/text_keys.h"
 #include "core/ui/ui_camera.h"
@@ -9,11 +7,13 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/top_bar.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/info/battle_notes.h"
 #include "lobby/records/battle_statistics.h"
+#include "lobby/seasons/events.h"
 
 using namespace GameUI;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
     if (const Ref<UINavigation> bar = UINavigation::Create()) {

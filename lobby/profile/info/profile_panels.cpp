@@ -1,11 +1,11 @@
 #include "lobby/profile/info/profile_panels.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
+#include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/ports/activities.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/player_tables.h"
 #include "lobby/profile/society.h"
 #include "native/base64.h"
@@ -68,6 +68,7 @@ void LobbyUserUpgradePanel::OnShow() {
     LevelUpgradeText->SetText(Format("Lv{0}", level));
     const SummonUpgradeData* const brings = SummonUpgradeDataMgr::Instance().Get(level);
     const bool skill = brings && brings->talent == 1;
+    Runes->SetActive(brings);
     RewardPanel->SetActive(skill);
     if (brings) {
         RuneOpenNumberText->SetText(std::to_string(brings->runeSlotId - 1));

@@ -44,7 +44,7 @@ class LobbyUserUpgradePanel final : public GameUI::UIPanelBusinessBase {
         RuneUpgradeOpenNumberText{this, "RuneUpgradeOpenNumberText"},
         SummonersSkillName{this, "SummonersSkillName"}, DesText{this, "DesText"};
     Ctl<GameUI::UIImage> SummonersSkillImage{this, "SummonersSkillImage"};
-    Ctl<GameUI::UIComponent> RewardPanel{this, "RewardPanel"};
+    Ctl<GameUI::UIComponent> Runes{this, "Runes"}, RewardPanel{this, "RewardPanel"};
     Ctl<GameUI::UIButton> CloseUIBtn{this, "CloseUIBtn", GameUI::click<&This::Leave>},
         BackBtn{this, "BackBtn", GameUI::click<&This::Leave>},
         NoviceGiftBtn{this, "NoviceGiftBtn", GameUI::click<&This::OnGift>};

@@ -2,12 +2,11 @@
 #include "base/string_helper.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_kinds.h"
 #include "lobby/profile/nameplate/custom_tables.h"
@@ -17,6 +16,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/nameplates.h"
 #include "net/net_manager.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
 

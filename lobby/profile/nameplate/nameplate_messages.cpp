@@ -1,10 +1,9 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/achievements/medals.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "lobby/profile/society.h"
@@ -17,7 +16,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
 Nameplate* Plate() {   // null: the lobby hasn't told who plays

@@ -3,16 +3,17 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
+#include "lobby/share/events.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "lobby/teams/team_model.h"
@@ -21,7 +22,7 @@
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 // ---- The card
 
@@ -48,7 +49,7 @@ void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData
 }
 void CardLines::ShowTeam(UINamePlate& card, const SimpleTeamData& team) {
     card.SetBattleTeam(team == SimpleTeamData() ? LocalText("NoHaveTeamMsg")
-                                                : Format("{0}({1})", team.TeamLName, team.TeamSName));
+                                                : Format("{0} ({1})", team.TeamLName, team.TeamSName));
 }
 
 void NamePlatePage::OnInit(UIPanel& panel) {

@@ -2,11 +2,11 @@
 #include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/engine.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/windows/window_get_item_panel.h"
@@ -15,7 +15,7 @@
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 using GameMsg::ELobbyMsgProto;
 
 namespace {

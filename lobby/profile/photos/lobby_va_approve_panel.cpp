@@ -2,10 +2,10 @@
 #include "base/string_helper.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/events.h"
+#include "lobby/profile/events.h"
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -13,11 +13,13 @@
 #include "net/messages/role.h"
 #include "net/net_manager.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
 using This = LobbyVaApprovePanel;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 

@@ -1,17 +1,17 @@
 #include "lobby/profile/photos/np_check_panels.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/nameplates.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 // ---- Another player's nameplate
 

@@ -1,15 +1,16 @@
 #include "lobby/profile/photos/observer_np.h"
 #include "core/app/core_util.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/profile_records.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/ask_lobby.h"
 
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 void ObserverNpBusiness::OnStart() {
     Listen<&ObserverNpBusiness::OnObserverNpInfoRequest>(Social::ObserverNpInfoRequest);

@@ -2,17 +2,20 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/core_util.h"
+#include "core/assets/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
+#include "lobby/role/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
+#include "platform/sdk/events.h"
 
 namespace GameUI {
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 static VoiceActor* LocalActor() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

@@ -1,7 +1,7 @@
 #include "lobby/profile/photos/photo_uploads.h"
 #include "base/timer.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/nameplates.h"
@@ -10,7 +10,7 @@
 #include "platform/uploads/upload_mgr.h"
 
 using namespace GameMsg;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 namespace {
 // Files that go together. It ends once, when each has arrived or failed; one of which nothing is heard fails

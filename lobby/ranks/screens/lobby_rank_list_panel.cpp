@@ -1,12 +1,13 @@
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ranks/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/tournaments/tournament_records.h"
 #include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
@@ -18,7 +19,7 @@
 namespace GameUI {
 using This = LobbyRankListPanel;
 using Info = RankInfoType;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 namespace {
 RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
@@ -154,7 +155,7 @@ void This::OnShow() {
     if (UIRadio* const tab = toggleGroup->SelectedRadio()) OnClickToggleItem(*tab);
 }
 void This::OnHide() {
-    Ranks().Clear();
+    Ranks().ForgetLists();
     lastName_.clear();
     ClearInfo();
     NameplatePointRankListItemDataMgr::Instance().ClearData();

@@ -1,16 +1,16 @@
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ranks/events.h"
 #include "lobby/ranks/great_players.h"
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
+#include "lobby/rooms/events.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GreatPlayers = LobbyRankListGreatPlayerPanel;
 using Nameplates = LobbyRankListNameplatePanel;
 

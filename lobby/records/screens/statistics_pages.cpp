@@ -1,26 +1,27 @@
 #include "lobby/records/screens/statistics_pages.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/settings/time_helper.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/records/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/battle_records.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
-#include "net/ask_lobby.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using MapType = UIEnum::MapType;
 
 namespace {

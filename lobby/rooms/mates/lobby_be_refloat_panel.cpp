@@ -1,7 +1,9 @@
 #include "lobby/rooms/mates/lobby_be_refloat_panel.h"
 #include "base/string_helper.h"
-#include "core/events/social.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -10,8 +12,8 @@
 namespace GameUI {
 using namespace GameMsg;
 using This = LobbyBeRefloatPanel;
-using Social = SocialityEventDefine;
-using Mates = RefloatMateEventDefine;
+namespace Social = SocialityEventDefine;
+namespace Mates = RefloatMateEventDefine;
 
 namespace {
 constexpr int photoAction = 1012, cardAction = 1016;

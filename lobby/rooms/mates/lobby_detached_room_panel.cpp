@@ -1,10 +1,12 @@
 #include "lobby/rooms/mates/lobby_detached_room_panel.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/events/social.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
@@ -13,8 +15,8 @@
 namespace GameUI {
 using namespace MobaRoom;
 using This = LobbyDetachedRoomPanel;
-using Mates = RefloatMateEventDefine;
-using Social = SocialityEventDefine;
+namespace Mates = RefloatMateEventDefine;
+namespace Social = SocialityEventDefine;
 
 namespace {
 RefloatTeammatesMgr& Caught() { return RefloatTeammatesMgr::Instance(); }

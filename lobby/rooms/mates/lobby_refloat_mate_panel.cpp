@@ -1,10 +1,11 @@
 #include "lobby/rooms/mates/lobby_refloat_mate_panel.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/mate_catching.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
@@ -16,7 +17,7 @@
 namespace GameUI {
 using namespace GameMsg;
 using This = LobbyRefloatMatePanel;
-using Event = RefloatMateEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 

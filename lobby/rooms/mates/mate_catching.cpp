@@ -1,7 +1,5 @@
 #include "lobby/rooms/mates/mate_catching.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/start/game_app.h"
@@ -9,6 +7,8 @@
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
@@ -18,7 +18,7 @@
 namespace GameUI {
 using namespace MobaRoom;
 using This = MateCatching;
-using Mates = RefloatMateEventDefine;
+namespace Mates = RefloatMateEventDefine;
 
 namespace {
 constexpr const char* matePanel = RefloatTeammatesBusiness::matePanel;

@@ -1,11 +1,11 @@
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "core/app/core_util.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -14,7 +14,7 @@
 using namespace GameMsg;
 using namespace MobaRoom;
 using This = RefloatTeammatesBusiness;
-using Event = RefloatMateEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 

@@ -1,11 +1,13 @@
-#include "core/panels/windows/window.h"
 #include "net/messages/device_rooms.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/panels/windows/window.h"
 #include "lobby/ports/offline.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/training/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/training_rooms.h"
+#include "net/recovery/events.h"
 #include "net/remote.h"
 
 // Battles on the player's own device: matches that the lobby leaves to it, and trainings. A simulated lobby

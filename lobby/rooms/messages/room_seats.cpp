@@ -1,9 +1,10 @@
-#include "core/events/rooms.h"
 #include "engine/text/localization.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/select/draft/events.h"
 #include "net/messages/room_pushes.h"
 
 // Who sits where: the lobby tells all members of a room what happens on its seats.

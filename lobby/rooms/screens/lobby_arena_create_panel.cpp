@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_arena_create_panel.h"
-#include "core/events/social.h"
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -9,6 +8,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_records.h"
 
 namespace GameUI {

@@ -1,11 +1,11 @@
 #include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
 #include "lobby/ports/battle.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
@@ -66,7 +66,7 @@ void LobbyArenaRoomListPanel::OnGetRoomList() {
     if (++responsePage_ > 1) return roomView->RefreshAll();
     const int rooms = RoomMgr::Instance().roomListCount;
     totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
-    roomView->SetCount(std::max(pageRoomCount, rooms));
+    roomView->SetCount(rooms);
     PlayListViewAnimation();
 }
 // The first page's rows come in one after the other.

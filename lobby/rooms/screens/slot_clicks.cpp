@@ -1,5 +1,3 @@
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
@@ -7,6 +5,7 @@
 #include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 #include "lobby/rooms/screens/seat_actions.h"

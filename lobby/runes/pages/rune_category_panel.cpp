@@ -1,7 +1,7 @@
 #include "lobby/runes/pages/rune_category_panel.h"
-#include "core/events/lobby.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_page_helper.h"
 

@@ -2,9 +2,9 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
@@ -12,6 +12,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -122,7 +123,7 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
             known ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
         icon->SetSpriteAsync(hero->squareHeadPath);
     state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
-    state->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    state->SetColor(won ? wellColor : amissColor);
     const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
     desc->SetText(streak > 1 ? StringHelper::Format(LocalText("RankRoom.WinNum"), streak) : "");
     const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);

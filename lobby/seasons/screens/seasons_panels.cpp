@@ -1,7 +1,6 @@
 #include "lobby/seasons/screens/seasons_panels.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -10,6 +9,9 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/battle_statistics.h"
+#include "lobby/records/events.h"
+#include "lobby/rooms/events.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/new_season.h"
@@ -19,7 +21,7 @@
 
 namespace GameUI {
 using GameMsg::ELobbyMsgProto;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 template <class... A> static std::string Words(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
 }

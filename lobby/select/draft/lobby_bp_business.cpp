@@ -1,12 +1,12 @@
 #include "lobby/select/draft/lobby_bp_business.h"
 #include "base/game_time.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 
 using namespace GameMsg;
@@ -14,7 +14,7 @@ using namespace MobaRoom;
 using namespace LobbyBPDefine;
 using enum BPStep;
 using enum PlayerStep;
-using Event = LobbyBPEventDefine;
+namespace Event = LobbyBPEventDefine;
 using This = LobbyBPBusiness;
 
 namespace {

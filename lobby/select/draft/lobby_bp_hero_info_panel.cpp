@@ -1,14 +1,16 @@
 #include "lobby/select/draft/lobby_bp_hero_info_panel.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
+#include "lobby/shop/events.h"
 
 namespace GameUI {
 using This = LobbyBPHeroInfoPanel;

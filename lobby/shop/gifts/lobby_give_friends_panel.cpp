@@ -1,9 +1,13 @@
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
-#include "core/events/lobby.h"
+#include "base/global_define.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/heroes/events.h"
+#include "lobby/shop/events.h"
 #include "net/fatal_define.h"
 #include "net/messages/gifts.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -15,7 +19,7 @@ using GameMsg::ELobbyMsgProto;
 static GiveMgr& Gifts() { return GiveMgr::Instance(); }
 
 void GiveFriendRow::Show(const GiveFriendsData& known, Look look) {
-    constexpr Color colors[] = {{}, {1, 235 / 255.f, 4 / 255.f, 1}, {0.5f, 0.5f, 0.5f, 1}};
+    constexpr Color colors[] = {{}, GlobalDefine::ColorYellow, {0.5f, 0.5f, 0.5f, 1}};
     PlayerRow::ShowHead(*HeadImage, known.LookFace());
     NameText->SetText(known.Name());
     NameText->SetColor(colors[int(look)]);
@@ -72,7 +76,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
     TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
     TotalSendOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
-    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? Color{1, 0, 0, 1} : Color());
+    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissColor : Color());
 }
 void LobbyGiveFriendsPanel::OnGive() {
     if (!give_) return;

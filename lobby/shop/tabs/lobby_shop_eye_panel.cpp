@@ -1,7 +1,9 @@
 #include "lobby/shop/tabs/lobby_shop_eye_panel.h"
-#include "core/events/lobby.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/look.h"
@@ -48,7 +50,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     BtnBuyOne->SetActive(item.giveEmoney <= 0);
     UITools::SetButtonGray(BtnBuy.get(), owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
-    buyTitleText->SetColor(owned ? Color{0, 1, 0, 1} : Color());
+    buyTitleText->SetColor(owned ? wellColor : Color());
 }
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem& item) {
     static constexpr Vector3 several[] = {{158, -18, 0}, {268, -18, 0}, {378, -18, 0}},

@@ -49,7 +49,7 @@ bool Look::OnTrial() const {
     return had && had->IsOwn && had->ExpireTime != 0;
 }
 std::string Look::SkinAndHero() const {
-    return Format("{0}  <color=#FFF700>{1}</color>", hero->Name(), skin->Name());
+    return Format("{0}  <color=#ffdb5c>{1}</color>", hero->Name(), skin->Name());
 }
 void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
                    SkinItemTagPosRatiodataMgr::Enviroment screen, bool free) const {

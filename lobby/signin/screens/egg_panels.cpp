@@ -1,7 +1,6 @@
 #include "lobby/signin/screens/egg_panels.h"
 #include "base/game_logging.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -11,6 +10,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/share/share_data.h"
+#include "lobby/signin/events.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -18,7 +18,7 @@
 
 namespace GameUI {
 using State = EActiveSubjectState;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 namespace {
 TaskBindActiveDataMgr& Data() { return TaskBindActiveDataMgr::Instance(); }
 template <class... A> std::string Text(const char* key, const A&... args) {

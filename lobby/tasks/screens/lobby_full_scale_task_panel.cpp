@@ -1,10 +1,11 @@
 #include "lobby/tasks/screens/lobby_full_scale_task_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/runes/events.h"
 #include "lobby/share/share_data.h"
+#include "lobby/tasks/events.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -12,7 +13,7 @@
 
 namespace GameUI {
 using This = LobbyFullScaleTaskPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
 static void Send(int id, const GameMsg::Message& request) {

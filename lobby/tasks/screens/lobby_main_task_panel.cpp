@@ -1,20 +1,21 @@
 #include "lobby/tasks/screens/lobby_main_task_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/home/events.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/runes/rune_tables.h"
+#include "lobby/tasks/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyMainTaskPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using State = MainTaskItemState;
 static MainTaskItemDataMgr& Tasks() { return MainTaskItemDataMgr::Instance(); }
 static int PlayerLevel() { return UserInfoManager::Instance().Level.Value(); }

@@ -1,15 +1,17 @@
 #include "lobby/tasks/screens/lobby_task_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/login/events.h"
+#include "lobby/tasks/events.h"
 #include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GameMsg::ELobbyMsgProto;
 static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
 static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
@@ -117,7 +119,7 @@ void This::Row::OnRefresh() {
     StartButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
     GetButton->SetActive(state == TaskData::CompleteNotGet);
     OverImage->SetActive(state == TaskData::CompleteAndGet);
-    Text1->SetText(Format("{0}({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
+    Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
     Text2->SetText(task_->Descripts());
     Text3->SetText(StringHelper::Format(LocalText("Msg_ExperienceValueUp"), task_->expAward));
     Text4->SetText(StringHelper::Format(LocalText("Msg_ActiveValueUp"), task_->activeAward));

@@ -1,15 +1,15 @@
 #include "lobby/tournaments/screens/match_panels.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_args.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 
 // ---- Who meets
 
@@ -80,7 +80,7 @@ void Waiver::OnShow() {
     const MobaRoom::CpRoomInfo* const room = RoomOfTwo();
     const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
         shown.check->SetIsOn(false);
-        shown.name->SetText(team ? Format("{0}({1})", team->Name, team->NameAbbr) : "");
+        shown.name->SetText(team ? Format("{0} ({1})", team->Name, team->NameAbbr) : "");
         ShowMedal(*shown.medal, team ? team->Medal : 0);
     };
     show(blue, room ? room->BlueTeam() : nullptr);

@@ -2,13 +2,13 @@
 #include "base/game_time.h"
 #include "base/global_define.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
+#include "lobby/profile/events.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static BattleTeamTournamentDataMgr& Records() { return BattleTeamTournamentDataMgr::Instance(); }

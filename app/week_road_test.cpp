@@ -1,0 +1,112 @@
+#include "app/battle_road.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "devserver/activities.h"
+#include "lobby/activities/events.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/signin/weekly_login.h"
+#include "lobby/tasks/daily_tasks.h"
+
+namespace {
+// Ann begins with little, and comes every evening.
+struct WeekRoadThreadsTest : BattleRoad {
+    WeekRoadThreadsTest() : BattleRoad("127.0.0.1", true) {
+        PrefsDataManager::WriteData(PrefsDefine::GuideIsOpen, false);
+        time.Pass(99 * minute);   // until 23:52
+    }
+    static constexpr int minute = 60 * 1000, day = 24 * 60 * minute;
+    static WeeklyLoginMgr& Days() { return WeeklyLoginMgr::Instance(); }
+    static int Level() { return UserInfoManager::Instance().Level.Value(); }
+
+    // She is there at midnight.
+    void StayUp() {
+        while (DevServer::LobbyNow().Hour() == 23) {
+            time.Pass(5000);   // beside what passes by itself: her connection lasts
+            Wait(10);
+        }
+        ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; })) << Story();
+    }
+    // Her client has stood there all day, and the server has forgotten her.
+    void ComeBackNextDay() {
+        time.Pass(day);
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
+        Press("WindowConfirmPanel", "AlertButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+        Press("LobbyHomePanel", "btnStartGame");
+        ASSERT_TRUE(Until([&] { return InLobby() && Shown("LobbyPerWeekOnPanel"); })) << Story();
+    }
+    void SignIn() {
+        const std::string panel = "LobbyPerWeekOnPanel";
+        if (!Shown("LobbyPerWeekOnPanel")) Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+        ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
+        Wait(30);
+        Press(panel, "SignInBtn");
+        ASSERT_TRUE(Until([&] { return Days().PerWeekSignIn == WeeklyLoginMgr::SignIn; })) << Story();
+    }
+    void Fight() {
+        PlayFromLobby();
+        if (HasFatalFailure()) return;
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+        BackToTheLobby();
+    }
+    // The first ones of the list; the rewards that are waiting stand there.
+    void TakeTasks(int count) {
+        const std::string today = "LobbyTaskDayPanel";
+        AwaitMenu("TaskButton");
+        Press("LobbyMainNewPanel", "TaskButton");
+        ASSERT_TRUE(Until([&] { return Visible(today, "Content"); })) << Story();
+        Wait(20);
+        Picture("tasks");
+        const auto& activity = TaskDataMgr::Instance().activityExp;
+        while (count-- > 0) {
+            const auto* const row = In(today, "Content")->Get<GameUI::UIList>()->GetListItemAtIndex(0);
+            const int before = activity;
+            finger.Tap(MiddleOf(*row->Owner().Find("GetButton")->Get<GameUI::UIButton>()));
+            ASSERT_TRUE(Until([&] { return activity > before; })) << Story();
+            Wait(20);
+        }
+        if (activity >= 30) {
+            Press(today, "Item1");
+            CloseRewards();
+        }
+        GameUI::UIHelper::HidePanel("LobbyTaskPanel");
+    }
+    void CloseRewards() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        Picture("reward");
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+        ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
+    }
+};
+
+TEST_F(WeekRoadThreadsTest, EachDayBringsSomething) {
+    const std::string panel = "LobbyPerWeekOnPanel";
+    constexpr int heroOfTheWeek = 1012;
+    StandInLobby();
+    SignIn();
+    AwaitMenu("5V5Button");
+    if (HasFatalFailure()) return;
+    Fight();
+    if (HasFatalFailure()) return;
+    TakeTasks(3);
+    if (HasFatalFailure()) return;
+    EXPECT_GT(Level(), 4);
+
+    StayUp();
+    EXPECT_EQ(TaskDataMgr::Instance().activityExp, 0);
+    SignIn();
+    TakeTasks(1);
+    for (int day = 3; day <= 7 && !HasFatalFailure(); ++day) {
+        ComeBackNextDay();
+        if (day == 7) EXPECT_TRUE(Visible(panel, "RewardLastBtn"));
+        if (!HasFatalFailure()) SignIn();
+    }
+    if (HasFatalFailure()) return;
+    EXPECT_FALSE(SummonerUserHeroManager::Instance().HasSummonerHero(heroOfTheWeek));
+    Press(panel, "RewardLastBtn");
+    CloseRewards();
+    Picture("day7");
+    EXPECT_TRUE(SummonerUserHeroManager::Instance().HasSummonerHero(heroOfTheWeek));
+}
+}   // namespace

@@ -1,0 +1,2 @@
+#pragma once
+#include "core/events/all.inc"

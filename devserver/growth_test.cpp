@@ -1,0 +1,126 @@
+#include "base/format.h"
+#include "devserver/activities.h"
+#include "devserver/records.h"
+#include "devserver/teams.h"
+#include "devserver/test_lobby.h"
+#include "net/json.h"
+#include "net/messages/battle_results.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// A beginner who plays three matches each evening, wins every other one, and takes what is offered to him.
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+
+struct GrowthTest : testing::Test {
+    FakeTime time{1'790'000'000'000};
+    World world{{.heartbeat = 0, .beginners = true}};
+    Connection ann{world, Connection::Port::Lobby};
+    const Role role = *(ann.role = LobbyServicesTest::Create(world, "Ann"));
+    const int firstHeroes = Heroes();
+    int battles = 0;
+    std::string diary;   // each evening's end, for whoever changes what something costs or brings
+
+    int Ask(int id, const std::string& request) {
+        return GameMsg::JsonBody(ann.Answer(id, request))["code"].GetInt();
+    }
+    int Has(GoodsKind kind, int id = 0) { return Owned(world, role, {kind, id}); }
+    int Number(const char* query) {
+        Rows row = world.database.Query(query, role);
+        return row.Next() ? int(row.Number(0)) : 0;
+    }
+
+    void Fight() {
+        Room room;
+        room.type = 200;
+        room.seats[0].player = role;
+        GameMsg::MsgPvpBattleResult result;
+        result.BattleTime = 900;
+        result.WinCamp = battles++ % 2 ? 2 : 1;
+        auto& own = result.UserData.emplace_back();
+        own.Psid = std::to_string(role);
+        own.UserName = "Ann";
+        own.HeroId = std::uint32_t(1001 + battles % 4);
+        own.Camp = 1;
+        own.BattleScore = result.WinCamp == 1 ? 90 : 60;
+        own.KillNum = 4;
+        own.DieNum = 4;
+        own.AssistNum = 6;
+        Settle(world, room, result);
+    }
+    void TakeEvents() {
+        Ask(Id::PerWeekSignIn, "{}");
+        for (int i = 1; i <= 31; ++i) {
+            Ask(Id::RewardLimitedLogin, Format(R"({{"day":{0}}})", i));
+            Ask(Id::RewardNewBirdSignIn, Format(R"({{"day":{0}}})", i));
+            Ask(Id::RewardMonthLogin, Format(R"({{"day":{0}}})", i));
+            Ask(Id::RewardLastLogin, Format(R"({{"loginDay":{0}}})", i));
+            Ask(Id::RewardLoopActivity, Format(R"({{"actId":{0}}})", i));
+            Ask(Id::GetCompensationReward, Format(R"({{"actId":{0}}})", i));
+            Ask(Id::RewardLimitedDateLogin, Format(R"({{"type":{0}}})", i));
+            Ask(Id::RewardLimitedCombat, Format(R"({{"inx":{0}}})", i - 1));
+            Ask(Id::RewardEasterEggTask, Format(R"({{"eggId":{0}}})", i));
+        }
+    }
+    void TakeTasks() {
+        for (int id = 31001; id <= 31008; ++id)
+            Ask(Id::TaskRewardDailyTasks, Format(R"({{"taskId":{0}}})", id));
+        for (int box = 1; box <= 5; ++box)
+            Ask(Id::TaskRewardDailyActivity, Format(R"({{"level":{0}}})", box));
+        for (int i = 1; i <= 30; ++i) {
+            for (const int first : {11000, 11100})
+                Ask(Id::TaskRewardMainTasks, Format(R"({{"taskId":{0}}})", first + i));
+            Ask(Id::TaskRewardNewBirdTasks, Format(R"({{"taskId":{0}}})", 12000 + i));
+        }
+        for (int id = 21000; id <= 25000; id += 10)
+            for (int step = 1; step <= 3; ++step)
+                Ask(Id::TaskRewardAchievement, Format(R"({{"achiId":{0},"level":{1}}})", id, step));
+    }
+    void OpenBags() {
+        for (const int item : {int(BagOfGold), int(GiftBox), int(GoldCard), int(ExpCard)}) {
+            Rows stack =
+                world.database.Query("SELECT id, count FROM items WHERE role = ? AND item = ?", role, item);
+            if (stack.Next() && stack.Number(1))
+                Ask(Id::ItemUse,
+                    Format(R"({{"itemId":{0},"param":"","num":{1}}})", stack.Number(0), stack.Number(1)));
+        }
+    }
+    void BuyHeroes() {
+        constexpr int gold = 1;
+        for (const int hero : {1005, 1010, 1006, 1011, 1007, 1012, 1008, 1013})
+            Ask(Id::StoreBuyHeroStoreHero, Format(R"({{"heroId":{0},"buyType":{1}}})", hero, gold));
+    }
+    int Heroes() { return Teams::HeroesOf(world, role); }
+    void Play(int evenings, bool takesEvents) {
+        while (evenings-- > 0) {
+            world.Update();
+            if (takesEvents) TakeEvents();
+            OpenBags();
+            for (int i = 0; i < 3; ++i) Fight();
+            TakeTasks();
+            diary += Format("\nday {0}: level {1}, gold {2}, diamonds {3}, pebbles {4}", battles / 3,
+                            Number("SELECT level FROM roles WHERE id = ?"), Has(GoodsKind::Gold),
+                            Has(GoodsKind::Diamonds), Has(GoodsKind::Pebbles));
+            BuyHeroes();
+            if (Ask(Id::CreateBattleTeam, R"({"name":"Night Owls","nameAbbr":"OWL","medal":3})") == Done)
+                diary += ", a team";
+            diary += Format(", heroes {0}", Heroes());
+            time.Pass(24 * 60 * 60 * 1000);
+        }
+    }
+};
+
+TEST_F(GrowthTest, AWeekBringsAHeroAndTwoTheCup) {
+    Play(7, false);
+    EXPECT_GT(Heroes(), firstHeroes) << diary;
+    Play(7, false);
+    EXPECT_EQ(Ask(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})"), Done) << diary;
+}
+TEST_F(GrowthTest, WhoTakesAllHasSomethingToPlayForAfterTwo) {
+    Play(1, true);
+    EXPECT_LE(Heroes(), firstHeroes + 2) << diary;
+    Play(13, true);
+    constexpr int all = 16;
+    EXPECT_LT(Heroes(), all) << diary;
+}
+}   // namespace

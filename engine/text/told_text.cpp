@@ -1,0 +1,15 @@
+#include "engine/text/told_text.h"
+#include "base/text.h"
+#include "engine/text/localization.h"
+
+std::string ToldText(std::string_view told) {
+    const std::vector<std::string> words = Split(told, "\t");
+    std::string text = words.empty() ? std::string() : LocalText(words[0]);
+    if (text.empty()) return std::string(told);
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const std::string place = '{' + std::to_string(i - 1) + '}';
+        if (const std::size_t at = text.find(place); at != text.npos)
+            text.replace(at, place.size(), words[i]);
+    }
+    return text;
+}
