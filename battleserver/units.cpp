@@ -204,7 +204,6 @@ void Battle::Fill(Unit& unit) {
         const bool oneLane = map_.Ways().size() == 1 && !isPractice_;
         const int share = isDuel_ ? unit.hero->duel : oneLane ? unit.hero->oneLane : 100;
         now.life = at(values.life, values.lifeGrow) * share / 100;
-        if (isDuel_) now.life = now.life * world_.rules.duelLife / 100;
         now.mana = at(values.mana, values.manaGrow);
         now.attack = at(values.attack, values.attackGrow) * share / 100;
         now.magic = at(values.magic, values.magicGrow) * share / 100;
@@ -260,10 +259,9 @@ void Battle::Fill(Unit& unit) {
         const int grown = unit.level - 1 + std::max(unit.level - 1 - twice, 0);
         now.life = row.life + row.lifeMinute * grown;
         now.attack = row.attack + row.attackMinute * grown;
-        if (const Rules& rules = world_.rules; unit.Is(Kinds::buildings) && map_.Ways().size() == 1) {
-            now.life = now.life * (isDuel_ ? rules.duelBuildings : rules.oneLaneBuildings) / 100;
-            if (isDuel_) now.attack = now.attack * rules.duelBuildings / 100;
-        }
+        if (unit.Is(Kinds::buildings) && map_.Ways().size() == 1)
+            now.life =
+                now.life * (isDuel_ ? world_.rules.duelBuildings : world_.rules.oneLaneBuildings) / 100;
         now.armour = row.armour;
         now.resist = row.resist;
         now.speed = row.speedMmFrame;

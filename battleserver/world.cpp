@@ -30,7 +30,7 @@ FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIEL
        FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds),
        FIELD(deadLongerFromMinute), FIELD(waveSeconds), FIELD(firstWaveSecond), FIELD(barrowEveryWave),
        FIELD(barrowsAlwaysFromMinute), FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings),
-       FIELD(duelBuildings), FIELD(duelLife), FIELD(lastHitShareNear), FIELD(sharedExperience), FIELD(tideMinute),
+       FIELD(duelBuildings), FIELD(duelHarmMinute), FIELD(lastHitShareNear), FIELD(sharedExperience), FIELD(tideMinute),
        FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille), FIELD(tideBaseAfter), FIELD(tideTakesBasePerMille))
 FIELDS(Names, FIELD(en), FIELD(zh))
 FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(names))

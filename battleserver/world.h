@@ -96,9 +96,8 @@ struct Rules {
     int deadLongerFromMinute = 0;
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
-    // Percent: of the life of buildings; in battles of two of their life and attack, and of the heroes' life.
-    int oneLaneBuildings = 100, duelBuildings = 100, duelLife = 100;
-    int lastHitShareNear = 0, sharedExperience = 0;   // percent
+    int oneLaneBuildings = 100, duelBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
+    int duelHarmMinute = 0;   // in battles of two, from minute 5 on all that hurts does so by so many percent more
     // Who hasn't won by then: the sea comes back and takes the buildings, the bases some minutes later.
     // Everybody is warned before.
     int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0,
