@@ -333,8 +333,19 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
 }
 
 TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
-    EnterBattle();
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    LoadFromTeam();
     if (HasFatalFailure()) return;
+    bool opens = false;   // the shop, before there is anything to buy
+    ASSERT_TRUE(Until([&] {
+        if (In(UIEnum::UserState::Battle)) return true;
+        opens |= Shown("BattleShopPanel");
+        for (const bool down : {true, false}) engine.Input().PostKey({"p"}, down);
+        return false;
+    })) << Story();
+    EXPECT_FALSE(opens);
+    GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key may have come in time
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     Input& input = engine.Input();

@@ -6,6 +6,7 @@
 #include "battle/items/events.h"
 #include "battle/minimap/events.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/user_info_manager.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/events/game_event_manager.h"
@@ -135,6 +136,7 @@ void Business::OnUpdate(float elapse) {
     if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK)) attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
+    if (!UserInfoManager::Instance().IsInBattleWithoudLoading()) return;   // what a key opens needs what is loaded
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
         return GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_KEY_EVENT,

@@ -108,9 +108,7 @@ void FriendBusiness::OnFriendOnline(Summoner& summoner) {
 void FriendBusiness::OnFriendAdded(const std::string& name) { Announce("Friend.AcceptState", name); }
 void FriendBusiness::OnFriendRefused(const std::string& name) { Announce("Friend.RefuseState", name); }
 void FriendBusiness::OnOfflineReply() {
-    const auto& replies = SummonerFriendMgr::Instance().MofflineFriendMeData;
-    while (indexMe_ < replies.size()) {
-        const OfflineFriendMeData& reply = replies[indexMe_++];
+    for (const auto& reply : std::exchange(SummonerFriendMgr::Instance().MofflineFriendMeData, {})) {
         if (reply.action == 1) Announce("Friend.AcceptInvite", reply.name);
         if (reply.action == 2) Announce("Friend.RefuseInvite", reply.name);
     }

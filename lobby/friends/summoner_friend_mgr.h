@@ -25,7 +25,7 @@ struct OfflineFriendMeData {
 class SummonerFriendMgr : public TDataSingleton<SummonerFriendMgr>, public IClear {
 public:
     std::vector<FriendMsnData> MFriendMsnList;   // the oldest first, each name once
-    std::vector<OfflineFriendMeData> MofflineFriendMeData;
+    std::vector<OfflineFriendMeData> MofflineFriendMeData;   // until he is told
     bool hasResponseAllFriendData = false;   // the friends are known, in this run
 
     bool AddFriendMsn(FriendMsnData request);   // false: somebody of that name waits already

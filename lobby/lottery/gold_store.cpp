@@ -54,12 +54,12 @@ void GoldStoreManager::Clear() {
     lsGoldStoreForging.clear();
     LsGoldStoreLastPlayerData.reset();
     ForgetRecords();
+    Golding = false;   // nobody sees the end of a draw any more
+    SetGoldRewardData();
 }
 void GoldStoreManager::OnUnload() {
     Clear();
     lsGoldStoreForingID.clear();
-    Golding = false;
-    dicMoney_.clear();
 }
 void GoldStoreManager::ForgetRecords() {
     lsGoldStoreJackPotRecord.clear();
