@@ -1,6 +1,6 @@
 #include "app/battle_road.h"
-#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/view/battle_camera_model.h"

@@ -69,7 +69,8 @@ int PetSpeed(int pet, int level) {
 Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     Combat::Player fighter{.uid = "computer" + std::to_string(seat),
                            .name = member.name.empty() ? "Computer" : member.name,
-                           .hero = member.hero ? member.hero : AllHeroes()[std::size_t(seat)],   // who chose none
+                           .hero =
+                               member.hero ? member.hero : AllHeroes()[std::size_t(seat)],   // who chose none
                            .skin = member.skin % 100,
                            .talent = member.talent,
                            .camp = seat < Room::players / 2 ? 0 : 1,

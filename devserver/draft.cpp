@@ -92,8 +92,7 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
 }
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
-                      TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) &&
-                      !IsBanned(room, hero);
+                      TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
     if (!open) return false;
     const bool campA = seat < perSide;
     if (!OpenBan(room, campA)) room.draft->bans.push_back({campA});

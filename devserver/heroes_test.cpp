@@ -19,8 +19,8 @@ void AddABrother(const std::filesystem::path& folder) {
     for (const char* const part : {"assets", "battleserver", "content", "tools"})
         std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
     std::filesystem::current_path(folder);
-    std::string brother = std::regex_replace(ReadFile("content/heroes/1001.json").value(),
-                                             std::regex("1001"), "1017");
+    std::string brother =
+        std::regex_replace(ReadFile("content/heroes/1001.json").value(), std::regex("1001"), "1017");
     brother = std::regex_replace(brother, std::regex("Halvard"), "Halvor");
     const std::string broken = std::regex_replace(brother, std::regex("\"weapon\": \"sword\", "), "");
     const auto make = [](const std::string& text) {

@@ -60,9 +60,7 @@ UIPanel Button
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_CLOSE, bind<&Hand::OnClose>(hand.get()));
     }
     // The button of that skill of the hero.
-    SkillInput& Hold(SkillType type) {
-        return Hold(ActorSkillHelper::GetSkill(stage[7], type, false));
-    }
+    SkillInput& Hold(SkillType type) { return Hold(ActorSkillHelper::GetSkill(stage[7], type, false)); }
     SkillInput& Hold(const Ref<HeroSkillModel>& skill) {
         skill->Level.SetValue(1);
         skill->Active.SetValue(true);
