@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
+#include "devserver/heroes.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/activities.h"
@@ -580,11 +581,11 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 }
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
                    GetAllHerosAllSkinsActResponse& answer) {
-    constexpr int matched = 200, firstHero = 1001, lastHero = 1016;
+    constexpr int matched = 200;
     if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;
     answer.ActInfo.StartTime = answer.ActInfo.EndTime = ToDay();
-    for (int hero = firstHero; hero <= lastHero; ++hero) answer.ActInfo.Heros.push_back(hero);
+    answer.ActInfo.Heros = AllHeroes();
     answer.ActInfo.GameType = {matched};
     auto& evening = AddTo(answer.ActInfo.Times);
     evening.Start = allBegin * 10000;

@@ -74,6 +74,7 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = goods.count;
 }
 
+constexpr int ladderHero = 1016;                         // the ladder's greatest reward, whom nobody sells
 constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that he comes with
 
 int WeekFree();                 // the hero whom everybody may play this week
