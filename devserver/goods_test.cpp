@@ -47,6 +47,19 @@ TEST_F(GoodsTest, AHeroComesWithHisOwnLook) {
     EXPECT_EQ(skins.find("100600"), skins.npos);
 }
 
+TEST_F(GoodsTest, WhoIsOfferedForFreeMayBePlayed) {
+    world.database.Do("DELETE FROM items WHERE item = ?", int(AllHeroCard));
+    for (const int paid : {0, 60}) {
+        world.database.Do("UPDATE roles SET paid = ?", paid);
+        const GameMsg::JsonBody free(ann.Answer(Id::HeroQueryLimitedFreeHeroList, "{}"));
+        EXPECT_EQ(free.HasMember("dayFreeHeroes"), paid > 0);
+        for (const char* const list : {"weekFreeHeroes", "dayFreeHeroes"})
+            if (free.HasMember(list))
+                for (const auto& hero : free[list].GetArray())
+                    EXPECT_TRUE(MayPlay(world, player, hero.GetInt()));
+    }
+}
+
 // Whatever the shop offers to be given arrives, and the friend hears of it.
 TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
     world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player, *bob.role);

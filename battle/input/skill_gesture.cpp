@@ -13,6 +13,7 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 
 namespace Id = LevelEventDefine;
@@ -123,6 +124,7 @@ void SkillGesture::TriggerSkill(const ActorRef& target) {
 void SkillGesture::NoTarget() {
     Input().CancelSkill();
     Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
+    if (!Model().EnemyMask) GameUI::Window::Hint("Battle.NobodyToHelp");
 }
 void SkillGesture::OnTriggerSkill() {
     ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);
@@ -213,12 +215,19 @@ bool SkillGesture::AttacksAtOnce() const {
     return Skill().Type == SK_ATTACK &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
+// As the server measures it: of a building he has to reach the wall.
+static bool Reaches(const HeroSkillModel& skill, const DynamicCharactor* target) {
+    if (!target) return false;
+    const CharactorModelData* const body = target->ModelData();
+    const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
+    return DistanceSquare(*skill.Context(), *target) <= range * range;
+}
 // With the same, after he was steered elsewhere, or with whoever is next: rather one whom he reaches.
 void SkillGesture::AttackOn() {
     if (!AttacksAtOnce() || Skill().IsSustained()) return;
     OnSearchEnemy();
     ActorRef target = Caster().PreSelectTarget;
-    if (!Skill().IsInAttackRange(target.get())) {
+    if (!Reaches(Skill(), target.get())) {
         RaiseEventSearchTarget(SearchType::Discipline);
         if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
     }
