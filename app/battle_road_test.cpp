@@ -158,6 +158,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Picture("practice_skins");
     Press(steps, "btnConfirmMySkin");
     EXPECT_NE(choice.EnemyPlayer.HeroId, 0);   // drawn by lot
+    EXPECT_EQ(Text("LobbyArenaSelectHeroPanel", "Heading"), LocalText("UI.Select.Opponent"));
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 0);
     const int enemy = choice.EnemyPlayer.HeroId;
     Picture("practice_enemy");

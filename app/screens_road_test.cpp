@@ -46,7 +46,7 @@ struct ScreensRoadThreadsTest : BattleRoad {
         SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
         lobby.SwitchPage(lobby.Kind().mainPage);
         Wait(5);
-        for (const std::string& name : OpenScreens())
+        for (const std::string& name : PanelClasses::Built())   // those that wait, too: they remember their tabs
             if (!std::ranges::count(usual, name)) UIUniverseManager::Instance().Destroy(name);
         Wait(5);
     }

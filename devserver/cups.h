@@ -97,6 +97,8 @@ private:
     void Decide(Match& match, int winner, bool givenUp);
     void TellRoom(const Match& match, int flag) const;
     bool IsComplete(const Room& room, const Match& match) const;
+    static int FreeSeat(const Room& room, int side);
+    void SendSubstitutesIn(Room& room);
 
     World& world_;
     std::vector<Cup> cups_;

@@ -262,17 +262,23 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     ChangeCurrentTarget(stage[7], &stage[10]);
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
+    // A post is as near as its wall is.
+    stage.Add(11, StageTower, {50.3f + attack.Context()->RangeLength, 0, 50}, TeamA).Frames();
+    ChangeCurrentTarget(stage[7], &stage[11]);
+    attack.AttackOn();
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[11]);
     // The mouse's second button sends him there, or at whoever stands there.
-    EXPECT_TRUE(attack.AttackAt({55.6f, 0, 50.5f}));
-    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[10]);
-    EXPECT_FALSE(attack.AttackAt({57, 0, 50}));
-    Kill(9).Kill(10).Frames();
+    EXPECT_TRUE(attack.AttackAt({51, 0, 50.5f}));
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
+    EXPECT_FALSE(attack.AttackAt({51, 0, 53}));
+    Kill(9).Kill(10).Kill(11).Frames();
     attack.AttackOn();
     inputs.OnKey(Attack, KeyUp);
     EXPECT_EQ(Told(), "");   // nobody is there, and that is no news
 }
 
 TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
                                                 bind<&Hand::OnSignal>(hand.get()));

@@ -213,12 +213,19 @@ bool SkillGesture::AttacksAtOnce() const {
     return Skill().Type == SK_ATTACK &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
+// As the server measures it: of a building he has to reach the wall.
+static bool Reaches(const HeroSkillModel& skill, const DynamicCharactor* target) {
+    if (!target) return false;
+    const CharactorModelData* const body = target->ModelData();
+    const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
+    return DistanceSquare(*skill.Context(), *target) <= range * range;
+}
 // With the same, after he was steered elsewhere, or with whoever is next: rather one whom he reaches.
 void SkillGesture::AttackOn() {
     if (!AttacksAtOnce() || Skill().IsSustained()) return;
     OnSearchEnemy();
     ActorRef target = Caster().PreSelectTarget;
-    if (!Skill().IsInAttackRange(target.get())) {
+    if (!Reaches(Skill(), target.get())) {
         RaiseEventSearchTarget(SearchType::Discipline);
         if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
     }

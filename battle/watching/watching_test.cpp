@@ -82,6 +82,12 @@ TEST_F(Watching, TheTimelineWaitsForWhatIsStillToCome) {
     stage.Frames(50);
     EXPECT_EQ(timeline.Frame(), 3);
     EXPECT_EQ(timeline.Time(), 150);
+    // A slow device shows fewer pictures of it, and no slow motion.
+    timeline.FeatureFrame = 1000;
+    stage.Frames(20);
+    const int before = timeline.Frame();
+    for (int i = 0; i < 10; ++i) stage.time.Pass(200), stage.PanelStage::Frames(1);
+    EXPECT_NEAR(timeline.Frame() - before, 40, 2);
 }
 
 TEST_F(Watching, KeysChooseWhomTheCameraFollowsAndHowFastItMoves) {

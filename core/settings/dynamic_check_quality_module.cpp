@@ -53,9 +53,10 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
     // A question takes the whole screen: it waits until the hero has nothing to do.
     if (!stutters_ || !Ports::BattleDataManager::IsActivePlayerDead()) return;
     watching_ = false;
+    constexpr int shortestDeath = 7;   // seconds: it is gone before he returns
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
                                  {.okCallback = bind<&DynamicCheckQualityModule::OnAnswer>(this),
-                                  .timeout = 9,
+                                  .timeout = shortestDeath - 1,
                                   .defaultConfirm = false});
 }
 void DynamicCheckQualityModule::Sample(int fps, float elapse) {

@@ -1,6 +1,7 @@
 #include "lobby/select/lobby_arena_select_hero_panels.h"
 #include "core/app/user_info_manager.h"
 #include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/select/events.h"
@@ -80,6 +81,10 @@ void LobbyArenaSelectHeroPanel::OnShow() {
     // So that a hero whom the player doesn't have can be offered at once.
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
+}
+void LobbyArenaSelectHeroPanel::OnHeroesChanged() {
+    heading->SetText(LocalText(Delegate()->Heading()));
+    Fill(*heroScrollView);
 }
 
 // ---- The grid

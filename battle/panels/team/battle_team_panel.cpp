@@ -155,7 +155,8 @@ bool Panel::IsEnableQJVoip() const {
     using enum SceneType;
     static constexpr SceneType alone[] = {NewPlayerMap1V1,    NewPlayerMap5V5,     BattleAdvanceTeach,
                                           BattleWildTeach,    BattleFunctionTeach, BattlePreciseTeach,
-                                          BattleHeroPractice, WatchLoadingScene};
+                                          BattleHeroPractice, WatchLoadingScene,   SingleWay1v1,
+                                          SingleWay1v1Arena};   // opponents don't hear him
     return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
            std::ranges::find(alone, Core()->SceneType()) == std::end(alone);
 }

@@ -14,7 +14,9 @@ void WindowSmallConfirmPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(1000, bind<&WindowSmallConfirmPanel::OnTimeOut>(this), true);
     ShowTime();
 }
-void WindowSmallConfirmPanel::ShowTime() {
+void WindowSmallConfirmPanel::ShowTime() {   // on the button that it presses in the end
+    if (!request_->defaultConfirm)
+        return cancelText->SetText(StringHelper::Format("{0} ({1})", LocalText("Message.Cancel"), cutTime_));
     okText->SetText(StringHelper::Format(LocalText("WindowAlert.ButtonText"), cutTime_));
 }
 void WindowSmallConfirmPanel::OnTimeOut() {

@@ -53,7 +53,7 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     };
     if (item.type == int(ShopItemType::Hero)) {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data);
-        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.5f} : LadderRewardFace();
+        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.75f} : LadderRewardFace();
     }
     if (item.type == int(ShopItemType::Rune)) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
@@ -69,7 +69,7 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     return shown;
 }
 void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
-    const LadderRewardFace face = FaceOf(item, 0.5f);
+    const LadderRewardFace face = FaceOf(item, 0.75f);
     if (!face.path.empty()) tip->SetText(face.name, face.description);
     level->SetText(face.runeLevel);
     count->SetText(std::to_string(item.num));

@@ -259,7 +259,7 @@ void Wizards::ShowTask() {
     const TaskActiveSubject* const card = Selected();
     const BoundTaskData* const task =
         card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
-    taskDes->SetText(task ? Format("{0}{1}({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
+    taskDes->SetText(task ? Format("{0}{1} ({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
                                    card->num, card->target)
                           : "");
     btnGo->SetActive(card && (card->state == State::Close || card->state == State::Active));
