@@ -124,6 +124,26 @@ TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
     EXPECT_EQ(Has(GoodsKind::Rune, rune), 5);
 }
 
+TEST_F(GoodsTest, SoManyEnvelopesMayBeSentADay) {
+    world.database.Do("INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Owls', 1, '', 1, 0)");
+    world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)",
+                      player);
+    const auto send = [&](int pebbles) {
+        return Ask(Id::SendCMoneyRedEnvelope,
+                   Format(R"({{"legionId":"1","redNum":2,"redMoney":{0},"content":"","reqLevel":0,)"
+                          R"("reqLadderLevel":0,"reqWeekActiveness":0}})",
+                          pebbles));
+    };
+    constexpr int badShares = 10101, enoughToday = 10107;
+    EXPECT_EQ(send(201), badShares);
+    EXPECT_EQ(send(200), Done);
+    EXPECT_NE(Pushed(ann).find(R"("redCMoneyNum":1)"), std::string::npos);
+    EXPECT_EQ(send(10), Done);
+    EXPECT_EQ(send(10), enoughToday);
+    time.Pass(24 * 60 * 60 * 1000);
+    EXPECT_EQ(send(10), Done);
+}
+
 TEST_F(GoodsTest, ANameplateIsSoldOnce) {
     const auto known = [&] {
         return ann.Answer(Id::StoreQueryStoreDetail, "{}").find(R"({"id":181010,"buyCount":1)") !=
