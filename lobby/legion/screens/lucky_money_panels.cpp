@@ -89,7 +89,8 @@ void Sending::Refresh() {
     const int left = envelope.CheckSendState();
     const bool never = envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney &&
                        UserInfoManager::Instance().vipLevel.Value() < 1;
-    TxtRemainTime->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
+    TxtRemainTime->SetText(never ? LocalText("Legion.LuckyMoney.NeedsVip")
+                                 : StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
     UITools::SetButtonGray(BtnSend.get(), left < 1);
     TxtCountDown->SetActive(left < 1 && !never);
 }

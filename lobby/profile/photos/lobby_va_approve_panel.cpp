@@ -88,7 +88,7 @@ void This::OnPress() {
     }
     if (std::exchange(recording_, true)) return;
     cancelled_ = tooLong_ = false;
-    RecordImg->SetColor({0.6f, 0.6f, 0.6f, 1});
+    RecordImg->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
     Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, false);
     ShowTip(FingerType::FINGER_DOWN);
     AnySDK::Instance().StopPlayAudio();
@@ -111,7 +111,7 @@ void This::OnLongest() {
     OnRelease();
 }
 void This::OnRelease() {
-    RecordImg->SetColor({});
+    RecordImg->CrossFadeColor({}, 0, true, true);
     if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
     if (!std::exchange(recording_, false)) return;
     AnySDK::Instance().StopRecordAudio();
