@@ -48,7 +48,7 @@ void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = FirstHit(gesture.position);
     if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) {
         const auto name = [](const RectObject* object) { return object ? GetPath(*object) : ""; };
-        GameLogging::Error("FingerDown: Count= {0} First={1} AtPanel = {2}", hit ? 1 : 0,
+        GameLogging::Error("A finger touches {0} control: {1} on {2}", hit ? 1 : 0,
                            hit ? name(hit->Trans()) : "",
                            hit && hit->HotAreaGroup() ? name(hit->HotAreaGroup()->Trans()) : "");
     }

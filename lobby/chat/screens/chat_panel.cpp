@@ -25,7 +25,7 @@ void ChatPanel::OnInit(UIPanel&) {
 
 Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     const ChatData* const message = MessageAt(index);
-    if (!message) GameLogging::Error("GetChatData is null !! ");
+    if (!message) GameLogging::Error("The chat has no message {0}", index);
     if (!message) return {500, 0};
     measure->SetText(message->ShowText());
     return {500, RowHeight(*message, measure->preferredHeight())};
