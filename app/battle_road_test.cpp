@@ -27,6 +27,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
 #include "devserver/connection.h"
+#include "devserver/heroes.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/exhibition/hero_booking.h"
@@ -112,7 +113,7 @@ TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
-        for (int hero = 1001; hero <= 1016; ++hero)
+        for (const int hero : DevServer::AllHeroes())
             world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, ?, 700)", ann, hero);
         for (const int hole : {2, 5, 8})
             world.database.Do("INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items "

@@ -6,7 +6,7 @@ namespace DevServer {
 constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
                                             TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
                                             TellScore,  TellStatuses};
-constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn, TellGames, TellLimits};
+constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn, TellGames, TellLimits, TellFreeHeroes};
 
 void TellProgress(World& world) {
     const int last = std::exchange(world.today, Today());

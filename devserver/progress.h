@@ -13,6 +13,7 @@ void TellProgress(World& world);   // several times a second
 void TellSignIn(World& world, Role role);
 void TellGames(World& world, Role role);    // the shooter and the dice board
 void TellLimits(World& world, Role role);   // of what the shop sells
+void TellFreeHeroes(World& world, Role role);
 
 void TellTasks(World& world, Role role);
 void TellNewbieTasks(World& world, Role role);

@@ -3,6 +3,7 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -50,21 +51,19 @@ struct Ware {
 };
 std::vector<Ware> WaresOf(int store) {
     std::vector<Ware> wares;
-    constexpr int firstHero = 1001, lastHero = 1016;
     switch (store) {
     case Heroes:
-        for (int hero = firstHero; hero <= lastHero; ++hero)
+        for (const int hero : AllHeroes())
             wares.push_back({.id = hero,
                              .gold = 5000 + hero % 5 * 1000,
                              .diamonds = 180 + hero % 5 * 60,
                              .chips = 60,
                              .discount = hero == 1007 ? 8 : 0,
-                             .flags = Sell | Gift | (hero > 1012 ? New : 0)});
-        wares.back().getWay = 3;   // by the ladder alone
-        wares.back().flags = Gift;
+                             .flags = hero == ladderHero ? Gift : Sell | Gift | (hero > 1012 ? New : 0),
+                             .getWay = hero == ladderHero ? 3 : 0});
         break;
     case Skins:
-        for (int hero = firstHero; hero <= lastHero; ++hero)
+        for (const int hero : AllHeroes())
             wares.push_back({.id = hero * 100 + 1,
                              .diamonds = 288 + hero % 3 * 100,
                              .chips = 90,

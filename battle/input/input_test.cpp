@@ -11,6 +11,7 @@
 #include "battle/minimap/events.h"
 #include "battle/targets/targets_module.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/ui_gesture.h"
@@ -59,8 +60,8 @@ UIPanel Button
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_CLOSE, bind<&Hand::OnClose>(hand.get()));
     }
     // The button of that skill of the hero.
-    SkillInput& Hold(SkillType type) {
-        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(stage[7], type, false);
+    SkillInput& Hold(SkillType type) { return Hold(ActorSkillHelper::GetSkill(stage[7], type, false)); }
+    SkillInput& Hold(const Ref<HeroSkillModel>& skill) {
         skill->Level.SetValue(1);
         skill->Active.SetValue(true);
         hand->input = SkillInputMgr::Instance().CreateSkillInput(*skill, *stage[7].Core);
@@ -149,6 +150,19 @@ TEST_F(Aiming, ATapCastsAtWhoeverIsThere) {
     finger.Tap(middle);
     Aim(2);
     EXPECT_EQ(Told(), "begin end cancel ");
+
+    // Who could only help friends is told that there are none.
+    std::string hint;
+    Window::reader = [&](const std::string& told) { hint = told; };
+    SkillData forFriends = ActorSkillHelper::GetSkill(stage[7], SK_SKILL_3, false)->Data;
+    forFriends.SkillModel.EnemyMask = 0;
+    forFriends.SkillModel.TeamMask = EROLE_HEROS;
+    Hold(make<HeroSkillModel>(forFriends, stage[7], true));
+    finger.Tap(middle);
+    Aim(2);
+    Window::reader = {};
+    EXPECT_EQ(Told(), "begin end cancel ");
+    EXPECT_EQ(hint, "Battle.NobodyToHelp");
 }
 
 TEST_F(Aiming, TheStickAimsAndTheReleaseCasts) {

@@ -13,6 +13,7 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 
 namespace Id = LevelEventDefine;
@@ -123,6 +124,7 @@ void SkillGesture::TriggerSkill(const ActorRef& target) {
 void SkillGesture::NoTarget() {
     Input().CancelSkill();
     Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
+    if (!Model().EnemyMask) GameUI::Window::Hint("Battle.NobodyToHelp");
 }
 void SkillGesture::OnTriggerSkill() {
     ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);

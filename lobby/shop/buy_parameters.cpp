@@ -49,7 +49,7 @@ void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
 
 bool LobbyBuyHelper::CheckHeroIsSell(const ShopItem* item) {
     if (!item || item->Is(ShopState::Sell)) return item;
-    if (item->getWay > 0) Window::Hint(Format(LocalText("Shop.GetWay"), item->GetWayName));
+    Window::Hint(item->getWay > 0 ? Format(LocalText("Shop.GetWay"), item->GetWayName) : LocalText("Shop.NotOnSale"));
     return false;
 }
 
