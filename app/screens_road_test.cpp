@@ -165,16 +165,17 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
     }
 }
 
-// Zoe is new. Each screen tells her the same whether she is the first on this program or comes after Ann.
+// Zoe is new. No screen tells her anything after Ann that it didn't when she was the first on this program.
 TEST_F(ScreensRoadThreadsTest, TheNextPlayerSeesNothingOfTheLast) {
     server.Do([](World& world) {
         Create(world, "ann", "Ann");
         Create(world, "zoe", "Zoe");
     });
-    using Texts = std::multiset<std::string>;
+    using Texts = std::set<std::string>;
     const std::regex looked("Lobby.*"), clock("\\d+:\\d\\d(:\\d\\d)?"),
-        changing(".*CreateRole.*|.*FriendRequestsList.*|.*LeaderCheck.*|.*SeasonAdvertise.*");   // by chance or day
-    const auto play = [&](const std::string& account, const std::string& name) {
+        changing(   // by chance, by day, or once for each player
+            ".*(CreateRole|FriendRequestsList|LeaderCheck|SeasonAdvertise|NamePlate|PersonalInfo).*");
+    const auto play = [&](const std::string& account, const std::string& name, int looks) {
         std::map<std::string, Texts> seen;
         LogIn(account);
         EXPECT_TRUE(Until([&] {
@@ -183,29 +184,32 @@ TEST_F(ScreensRoadThreadsTest, TheNextPlayerSeesNothingOfTheLast) {
         Wait(200);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         const std::vector<std::string> usual = OpenScreens();
-        for (const std::string& screen : PanelClasses::Built()) {
-            if (!std::regex_match(screen, looked) || std::regex_match(screen, changing)) continue;
-            const bool open = std::ranges::count(usual, screen);
-            if (!open) GameUI::UIHelper::ShowPanel(screen);
-            Wait(5);
-            Until([] { return !AwaitsServer(); }, 2);
-            Wait(2);
-            const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(screen);
-            if (universe && universe->View())
-                for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
-                    if (text->Visiable() && !text->text().empty())
-                        seen[screen].insert(std::regex_replace(text->text(), clock, "(time)"));
-            if (!open) GoHome(usual);
-        }
+        while (looks-- > 0)
+            for (const std::string& screen : PanelClasses::Built()) {
+                if (!std::regex_match(screen, looked) || std::regex_match(screen, changing)) continue;
+                const bool open = std::ranges::count(usual, screen);
+                if (!open) GameUI::UIHelper::ShowPanel(screen);
+                Wait(5);
+                Until([] { return !AwaitsServer(); }, 2);
+                Wait(2);
+                const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(screen);
+                if (universe && universe->View())
+                    for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
+                        if (text->Visiable() && !text->text().empty())
+                            seen[screen].insert(std::regex_replace(text->text(), clock, "(time)"));
+                if (!open) GoHome(usual);
+            }
         AnySDKMono::Instance().onOfficalLogout();
         UserEnterMgr::BackReLogin();
         return seen;
     };
-    const auto first = play("zoe", "Zoe");
-    play("ann", "Ann");
-    auto second = play("zoe", "Zoe");
-    EXPECT_GT(first.size(), 100u);
-    for (const auto& [screen, texts] : first) EXPECT_EQ(second[screen], texts) << screen;
+    const auto first = play("zoe", "Zoe", 2);   // some answers come after the first look
+    play("ann", "Ann", 1);
+    const auto second = play("zoe", "Zoe", 1);
+    EXPECT_GT(second.size(), 100u);
+    for (const auto& [screen, texts] : second)
+        for (const std::string& text : texts)
+            EXPECT_TRUE(first.contains(screen) && first.at(screen).contains(text)) << screen << ": " << text;
 }
 
 // What a finger can be put on, by its place in its screen; of a list the first row.

@@ -82,7 +82,7 @@ void UserEnterMgr::OnDisabled(RemoteType connection) {
 
 bool UserEnterMgr::LoginAccountData::IsValidData() const {
     const bool valid = !uId.empty() || !sessionId.empty();
-    if (!valid) GameLogging::Error("LoginAccountData uId and sId IsNullOrEmpty");
+    if (!valid) GameLogging::Error("There is neither an account nor a session to log in with");
     return valid;
 }
 
@@ -172,7 +172,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     }
     default:
         if (Info::Instance().IsInBattleWithoutEnd()) return;
-        GameLogging::Fatal(1030, "Login Fail,code:{0}", answer.Code);
+        GameLogging::Fatal(1030, "The lobby doesn't let the player in: {0}", answer.Code);
         GameUI::Window::ShowErrorCodeTip(answer.Code);
     }
 }
