@@ -23,7 +23,7 @@ void LobbyMsgSenderFilter::Dispose() {
 
 bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message) {
     if (!canSend_) {
-        GameLogging::Warn("Filter Msg {0},lastID={1}", message.id, lastID_);
+        GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, lastID_);
         return true;
     }
     canSend_ = false;

@@ -27,7 +27,8 @@ void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) 
 }
 void OnBatch(const QueryBatchLoadInfoResponse& answer) {
     if (answer.Code != 0)
-        GameLogging::Error("QueryBatchLoadInfoResponseRecv:{0}", LocalTextOr(std::to_string(answer.Code)));
+        GameLogging::Error("The lobby doesn't answer what was asked at the login: {0}",
+                           LocalTextOr(std::to_string(answer.Code)));
 }
 constexpr Receiver receivers[] = {
     Receive<HandShakeSynAck>().Call<OnHandShakeSynAck>(),
@@ -102,7 +103,7 @@ void RegisterNet() {
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();
-        if (missing > 0) GameLogging::Info("Messages that nobody receives yet: {0}", missing);
+        if (missing > 0) GameLogging::Info("The client has no use for {0} of the lobby's messages", missing);
     };
     Ports::SocketSenderCreatorHelper::Create = [] {};   // what is sent needs nothing made
     Ports::NetManager::Create = [] { NetManager::Instance(); };

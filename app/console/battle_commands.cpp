@@ -77,7 +77,7 @@ void See(int id) {
 void CheckHUDMesh() {
     const HUDDrawer* const drawer = HUDDrawer::Instance();
     if (!drawer) return;
-    if (!drawer->HUDMesh) return GameLogging::Error("HUDDrawer HUDMesh is Null!");
+    if (!drawer->HUDMesh) return GameLogging::Error("The bars above heads have no mesh");
     GameLogging::Error("{0}", drawer->HUDMesh->GetStatusLog());
 }
 void RefuseToken() { Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false); }
@@ -88,7 +88,7 @@ const ConsoleCommand commands[] = {
      [](int id) {
          int cause = 0;
          const bool visible = FOWModuleDataMgr::Instance().IsVisible(id, cause);
-         GameLogging::Error("visible = {0} cause = {1}", visible, cause);
+         GameLogging::Error("visible: {0}, by {1}", visible, cause);
      }},
     {"MapHeight", "x z", "how high the ground is there",
      [](float x, float z) {

@@ -47,7 +47,7 @@ void CopyLibrary(std::string file) {
         throw std::invalid_argument("only the name of a file");   // never outside of these folders
     FileManager& files = FileManager::Instance();
     const std::string source = files.GetIFSUpdatePath(file), target = files.GetSOPath(file);
-    GameLogging::Info("src:{0} dst:{1}", source, target);
+    GameLogging::Info("{0} is copied to {1}", source, target);
     files.CopyFile(source, target);
 }
 
@@ -106,7 +106,7 @@ PMClientCommands::Table PMClientCommands::Device() { return commands; }
 
 void PMClientCommands::EnterTrainingRoom(SceneType battleType) {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(battleType);
-    if (!map) return GameLogging::Error("Error!!");
+    if (!map) return GameLogging::Error("The table of maps lacks {0}", ToString(battleType));
     MapDataMgr::Instance().CurSceneType = battleType;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->InstanceType = 0;

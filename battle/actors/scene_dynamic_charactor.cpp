@@ -89,7 +89,7 @@ void SceneDynamicCharactor::Create(ActorCreateArgs args) {
             player->hero.SetValue(actor);
             actor->Owner = player;
         } else {
-            GameLogging::Error("summoner is null actorID={0}", args.info.mActorId);
+            GameLogging::Error("Nobody is known to play actor {0}", args.info.mActorId);
         }
     }
     if (actor->Is(EROLE_RIDER | EROLE_PET_RIDER)) {

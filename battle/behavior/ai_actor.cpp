@@ -91,7 +91,7 @@ Ref<AIActor> AIActorDirector::Create(const AICharactorData& data) {
     const auto mover = CreateMover(data.Type);
     const CharactorData::SkinData* const skin = data.DefaultSkinData();
     if (mover == nullptr || !skin) {
-        GameLogging::Error("Failed to create fxActor:{0} find creator failed!", data.RoleID);
+        GameLogging::Error("Shot {0} can't be made: nobody moves it, or it has no skin", data.RoleID);
         return nullptr;
     }
     const auto actor = make<AIActor>();

@@ -206,7 +206,8 @@ struct RefreshSkillTierLevel : SkillActorAction {   // what of its charges has c
         if (!State()) return;
         const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
         if (skill == nullptr)
-            return GameLogging::Error("服务端下发层数错误，没有找到角色技能 context.id = {0}", context->id);
+            return GameLogging::Error("Role {0} doesn't have the skill {1}, whose layers the server counts",
+                                      actor.StaticData().RoleID, context->id);
         const SkillActionInfo& info = State()->TargetInfo;
         TellChannel(actor.InstanceID(), Id::ELE_ACTOR_SKILL_TIERLEVEL,
                     SkillTierArgs{.SkillID = skill->GetSkillLevelID(context->id),
@@ -241,7 +242,8 @@ struct SetSkillState : SkillNode {   // the same
         if (const auto skill = ActorSkillHelper::GetSkill(*actor, context->id); skill != nullptr)
             Go(*skill);
         else
-            GameLogging::Error("model is null actorRoleID={0}, skillID = {1}", actor->StaticData().RoleID, context->id);
+            GameLogging::Error("Role {0} doesn't have the skill {1}", actor->StaticData().RoleID,
+                               context->id);
         return TaskStatus::Success;
     }
     void Go(HeroSkillModel& skill) const {

@@ -24,7 +24,8 @@ void BattleSkillPositionBusiness::_OnActivePlayer(ActorRef cur, ActorRef) {
 }
 void BattleSkillPositionBusiness::OnSkillPositionChange() {
     namespace Event = LobbyEvent;
-    if (!activePlayer_) return GameLogging::Error("OnSkillPositionChange ActivePlayerHero is NULL !  ");
+    if (!activePlayer_)
+        return GameLogging::Error("The buttons can't be placed: the player's hero isn't here yet");
     const int mode = int(Mode().Value());
     Raise(Event::LOBBYSKILLPOSITION_CURSELECTPAGE, SkillPositionHelper::GetDiyPage(mode));
     Raise(mode ? Event::LOBBYSKILLPOSITION_SELECTHEROID : Event::LOBBYSKILLPOSITION_CANCELHEROID, HeroId());
@@ -48,6 +49,6 @@ void DiySkillSettingView::OnHide() {
 void DiySkillSettingView::_OnDiySkillToggle(GameUI::UIRadio& radio) {
     int mode = 0;
     if (!ParseField(shapeOf<int>, radio.Value, &mode))
-        return GameLogging::Error("_OnDiySkillToggle int.TryParse  Fail !!");
+        return GameLogging::Error("The places of the buttons are no number: {0}", radio.Value);
     if (mode >= 0 && mode <= int(DiySkillMode::DiySkillMode_4)) Mode().SetValue(DiySkillMode(mode));
 }

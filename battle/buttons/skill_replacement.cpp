@@ -67,7 +67,8 @@ void SkillButtonSkillModelController::_OnSkillButtonEvent(const EventArg& sender
 }
 void SkillButtonSkillModelController::ChangeByEnhance(int newSkillID) {
     const Skill now = Button().Context(), next = ActorSkillHelper::GetSkill(*Hero(), newSkillID);
-    if (next == nullptr) return GameLogging::Error("Change Skill Fail");
+    if (next == nullptr)
+        return GameLogging::Error("The hero has no skill {0}, which is to take another's place", newSkillID);
     now->CopyCooldownTo(*next);
     now->Active.SetValue(false);
     Button().SetContext(next);
@@ -77,7 +78,9 @@ void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonA
     oldSkillSection_ = args.section;
     const Skill next = ActorSkillHelper::GetSkillOfSection(*Hero(), args.type, args.section),
                 old = ActorSkillHelper::GetSkill(*Hero(), args.oldSkillID);
-    if (next == nullptr || old == nullptr) return GameLogging::Error("Change Skill Fail");
+    if (next == nullptr || old == nullptr)
+        return GameLogging::Error("The hero lacks the skill of section {0}, or {1}, whose place it takes",
+                                  args.section, args.oldSkillID);
     old->CopyCooldownTo(*next);
     FadeOut(next, args);
 }
@@ -110,7 +113,7 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
     }
 }
 void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seconds) {
-    if (skill == nullptr) return GameLogging::Error("Change Skill Fail");
+    if (skill == nullptr) return GameLogging::Error("A button is to get a skill that the hero doesn't have");
     skill->Active.SetValue(skill->Level.Value() > 0);
     Forget(iTimer_);
     Forget(rolebackTimer_);

@@ -41,7 +41,8 @@ bool CharactorDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
     if (apart != 1'999'999'998 && apart > 10'000'000) return true;
     if (apart > 1'000'000'000 || attrib.IdOrder >= known->second) return false;
     if (attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE)
-        GameLogging::Error("drop userattr {0}", int(attrib.AttributeType));
+        GameLogging::Error("The pet's help ({0}) was told out of order, and is dropped",
+                           int(attrib.AttributeType));
     return true;
 }
 void CharactorDataController::_OnSetAttrib(const UserAttribArgs& args) {
@@ -54,7 +55,7 @@ void CharactorDataController::_OnSetAttrib(const UserAttribArgs& args) {
             continue;
         }
         if (attrib.IdOrder == 0) {
-            GameLogging::Error("IdOrder = 0, please report this to the developers: type {0} of actor {1}",
+            GameLogging::Error("The server gives no order to attribute {0} of actor {1}",
                                int(attrib.AttributeType), args.ActorID);
             continue;
         }
@@ -113,7 +114,7 @@ static constexpr struct {
 };
 static int GetLevelEXP(const DynamicCharactor& actor) {
     const HeroEXPData* const table = HeroEXPDataMgr::Instance().GetHeroEXPData();
-    if (!table) GameLogging::Error("not find HeroEXPData");
+    if (!table) GameLogging::Error("There is no table of what heroes need for each level");
     return table ? table->GetLevelEXP(actor.Value(HERO_CURR_LEVEL)) : 0;
 }
 void CharactorDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int value) {

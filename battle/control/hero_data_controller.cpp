@@ -58,13 +58,12 @@ void HeroDataController::_OnUserSkill(const UserSkillArgs& args) {
             break;
         case MsgUserSkill::Switch_Skill: {
             if (id == data) {
-                GameLogging::Error("ServerError MsgUserSkill.ActionType.Switch_Skill: "
-                                   "args.skillInfo[i].IdSkill == args.skillInfo[i].Data");
+                GameLogging::Error("The server changes skill {0} into itself", id);
                 break;
             }
             const auto enhanced = ActorSkillHelper::GetSkill(*actor, data);
             if (enhanced == nullptr)
-                return GameLogging::Error("_OnSkillEnhanceSucceed not find skill EnhanceSkillID ={0}", data);
+                return GameLogging::Error("The hero doesn't have the enhanced skill {0}", data);
             enhanced->Level.SetValue(level);
             enhanced->SkillID.SetValue(data);
             enhanced->Active.SetValue(level > 0);

@@ -50,7 +50,8 @@ Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
     }
     const auto pattern = templates_.find(type);
     if (pattern == templates_.end()) {
-        GameLogging::Error("Type:{0} Dont have template", PrintField(shapeOf<Type>, &type));
+        GameLogging::Error("Numbers of the kind {0} have no look, and aren't shown",
+                           PrintField(shapeOf<Type>, &type));
         return nullptr;
     }
     const Ref<GameUI::UIComponent> made = GameUI::UIComponent::CloneUiComponent(&pattern->second->Owner());

@@ -67,7 +67,9 @@ class HeroSoundController final : public DynamicCharactorController,
     }
     void OnKillEvent(const ActorKillInfoArgs& args) {
         const DynamicCharactor* const killed = Director().GetDynamicCharactor(args.beKillerId);
-        if (!killed) return GameLogging::Fatal(3032, "HeroSoundController OnKillEvent beKiller is null");
+        if (!killed)
+            return GameLogging::Fatal(3032, "Actor {0} was killed, but isn't here: his death has no sound",
+                                      args.beKillerId);
         if (killed->Is(EROLE_HEROS)) Say("Kill_{0}");
     }
     void OnActorDeath() {

@@ -7,7 +7,7 @@
 Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core) {
     const SkillInputKind* const kind = SkillInputKind::Find(SkillInputKind::Of(skill.Model()));
     if (!kind) {
-        GameLogging::Error("Skill data operator type config error!! skill {0}", skill.Model().ID);
+        GameLogging::Error("Nobody knows how skill {0} is aimed", skill.Model().ID);
         return nullptr;
     }
     const auto input = make<SkillInput>(*kind, core);

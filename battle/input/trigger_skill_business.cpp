@@ -50,11 +50,10 @@ void Business::OnInvoke(const Vector3& point) {
         if (actor_) TriggerTransfer(*actor_, point);
         return OnFinish();
     }
-    if (skillID_ < 1)
-        return GameLogging::Error("BattleTriggerSkillBusiness  OnInvoke skillID = {0}", skillID_);
+    if (skillID_ < 1) return GameLogging::Error("A skill is to be cast that has no number: {0}", skillID_);
     const Ref<SkillInput> input = SkillInputMgr::Instance()._FindSkillByID(skillID_);
     if (input == nullptr || !input->Caster())
-        return GameLogging::Fatal(2020, "Error null !! _FindSkillByID skill is Null !! SkillID = {0}",
+        return GameLogging::Fatal(2020, "Skill {0} is to be cast, but the hero has no button for it",
                                   skillID_);
 
     DynamicCharactor& owner = *input->Caster();

@@ -47,9 +47,9 @@ void Business::OnMsgActionRecoredData(const MsgActionRecordDataArgs& args) {
     const Ref<BattleEquip> equip = Equip();
     if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
     if (!equip)
-        return GameLogging::Fatal(9020, "BattleEquipBusiness.{0} ActivePlayerEquip.Value IsNull",
-                                  args.Key == SelectedPage ? "OnCurrentSelectRecommendChange"
-                                                           : "OnCurrentAdvanceOrder");
+        return GameLogging::Fatal(9020, "The player's equipment isn't here yet, and {0} is lost",
+                                  args.Key == SelectedPage ? "his choice of a page"
+                                                           : "the order of what comes next");
     if (args.Key == SelectedPage) {
         equip->SelectRecommendPage(args.Value);
         Raise(BattleEvent::Battle_Server_RecommondEquipPageChange);

@@ -85,8 +85,7 @@ void Panel::SetPetIcon() {
     const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
     if (!OnTheRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
     petIcon->SetSprite(card->cardPath);
-    if (petIcon->sprite() == nullptr)
-        GameLogging::Error("SetPetIcon sprite is  null !! path = {0} ", card->cardPath);
+    if (petIcon->sprite() == nullptr) GameLogging::Error("A pet's card has no picture {0}", card->cardPath);
 }
 
 // ---- Fingers

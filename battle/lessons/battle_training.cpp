@@ -54,14 +54,11 @@ void Business::OnActorCreate(const ActorCreateArgs& args) {
 
 DynamicCharactor* Business::Find(int actorID) const {
     DynamicCharactor* const actor = director_->GetDynamicCharactor(actorID);
-    if (!actor) GameLogging::Error("not find actor id is = {0}", actorID);
+    if (!actor) GameLogging::Error("Actor {0} isn't here, and can't be told what to do", actorID);
     return actor;
 }
 void Business::PlayEffect(int actorID, int effect) const {
-    if (DynamicCharactor* const actor = Find(actorID))
-        fxDirector_->PlayCommonEffect(effect, actor);
-    else
-        GameLogging::Error("PlayEffect error !! actorID = {0} effectID = {1}", actorID, effect);
+    if (DynamicCharactor* const actor = Find(actorID)) fxDirector_->PlayCommonEffect(effect, actor);
 }
 void Business::ToggleBuff(int actorID, int buffID, const char* which) const {
     const bool has = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);

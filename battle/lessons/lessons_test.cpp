@@ -75,7 +75,7 @@ TEST_F(LessonsTest, LeadToSomebodyUntilHeIsDead) {
     const LogCapture log;
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
     EXPECT_FALSE(Play("SetCurrentWayPoint actorId=99"));
-    EXPECT_EQ(log.Lines().back(), "CanNot Find Actor By RoleID = 99");
+    EXPECT_EQ(log.Lines().back(), "Role 99 isn't here, and the way can't lead to it");
     Kill(8);
     EXPECT_TRUE(Play("SetCurrentWayPoint actorId=12"));   // the first who lives
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));

@@ -25,8 +25,9 @@ using GameMsg::ELobbyMsgProto;
 
 void Manager::StartServer() {
     if (isStartServer_ || isStopServer_)
-        return GameLogging::Debug(isStartServer_ ? "Server is in start....." : "Server is in stop.....");
-    GameLogging::Info("Start Local Server...");
+        return GameLogging::Debug("The battle server on this device {0} already",
+                                  isStartServer_ ? "begins" : "ends");
+    GameLogging::Info("The battle server on this device begins");
     isStartServer_ = true;
     SimulateLobby& lobby = SimulateLobby::Instance();
     lobby.StartServer();
@@ -40,7 +41,7 @@ void Manager::StartServer() {
 }
 void Manager::StopServer() {
     if (!isStartServer_) return;
-    GameLogging::Info("Stop Local Server...");
+    GameLogging::Info("The battle server on this device ends");
     lastBattlePort_ = 0;
     isCheckedNet_ = isStartServer_ = false;
     isStopServer_ = true;
@@ -112,7 +113,7 @@ void Manager::RunLSCommand() {
     ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
                                  lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, EventArg::Record(lost));
-    GameLogging::Info("ins end net is disconnect,try reconnect socket!");
+    GameLogging::Info("The battle is over, but the lobby is lost; it is looked for again");
 }
 
 // ---- Rooms
@@ -123,7 +124,7 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
     constexpr SceneType here[] = {NewPlayerMap1V1, NewPlayerMap5V5,   BattleAdvanceTeach, BattleFunctionTeach,
                                   BattleWildTeach, BattlePreciseTeach, BattleHeroPractice};
     if (!std::ranges::count(here, sceneType))
-        return GameLogging::Warn("Not Contains Local Server Scene,Type:{0}", ToString(sceneType));
+        return GameLogging::Warn("The scene {0} can't be played on this device", ToString(sceneType));
     room->InstanceType = InGuide() && (sceneType == NewPlayerMap1V1 || sceneType == NewPlayerMap5V5);
     SceneUniverseMgr::Instance().RunWithScene(TrainingLoading);
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
@@ -132,7 +133,8 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
 void Manager::EnterTrainingRoom(SceneType scene) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
-    if (!map) return GameLogging::Error("Terrain.MapData Error!!,type:{0}", ToString(scene));
+    if (!map)
+        return GameLogging::Error("The table of maps lacks {0}, and nobody can practise", ToString(scene));
     maps.CurSceneType = scene;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->TrainingId = map->LobbyMapId;
@@ -195,7 +197,8 @@ void Manager::RecordLoadingEnd() {
 }
 void Manager::RecordSkipNewbieGuide(int step) {
     GameLogging::Fatal(FatalDefine::LocalBattle,
-                       "Skip newbie guide current step:{0} start bs times:{1}, bs start fail:{2}, loading timeout:{3}",
+                       "The guide is skipped at step {0}, after {1} battles on this device (one didn't "
+                       "begin: {2}; one loaded too long: {3})",
                        step, Times(), Is(fail), Is(timeout));
 }
 void Manager::ResetData() {
@@ -213,7 +216,7 @@ template <int Event, class M> void Pass(M& message, const Received& received) {
     SimulateLobbyEventManager::Instance().RaiseEvent(Event, received.remote ? received.remote->Key() : "",
                                                      EventArg(&message));
 }
-void OnHeartbeat(MsgPSInsHeartbeat&) { GameLogging::Debug("MsgPSInsHeartbeatRecv Process"); }
+void OnHeartbeat(MsgPSInsHeartbeat&) {}   // it only says that the battle goes on
 constexpr Receiver rows[] = {
     Receive<MsgPSApplyInsRet>().Call<Pass<Define::SIMULATE_LOBBY_INS_RET, MsgPSApplyInsRet>>(),
     Receive<MsgPSUserTokenRet>().Call<Pass<Define::SIMULATE_LOBBY_USER_TOKEN_RET, MsgPSUserTokenRet>>(),

@@ -47,7 +47,7 @@ bool RecordReadFileBusiness::OnNextPart() {
     reading_ = false;
     Info().damage.clear();
     if (path.empty()) {
-        GameLogging::Info("OnNextPart File End playFileIndex = {0}", playFileIndex_);
+        GameLogging::Info("The record ends with part {0}", playFileIndex_);
         return false;
     }
     part_ = std::make_shared<Part>();

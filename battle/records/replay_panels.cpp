@@ -131,7 +131,7 @@ void RunScenePanel::OnStart() {
         if (error == AnyInputError::Success)
             listData_.push_back(std::move(scene));
         else
-            GameLogging::Error("RunScenePanel DecodeData ret = {0}",
+            GameLogging::Error("A scene of the record can't be read: {0}",
                                PrintField(shapeOf<AnyInputError>, &error));
     }
 }
@@ -140,12 +140,8 @@ void RunScenePanel::GoOn() {
     CloseUI();
 }
 void RunScenePanel::OnRunBtn() {
-    GameLogging::Info("OnRunBtn !!");
     GoOn();
     if (selectedIndex_ < listData_.size())
         Raise(Event::SimulationPlay_RunSceneInvoke, EventArg::Record(listData_[selectedIndex_]));
 }
-void RunScenePanel::OnCancelBtn() {
-    GameLogging::Info("OnCancelBtn !!");
-    GoOn();
-}
+void RunScenePanel::OnCancelBtn() { GoOn(); }

@@ -96,7 +96,7 @@ void Card::OnRefresh(Object* param) {
 void Card::ShowHonour(BaseUI3DView& view) {
     const std::size_t index = std::size_t(Item()->Index());
     if (index >= Data().listHonorData.size())
-        return GameLogging::Error("OnShowHonour  BattleEndHonorData null !");
+        return GameLogging::Error("There is no honour {0} to show", index);
     const BattleEndHonorData& honour = Data().listHonorData[index];
     const std::string key = honour.key();
     const bool center = Item()->IsCenter();
@@ -113,7 +113,7 @@ void Card::ShowHonour(BaseUI3DView& view) {
 }
 void Card::ShowRank() {
     const auto& rise = Data().rankData;
-    if (!rise) return GameLogging::Error("OnRankLevelUp  BattleEndHonorData null !");
+    if (!rise) return GameLogging::Error("There is no new rank to show");
     presentation->SetActive(false);
     const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(rise->data);
     if (!rank) return;

@@ -64,11 +64,10 @@ void Panel::OnUpdate() {
 }
 
 void Panel::OnClickContinue() {
-    GameLogging::Info("BattleEndShowEffect OnClickContinue!!!");
     continueBtn->SetInteractable(false);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_CLIENT_END);
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
-    GameLogging::Info("BattleEndShowEffect ShowBattleEndInfo!!!ret = {0}", int(ShowBattleEndInfo()));
+    GameLogging::Info("What follows the battle: {0}", int(ShowBattleEndInfo()));
 }
 Panel::Way Panel::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
@@ -77,7 +76,6 @@ Panel::Way Panel::ShowBattleEndInfo() {
             Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
             return Result;
         }
-        GameLogging::Info("Enter CompetitionEndPanel");
         Core()->UI().Show("CompetitionEndPanel");
         Core()->UI().Hide("BattleEndShowEffect");
         return Result;

@@ -57,7 +57,7 @@ void BattleEndBusiness::_OnClientBattleEnd() { ResourcesMgr::Instance().DeleteAl
 void BattleEndBusiness::_OnActivePlayer(ActorRef current, ActorRef) {
     if (!current || setPath_) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("SetSkinPicturePath summoner is null !!! ");
+    if (!player) return GameLogging::Error("The player isn't known, and the result's picture neither");
     const USERINFO& info = player->UserInfo;
     BattleEndDataMgr::Instance().skinID = info.Skin ? info.Skin : info.Hero * 100;
     setPath_ = true;
@@ -98,12 +98,10 @@ void BattleResultBusiness::OnStart() {
     ShowBox();
 }
 void BattleResultBusiness::ShowBox() {
-    GameLogging::Info("BattleResultBusiness ShowBox begin !!!");
     const auto& chest = BattleEndDataMgr::Instance().ScoreChest;
     if (!chest) return;
     if (chest->GetChest == 0 && PropItemDataMgr::Instance().Get(chest->ChestId))
         LobbyPanelManager::ShowGetGoldStoreItem({{GameUI::GetItemDataGoodsType::Prop, chest->ChestId, 1}});
-    GameLogging::Info("BattleResultBusiness ShowBox end !!!");
 }
 void BattleResultBusiness::OnEnd() {
     BattleResultData::Instance().Clear();

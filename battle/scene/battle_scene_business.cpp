@@ -69,7 +69,7 @@ void Business::_OnEnterBattle() {
     BattleDataManager& battle = BattleDataManager::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
     const std::string entered = "OnEnterBattle_" + GetHeroName();
-    GameLogging::Info("{0}", entered);
+    GameLogging::Info("The player enters the battle with {0}", GetHeroName());
     Ports::RecordHelper::RecRunScene(Core().SceneType(), entered);
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
@@ -80,7 +80,7 @@ void Business::_OnEnterBattle() {
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
-    GameLogging::Info("Login Step Process: Ins Start");
+    GameLogging::Info("Login to the battle: the screen is open");
     _OnBattleBegin();
     PostStartSounds();
 }
@@ -104,7 +104,7 @@ void Business::_OnRtsStart() {
 }
 void Business::_OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
-    GameLogging::Info("Login Step Process: Battle Start");
+    GameLogging::Info("Login to the battle: it begins");
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
 }
 
@@ -125,7 +125,7 @@ void Business::RequestBattleShopAdvanceOrder() {
 void Business::OnMapObjectDone() {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!BattleDataManager::Instance().ActivePlayer.Value())
-        GameLogging::Error("服务端对象发送完了，ActivePlayer还是空？ 出这条就说明以前物品和眼丢失的BUG是这里引起的!");
+        GameLogging::Error("The server has told all actors, but the player's hero isn't among them");
     Ask(GameMsg::MsgAction::actionSyncItem);
 }
 

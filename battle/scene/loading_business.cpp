@@ -60,7 +60,6 @@ void Loading::OnInit() {
 void Loading::OnStart() {
     GameUI::Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
-    GameLogging::Info("BaseLoadingBusiness OnStart");
     StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
     Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
@@ -82,7 +81,7 @@ void Loading::SetScene() {
 void Loading::SetScene(int mapId, const char* panel) {
     if (panel) Core().UI().Show(panel);
     terrain_ = MapDataMgr::Instance().GetTerrainData(mapId);
-    if (!terrain_) return GameLogging::Error("MapData terrain is null,mapId:{0}", mapId);
+    if (!terrain_) return GameLogging::Error("The table of maps lacks {0}, and the battle can't load", mapId);
     Raise(UI::UILogicEvent_NextScene, terrain_->Scene);
 }
 void TrainingLoadingBusiness::SetScene() {
@@ -97,7 +96,7 @@ void TrainingLoadingBusiness::SetScene() {
     } else if (maps.CurSceneType == SceneType() && room)
         mapId = room->RoomInfo->InstanceType;
     else
-        GameLogging::Error("GetMapID mapData is null");
+        GameLogging::Error("Nothing says which map the battle has");
     const MapData* const map = maps.GetTerrainData(mapId);
     const SceneType scene = map ? map->Scene : SceneType();
     const bool lesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
@@ -113,7 +112,7 @@ void Loading::OnMapObjectsDone() {
 
 void Loading::OnUpdate(float) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("MobaLoadingBusiness SummonerMgr.Instance.Player is null!");
+    if (!player) return GameLogging::Error("The player isn't known, and the battle can't load");
     AddBattleScene();
     progress_->Tick();
     if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, EventArg::Record(*progress_));
@@ -126,8 +125,7 @@ void Loading::OnUpdate(float) {
     TellServer();
     if (!progress_->Done() || std::exchange(done_, true)) return;
     StopwatchMgr::EndStopwatch("Loading Total Cost Time");
-    GameLogging::Info("b_ProgressDone-- LoadingRate:{0},AllowRateDone:{1}", data.LoadingRate,
-                      data.AllowRateDone);
+    GameLogging::Info("Everything of the battle is loaded ({0}%)", data.LoadingRate);
 }
 
 void Loading::TellServer() {
@@ -137,7 +135,7 @@ void Loading::TellServer() {
     if (ready && std::exchange(user.IsAllUser, user.IsAllUser && !ready)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_MAP_OK, 100);
         Raise(UI::UILogicEvent_LoadingMapOK, true);
-        GameLogging::Info("Login Step Send: ACTION_RATE_MAP_OK");
+        GameLogging::Info("Login to the battle: the map is loaded");
     }
     constexpr int everyFrames = 5;
     if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 &&
@@ -149,7 +147,7 @@ void Loading::TellServer() {
     if (data.LoadingRate > 99 && data.DisplayRate > 99 && std::exchange(data.AllowRateDone, false)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_DONE, 100);
         Raise(UI::UILogicEvent_LoadingRateDone);
-        GameLogging::Info("Login Step Send: ACTION_RATE_DONE");
+        GameLogging::Info("Login to the battle: all is loaded");
     }
 }
 

@@ -65,5 +65,5 @@ void Business::FinishReConnect() {
     if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd)
         return;   // he still loads
     LoadingHelper::BSRateToServer(GameMsg::MsgLoginBSRate::ACTION_RATE_DONE, 100);
-    GameLogging::Info("Login Step: FinishReConnect[ACTION_RATE_DONE]");
+    GameLogging::Info("Login to the battle: the player is back");
 }

@@ -64,9 +64,9 @@ void RTSModule::OnAllUser() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::RTS_MODULE_REGISTER_ONPATH, whileRunning.bind<&RTSModule::OnRegisterPath>(this));
     events.AddEventListener(Event::RTS_MODULE_FORWARD, whileRunning.bind<&RTSModule::OnForward>(this));
-    GameLogging::Info("LocalServerMgr.Instance.Running = {0}", Ports::LocalServerMgr::Running());
     const MaybeText drawing = ResourcesMgr::Instance().GetBytesFromExternal(terrain->MaskPath);
-    if (!drawing) return GameLogging::Error("CheckFile Cannot find mask file {0}", terrain->MaskPath);
+    if (!drawing)
+        return GameLogging::Error("The battle's map has no ground: {0} is missing", terrain->MaskPath);
     map_.Init(*drawing);
     TerrainDataMgr::Instance().SetMap(&map_);
     TerrainDataMgr::Instance().InitTerrainInfo(*terrain);
@@ -129,6 +129,6 @@ void RTSModule::OnGoForward(std::uint32_t id, float direction, bool go) {
     }
 }
 void RTSModule::OnSyncDone() {
-    GameLogging::Info("Login Step Process: RTS_START");
+    GameLogging::Info("Login to the battle: the map follows the server");
     Raise(BattleEvent::RTS_START);
 }

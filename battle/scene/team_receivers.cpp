@@ -103,7 +103,7 @@ void OnCapitulate(const MsgCapitulateAction& vote) {
     Tell(Event::ELE_SURRENDER, args);
 }
 void OnInsEnd(const MsgPvpInsEnd& end) {
-    GameLogging::Info("MsgPvpInsEndRecv!!!!!!");
+    GameLogging::Info("The battle has ended");
     BattleInsEndArgs args{int(end.WinCamp), int(end.InsEndCode)};
     Tell(Event::BATTLE_INS_END, args);
 }

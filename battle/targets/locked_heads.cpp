@@ -81,9 +81,7 @@ void Business::OnFaker(int id, bool there) {
     const auto* const director = DynamicCharactorDirector::Current();
     DynamicCharactor* const faker = director ? director->GetDynamicCharactor(id) : nullptr;
     if (!faker)
-        return GameLogging::Error(there ? "OnFakerAdd not find faker parentID = {0}"
-                                        : "OnFakeDel not find faker parentID = {0}",
-                                  id);
+        return GameLogging::Error("A double of actor {0} {1}, who isn't here", id, there ? "comes" : "goes");
     if (const int index = IndexOf(faker->ParentID); index >= 0)
         All()[std::size_t(index)].faker = there ? faker : nullptr;
 }

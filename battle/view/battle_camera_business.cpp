@@ -39,7 +39,7 @@ static Vector3 OffsetOfSetting(const BattleCamera& camera) {
 
 void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back, bool curPos) {
     const BattleCamera* const camera = BattleCamera::Instance();
-    if (!camera) return GameLogging::Error("CameraMoveUpHandler StartMove Error ! Camera is null !");
+    if (!camera) return GameLogging::Error("The battle has no camera that could rise");
     addHigh_ = height;
     time_ = seconds;
     back_ = back;

@@ -15,7 +15,7 @@ void BattleCameraModel::InitTerrainInfo(const MapData& map) {
     least_ = {map.MapBound.x, map.MapBound.y};
     most_ = {map.MapBound.z, map.MapBound.w};
     BattleCamera* const camera = BattleCamera::Instance();
-    if (!camera) return GameLogging::Error("Camera _Instance == null");
+    if (!camera) return GameLogging::Error("The battle has no camera");
     camera->cameraHighOffset = cameraMoveUpPos = map.HighCamera;
     camera->cameraLowOffset = map.LowCamera;
     if (::Camera* const main = camera->MainCamera()) {

@@ -85,7 +85,8 @@ void FOWModule::OnEnd() { DistanceFog::Present().on = false; }
 void FOWModule::OnEvent_AllUser() {
     const SceneType scene = Core().SceneType();
     const MapData* const terrain = MapDataMgr::Instance().GetTerrainData(scene);
-    if (!terrain) return GameLogging::Error("Scene {0}, terrain is null!", int(scene));
+    if (!terrain)
+        return GameLogging::Error("The table of maps lacks scene {0}: the whole map is seen", int(scene));
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->InitTerrainInfo(*terrain);
     SetEnvFog(*terrain);
     FOWModuleDataMgr::Instance().InitTexture();

@@ -95,7 +95,7 @@ void Panel::OnChangeViewPlayer(int index) {
     constexpr int perSide = 5;
     const Side& side = sides_[index >= perSide];
     const std::size_t place = std::size_t(index % perSide);
-    if (place >= side.ids.size()) return GameLogging::Error("OnChangeViewPlayer out for range !!! ");
+    if (place >= side.ids.size()) return GameLogging::Error("There is no player {0} to watch", index);
     OnViewPlayer(side.ids[place]);
     side.heroes->SelectAtIndex(int(place));
 }

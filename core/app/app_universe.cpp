@@ -36,9 +36,7 @@ QJChatBusiness?!Simulator?SupportVoip GlobalSDKDataBusiness HeadsetBusiness
 GamePadBusiness?SupportGamepad CompetitionEndBusiness)";
 }   // namespace
 
-AppUniverse::AppUniverse()
-    : UIUniverseOwner({EUIPanelType::Global, "在App上Show非Global级别的UI！请改掉 Name={0}",
-                       "非Global级别的UI，直接Desotry Name={0}"}) {}
+AppUniverse::AppUniverse() : UIUniverseOwner(EUIPanelType::Global) {}
 
 void AppUniverse::OnInit() { Open(*this); }
 void AppUniverse::OnInitDatas(GameDataSet& set) { UniverseClasses::Fill(set, datas); }

@@ -7,8 +7,8 @@
 //
 //     UniverseClasses::Add<ChatBusiness, ChatManager>();
 //
-// A universe holds those that its lists name; a name without a class is a feature that isn't built yet, and the
-// universe does without it.
+// A universe holds those that its lists name. The start tells of a name without a class; the universe does
+// without it.
 class UniverseClasses {
 public:
     template <class... T> static void Add() { (Add<T>(ShortClassName(typeid(T))), ...); }

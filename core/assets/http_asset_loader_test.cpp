@@ -85,7 +85,6 @@ TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {
     EXPECT_EQ(asked, 2);
     EXPECT_THAT(row->got, ElementsAre(nullptr, nullptr, nullptr));
     EXPECT_THAT(log.Lines()[0],
-                AllOf(HasSubstr("Load Asset From Url Fail,path:gone,loadPath:file:///nowhere,error:"),
-                      Not(HasSubstr("secret"))));
+                AllOf(HasSubstr("gone can't be loaded from file:///nowhere: "), Not(HasSubstr("secret"))));
 }
 }   // namespace

@@ -80,7 +80,7 @@ struct DataNode : BaseNode {
     HAS_FIELDS;
     void Start() override { dicData = Shared<BehaviorDataDic>(*Context); }
     bool Known() const {
-        if (!dicData) GameLogging::Error("dicData is Null!!!!!");
+        if (!dicData) GameLogging::Error("The guide's tree has no values yet");
         return bool(dicData);
     }
     Ref<BehaviorDataDic> dicData;
@@ -254,7 +254,7 @@ struct SetNoviceTalkUI : GuidePanelNode {
     void Do() override {
         Open("NoviceTalkPanel");
         if (!Context->core->UI().HasPanel("NoviceTalkPanel"))
-            return GameLogging::Error("获取{0}失败", "NoviceTalkPanel");
+            return GameLogging::Error("NoviceTalkPanel can't be opened, and the guide says nothing");
         Tell(NormalEvent::SetNoviceTalkUI, NoviceTalkArgs{nextTips, mask, clickable, talkData});
         Say(talkData, withVoice);
     }

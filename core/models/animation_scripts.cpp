@@ -126,7 +126,7 @@ void RotateUV::EveryFrame() {
 void ParticlesStop::WhenStarted() {
     ps_ = Owner().Get<ParticleSystem>();
     if (ps_) return;
-    GameLogging::Debug("Error To Attach Particle Stop Script!");
+    GameLogging::Debug("{0} is to stop its particles, but has none", Owner().Name());
     Owner().Destroy();
 }
 void ParticlesStop::EveryFrame() {

@@ -29,7 +29,7 @@ void PanelClasses::ForgetAll() { made.clear(); }
 bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }
 Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelName) {
     if (const auto found = Find(panelName); found != made.end()) return found->second();
-    GameLogging::Warn("GetIUIPanel is Null:{0}", panelName);
+    GameLogging::Warn("The screen {0} has no logic", panelName);
     return nullptr;
 }
 std::vector<std::string> PanelClasses::Built() {

@@ -24,6 +24,12 @@
 
 using namespace GameUI;
 
+namespace GameUI {
+// The pages of a battle and of its result are empty: their screens lie above them.
+struct BattleMainPanel : UIPanelBusinessBase {};
+struct BattleResultMainPanel : UIPanelBusinessBase {};
+}   // namespace GameUI
+
 void RegisterPanels() {
     UniverseClasses::Add<UIUniverseInfoMgr, UIManifestMgr, ThemeManager, UIFxDataManager, UISkipDataManager,
                          UAManager>();
@@ -33,5 +39,6 @@ void RegisterPanels() {
                        UITipItem, UITransformers, UITransformersElement>();
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
-                      UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel>();
+                      UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel,
+                      BattleMainPanel, BattleResultMainPanel>();
 }

@@ -126,7 +126,7 @@ TEST_F(Settings, WithoutTheirFilesStayAsTheyAre) {
     EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
     EXPECT_FALSE(c.Outline.Value());
     mgr().InitSet(false);
-    EXPECT_THAT(log.Lines(), testing::Contains(HasSubstr("GetAppSettingData null")));
+    EXPECT_THAT(log.Lines(), testing::Contains(HasSubstr("There are no levels of quality")));
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }
 
@@ -338,7 +338,7 @@ TEST_F(Switches, AreReadFromTheFile) {
     EXPECT_FALSE(defines.HasDefine("Mine", true));
     LogCapture log;
     EXPECT_FALSE(mgr().LoadConfig("none.xml"));
-    EXPECT_THAT(log.Lines(), ElementsAre("Load Define Configs fail, path none.xml"));
+    EXPECT_THAT(log.Lines(), ElementsAre("There are no settings none.xml"));
 }
 
 TEST_F(Switches, CanBeReplacedFromOutside) {
@@ -385,9 +385,8 @@ TEST(Versions, AreReadFromTheirFiles) {
     LogCapture log;
     EXPECT_EQ(BSVersionConfig::Read().Version, 0);
     EXPECT_EQ(VersionConfig::Read().VersionName, "");
-    EXPECT_THAT(log.Lines(),
-                ElementsAre("Load BS Version Configs fail, path XML/BSVersion.txt, file content is new",
-                            HasSubstr("PugiXmlParser Failed")));
+    EXPECT_THAT(log.Lines(), ElementsAre("XML/BSVersion.txt holds no version of the battle server: new",
+                                         HasSubstr("An XML file can't be read")));
 }
 
 // The files that the client comes with.

@@ -6,7 +6,7 @@
 
 bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
     if (defender == 0) {
-        GameLogging::Error("UpdateSpecialSoundData error !! key is {0}", defender);
+        GameLogging::Error("A hit without anybody who is hit has no sound");
         return false;
     }
     SpecialSoundData& attack = attacks_[defender];

@@ -73,7 +73,6 @@ void StartLoading(SceneUniverse&) {
 
 void StartResult(SceneUniverse&) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleResult);
-    GameLogging::Info("BattleResultScene OnStart End");
     RaiseUIEvent(NormalEvent::Check_Unload_Scene);
 }
 
@@ -173,8 +172,7 @@ Ref<SceneUniverse> SceneUniverseCreator::Create(SceneType type) {
         if (kind.type == type) scene = make<SceneUniverse>(kind);
     if (const BattleKind* const battle = BSBaseUniverse::FindKind(type))
         scene = make<BSBaseUniverse>(*battle);
-    if (!scene)
-        throw std::invalid_argument(Format("Create SceneUniverse Is Null sceneType ={0}", ToString(type)));
+    if (!scene) throw std::invalid_argument(Format("There is no scene {0}", ToString(type)));
     try {
         scene->Initialize();
     } catch (...) {

@@ -73,7 +73,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
     const auto add = [&](const AchievementStep& step) {
         const AchievementNetWorkData* const known = Find(step.id);
         if (known && !table.GetAchievementItemData(step))
-            GameLogging::Debug("本地数据表找不到这个资源,成就ID{0}", step.ItemId());
+            GameLogging::Debug("The table of achievements lacks {0}", step.ItemId());
         else if (!known || !known->Reached(step.level))
             coming.insert(coming.begin(), step);
         else if (known->IsGet(step.level))

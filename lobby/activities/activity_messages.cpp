@@ -112,7 +112,7 @@ void OnTrade(LanternExchangeItemResponse& answer) {
         ActivityManager::Instance().GetActivity<CollectExchangeActivity>(answer.ActId);
     const CollectExchangeItem* const done =
         activity ? activity->GetCollectExchangeItemById(answer.ExchangeId) : nullptr;
-    if (!done) return GameLogging::Error("=> 活动{0}的兑换数据{1}拿不到", answer.ActId, answer.ExchangeId);
+    if (!done) return GameLogging::Error("Activity {0} has no exchange {1}", answer.ActId, answer.ExchangeId);
     LobbyPanelManager::ShowGetItemHint(ShownItems(done->arrRewardItem));
 }
 ShareExchangeActivity* Sharing() {

@@ -97,7 +97,7 @@ void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
     for (const auto& offer : told->ExchangeItems) {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(offer.ItemId);
         if (!item) {
-            GameLogging::Error("OnDetailData_GetPropItemById {0} not exist", offer.ItemId);
+            GameLogging::Error("The table of items lacks {0}, and its exchange isn't shown", offer.ItemId);
             continue;
         }
         ItemDataList.push_back({0, offer.ItemId, offer.ReqType, offer.ReqNum, offer.LimitType, offer.MaxNum,

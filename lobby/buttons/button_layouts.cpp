@@ -23,7 +23,7 @@ bool SkillDiyInfo::HasEachButton() const { return std::ranges::is_permutation(Di
 
 bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
     if (pageID < Kept::DiySkillPage_1 || pageID > Kept::DiySkillPage_4) {
-        GameLogging::Info("保存的数据没有按照规定的type，please fixed it");
+        GameLogging::Info("The lobby keeps a page of the skill buttons that doesn't exist: {0}", pageID);
         return false;
     }
     if (!info.HasEachButton()) {
@@ -31,7 +31,8 @@ bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
         return false;
     }
     if (info.PageID != pageID)
-        GameLogging::Error("AddSkillDiyInfo SkillDiyInfo pageID={0} type={1}", info.PageID, pageID);
+        GameLogging::Error("The page of the skill buttons {1} says that it is {0}, and doesn't count",
+                           info.PageID, pageID);
     info.PageID = pageID;
     dicSkillDiy_[pageID] = std::move(info);
     return true;
@@ -85,6 +86,6 @@ int SkillPositionHelper::ModeOf(int bind) {
 }
 int SkillPositionHelper::GetSkillPosPage(int index) {
     if (index >= 0 && index < Kept::DiySkillSettingCount) return Kept::SkillPosition_1 + index;
-    GameLogging::Error("GetSkillPosPage CurSelectPage Error !! value = {0}", index);
+    GameLogging::Error("There is no page {0} for the places of the buttons", index);
     return Kept::SkillPosition_1;
 }

@@ -27,7 +27,7 @@ bool SendToRoom(const std::string& content) {
 }
 bool SendToLegion(const std::string& content) {
     if (Ports::LegionUIDataMgr::LegionName().empty()) {
-        GameLogging::Error("is not in legion.");
+        GameLogging::Error("There is no legion to talk in");
         return false;
     }
     GameMsg::LegionChatRequest request;

@@ -134,7 +134,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::Record:
         ChatManager::Instance().selectSharePlayerUid = message.uid;
         if (message.uid.empty())
-            GameLogging::Fatal(3052, "LobbyPubChatIndex,OnClickText curChatData.uid is null");
+            GameLogging::Fatal(3052, "A shared battle doesn't say whose it is, and can't be shown");
         else
             DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;

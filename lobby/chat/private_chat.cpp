@@ -64,7 +64,7 @@ ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string
                                        std::int64_t time) {
     const auto message = ChatData::Spoken(uid, audioPath, seconds, time);
     if (message) return &AddChatData(uid, *message);
-    GameLogging::Error("Friends Talk Error: Can't find summoner's data!!  Uid: {0}", uid);
+    GameLogging::Error("A voice message comes from player {0}, whom nobody knows", uid);
     return nullptr;
 }
 bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {

@@ -59,8 +59,7 @@ const ChannelNameData& ChannelNameMgr::GetChannelNameData() {
     if (const auto table = ResourcesMgr::Instance().GetRes<ChannelNameDataObject>(path))
         data_ = table->staticData;
     else {
-        GameLogging::Error(
-            "GetRes ChannelNameDataObject is NULL !! path : configs/ChannelName/ChannelName !!");
+        GameLogging::Error("There is no table of the channels' names");
         data_.emplace();
     }
     return *data_;
@@ -69,8 +68,7 @@ std::string LobbyChannelHelper::GetChannelName(int channelId) {
     if (channelId < 1) return LocalText("Chat.CompositeChannel");
     const auto& names = ChannelNameMgr::Instance().GetChannelNameData().listName;
     if (channelId <= int(names.size())) return LocalTextOr(names[std::size_t(channelId - 1)]);
-    GameLogging::Fatal(FatalDefine::NotFindChannelName,
-                       "Error !! ExcelChannelName not find name channelId = {0}", channelId);
+    GameLogging::Fatal(FatalDefine::NotFindChannelName, "The channel {0} has no name", channelId);
     return StringHelper::Format(LocalText("Chat.CompositeChannel"), channelId);
 }
 

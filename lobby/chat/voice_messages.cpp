@@ -32,7 +32,7 @@ void QJFriendTalkMgr::Send(TalkContent message) {
     message.MsgSeq.clear();
     message.Type = TalkContent::ContentType::AudioContent;
     if (!sending_.emplace(message.MsgId, message).second)
-        return GameLogging::Error("dic is already contain key: {0}", message.MsgId);
+        return GameLogging::Error("The voice message {0} is being sent already", message.MsgId);
     AnySDK::Instance().TalkSendMessage(message);
     // It says when that was; the answer may have come already.
     if (const auto sent = sending_.find(message.MsgId); sent != sending_.end()) sent->second = message;
@@ -40,7 +40,7 @@ void QJFriendTalkMgr::Send(TalkContent message) {
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
     auto message = sending_.extract(msgId);
     if (message) return std::move(message.mapped());
-    GameLogging::Error("SDK CallBack MsgId is null or empty: {0}", msgId);
+    GameLogging::Error("The voice message {0} has arrived, but nobody has sent it", msgId);
     return {};
 }
 void QJFriendTalkMgr::OnUnload() {
@@ -101,7 +101,7 @@ void QJFriendTalkBusiness::OnBroadActive(bool active) {
 }
 void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {
     const std::string to = Friends().CurSelectUid.Value();
-    if (to.empty()) return GameLogging::Error("Current selected uid is null or empty");
+    if (to.empty()) return GameLogging::Error("Nobody was chosen to hear the voice message");
     TalkContent message;
     message.Channel = Channel::User;
     message.To = to;
@@ -117,7 +117,8 @@ static void ToLegion(const TalkContent& message) {
     const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
     if (!legion) return GameLogging::Error("There is no legion for the voice message of {0}", message.From);
     const Ref<LegionMemberListItemData> member = LegionUIDataMgr::Instance().GetMyLegionMember(message.From);
-    if (!member) return GameLogging::Error("Constructor ChatData is null... uid: {0}", message.From);
+    if (!member)
+        return GameLogging::Error("Player {0}, who sends a voice message, isn't in the legion", message.From);
     ChatData said;
     said.uid = message.From;
     said.name = member->PlayerName;

@@ -49,10 +49,11 @@ void LobbyEyeSkinPanel::Refresh() {
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const auto& ids = panel.lsShopItem;
     if (std::size_t(Index()) >= ids.size())
-        return GameLogging::Error("shopItem Is Null,Panel.lsShopItem.Count Is:{0} {1}", ids.size(), Index());
+        return GameLogging::Error("There are {0} looks for wards, and none at place {1}", ids.size(),
+                                  Index());
     const int id = ids[std::size_t(Index())];
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("propItemData Is Null, Item id is {0}", id);
+    if (!item) return GameLogging::Error("The table of items lacks {0}, a look for wards", id);
     const bool larger = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
     itemImage->SetSpriteAsync(larger ? item->exclusiveIcon : item->iconPath);
     itemName->SetText(item->Name());
@@ -77,14 +78,14 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
 int LobbyEyeSkinPanel::Chosen() const {
     if (std::size_t(CurSelectIndex) >= lsShopItem.size()) return 0;
     const int id = lsShopItem[std::size_t(CurSelectIndex)];
-    if (id == 0) GameLogging::Error("goodId is Null, curSelecetIndex : {0}", CurSelectIndex);
+    if (id == 0) GameLogging::Error("Nothing is sold at place {0}", CurSelectIndex);
     return id;
 }
 void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     const int id = Chosen();
     if (id == 0) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("PropItemData is null, ShopItem id : {0}", id);
+    if (!item) return GameLogging::Error("The table of items lacks {0}, a look for wards", id);
     NameText->SetText(item->Name());
     DesText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);

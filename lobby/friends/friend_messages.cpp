@@ -33,8 +33,7 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
         if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*state.Uid))
             known->SummonerState = SummonerState(state.State);
         else
-            GameLogging::Error("QueryAllFriendsStateResponseRecv - 找不到服务器下发的UID = {0} 的召唤师数据",
-                               *state.Uid);
+            GameLogging::Error("The lobby tells the state of player {0}, whom nobody knows", *state.Uid);
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
             society->VoiceActor.FocusCount = state.VaFansNum;
     }
@@ -153,7 +152,7 @@ void OnLatelyMet(const QueryLatelyArmsFriendsResponse& answer) {
 
 bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, const char* message) {
     if (IsNullOrEmpty(uid)) {
-        GameLogging::Error("{0} uid is null or empty", message);
+        GameLogging::Error("{0} doesn't say whom it is about", message);
         return false;
     }
     FollowFriendArgs args{*uid, action};

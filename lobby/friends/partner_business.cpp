@@ -34,7 +34,9 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
     int index = 0;
     std::erase_if(partners, [&](const auto& partner) {
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(partner->Uid);
-        if (!known) GameLogging::Error("Can't find summoner, uid: {0}, index: {1}", partner->Uid, index);
+        if (!known)
+            GameLogging::Error("The partner {0} (place {1}) isn't known, and isn't shown", partner->Uid,
+                               index);
         ++index;
         return known && !check(*known);
     });
@@ -122,7 +124,7 @@ void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
     const std::string* const uid = TextOf(argument);
     if (!uid) return;
     const Ref<Summoner> known = FindFriend(*uid);
-    if (!known) return GameLogging::Error("OnFollowFriendUIReq uid is not friend? uid: {0}", *uid);
+    if (!known) return GameLogging::Error("Player {0} can't be followed: he is no friend", *uid);
     if (PushNotificationManager::Instance().GetPushFriendsState())
         return FriendRequests::FollowFriend(*uid, !known->SummonerInfo->Follow);
     // He wouldn't be told of this friend: shall he be?
@@ -139,7 +141,7 @@ void PartnerBusiness::OnFollowFriendAction(const EventArg&, const EventArg& argu
     if (const auto* const followed = argument.As<FollowFriendArgs>()) {
         const Ref<Summoner> known = FindFriend(followed->uid);
         if (!known)
-            return GameLogging::Error("FollowFriendArgs uid is not friend? uid: {0}, action: {1}",
+            return GameLogging::Error("Player {0} can't be followed or left ({1}): he is no friend",
                                       followed->uid, int(followed->action));
         known->SummonerInfo->Follow = followed->action == FollowFriendArgs::Follow;
     }
@@ -165,7 +167,7 @@ void PartnerBusiness::UpdateFocusPersonList() {
         PartnersMgr::Describe(*society, partner);
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
         if (!known) {
-            GameLogging::Error("UpdateFocusPersonList Summoner is null, Uid: {0}", society->Uid);
+            GameLogging::Error("Player {0}, who is followed, isn't known, and isn't shown", society->Uid);
             continue;
         }
         PartnersMgr::Describe(*known, partner);

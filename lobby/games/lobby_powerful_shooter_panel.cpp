@@ -14,7 +14,7 @@ const std::vector<GetItemData>& This::Rewards() const { return Model().RewardLis
 void This::OnInit(UIPanel&) {
     for (const DrawButton& draw : draws) draw.button->onClick.Add(bind<&This::OnDraw>(this));
     reel_ = curve->Owner().Get<RotateSelected>();
-    if (!reel_) return GameLogging::Error("TigetMachine init ERROR !!! ");
+    if (!reel_) return GameLogging::Error("The shooter's wheel can't turn: it has no RotateSelected");
     speed_ = reel_->speed;
     reel_->IndexEvent = bind<&This::OnPlace>(this);
     reel_->CompleteEvent = bind<&This::OnLanded>(this);

@@ -73,7 +73,7 @@ void This::OnShow() {
     Listen<&This::OnRoll>(E::LOBBY_RICHBOSS_PlAYROUND);
     Listen<&This::OnCollected>(E::LOBBY_EXCHANGEREWARD);
     const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
-    if (!texts) return GameLogging::Error("==> Can not Find Rich Boss : {0}", activity);
+    if (!texts) return GameLogging::Error("The dice board has no texts for the activity {0}", activity);
     DirectReward();
     TopDiceNumText->SetText(std::to_string(Board().DiceNumLimit()));
     DateText->SetText(Board().GetActiveDateFormat());
@@ -189,7 +189,7 @@ void This::OnRoll(const RichBossDataMgr::Roll& roll) {
         }
     }
     if (place != roll.EndPos) {
-        GameLogging::Error("==> 走不到节点 beginPos = {0},endPos = {1},Num = {2}", roll.BeginPos, roll.EndPos,
+        GameLogging::Error("No way of {2} steps leads from place {0} to {1}", roll.BeginPos, roll.EndPos,
                            roll.DicePoint);
         way_.push_back({roll.EndPos, nullptr});
     }

@@ -166,7 +166,7 @@ void This::Observe(const std::string& player) {
 static std::optional<GameUI::GetItemData> PrizeOf(int place) {
     const auto& ring = Data().TigetMachineList;
     if (place < 0 || place >= int(ring.size()) || ring[std::size_t(place)].Reward.empty()) {
-        GameLogging::Error("RewardItem is null ID = {0}", place + 1);
+        GameLogging::Error("The shooter has no prize at place {0}", place + 1);
         return {};
     }
     const RewardItem& reward = ring[std::size_t(place)].Reward[0];

@@ -45,7 +45,7 @@ void This::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
 }
 void This::OnLongWait(int) {
     WwiseHelper::PostUISoundEvent("guide_wait_longtime");
-    GameLogging::Warn("guide_wait_longtime");
+    GameLogging::Warn("The player doesn't touch what the guide shows him");
 }
 void This::StopWaiting() {
     if (waitTimer_) Core()->Timer().RemoveTimer(std::exchange(waitTimer_, nullptr));

@@ -58,7 +58,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
     const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
     if (!hero)
         return GameLogging::Fatal(FatalDefine::LobbyHeroHandPanelNullException,
-                                  "LobbyShowHeroIndex Refresh userHero is null,id is:{0} ", id);
+                                  "The lobby doesn't know hero {0}", id);
     ShowCard(*hero);
     ShowSign(*hero);
     ShowGetWay(*hero);
@@ -70,7 +70,8 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
     imgCard->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath, false);
 
     if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefalueSkinId);
-    if (!skin) GameLogging::Error("LobbyHeroHandPanel - 设置皮肤标签是检测到皮肤数据为空");
+    if (!skin)
+        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", hero.DefalueSkinId);
     const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
     const bool usable = hero.IsOwn || hero.HeroPer == FreeType::WeekFree || hero.IsAllHero;

@@ -4,9 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/names.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/signal_colors.h"
@@ -74,7 +72,7 @@ private:
         ShowItemDescription(*area_->Core(), currency_.item, (corners[0] + corners[3]) / 2);
     }
     void OnUp() {
-        if (area_->Core()) area_->Core()->UI().Hide(UIDefine::LobbySmallDescriptionPanel);
+        if (area_->Core()) area_->Core()->UI().Hide("LobbySmallDescriptionPanel");
     }
 
     const Currency& currency_;
@@ -195,9 +193,9 @@ void UINavigation::OnBackClick() {
 }
 void UINavigation::OnRecharge() {
     if (DefineConfigMgr::SupportRecharge)
-        Core()->UI().Show(UIDefine::LobbyRechargePanel);
+        Core()->UI().Show("LobbyRechargePanel");
     else
-        Window::Hint(UITextDefine::Tip_WaitDo, 2);
+        Window::Hint("Tip.WaitDo", 2);
 }
 void UINavigation::OnVipReward() { vipReward_->SetActive(RechargeItemDataMgr::HasVIPReward()); }
 
@@ -210,7 +208,7 @@ void UINavigation::OnPing(int ping) {
 
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
     if (const PropItemData* const found = PropItemDataMgr::Instance().GetPropItemById(item))
-        core.UI().Show(UIDefine::LobbySmallDescriptionPanel,
+        core.UI().Show("LobbySmallDescriptionPanel",
                        {{"DesData", SmallDescriptionData{place, found->Name(), found->Description()}}});
 }
 void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,

@@ -227,11 +227,11 @@ TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
             << type;
         EXPECT_EQ(bool(row->fixIconPath), type == 8);
     }
-    const std::pair<int, const char*> missing[] = {{3, "not find propItem  ID = 99"},
-                                                   {5, "not find heroItemData  ID = 99"},
-                                                   {8, "not find skinItemData  ID = 99"},
-                                                   {6, "not find petItemData  ID = 99"},
-                                                   {12, "dont have propitem id = 99"}};
+    const std::pair<int, const char*> missing[] = {{3, "there is no item 99"},
+                                                   {5, "there is no hero 99"},
+                                                   {8, "there is no skin 99"},
+                                                   {6, "there is no pet 99"},
+                                                   {12, "The table of items lacks 99"}};
     for (const auto& [type, line] : missing) {
         LogCapture log;
         EXPECT_FALSE(ItemHelper::CreateItemData(type, 99, 1));

@@ -39,7 +39,8 @@ Trial TrialOf(const Row& row) {
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     imgTiyan1->SetActive(false);
     imgTiyan2->SetActive(false);
-    if (Index() >= int(panel_.BagViewData_.size())) return GameLogging::Error("Out Of Range");
+    if (Index() >= int(panel_.BagViewData_.size()))
+        return GameLogging::Error("The bag has nothing at place {0}", Index());
     const Row& row = panel_.BagViewData_[std::size_t(Index())];
     ShowIcon(*imgIco, *row.Data);
     imgTiyan1->SetActive(TrialOf(row) == First);
@@ -94,7 +95,7 @@ void LobbyBagPanel::FillRows() {
         const PropItemData* const item = slot->PropItem->StaticData();
         if (!item)
             GameLogging::Fatal(FatalDefine::LobbyBagPanelNullException,
-                               "LobbyBag PropItem.StaticData Is Null Key={0}", slot->Item);
+                               "The table of items lacks {0}, and the bag doesn't show it", slot->Item);
         else if (shown(item->typeId))
             BagViewData_.push_back(Row::Of(*slot, *item));
     }

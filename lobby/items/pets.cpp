@@ -111,9 +111,7 @@ void PetManager::OnAdd(const EventArg& data) {
 }
 void PetManager::OnUpdate(const PushPetUpdate& push) {
     const Ref<Pet> pet = GetPetById(push.PetId);
-    if (!pet)
-        return GameLogging::Info("Pet is neithe in OwnList nor in TasteList...Pet Id:" +
-                                 std::to_string(push.PetId));
+    if (!pet) return GameLogging::Info("The player doesn't have pet {0}, which has changed", push.PetId);
     if (push.HasLevel) pet->level = push.Level;
     if (push.HasName) pet->name = *push.Name;
     if (push.HasExpireTime) pet->expireTime = push.ExpireTime;

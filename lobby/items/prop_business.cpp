@@ -65,7 +65,7 @@ void PropBusiness::OnReciveSoryAll(const EventArg& answer) {
     if (sorted && !Failed(sorted->Code)) Raise(LobbyEvent::ITEM_SORTALL, answer);
 }
 void PropBusiness::OnReciveItemAdd(const PushItemAdd& item) {
-    if (!Put(item)) GameLogging::Info("PropBusiness OnReciveItemAdd AddProp Fail");
+    if (!Put(item)) GameLogging::Info("Item {0} can't be put into the bag", item.ItemType);
     OnBagChanged();
 }
 void PropBusiness::OnReciveItemUpdate(const PushItemUpdate& item) {
@@ -124,7 +124,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
 
 void PropBusiness::UseItemBeforeSend(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
-    if (!row || !row->Data) return GameLogging::Error("PropBusiness UseItemBeforeSend data == null !!");
+    if (!row || !row->Data) return GameLogging::Error("Nothing is chosen that could be used");
     constexpr int legionRenameCard = 103003, firstScreen = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // until another one is used
     curUse_ = UseOf(*row);
@@ -170,7 +170,7 @@ void PropBusiness::SetMultiCount(int announced) {
 void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
     if (!row || !row->Data) return;
-    if (multiCount_ < 1) return GameLogging::Error("Forget to set MultiCount!!!");
+    if (multiCount_ < 1) return GameLogging::Error("Nobody says how many items are to be used");
     const MultiUseCache use = UseOf(*row);
     if (use.curUseType != PropItemData::UseInBag) return;
     CheckStatus(
@@ -211,7 +211,7 @@ void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& ans
         ++index;
     }
     usingGroup_.clear();
-    if (results.empty()) GameLogging::Info("lsMultiUseShowGetCache.Count <= 0 ??? must error!!!");
+    if (results.empty()) GameLogging::Info("The items were used, but brought nothing");
     results_->ShowGroup(std::move(results));
 }
 

@@ -119,7 +119,7 @@ void HomeLogin::OnClickStartGame() {
     NetManager& net = NetManager::Instance();
     if (net.IsConnect(RemoteType::LOBBY, false)) net.DisconnectServer(RemoteType::LOBBY);
     if (IsInvalidID()) {
-        GameLogging::Error("OnClickStartGame AnySDK Login error");
+        GameLogging::Error("The platform didn't say who the player is; the log-in begins anew");
         return OnOpenSDKLoginPanel();
     }
     net.DisconnectServer(RemoteType::LOGIN);

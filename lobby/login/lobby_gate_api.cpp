@@ -131,8 +131,10 @@ void Refuse(const GateQueryEnterResponse& answer) {
 void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
     const Ref<GateQueryEnterResponse> answer = argument.As<GateQueryEnterResponse>();
     if (!answer) return;
-    GameLogging::Info("OnLoginEvent:{0}", answer->Code);
-    if (answer->Code != 0) return Refuse(*answer);
+    if (answer->Code != 0) {
+        GameLogging::Info("The login server refuses the player: {0}", answer->Code);
+        return Refuse(*answer);
+    }
     AnySDK::Instance().SetValue("1", "1025");
     TakeEntry(*answer);
     NetManager::Instance().DisposeRemote(RemoteType::LOGIN);

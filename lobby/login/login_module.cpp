@@ -39,7 +39,7 @@ void OnCreateRole(const EnterCreateRoleResponse& answer) {
     UserEnterMgr::SendEnterMsg(0);
 }
 void OnKicked(const PushBeKicked& push) {
-    GameLogging::Info("is beKicked,reason is {0}", push.Reason);
+    GameLogging::Info("The lobby sends the player away: {0}", push.Reason);
     if (!push.HasReason) return;
     UserLoginBusiness::KickedInfo info{*push.Reason};
     Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));

@@ -228,7 +228,7 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     RoomHelper::ConfirmSelectHero(room()->InstanceID());
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
     EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); })) << Story();
-    EXPECT_TRUE(Until([&] { return Logged("Login Step Send: ACTION_DONE"); }))
+    EXPECT_TRUE(Until([&] { return Logged("Login to the battle: step 2 of 2"); }))
         << "the battle server lets him in";
     EXPECT_FALSE(Logged(user.BSToken));
 }
@@ -269,7 +269,7 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
         UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, uid);
     };
     ask("somebody else");
-    EXPECT_TRUE(Logged("Requested Uid != AnySDK Uid"));
+    EXPECT_TRUE(Logged("The servers are asked for another account than the player's"));
     ask("ann");
     EXPECT_TRUE(
         Until([&] { return status("2").WorkStatus == ServerStatus::Closed && status("1").HasRole(); }));

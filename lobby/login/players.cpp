@@ -28,7 +28,7 @@ void OnInviteInfo(UserGetInviteInfoResponse& answer) {
 }
 
 void OnPosition(const UpdatePosinfoResponse& answer) {
-    if (answer.Code != 0) GameLogging::Debug("上传定位位置错误{0}", answer.Code);
+    if (answer.Code != 0) GameLogging::Debug("The lobby doesn't take where the player is: {0}", answer.Code);
 }
 
 void OnBroadcast(const UserBroadcastResponse&) {

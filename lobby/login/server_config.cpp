@@ -48,7 +48,7 @@ void TakeIntroduction(const QueryServerConfigResponse::IntroduceMsg& introduce) 
 }
 
 void OnServerConfig(QueryServerConfigResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Info("ServerConfig Get Error: Code ={0}", answer.Code);
+    if (answer.Code != 0) return GameLogging::Info("The server doesn't tell its settings: {0}", answer.Code);
     UserInfoManager& user = UserInfoManager::Instance();
     if (answer.HasSeasonInfo) {
         NewSeasonMgr::Instance().CurSeasonId = answer.SeasonInfo.SeasonId;

@@ -129,7 +129,6 @@ void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoRespo
         for (const auto& price : answer.SparismInfo) ring->prices.push_back(price.Emoney);
     }
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_VIEW, int(answer.Type));
-    GameLogging::Info("GoldStoreManager.Instance.LsGoldStore{0}", Store().Poison.cells.size());
     if (answer.Type != int(GoldStoreType::Trainee)) StoreGetRewardRoleInfo();
 }
 void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoResponse& answer) {

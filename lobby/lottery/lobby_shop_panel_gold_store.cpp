@@ -118,7 +118,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnRefresh() {
     BuyBtn->SetInteractable(item != nullptr);
     if (!item) {
         NameText->SetText("");
-        return GameLogging::Error("!!!propItem is null,id is:{0}", goods.id);
+        return GameLogging::Error("The table of items lacks {0}", goods.id);
     }
     constexpr int unlimited = 1;
     constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
@@ -136,7 +136,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnClickBuyItem()
     const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
     constexpr int missing = 3074;
-    if (!item) return GameLogging::Fatal(missing, "propItem or ShopItem is Numll");
+    if (!item) return GameLogging::Fatal(missing, "The table of items lacks {0}", goods.id);
     BuyItemParameter offer;
     offer.Init(*item);
     offer.AddBuyType(BuyType::GoldStone, goods.gold);

@@ -33,8 +33,6 @@ struct LobbyShopPanelNewGoods::Kind {
     GoodsType store;
     ShopRewardType counter;   // of the draws that are left
     const char *buy, *one, *five, *left, *onePrice, *fivePrice, *priceType;
-    const char* missing;   // there are no such goods
-    Look::Faults faults;
 };
 constexpr int missingData = 3076;
 const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
@@ -47,9 +45,6 @@ const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
     .onePrice = "GetHeroBtnText",
     .fivePrice = "GetHero5BtnNumber",
     .priceType = "PriceTypeHero",
-    .missing = "shopItem is null",
-    .faults = {"skinItemData：{0} is null", "heroItemData：{0} is null",
-               "ShowNewHeroData: summonrHeroData：{0} or shopItemHero{1} is null", "", missingData},
 };
 const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Skin{
     .store = GoodsType::NewSkin,
@@ -61,9 +56,6 @@ const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Skin{
     .onePrice = "GetSkinBtnText",
     .fivePrice = "GetSkinBtn5Text",
     .priceType = "PriceTypeSkin",
-    .missing = " skinItem is null",
-    .faults = {" skinItemData{1} is null", "GerHeroItemData {0} is null",
-               "ShowNewSkinData: summonrHeroData：{0} is null", "", missingData},
 };
 LobbyShopPanelNewGoods::Featured::Featured(This* panel, const Kind& kind)
     : kind(kind),
@@ -171,9 +163,10 @@ void LobbyShopPanelNewGoods::OnQueryStoreData(GoodsType store) {
 
 void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
     const std::vector<ShopItem>& goods = Shop().GetAllShopItemByType(featured.kind.store);
-    if (goods.empty()) return GameLogging::Error(featured.kind.missing);
+    if (goods.empty())
+        return GameLogging::Error("The shop has nothing new of the kind {0}", int(featured.kind.store));
     const ShopItem& item = goods.front();
-    featured.look = Look::Of(item, featured.kind.faults);
+    featured.look = Look::Of(item, missingData);
     if (!featured.look) return;
     featured.look->allowPatch = true;
     const Look& look = *featured.look;
@@ -334,12 +327,9 @@ void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
 void LobbyShopPanelNewGoods::ShowChips() {
     if (Shown()) return;
     const bool heroes = CurTabType == NewMallType::HeroChip;
-    static constexpr Look::Faults faults{"LobbyShopChipItemIndex RefreshSkin skinItemData is null",
-                                         "LobbyShopChipItemIndex RefreshSkin heroItemDataSkin is null",
-                                         "summonrHeroData is  null", "", missingData};
     lsShopClipItem.clear();
     for (const ShopItem& item : heroes ? Shop().GetHeroChipData() : Shop().GetSkinChipData())
-        if (auto look = Look::Of(item, faults)) {
+        if (auto look = Look::Of(item, missingData)) {
             look->allowPatch = true;
             lsShopClipItem.push_back(std::move(*look));
         }

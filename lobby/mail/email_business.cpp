@@ -51,7 +51,7 @@ void Business::OnEmailUpdate(EmailData& change) {
 
 void Business::DelEmailByItem(const EventArg& argument) {
     const auto* const mail = argument.As<EmailData>();
-    if (!mail) return GameLogging::Error("DelEmail data==null ==>>> ");
+    if (!mail) return GameLogging::Error("Nobody says which letter is to be deleted");
     if (mail->HasAttachments()) return Window::Hint("Email.DelHint");
     if (mail->read == 0) return Window::Hint("Email.DelHint2");
     GameMsg::EmailDelEmailRequest request;

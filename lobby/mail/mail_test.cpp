@@ -89,7 +89,7 @@ TEST(Mailboxes, LettersSayWhatTheyAreFor) {
         }
         EXPECT_EQ(found, told);
     }
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"commandId not find !!! commandId = 9"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"A letter of the system has an unknown number: 9"}));
 }
 
 TEST(Questionnaires, AreOpenForATimeAndTheLatestCounts) {

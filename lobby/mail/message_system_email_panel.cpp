@@ -33,7 +33,7 @@ static void Send(int id, const GameMsg::Message& request, bool wait = false) {
 void This::OnShow() {
     data_ = GetIntentValue<Ref<EmailData>>("Parameter");
     HeroIcon->SetActive(false);
-    if (!data_) return GameLogging::Error("email data is null!");
+    if (!data_) return GameLogging::Error("A letter is opened that is none");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
     backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
@@ -79,13 +79,13 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
         NameText[slot]->SetText(name);
     };
     const auto missing = [&](const char* kind) {
-        GameLogging::Error("Excel Error !! not find {0}  ID = {1}", kind, item.data);
+        GameLogging::Error("A letter can't show what it brings: there is no {0} {1}", kind, item.data);
     };
     int prop = item.data;
     switch (ShopItemType(item.type)) {
     case ShopItemType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
-        if (!rune) return missing("runeItem");
+        if (!rune) return missing("rune");
         show(*rune, rune->Name() + '\n' + rune->Description());
         return RuneLv[slot]->SetText(std::to_string(rune->level));
     }
@@ -97,7 +97,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
     default: return GameLogging::Error("A letter can't show {0} of the kind {1}", item.data, item.type);
     }
     const PropItemData* const known = PropItemDataMgr::Instance().Get(prop);
-    known ? show(*known, known->Name()) : missing("propItem");
+    known ? show(*known, known->Name()) : missing("item");
 }
 
 // ---- What can be done with it
@@ -185,13 +185,11 @@ void This::OnPlayer(const EventArg& argument) {
     if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(user->HeadFrame))
         player.HeadBoxPath = box->headBoxPath;
     else
-        GameLogging::Fatal(FatalDefine::SpriteNull, "MessageSystemEmailPanle ==> Cant Find Head Box : {0}",
-                           user->HeadFrame);
+        GameLogging::Fatal(FatalDefine::SpriteNull, "There is no frame {0} for a head", user->HeadFrame);
     if (const UserHeadData* const face = UserHeadDataMgr::Instance().GetUserHeadData(head))
         player.HeadPath = face->headPath;
     else
-        GameLogging::Fatal(FatalDefine::SpriteNull,
-                           "MessageSystemEmailPanle ==> Cant Find Head : lookFace = {0}", head);
+        GameLogging::Fatal(FatalDefine::SpriteNull, "There is no head {0}", head);
     data_->heroData = std::move(player);
     data_->punishData.reset();
     for (const auto& status : user->StatusInfo) {

@@ -32,6 +32,6 @@ void QuestionDataMgr::OnLoad() {
 }
 const QuestionItemData* QuestionDataMgr::GetData(int index) const {
     if (index >= 0 && index < int(boxItemData_.size())) return &boxItemData_[std::size_t(index)];
-    GameLogging::Error("QuestionItemData boxItemData is null!,count is :{0}", boxItemData_.size());
+    GameLogging::Error("There are {0} questions, and none at place {1}", boxItemData_.size(), index);
     return nullptr;
 }

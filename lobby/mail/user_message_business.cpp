@@ -148,21 +148,20 @@ void Business::OnRankLevelUpgarde(int rankLevel) {
     if (!User().IsInLobby() || rankLevel <= 0 || !rules) return;
     const int level = User().Level.Value(), wantedLevel = rules->GetIntParam(ERankConfigType::RankLevel);
     if (level < wantedLevel)
-        return GameLogging::Error("local user level={0} not enough {1}", level, wantedLevel);
+        return GameLogging::Info("Ranked matches don't open yet: the player has level {0} of {1}", level,
+                                 wantedLevel);
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               wantedHeroes = rules->GetIntParam(ERankConfigType::RankHeroCount);
     if (heroes < wantedHeroes)
-        return GameLogging::Error("local user heroCount={0} not enough {1}", heroes, wantedHeroes);
+        return GameLogging::Info("Ranked matches don't open yet: the player has {0} of {1} heroes", heroes,
+                                 wantedHeroes);
     if (!Core().UI().IsShow("WindowGetHeroPanel") && !Core().UI().IsShow("WindowGetItemPanel"))
         GameUI::Window::GetRankDataHint(0, rankLevel);
 }
 
 // ---- After a battle
 
-void Business::OnBattleEnd() {
-    GameLogging::Info("UserMessageBusiness OnNextTask AddWithScene BattleResult");
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
-}
+void Business::OnBattleEnd() { SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult); }
 void Business::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
     if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && Ports::NoviceGuideManager::IsGuideFinished())
@@ -198,7 +197,6 @@ bool Business::ShowRank(int event) {
     rose = false;
     end.curShowType = BattleEndShowType::RANK;
     end.CreatorRankData(HonorType::RankUpgarde, User().RankLevel.Value());
-    GameLogging::Info("OnRankLevelTask initRankLevel");
     Raise(event, end.curShowType);
     return true;
 }

@@ -61,7 +61,7 @@ void LobbyBusiness::CheckRoomTargetView() {
     if (const auto room = Rooms().CurRoom())
         room->SetRoomStates(MobaRoom::RoomStates::Teaming);
     else
-        GameLogging::Error("CurRoomTarget is soclial,but curroom is null!");
+        GameLogging::Error("The player should come back into his room for two, which has gone");
 }
 
 void LobbyBusiness::TryOpenShareLink() {
@@ -69,7 +69,7 @@ void LobbyBusiness::TryOpenShareLink() {
     auto& run = UserInfoManager::Instance().RunAppInfo;
     const bool inside = run.IsRun();
     const std::string link = inside ? run.uri : Device::Instance().GetUri();
-    if (link.empty()) return GameLogging::Warn(inside ? "uri is null.....inside" : "uri is null.....outside");
+    if (link.empty()) return;
     Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, link);
     run.uri.clear();
     Device::Instance().ClearUri();

@@ -30,10 +30,7 @@ bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 void RegisterNotification(const std::string& uid) {
     if (uid.empty()) return;
     AnySDK& sdk = AnySDK::Instance();
-    if (sdk.PushRegister())
-        sdk.PushSetUserAccount(uid);
-    else
-        GameLogging::Warn("设置推送不成功");
+    if (sdk.PushRegister()) sdk.PushSetUserAccount(uid);   // a desktop sends no notices
 }
 }   // namespace
 

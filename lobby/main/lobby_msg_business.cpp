@@ -228,5 +228,5 @@ void LobbyMsgBusiness::RecvInitMsgTimeOut() {
     }
     lsFailActions_.push_back(curAction_);
     curRetryTimes_ = 0;
-    GameLogging::Error("Init Msg Receive Failed");
+    GameLogging::Error("The lobby doesn't answer what the client asks at its start; it goes on without");
 }

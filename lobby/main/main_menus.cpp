@@ -3,7 +3,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
@@ -149,7 +148,7 @@ void MainMenus::OnBattleTeamMainStateCtr() {
 
 void MainMenus::OnClickOfficialButton() {
     const CommunityItemData* const page = CommunityItemDataMgr::Instance().GetData(0);
-    if (!page || page->url.empty()) return Window::Hint(UITextDefine::Tip_WaitDo);
+    if (!page || page->url.empty()) return Window::Hint("Tip.WaitDo");
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
                                   page->url);
 }

@@ -86,7 +86,7 @@ void This::RequestChangeCurPageName(const std::string& name) {
 
 void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
     if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
-        return GameLogging::Error("RequestChangeEquip Data Error!!!");
+        return GameLogging::Error("A page of equipment with {0} items can't be kept", equips.size());
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (!page || std::ranges::equal(page->Equips, equips)) return;
     RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);

@@ -107,10 +107,6 @@ void UINameBar::SetMode(NameBarMode mode) {
     mode_ = mode;
     layoutDirty_ = true;
 }
-void UINameBar::SetBarAnchor(NameBarAnchor anchor) {
-    anchor_ = anchor;
-    layoutDirty_ = true;
-}
 void UINameBar::SetStyle(const Style& style) {
     UIRect rect = UiRect();
     rect.SetPivot({0, 1});

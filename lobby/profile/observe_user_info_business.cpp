@@ -34,12 +34,11 @@ void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {
 void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& statistics) {
     if (!statistics)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
-                                  "ObserveUserInfoBusiness OnObserveBattleStatisticsResponse param is null ");
+                                  "A player's battles are told without any");
     if (!statistics.As<BattleStatisticsData>()) return;
     if (!ObserveUserInfoMgr::Instance().curData)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
-                                  "ObserveUserInfoBusiness OnObserveBattleStatisticsResponse "
-                                  "ObserveUserInfoMgr.Instance.curData is null ");
+                                  "A player's battles are told, but nobody looks at one");
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
 }
 
@@ -56,7 +55,7 @@ void ObserveUserInfoBusiness::OnEndDragRefresh() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
     if (!player) return;
     const Ref<BattleRecordBook> book = player->battleRecordBook;
-    if (!book) return GameLogging::Error("OnEndDragRefresh curData.battleRecordBook is null!");
+    if (!book) return GameLogging::Error("There are no more battles to load: the player has none");
     if (refreshing_ || book->pageId >= book->lastPage()) return;
     ObserveBattleRecordBook(player->baseData->uid, book->pageId + 1, BattleRecordBook::MAXPAGENUM);
     refreshing_ = true;

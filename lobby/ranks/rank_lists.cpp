@@ -32,12 +32,12 @@ void RankListUIData::ShowMastery(int heroId, int points) {
         masteryIconPath = mastery->iconPath;
         masteryName = mastery->Name();
     } else {
-        GameLogging::Error("RankListUIData no MasteryItemData , dataMastery is null!!");
+        GameLogging::Error("There is no such level of mastery");
     }
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         masteryHeroName = hero->Name();
     else
-        GameLogging::Error("RankListUIData no HeroItemData , dataItem is null!!");
+        GameLogging::Error("The table of heroes lacks {0}", heroId);
 }
 
 // ---- The lists

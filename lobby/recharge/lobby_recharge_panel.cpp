@@ -72,7 +72,7 @@ void LobbyRechargePanel::ShowLevel() {
     const VipItemDataMgr& levels = VipItemDataMgr::Instance();
     const VipItemData* const next = levels.GetVipItemData(level + 1);
     const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
-    if (!aim) return GameLogging::Error("LobbyRechargePanel GetVipItemData data is Null");
+    if (!aim) return GameLogging::Error("The table of VIP levels lacks {0}", level);
     TxtCurToMax->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
     constexpr float least = 0.06f;   // is always to be seen
     SlidingArea->SetSize(std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + least, 0.f, 1.f));

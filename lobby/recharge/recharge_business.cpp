@@ -83,12 +83,14 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
     const std::string uid = Platform().GetUid().value_or(""), saved = Platform().GetTmpUid().value_or("");
     isPaying = CreateOrder(uid.empty() ? saved : uid, order);
     if (uid.empty())
-        GameLogging::Fatal(FatalDefine::UidIsEmpty, "Uid is empty, print record uid is:{0}", saved);
+        GameLogging::Fatal(FatalDefine::UidIsEmpty,
+                           "The platform doesn't say who pays; {0} is taken from before", saved);
 }
 void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) {
         isPaying = false;
-        return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull, "response.HasRes = null");
+        return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull,
+                                  "The lobby has made an order, but doesn't say which");
     }
     lastOrderId_ = answer.Res.CpOrderId.value_or("");
     lastProductCode_ = answer.Res.ProductCode;
@@ -166,9 +168,8 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
     const RechargeItemData* const item = position >= 0 && position < int(shown.size())
                                              ? table.GetRechargeItemData(shown[std::size_t(position)])
                                              : nullptr;
-    if (!item)
-        return GameLogging::Error("Get Recharge item data is null while open sdk shop, index: {0}", position);
-    GameLogging::Info("SDK open shop, id: {0}", item->channelCode);
+    if (!item) return GameLogging::Error("There is nothing to pay for at place {0}", position);
+    GameLogging::Info("The platform's shop opens for {0}", item->channelCode);
     Platform().OpenShop({{"id", item->channelCode}});
 }
 void RechargeBusiness::ShowRechargePanel() {
@@ -195,8 +196,9 @@ void RechargeBusiness::CalcHeroAndSkin(int tier) {
     auto& heroes = SummonerUserHeroManager::Instance();
     for (const int id : rewards.GetRechargeFirstItemIdData()) {
         const RechargeFirstData* const reward = rewards.GetRechargeFirstData(id);
-        if (!reward) GameLogging::Error("IsRechargeHero rechargeFirstData is null");
-        if (reward && reward->propId == 0) GameLogging::Error("IsRechargeHero heroID is zero");
+        if (!reward) GameLogging::Error("The first payment's reward {0} isn't in its table", id);
+        if (reward && reward->propId == 0)
+            GameLogging::Error("The first payment's reward {0} is nothing", id);
         if (!reward || reward->propId == 0 || reward->Tier() != tier) continue;
         const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
         const bool isSkin = tier != 1 && ShopItemType(reward->propType) == ShopItemType::Skin;

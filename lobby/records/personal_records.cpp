@@ -144,7 +144,7 @@ static int HonourOf(const BattleRecordsData::RecordData& row) {
 std::string DetailsHelper::GetRecordShareString() {
     const Ref<BattleRecordsData> record = Records::Instance().OtherTmpData;
     if (!record) {
-        GameLogging::Error("CurRecordsData is null");
+        GameLogging::Error("No battle is chosen that could be shared");
         return "";
     }
     const auto own = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,

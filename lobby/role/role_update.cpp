@@ -45,7 +45,7 @@ template <class Field, class Value> void Write(SummonerInfo* player, Field field
     if (player)
         player->*field = value;
     else
-        GameLogging::Fatal(3039, "PushRoleUpdateRecv.IsNotNull: summoner is null");
+        GameLogging::Fatal(3039, "The lobby tells what has changed for a player who isn't known yet");
 }
 
 void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {

@@ -18,7 +18,8 @@ void Tell(UserSettingArgs setting, int then) {
     Raise(then, EventArg::Record(setting));
 }
 void OnSettings(const UserQuerySettingInfoResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Error("UserQuerySettingInfoResponseRecv ResultCode!=0");
+    if (answer.Code != 0)
+        return GameLogging::Error("The lobby doesn't tell the player's settings: {0}", answer.Code);
     for (const auto& setting : answer.Setting)
         Tell({.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
              LobbyEvent::Lobby_UserSetting_Res);

@@ -15,7 +15,9 @@ namespace {
 // Where the device keeps its copy.
 std::string KeyOf(int type, const char* what) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) GameLogging::Fatal(FatalDefine::Exception, "Cannot Find Player Info!");
+    if (!player)
+        GameLogging::Fatal(FatalDefine::Exception,
+                           "The player isn't known, and his settings can't be read or kept");
     return Format("{0}_{1}_{2}", player ? player->InstanceID() : "", type, what);
 }
 int LocalVersion(int type) { return PrefsDataManager::ReadInt(KeyOf(type, "version"), 0); }

@@ -93,12 +93,12 @@ void SetFireRoomInfo(Room& room, const Snapshot& snapshot) {
 }
 void ConferenceidAudio(const Snapshot& snapshot) {
     if (snapshot.RoomId < 1)
-        return GameLogging::Error("ConferenceidAudio Error !! roomID = {0}", snapshot.RoomId);
+        return GameLogging::Error("A room without a number ({0}) has no voices", snapshot.RoomId);
     if (snapshot.Conferenceid.value_or("").empty()) return;
     VoicedChatArgs voice{*snapshot.Conferenceid, snapshot.RoomId};
     Raise(QJChatEvnetDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
-    GameLogging::Info("EnterRoomResponseRecv.Process: fail to convert conferenceid = {0} roomID = {1}",
-                      voice.Conferenceid, voice.Roomid);
+    GameLogging::Debug("The player hears the voices of room {1} again: {0}", voice.Conferenceid,
+                       voice.Roomid);
 }
 void EnterRoomBPBusiness(Snapshot& snapshot) {
     constexpr int isAsked = 2;
@@ -139,7 +139,8 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
 
     RoomMgr& rooms = RoomMgr::Instance();
     rooms.RemoveRoom(RoomStates::Idle);
-    if (!answer->HasRoomInfo) return GameLogging::Error("msg not HasRoomInfo");
+    if (!answer->HasRoomInfo)
+        return GameLogging::Error("The lobby lets the player into a room, but doesn't tell which");
     Snapshot& snapshot = answer->RoomInfo;
     const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
@@ -159,7 +160,7 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
     const UserInfoManager& user = UserInfoManager::Instance();
     const Ref<Room> room = rooms.GetRoom(push.RoomId);
     if (!room)
-        return GameLogging::Error("New NpRoom Error,GetRoom is null,id:{0},roomCount:{1},userinfo:{2}",
+        return GameLogging::Error("Room {0} for two isn't known; there are {1}, and the player is in {2}",
                                   push.RoomId, rooms.RoomCount(), user.UserState.Value());
 
     if (user.IsInBattle() || user.IsInBattleDetail()) {   // he comes to it afterwards

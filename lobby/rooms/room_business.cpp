@@ -86,7 +86,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
     constexpr int patience = 30;   // seconds
     if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
     isSelecteHero_ = false;
-    GameLogging::Fatal(4005, "选英雄倒计时已结束，还没有收到战服地址");
+    GameLogging::Fatal(4005, "The heroes are chosen, but the lobby doesn't say where the battle is");
     RoomMgr::Instance().Dispose();
     Core().UI().Show(mainPanel);
 }
@@ -107,7 +107,7 @@ void RoomBusiness::OnBackArenaInfo() { Core().UI().Show("LobbyArenaRankInfoPanel
 
 void RoomBusiness::OnOperationRoomByLink(const EventArg& argument) {
     const auto* const text = argument.As<std::string>();
-    if (!text || text->empty()) return GameLogging::Error("OnOperationRoom info is null.............");
+    if (!text || text->empty()) return GameLogging::Error("A link into a room says nothing");
     if (RoomMgr::Instance().CurRoom()) return GameUI::Window::Hint("Room.IsInRoom");
     RoomHelper::EnterRoomByBase64(*text);
 }
@@ -146,9 +146,9 @@ void RoomBusiness::OnResponseCall(WebTask& task) {
 // ---- Battles on this device
 
 void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
-    GameLogging::Info("OpenLocalBsServer...");
+    GameLogging::Info("The battle begins on this device");
     const auto* const answer = argument.As<GameMsg::LocalBSInfoRecv>();
-    if (!answer) return GameLogging::Error("LocalBSInfoRecv Data is null");
+    if (!answer) return GameLogging::Error("The lobby doesn't say what is played on this device");
     if (answer->Code == 0) {
         if (const auto room = CreateMatchRoomEnterRequset(*answer))
             Ports::LocalServerMgr::CreateBSClientMatchRoom(room);
@@ -157,8 +157,7 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
     constexpr int mostTries = 6;
     if (tryCount_ >= mostTries) {
         Raise(LobbyEvent::BATTLE_SERVER_DIE);
-        return GameLogging::Fatal(4009,
-                                  "我都主动尝试了6次了，还是失败啊,你要我怎样做,直接说战服挂了,返回平台!");
+        return GameLogging::Fatal(4009, "The battle server doesn't begin; the player goes back to the lobby");
     }
     Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer->Code, ++tryCount_));
 }
@@ -166,6 +165,7 @@ Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
     co_await Seconds{2};
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
                                                      GameMsg::LocalBSInfoRequest());
-    GameLogging::Fatal(4009, "LocalBSInfoRecvRecv code error,code：{0},tryCount:{1}", code, tryCount);
+    GameLogging::Fatal(4009, "The lobby doesn't say what is played on this device: {0} (attempt {1})", code,
+                       tryCount);
 }
 }   // namespace MobaRoom

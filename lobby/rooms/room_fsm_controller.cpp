@@ -40,11 +40,9 @@ public:
             return true;
         const std::string current = NameOf(Context()->RoomInfo->States);
         if (row.fatal)
-            GameLogging::Fatal(row.fatal, "Room States Is Error,Cur State:{0},Next State:{1}", current,
-                               NameOf(next));
+            GameLogging::Fatal(row.fatal, "A room can't go from {0} to {1}", current, NameOf(next));
         else
-            GameLogging::Error("！！！Room States Is Error,Cur State:{0},Next State:{1}！！！", current,
-                               NameOf(next));
+            GameLogging::Error("A room can't go from {0} to {1}", current, NameOf(next));
         return false;
     }
     bool TryChange() override { return true; }
@@ -73,7 +71,7 @@ class RoomStateEnterBS final : public RoomBaseState {
         const Ref<Room> room = Context();
         if (room->RoomInfo->LocalBs != 1) return true;
         if (Ports::SimulateLobbyMapDataMgr::HasMapData(room->InstanceID())) return true;
-        GameLogging::Info("Send LadderLocalBsInfo");
+        GameLogging::Info("The lobby is asked what is played on this device");
         NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
                                                          GameMsg::LocalBSInfoRequest());
         return false;
@@ -82,7 +80,7 @@ class RoomStateEnterBS final : public RoomBaseState {
         const RoomEnterBsArgs server = Context()->bsArgs;
         if (server.token.empty()) return false;
         UserInfoManager::Instance().BSToken = server.token;
-        GameLogging::Info("RoomStateEnterBS ip:{0}, port:{1}", server.gateIp, server.gatePort);
+        GameLogging::Info("The battle is at {0}:{1}", server.gateIp, server.gatePort);
         NetManager::Instance().ConnectServer(server.gateIp, server.gatePort, RemoteType::COMBAT);
         RoomMgr::Instance().CleanRoomFromType();
         return true;

@@ -233,7 +233,8 @@ Ref<Summoner> RoomHelper::GetFirstSummoner(const Room& room) {
 bool RoomHelper::IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat) {
     playerSeat = -1;
     const char* const missing = !room ? "Room" : !room->RoomInfo ? "Room.RoomInfo" : nullptr;
-    if (missing) GameLogging::Error("IsPlayerTeamate null == {0} !! Error !!", missing);
+    if (missing)
+        GameLogging::Error("Whether somebody is on the player's side isn't known: there is no {0}", missing);
     if (missing) return false;
     const int pos = room->RoomInfo->PlayerSeatIndex();
     if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;
@@ -308,7 +309,7 @@ std::string RoomHelper::GetCSRoomURL() {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("CSRoom");
     if (!server) return "";
     // The room's password is in the link, so the log has only its beginning.
-    GameLogging::Warn("..........GetCSRoomURL.........http://{0}", server->Domain());
+    GameLogging::Warn("The web shows the room at {0}", server->Domain());
     return Format("http://{0}?key={1}&type={2}&CSRoom={3}", server->Domain(),
                   UrlEscaped(GetRoomInfoByBase64()), UrlEscaped(Ports::Device::GetUniqueName()),
                   RoomMgr::Instance().CSRoomID);

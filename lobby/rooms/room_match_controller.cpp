@@ -64,7 +64,7 @@ void RoomRecommendWayController::UpdateRoomPosInfo() {
         if (RecommendWayView* const view = ways.GetWayView(way))
             view->AddSelectData({seat.SummonerUid(), summoner->SummonerInfo->HeroId()});
         else
-            GameLogging::Error("Maybe had't Init RecommendWayMgr...CurWay: {0}", way);
+            GameLogging::Error("There is no table of the way {0}, which a hero goes", way);
     }
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
 }

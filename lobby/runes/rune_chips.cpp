@@ -11,8 +11,8 @@ void RuneChipBusiness::SetRuneChipNum() {
     for (const auto& slot : PropManager::Instance().PlayerLobbyBag().ListSlots()) {
         const PropItemData* const item = slot->PropItem->StaticData();
         if (!item) {
-            GameLogging::Fatal(FatalDefine::RuneChipBusinessNullException, "prop item is null!,id is :{0}",
-                               slot->PropItem->ID());
+            GameLogging::Fatal(FatalDefine::RuneChipBusinessNullException,
+                               "The table of items lacks {0}, which is in the bag", slot->PropItem->ID());
             continue;
         }
         if (item->id == RuneChipMgr::common) chips += slot->ItemCount;

@@ -102,9 +102,7 @@ void Row::OnRefresh() {
     ShowMarks();
     ShowHero();
 
-    if (record_.name.empty())
-        GameLogging::Error("SetInfoForSummoner RecordData  is null,vipLevel:{0},name:{1}", record_.vipLev,
-                           "");
+    if (record_.name.empty()) GameLogging::Error("A player of that battle has no name");
     TextPlayerName->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
     IsPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
     HeadContext->SetInteractable(IsIn(SceneType::Lobby));
@@ -119,19 +117,13 @@ void Row::ShowMarks() {
 }
 void Row::ShowHero() {
     const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(record_.heroId);
-    if (!hero)
-        return GameLogging::Fatal(
-            2013, "!!!BattleDetailsIndex-->(heroData == null)  heroData is null,hero id is:{0}",
-            record_.heroId);
+    if (!hero) return GameLogging::Fatal(2013, "There is no role {0}, which was played", record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
     constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
     TextHeroName->SetColor(IsRival() ? rival : ally);
     const CharactorSkinData* const skin = hero->DefaultCharactorSkinData();
     const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
-    if (!model)
-        return GameLogging::Fatal(
-            2013, "!!!BattleDetailsIndex--> sprite is null,(heroData.DefaultCharactorSkinData == "
-                  "null || heroData.DefaultCharactorSkinData.DefaultModelData == null)");
+    if (!model) return GameLogging::Fatal(2013, "Role {0} has no picture", record_.heroId);
     Head->SetSprite(model->SquareIconPath);
 }
 

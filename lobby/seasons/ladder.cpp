@@ -183,7 +183,8 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
     Ladder().GetWayHeroId = heroId;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     constexpr int fault = 3022;
-    if (!config) return GameLogging::Fatal(fault, "LobbyMainPanel.OnClickRankModel RankConfig is null");
+    if (!config)
+        return GameLogging::Fatal(fault, "The table of ranks is missing, and ranked matches don't open");
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const int level = config->GetIntParam(ERankConfigType::RankLevel),
               heroes = config->GetIntParam(ERankConfigType::RankHeroCount);

@@ -68,7 +68,7 @@ void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse&
         for (const auto& hero : answer.OftenUseHero)
             last.OftenUseHeros.push_back({hero.HeroId, hero.TotalTimes});
     } else {
-        GameLogging::Warn("There is not last season, LastSeasonId: {0}", int(answer.LastSeasonId));
+        GameLogging::Warn("There was no season before this one: {0}", int(answer.LastSeasonId));
     }
     if (answer.HasBattleAna) {
         const auto& all = answer.BattleAna;

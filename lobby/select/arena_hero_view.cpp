@@ -60,8 +60,7 @@ void ArenaHeroView::ShowHero(int heroId, int skinId) {
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         ShowName(*hero, skinId);
     else
-        GameLogging::Fatal(
-            unknownHero, "LobbyArenaInfoPanel.SetButtonEnable: heroItemData is null, hero id is {0}", heroId);
+        GameLogging::Fatal(unknownHero, "The table of heroes lacks {0}", heroId);
 }
 void ArenaHeroView::ShowSkills(int heroId) {
     const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);

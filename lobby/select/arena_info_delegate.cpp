@@ -71,8 +71,7 @@ void BattleRoomArenaInfoDelegate::DeselectHero() {
 void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
     if (id == playerTalent()) return;
     if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(3036,
-                           "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+        GameLogging::Fatal(3036, "There is no room to choose talent {0} for", id);
 }
 
 void BattleRoomArenaInfoDelegate::OnShow() {

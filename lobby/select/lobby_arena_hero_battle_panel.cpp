@@ -59,9 +59,8 @@ void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     if (!MobaRoom::RoomMgr::Instance().IsEnableHeroBattle()) return;
     const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
-        return GameLogging::Fatal(
-            3007, "LobbyArenaHeroBattlePanel.OnEvent_ShowHeroBattle: spackSeatIdx is {0}, summerId is {1}",
-            seat, SummonerMgr::Instance().PlayerUid);
+        return GameLogging::Fatal(3007, "Seat {0} has no place for how its player does (asked by {1})", seat,
+                                  SummonerMgr::Instance().PlayerUid);
     if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->comView->SetActive(false);
     seat_ = seat;
     heroId_ = asked.HeroId;
@@ -79,7 +78,7 @@ void This::OnHideHeroBattle(const EventArg& slot) {
 // He plays somebody else now.
 void This::OnRefreshSelectedChange() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Room is null At LobbyArenaHeroBattlePanel");
+    if (!room) return GameLogging::Error("There is no room whose players could be looked at");
     const MobaRoom::SeatInfo* const seat = room->RoomInfo->GetSeatInfo(summonerId_);
     const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
     if (player && player->SummonerInfo->HeroId() != heroId_) OnHideHeroBattle(seat_);
@@ -93,7 +92,7 @@ void This::UIHeroBattle::Show(int hero, bool self) {
         for (const auto& known : record->firstThreeInfo)
             if (known.heroId == hero) winRate = known.WinRate(), battleTimes = known.totalTimes;
     } else {
-        GameLogging::Fatal(3056, "UIHeroBattle.Show: BattleStatisticsData is null, type is {0}", "Valley");
+        GameLogging::Fatal(3056, "The lobby hasn't told how a player does");
     }
     comView->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));

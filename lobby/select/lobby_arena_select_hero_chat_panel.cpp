@@ -43,12 +43,10 @@ void This::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
 int This::SlotOf(const std::string& speaker) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!SummonerMgr::Instance().GetSummoner(speaker))
-        GameLogging::Fatal(broken,
-                           "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: summoner is null. uid is {0}",
-                           speaker);
-    if (!room) GameLogging::Fatal(noRoom, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: room is null.");
+        GameLogging::Fatal(broken, "Player {0} talks, but isn't known", speaker);
+    if (!room) GameLogging::Fatal(noRoom, "Player {0} talks, but there is no room", speaker);
     const int seat = room ? room->RoomInfo->SummonerSeatIndex(speaker) : -1;
-    if (seat < 0) GameLogging::Error("OnRoomerChat ===Error===");
+    if (seat < 0) GameLogging::Error("Player {0} talks, but has no seat", speaker);
     return seat < 2 * slots ? seat % slots : -1;
 }
 void This::ShowUserTalk(const std::string& speaker, const std::string& text) {
@@ -259,8 +257,7 @@ void This::HistoryListItemBusiness::OnRefresh() {
     const RoomChatArgs& line = panel.roomChats_[std::size_t(Index())];
     const std::string shown = WithSpeaker(line);
     if (shown.empty())
-        GameLogging::Fatal(broken, "LobbySelectHeroChatIndex.Refresh: summoner is null, summonerId is {0}",
-                           line.summerId);
+        GameLogging::Fatal(broken, "Player {0}, who has talked, isn't known any more", line.summerId);
     txtContent->SetText(shown.empty() ? WithoutTextMarks(line.chatString) : shown);
 }
 void This::QuickListItemBusiness::OnRefresh() {

@@ -24,7 +24,7 @@ void This::OnShow() {
     watched_->Follow();
     SlideOut();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("SummonerPlayer is null!");
+    if (!player) return GameLogging::Error("The player isn't known, and neither are his runes");
     if (!player->IsReferee()) runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
@@ -53,7 +53,7 @@ void This::ChoosePage(int page) {
     if (TrainingArenaSelectInfoMgr::bTrainSelect)
         return TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectRune, page);
     if (!MobaRoom::RoomMgr::Instance().CurRoom())
-        return GameLogging::Error("LobbyArenaSelectRunePanel OnRunePageSelected CurRoom is null!");
+        return GameLogging::Error("There is no room to choose runes for");
     choice_->SelectedPage(page);
 }
 

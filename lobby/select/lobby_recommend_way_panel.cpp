@@ -66,7 +66,7 @@ void This::SelectWayListUIListItemBusiness::OnRefresh() {
 }
 void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
-    if (!hero) return GameLogging::Error("从英雄表中取不到相应数据，英雄Id：{0}", OwnChoice().HeroId());
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}", OwnChoice().HeroId());
     if (std::ranges::find(hero->ways, OwnWay()) != hero->ways.end()) return SendProtocolToLobby(OwnWay());
     std::string better;
     for (const Way way : hero->ways)

@@ -31,7 +31,7 @@ SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); 
 
 void OfferHero(int heroId, std::function<void()> action) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!hero) return GameLogging::Error("HeroItemData is null, id is:{0}", heroId);
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}", heroId);
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (LobbyBuyHelper::CheckHeroIsSell(goods))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));
@@ -60,7 +60,7 @@ void BattleRoomSelectHeroDelegate_Common::Refresh() {
 }
 void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(int heroId) {
     if (!Heroes().HasSummonerHero(heroId))
-        return GameLogging::Error("SummonerUserHero is null,id is:{0}", heroId);
+        return GameLogging::Error("The lobby has given hero {0}, but doesn't tell of him", heroId);
     Refresh();
 }
 
@@ -68,7 +68,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
     heroes_.clear();
     HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();
     std::vector<HeroSlotViewInfo> slots = sorting.GetHeroPreDataList(sorting.ServerSortType);
-    if (slots.empty()) return GameLogging::Warn("HeroSortViewDataMgr HeroPreDataList.Count == 0");
+    if (slots.empty()) return GameLogging::Warn("There are no heroes to choose from");
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (room && room->RoomInfo->Type == RoomType::FireMatch5V5 && room->RoomInfo->FireInfo)
         std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeros](const HeroSlotViewInfo& slot) {
@@ -78,7 +78,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
     for (HeroSlotViewInfo& slot : slots) {
         if (slot.state != HeroSlotState::RandomHero) {
             const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(slot.heroId);
-            if (!hero) GameLogging::Error("SummonerUserHero is null");
+            if (!hero) GameLogging::Error("The lobby doesn't know hero {0}", slot.heroId);
             if (!hero || !IsAddList(*hero)) continue;
             slot.selected = Heroes().IsSameCampUsed(slot.heroId);
         } else if (beginner) {

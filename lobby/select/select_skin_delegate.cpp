@@ -56,18 +56,13 @@ void This::UpdateUserAllHero() {
 void This::SelectSkinByIndex(int index) {
     if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
 }
-This::Complaints This::complaints() const {
-    return {3037,
-            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null playerHero = {0}",
-            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetHeroSkin is Null skin = {0}"};
-}
 void This::SelectSkin(int id) {
     if (id == playerSkin()) return;
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
-    const Complaints missing = complaints();
     if (!skin)
-        return GameLogging::Fatal(missing.code, hero ? missing.skin : missing.hero, hero ? id : playerHero());
+        return GameLogging::Fatal(Fault(), "Skin {0} can't be worn: the lobby doesn't know it, or hero {1}",
+                                  id, playerHero());
     if (id == hero->DefalueSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         Ports::AllHeroAndSkinActivity::HasAllSkin(id))
         SendSelectedSkin(id);

@@ -42,7 +42,8 @@ void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
             side = *setting.data == "RightShopping" ? ShoppingOptions::RightShopping
                                                     : ShoppingOptions::LeftShopping;
             if (side == ShoppingOptions::LeftShopping && *setting.data != "LeftShopping")
-                GameLogging::Error("GetShoppingOptionsType Parse Error !!  type = {0} !!", *setting.data);
+                GameLogging::Error("The lobby keeps an unknown side for the shop, {0}; it stays on the left",
+                                   *setting.data);
         }
         config.ShoppingOptions.SetValue(side);
         PrefsDataManager::WriteData(Prefs::ShoppingOptions, int(side));

@@ -170,7 +170,7 @@ void RecommendSettingView::OnSelected(UIRadio& radio) {
     if (mode == int(CurrentSetting().RecommendMode.Value())) return;
     CurrentSetting().RecommendMode.SetValue(RecommendMode(mode));
     if (!SummonerMgr::Instance().Player())
-        return GameLogging::Fatal(1024, "RecommendSettingView RecommendMode Summoner Player is null!");
+        return GameLogging::Fatal(1024, "The player isn't known, and the lobby doesn't keep his setting");
     PrefsDataManager::WriteData(Format(Prefs::SettingRecommendMode, UserInfoManager::Instance().UID.Value()),
                                 mode);
 }

@@ -159,7 +159,7 @@ bool Panel::SaveImage() {
                   {}};
     if (picture.width <= 0 || picture.height <= 0) {
         GameLogging::Fatal(FatalDefine::LobbySharePanelNullException,
-                           "LobbySharePanel.SaveImage: renderTarget is  Null");
+                           "There is nothing on the screen that could be shared");
         return false;
     }
     for (int y = 0; y < picture.height; ++y) {

@@ -82,9 +82,10 @@ void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHono
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(player.skinId))
         data.skinIDPath = skin->skinPicturePath;
     else
-        GameLogging::Error("skinItemData is null");
+        GameLogging::Error("The table of skins lacks {0}, and nothing is behind the shared picture",
+                           player.skinId);
     const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(player.heroId);
-    if (!hero) GameLogging::Error("!!!LobbySharePanel--> heroData is null,hero id is:{0}", player.heroId);
+    if (!hero) GameLogging::Error("There is no role {0} for the shared picture", player.heroId);
     const CharactorSkinData* const look = hero ? hero->DefaultCharactorSkinData() : nullptr;
     if (const CharactorModelData* const model = look ? look->DefaultModelData() : nullptr)
         data.heroIconImagePath = model->SquareIconPath;
@@ -144,10 +145,10 @@ void Business::ShareTypeRecord() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
-                           "LobbySharePanel,SendBattleRecoredById,SummonerMgr.Instance.Player is Null");
+                           "The player isn't known, and can't share a battle");
     else if (player->InstanceID().empty())
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
-                           "LobbySharePanel,SendBattleRecoredById,uid is Null");
+                           "The player isn't known, and can't share a battle");
     else {
         ChatManager::Instance().selectSharePlayerUid = player->InstanceID();
         DetailsHelper::OnQueryBattleRecordBefore(LobbyPanelManager::shareRecordId);

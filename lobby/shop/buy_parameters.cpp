@@ -32,14 +32,13 @@ void BuyHeroParameter::SetHeroData(const HeroItemData& hero) {
     HeroId = hero.heroID;
     Name = hero.Name();
     const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(HeroId);
-    if (!owned)
-        GameLogging::Error("SummonerUserHeroManager.Instance.GetSummonerUserHeroByID HeroId={0}", HeroId);
+    if (!owned) GameLogging::Error("The lobby doesn't know hero {0}, who is to be bought", HeroId);
     const int skinId = owned ? owned->DefalueSkinId : HeroId * 100;
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         PicPath = skin->skinPicturePath;
     else
         GameLogging::Fatal(FatalDefine::MessageBuyHeroPanelNullException,
-                           "Get Skin StaticData Is Null Id={0}", skinId);
+                           "The table of skins lacks {0}, and there is no picture of it", skinId);
 }
 void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
     SkinId = skin.id;

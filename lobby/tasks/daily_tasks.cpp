@@ -26,7 +26,7 @@ std::string RewardBoxItemData::Describe() const { return LocalTextOr(describe); 
 const std::vector<RewardBoxItemData>& RewardBoxItemDataMgr::GetRewardBoxItemData() {
     if (All().empty()) {
         GameLogging::Fatal(FatalDefine::RewardBoxItemDataMgrNullException,
-                           " boxItemData is not Load, boxItemData is null");
+                           "There is no table of the daily tasks' boxes");
         OnLoad();
     }
     return All();
@@ -83,7 +83,7 @@ void TaskDataMgr::ConverDailyActivity(int activityFlag) {
 // Those whose reward waits come first, those that are done for today last.
 void TaskDataMgr::SortTaskId() {
     const std::vector<int>& ids = ItemIDDataMgr::Instance().TaskData();
-    if (ids.empty()) return GameLogging::Error("TaskDataMgr.SortTaskId: itemTaskId is null.");
+    if (ids.empty()) return GameLogging::Error("There are no daily tasks");
     std::vector<int> waiting, open, done;
     for (const int id : ids) {
         const TaskData* const task = Find(id);

@@ -116,9 +116,7 @@ template <class Use> void MainTaskItemDataMgr::ForEachReachable(const Use& use) 
                 if (row.itemState == State::CompleteNotGet) use(level);
 }
 int MainTaskItemDataMgr::GetCompleteNotGetCount() const {
-    if (rows_.empty())
-        GameLogging::Fatal(FatalDefine::UnKonwError,
-                           "MainTaskItemDataMgr dicItem count is 0 or null,why dicItem NOT init ?");
+    if (rows_.empty()) GameLogging::Fatal(FatalDefine::UnKonwError, "There is no table of the main tasks");
     int count = 0;
     ForEachReachable([&](int) { ++count; });
     return count;

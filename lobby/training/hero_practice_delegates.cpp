@@ -38,7 +38,7 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(slot.heroId);
     if (!hero) {
-        GameLogging::Error("not find userHero,id is:{0}", slot.heroId);
+        GameLogging::Error("The lobby doesn't know hero {0}, who can't practise", slot.heroId);
         return slot;
     }
     const bool free = hero->HeroPer == FreeType::WeekFree, first = hero->IsOwn && slot.preSelect;

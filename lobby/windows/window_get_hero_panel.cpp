@@ -50,7 +50,7 @@ void WindowGetHeroPanel::ShowLayers(bool hero) {
 }
 void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", heroId);
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}, who was won", heroId);
     TxtHeroName->SetText(hero->Name());
     TxtHeroPos->SetText(hero->FixedPos1() + "/" + hero->FixedPos2());
     if (!hero->jobIconPath.empty()) ImgPosIcon->SetSprite(hero->jobIconPath);
@@ -58,14 +58,14 @@ void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     ShowLayers(true);
     const int skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
+    if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", skinId);
     heroPicture->SetTexture(skin->skinPicturePath);
 }
 void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
+    if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", skinId);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", skin->heroID);
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}, whose skin was won", skin->heroID);
     TxtHeroName->SetText(skin->Name());
     TxtSubNameSkin->SetText(hero->Name());
     heroPicture->SetTexture(skin->skinPicturePath);

@@ -48,7 +48,7 @@ std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
         row.GoingToUseNum = reward.number;
         return row;
     }
-    GameLogging::Error("have not push bag data.Need check server data table. id: {0}", reward.getItemId);
+    GameLogging::Error("Item {0} was won, but the lobby hasn't put it into the bag", reward.getItemId);
     return {};
 }
 }   // namespace
@@ -116,10 +116,8 @@ void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
 void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (!item)
-        return GameLogging::Fatal(
-            FatalDefine::WindowGetItemPanelNullException,
-            "WindowGetItemPanel.ShowGetItemWithBottomTipPanel: PropItemData is null, id is {0}",
-            reward.getItemId);
+        return GameLogging::Fatal(FatalDefine::WindowGetItemPanelNullException,
+                                  "The table of items lacks {0}, which was won", reward.getItemId);
     isChangNameCrad_ = reward.getItemId == renameCard;
     isBroadCastItem_ = reward.getItemId == broadcastItem;
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
@@ -170,7 +168,7 @@ void WindowGetItemPanel::OnBtnCommit() {
 void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     using enum PropTypeID;
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
-    if (!item) return GameLogging::Error("WindowGetItemPanel OnBtnCommit PropItemData data == null!!");
+    if (!item) return GameLogging::Error("The table of items lacks {0}, which was won", reward.getItemId);
     if (item->typeId == Gift || item->typeId == Vip) {
         GameMsg::ItemUseMultiGiftRequest request;
         auto& gift = request.Items.emplace_back();
@@ -218,7 +216,7 @@ void GetItemBusiness::OnRefresh() {
     switch (reward.itemType) {
     case GetItemDataGoodsType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
-        if (!rune) return GameLogging::Error("符文数据为空无法刷新！info.getItemId = {0}", id);
+        if (!rune) return GameLogging::Error("The table of runes lacks {0}, which was won", id);
         std::string attributes = rune->Description();   // one on each line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
         TxtAttr->SetText(attributes);
@@ -227,19 +225,19 @@ void GetItemBusiness::OnRefresh() {
     }
     case GetItemDataGoodsType::Prop: {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
-        if (!item) return GameLogging::Error("道具数据为空无法刷新！");
+        if (!item) return GameLogging::Error("The table of items lacks {0}, which was won", id);
         ImgIconBg->SetActive(item->typeId != PropTypeID::HeadBox);
         ImgSpecialShow->SetActive(item->specialShow == SpecialShowType::Special);
         return Show(item->Name(), item->iconPath, int(item->typeId), item->Name(), item->Description());
     }
     case GetItemDataGoodsType::Hero: {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
-        if (!hero) return GameLogging::Error("英雄数据为空无法刷新！");
+        if (!hero) return GameLogging::Error("The table of heroes lacks {0}, who was won", id);
         return Show(nameOr(hero->Name()), hero->squareHeadPath, heroes, hero->Name(), hero->HeroSlogan());
     }
     case GetItemDataGoodsType::Skin: {
         const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
-        if (!skin) return GameLogging::Error("皮肤数据为空无法刷新！");
+        if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", id);
         const auto& identity = skin->skinIdentityDes;
         const auto at = std::size_t(Index());
         return Show(nameOr(skin->Name()), iconOr(skin->skinSquareIconPath), skins, skin->Name(),
@@ -247,15 +245,15 @@ void GetItemBusiness::OnRefresh() {
     }
     case GetItemDataGoodsType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);
-        if (!pet) return GameLogging::Error("宠物数据为空无法刷新！");
+        if (!pet) return GameLogging::Error("The table of pets lacks {0}, which was won", id);
         return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Descripts());
     }
     case GetItemDataGoodsType::VoicePackage: {
         const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id);
-        if (!voice) return GameLogging::Error("语音包数据为空无法刷新！");
+        if (!voice) return GameLogging::Error("The table of voices lacks {0}, which was won", id);
         return Show(nameOr(voice->Name()), iconOr(voice->iconPath), voicePackages, voice->Name(),
                     voice->Description());
     }
     }
-    GameLogging::Info("没有匹配的获得道具类型");
+    GameLogging::Info("What was won has an unknown kind: {0}", int(reward.itemType));
 }

@@ -83,7 +83,8 @@ NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remot
 void NetCollectHeartBeat::OnAddress(WebTask& task) {
     if (task.Failed()) return;
     ip_ = task.Body();
-    GameLogging::Error("{0}", ip_);   // it belongs to every report of a problem
+    GameLogging::Info("The player's address on the web is {0}",
+                      ip_);   // it belongs to every report of a problem
 }
 void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     CombatHeartBeat::OnHeart(answer);

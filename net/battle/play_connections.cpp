@@ -83,6 +83,6 @@ void PlayCombatHeartBeat::PlayOnHeart(const PingArgs& answer) {
 }
 void PlayCombatHeartBeat::PlayTimeOut() {
     Stop();
-    GameLogging::Info("Heart beat timeout");
+    GameLogging::Info("The battle server hasn't answered for too long");
     if (const auto& events = remote_.EventHandler()) events->OnDisconnect(SocketErrorType::HeartBeatTimeout);
 }

@@ -105,7 +105,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     Ports::RoomMgr::SetLastIndexToCurRoom();
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     if (!Ports::RoomMgr::CurRoomState()) {
-        GameLogging::Error("QueryAllRoomInfo CurRoom is null");
+        GameLogging::Error("The player came back into a room that the lobby doesn't know any more");
         return ResetIdleStatusPanel();
     }
     ReconnectViewLogic();
@@ -181,7 +181,7 @@ void BattleReconnectManager::OnConnected() {
     token.PsUser = user.RoleId;
     token.Token = user.BSToken;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
-    GameLogging::Info("Login Step Send: the token of role {0}", user.RoleId);
+    GameLogging::Info("Login to the battle: role {0} shows his token", user.RoleId);
     Ports::RTSPlugins::Rts_Reset();   // its frames begin anew
 }
 void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
@@ -210,9 +210,9 @@ void ServerStatusReconnectManager::OnConnected() {
 }
 void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     VirtualReconnect::OnConnectFail(code);
-    GameLogging::Error("ConnectFail ServerKey={0}", remote_.Key());
+    GameLogging::Error("The state of server {0} isn't known: it can't be reached", remote_.Key());
 }
 void ServerStatusReconnectManager::OnTimeout() {
     VirtualReconnect::OnTimeout();
-    GameLogging::Error("TimeOut ServerKey={0}", remote_.Key());
+    GameLogging::Error("The state of server {0} isn't known: it doesn't answer", remote_.Key());
 }

@@ -23,7 +23,7 @@ constexpr struct {
     {"ScreenOff", [](const LooseJson&) { Device::Instance().ScreenState.SetValue(false); }},
     {"HeadsetPlugged",
      [](const LooseJson&) {
-         GameLogging::Debug("HeadsetPlugged");
+         GameLogging::Debug("The headset is plugged in");
          Device::Instance().HeadsetPlugState.SetValue(true);
      }},
     {"HeadsetUnPlugged", [](const LooseJson&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
@@ -45,7 +45,7 @@ constexpr struct {
          try {
              RaiseInGame(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
          } catch (const std::exception& error) {
-             GameLogging::Error("OnBatteryEvent error!!! exception={0}", error.what());
+             GameLogging::Error("What the battery says can't be used: {0}", error.what());
          }
      }},
 };
@@ -85,7 +85,7 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
                 RaiseInGame(LevelEventDefine::UI_InputField, EventArg::Record(input));
             }
     } else {
-        GameLogging::Error(json);
+        GameLogging::Error("The device tells what nobody knows: {0}", json);
     }
 }
 

@@ -266,7 +266,7 @@ TEST_F(DeviceEventsTest, TheBatteryIsKnown) {
                                                   bind<&Ear::OnBattery>(ear.get()));
     LogCapture log;
     Hear(change);
-    EXPECT_THAT(log.Lines(), ElementsAre("OnBatteryEvent error!!! exception=empty"));
+    EXPECT_THAT(log.Lines(), ElementsAre("What the battery says can't be used: empty"));
     universe->Dispose();
 }
 

@@ -461,9 +461,10 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
     assets.Open();
     factory.ReInit();
     EXPECT_FALSE(factory.IsSupportPlugin(8));
-    EXPECT_THAT(log.Lines(),
-                ElementsAre("sdk plugin construct error, no level", "InitPlugin type 6, name Nobody, failed",
-                            "InitPlugin type 8, name Test.Picky, failed", "init sdk plugins error"));
+    EXPECT_THAT(log.Lines(), ElementsAre("A service of the platform can't begin: no level",
+                                         "There is no service Nobody of type 6",
+                                         "There is no service Test.Picky of type 8",
+                                         "XML/SDKConfigs.xml lists no services for this platform"));
 }
 
 struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};

@@ -29,6 +29,6 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     state_ = UpdateState::Finished;
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
     AssetBundleManifest::Instance().LoadMainfest();   // there are new files
-    GameLogging::Info("Reset Advice Image");
+    GameLogging::Info("The new pictures of the title screen are here");
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
 }

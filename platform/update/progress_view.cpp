@@ -52,8 +52,6 @@ void UIUpdateProgressView::OnEnd() {
 
 void UIUpdateProgressView::OnShow() {
     UIContainer::OnShow();
-    GameLogging::Info("AdvertSpriteMgr.Instance.LoadAdviceSprite Count : {0}",
-                      AdvertSpriteMgr::Instance().Count());
     UiPage->onTouchDown.Add(bind<&UIUpdateProgressView::OnFingerDown>(this));
     UiPage->onTouchUp.Add(bind<&UIUpdateProgressView::OnFingerUp>(this));
     UiPage->onTouchSwipe.Add(bind<&UIUpdateProgressView::OnSwipe>(this));

@@ -88,7 +88,7 @@ void CasualStateMachineBehaviour::RemoveTimer() {
 void CasualStateMachineBehaviour::_OnCasualTime(int) {
     casualTimer_ = nullptr;
     DynamicCharactor* const actor = Context();
-    if (!actor) return GameLogging::Error("_OnCasualTime null == base.m_context !! ");
+    if (!actor) return;
     if (!actor->Alive.Value()) return;
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));

@@ -36,7 +36,7 @@ Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharactor& actor, SkillTy
         return skill.Type == type && skill.Model().Section == section;
     });
     if (found == nullptr)
-        GameLogging::Error("actor_{0} {1} section={2} not find!!!", actor.StaticData().RoleID,
+        GameLogging::Error("Role {0} has no {1} of section {2}", actor.StaticData().RoleID,
                            IdString(EnumTexts(type), type), section);
     return found;
 }

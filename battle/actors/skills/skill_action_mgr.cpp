@@ -63,8 +63,7 @@ std::string SkillActionState::BehaviorPath(const DynamicCharactor& carrier) cons
     }
     const DynamicCharactor* const creator = carrier.director()->GetDynamicCharactor(TargetInfo.CreatorID);
     if (!creator)
-        GameLogging::Warn("通知服务端找不到施法者啦！！creator = {0} is not Find!,stateID = {1}", TargetInfo.CreatorID,
-                          state);
+        GameLogging::Warn("Who has cast state {1} isn't here: actor {0}", TargetInfo.CreatorID, state);
     const SkillReactable* const found = SkillSkinReactableMgr::Instance().GetSkillReactable(
         creator ? creator->StaticData().RoleID : 0, state,
         creator && creator->CurSkin ? creator->CurSkin->RelativeSkinID() : 0);

@@ -47,7 +47,9 @@ void Panel::DefaultView() {
 void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
     ViewInfo->SetText("");
     if (!actor) return;
-    if (!actor->Owner) return GameLogging::Error("OnViewPlayer summoner is null!");
+    if (!actor->Owner)
+        return GameLogging::Error("Nobody is known to play actor {0}, whom the player watches",
+                                  actor->InstanceID());
     ViewInfo->SetText(Format(LocalText("Battle.curView"), actor->Owner->SummonerInfo->Name,
                              LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }

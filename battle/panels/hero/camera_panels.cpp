@@ -17,16 +17,13 @@ void ChangeViewPanel::OnHide() {
 }
 void ChangeViewPanel::OnChangeView() {
     if (BattleCameraHelper::IsFreeMode()) return ResetView();
-    if (worldPos_ == Vector3())
-        return GameLogging::Error("OnChangeView Error !!! worldPos == Vector3.zero !!");
+    if (worldPos_ == Vector3()) return GameLogging::Error("The camera has no place to go to");
     Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(worldPos_));
 }
 void ChangeViewPanel::ResetView() {
     BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef& hero = battle.ActivePlayer.Value();
-    if (!hero)
-        return GameLogging::Error(
-            "OnChangeView null == BattleDataManager.Instance.ActivePlayer.Value Error !!");
+    if (!hero) return GameLogging::Error("The camera can't go back: the player's hero isn't here");
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     battle.ViewPlayer.SetValue(hero);
 }

@@ -19,8 +19,7 @@ void ActorSheet::OnInit(UIPanel&) {
         UIComponent* found = control.get();
         if (const auto* const area = dynamic_cast<UIContainer*>(found)) found = area->DicComponent()["value"];
         texts_.emplace_back(dynamic_cast<UIText*>(found));
-        if (!texts_.back())
-            GameLogging::Error("not find HyperText => AttribPanel/AttribArea/{0}", control.Name());
+        if (!texts_.back()) GameLogging::Error("The sheet of attributes has no text for {0}", control.Name());
     }
 }
 void ActorSheet::Follow(const ActorRef& actor) {

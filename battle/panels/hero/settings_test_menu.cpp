@@ -91,7 +91,4 @@ void Menu::OnOperator(UIRadio& radio) {
     for (const auto& [key, type] : operators)
         if (radio.Key == key) CurrentSetting().OperatorMode.SetValue(type);
 }
-void Menu::OnInitSet() {
-    GameLogging::Debug("_InitSetButtonOnClick");
-    SettingMgr::Instance().InitSet(true);
-}
+void Menu::OnInitSet() { SettingMgr::Instance().InitSet(true); }

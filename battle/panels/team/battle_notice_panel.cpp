@@ -112,8 +112,7 @@ UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharactor& actor) {
     return head;
 }
 void BattleNoticePanel::SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim) {
-    if (!killer.headIcon || !victim.headIcon)
-        return GameLogging::Error("BattleNoticePanel SetActorHead content.Killer is null");
+    if (!killer.headIcon || !victim.headIcon) return GameLogging::Error("A notice has no heads to show");
     content_->Reset();
     content_->Killer->SetSprite(killer.headIcon);
     content_->BeKiller->SetSprite(victim.headIcon);

@@ -70,7 +70,8 @@ void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
 // Who it is about. False: nobody knows him.
 static bool About(BattleTalkLogData& line, int id) {
     const Ref<Summoner> player = PlayerOf(id);
-    if (!player) GameLogging::Error("DynamicCharactor.Summoner is null, id: {0}", id);
+    if (!player)
+        GameLogging::Error("Nobody is known to play actor {0}, and what he does isn't written down", id);
     if (!player) return false;
     line.chatFromName = player->SummonerInfo->Name;
     line.chatHeroName = Log::GetHeroNameByPlayerID(id);

@@ -36,7 +36,7 @@ void Row::OnDispose() {
 }
 void Row::OnRefresh() {
     if (Index() >= int(heroes_.size()))
-        return GameLogging::Error("OnSummoner out for range !! index is {0}", Index());
+        return GameLogging::Error("The team has no hero at place {0}", Index());
     SetContext(Find(heroes_[std::size_t(Index())]));
 }
 void Row::SetContext(const ActorRef& hero) {

@@ -60,7 +60,7 @@ void LobbyActivityContent::ShowActivity(int id, EActivityType type) {
         content = dynamic_cast<ActivityContent*>(made.get());
         if (!content) {
             if (made) RecycleUIComponent(made);
-            return GameLogging::Error("{0} create fail.", id);
+            return GameLogging::Error("The activity's page {0} can't be made", id);
         }
         content->SetName(Format("{0}_{1}", name, id));
         content->SetActivityID(id);

@@ -28,9 +28,7 @@ template <class... A> std::string Text(const char* key, const A&... args) {
 // The item that is exchanged for others.
 void ShowToken(int item, UIImage& icon, UIText& tip) {
     const PropItemData* const token = PropItemDataMgr::Instance().Get(item);
-    if (!token)
-        return GameLogging::Error(
-            "LimitedExchangeContent.RefreshLoginReceiveState: propItemData is null, rewardID is {0}", item);
+    if (!token) return GameLogging::Error("The table of items lacks {0}, with which is paid here", item);
     icon.SetSprite(token->iconPath);
     tip.SetText(Text("Activity.ExchangeTip1", token->Name()));
 }
@@ -69,9 +67,8 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
         ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
     if (!activity) return;
     if (Index() >= int(activity->ItemDataList.size()))
-        return GameLogging::Fatal(
-            FatalDefine::LobbyLimitedExchangeItemNullException,
-            "LobbyLimitedExchangeItemIndx.Refresh: exchangeItem data is null, index is {0}", Index());
+        return GameLogging::Fatal(FatalDefine::LobbyLimitedExchangeItemNullException,
+                                  "The activity has no exchange {0}", Index());
     const LimitedExchangeItemData& offer = activity->ItemDataList[std::size_t(Index())];
     const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
     if (!item) return;
@@ -86,8 +83,7 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     if (const PropItemData* const token = PropItemDataMgr::Instance().Get(activity->ReqType))
         exIcon->SetSpriteAsync(token->iconPath);
     else
-        GameLogging::Error("LobbyLimitedExchangeItemIndx.Refresh: PropItemData is null, rewardID is {0}",
-                           activity->ReqType);
+        GameLogging::Error("The table of items lacks {0}, with which is paid here", activity->ReqType);
     const bool gray = owned_ || activity->ExchangeItemCount() < reqNum_ || maxExTimes_ < 1;
     UITools::SetGray(*bg, gray);
     UITools::SetGray(*icon, gray);
@@ -195,10 +191,8 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     if (!activity || Index() >= int(content_.SortList.size())) return;
     const auto index = std::size_t(content_.SortList[std::size_t(Index())]);
     if (index >= activity->ArrCollectExItem().size())   // the lobby has told of a shorter list
-        return GameLogging::Fatal(
-            FatalDefine::LobbyCollectExchangeItemNullException,
-            "LobbyActivityCollectExchangeIndex.Refresh: CollectExchangeItem is null, item index is {0}",
-            index);
+        return GameLogging::Fatal(FatalDefine::LobbyCollectExchangeItemNullException,
+                                  "The activity has no exchange {0} any more", index);
     const CollectExchangeItem& trade = activity->ArrCollectExItem()[index];
     exchangeId_ = trade.id;
     const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);

@@ -77,9 +77,9 @@ void LimitedDateLoginContent::RefreshReward() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     int index = 0;
     if (!activity->GetCurrentDayPartTime(&index))
-        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: day part is null");
+        return GameLogging::Fatal(fault, "The activity has no days just now, and shows no reward");
     if (index >= int(activity->Rewards.size()))
-        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: reward is null");
+        return GameLogging::Fatal(fault, "The activity has no reward for its period {0}", index);
     ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
 }
 void LimitedDateLoginContent::RefreshState() {
@@ -88,7 +88,7 @@ void LimitedDateLoginContent::RefreshState() {
     RefreshReward();   // the next period has begun, maybe
     const DayPartTime* const part = activity->GetCurrentDayPartTime();
     if (!part)
-        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshRewardState: day part is null");
+        return GameLogging::Fatal(fault, "The activity has no days just now, and nothing can be fetched");
     rewardType_ = part->flag;
     isReceiveEnable_ = activity->IsInDayPartTime(*part);
     const bool received = activity->IsRewardReceived(LimitedDateLoginActivity::ERewardType(rewardType_));

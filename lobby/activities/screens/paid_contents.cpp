@@ -62,8 +62,7 @@ void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
     const PropItemData* const known = PropItemDataMgr::Instance().GetPropItemById(item);
     if (!known)
         return GameLogging::Fatal(FatalDefine::GrowthFundContentNullException,
-                                  "GrowthFundContent.RefreshReward: propItemData is null, itemId is {0}",
-                                  item);
+                                  "The table of items lacks {0}, which the fund pays", item);
     icon->SetSprite(known->iconPath, true);
     icon->UiRect().SetScale({known->icoScale, known->icoScale, known->icoScale});
     count->SetText(std::to_string(number));

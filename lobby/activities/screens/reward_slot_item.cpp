@@ -51,10 +51,8 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
         }
     };
     if (!find())
-        return GameLogging::Fatal(
-            FatalDefine::LobbyActivityRewardSlotItemNullException,
-            "LobbyActivityRewardSlotItem.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
-            item.type, item.id);
+        return GameLogging::Fatal(FatalDefine::LobbyActivityRewardSlotItemNullException,
+                                  "There is no reward {1} of the type {0}", item.type, item.id);
     tip->SetText(name, description);
     icon->SetSprite(picture, true);
     icon->UiRect().SetScale({scale, scale, scale});

@@ -52,7 +52,8 @@ void This::OnShow() {
 
 void This::OnCurrent(EChatTabType type, EChatTabType) {
     UIRadio& radio = *Of(type).radio;
-    if (!radio.Active()) return GameLogging::Error("SelectTab Error !!type = {0}", int(type));
+    if (!radio.Active())
+        return GameLogging::Error("The chat's tab {0} isn't shown, and can't be chosen", int(type));
     if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
 }
 void This::OnTab(UIRadio& radio) {

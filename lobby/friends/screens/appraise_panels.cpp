@@ -32,7 +32,7 @@ UIRadioGroup* AppraisePanel::GroupOf(std::size_t question) const {
 }
 RefloatTeammatesData* AppraisePanel::Mate() const {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
-    if (!mate && !uid_.empty()) GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", uid_);
+    if (!mate && !uid_.empty()) GameLogging::Error("Player {0} can't be judged: he wasn't caught", uid_);
     return mate;
 }
 void AppraisePanel::ShowCard() {
@@ -89,7 +89,7 @@ void Voice::OnSubmit() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
     if (mate->IsAI) {
-        GameLogging::Error("Why is AI???  It is imposible!!!");
+        GameLogging::Error("The computer can't be judged");
         return CloseUI();
     }
     GameMsg::EvaluateBattleRequest request;
@@ -120,7 +120,7 @@ void Voice::OnSuccess() {
 void Voice::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }
 void Voice::OnFocus(const FocusVaArgs& changed) {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(changed.uid);
-    if (!mate) return GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", changed.uid);
+    if (!mate) return GameLogging::Error("Player {0} can't be followed: he wasn't caught", changed.uid);
     mate->Focus = changed.focus;
     mate->FocusCount = changed.vaFansNum;
     ShowCard();

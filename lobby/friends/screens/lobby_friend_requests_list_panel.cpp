@@ -18,7 +18,7 @@ namespace {
 FriendMgr& Candidates() { return FriendMgr::Instance(); }
 template <class T> const T* At(const std::vector<T>& players, int index) {
     if (index >= 0 && index < int(players.size())) return &players[std::size_t(index)];
-    GameLogging::Error("data is null!!index is:{0}", index);
+    GameLogging::Error("There is no player at place {0}", index);
     return nullptr;
 }
 }   // namespace
@@ -129,7 +129,7 @@ void LobbyFriendRequestsListPanel::Row::OnHead() {
 void LobbyFriendRequestsListPanel::Row::OnAdd() {
     if (uid_.empty())
         return GameLogging::Fatal(FatalDefine::LobbyFriendRequestsListPanelNullException,
-                                  "LobbySearchFriendIndex,AddFriendClick,uid is null");
+                                  "Nobody is there to be asked for his friendship");
     AskToBeFriend(uid_, name_);
     UITools::SetButtonGray(addBtn.get(), true);
 }
@@ -144,7 +144,7 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
     if (!ranked) return;
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const rank = ranks.GetData(player.dan);
-    if (!rank) return GameLogging::Error("rankIconData is null!!id is:{0}", player.dan);
+    if (!rank) return GameLogging::Error("There is no name for the rank {0}", player.dan);
     danImage->SetSpriteAsync(rank->signPath);
     danText->SetSpriteAsync(ranks.GetRankIconPath(player.dan, player.ladderStatusFlag));
 }

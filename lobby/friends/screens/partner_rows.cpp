@@ -82,6 +82,6 @@ void CompanionRow::OnShare() {
 }
 void CompanionRow::OnDelete() {
     const Ref<Summoner> known = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
-    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Summoner friend is null");
+    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Nobody is there to be deleted");
 }
 }   // namespace GameUI

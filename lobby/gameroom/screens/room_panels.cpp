@@ -248,10 +248,7 @@ public:
     }
 
 private:
-    void OnInvite() {
-        GameLogging::Info("Switch pos! pos: {0}", Index());
-        Raise(Event::ROOM_UI_REQ_SWITCH_POS, Index());
-    }
+    void OnInvite() { Raise(Event::ROOM_UI_REQ_SWITCH_POS, Index()); }
     Ctl<UIComponent> Has{this, "Has"}, Empty{this, "Empty"};
     Ctl<UIImage> SelfFrame{this, "SelfFrame"}, OtherFrame{this, "OtherFrame"}, HeadIcon{this, "HeadIcon"},
         HeadFrame{this, "HeadFrame"}, MasterFlag{this, "MasterFlag"};

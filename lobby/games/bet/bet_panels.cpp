@@ -414,9 +414,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     IconImage->SetActive(task_ != nullptr);
     if (!task_)
         return GameLogging::Fatal(FatalDefine::LobbyBetGameTaskPanelNullException,
-                                  "-> Cant Find The Task In LobbyBetGameTaskItemListItemBusiness of "
-                                  "LobbyBetGameTaskPanel ,Index = {0},Task ID ={1}",
-                                  Index(), id);
+                                  "The table of bets has no task {1} (place {0})", Index(), id);
     const auto known = Bets().TaskDataCache.Get(id);
     IconImage->SetSpriteAsync(task_->taskIcon);
     Text1->SetText(
@@ -429,9 +427,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
         RewardIcon->SetSpriteAsync(reward->iconPath);
         Scale(*RewardIcon, task_->rewardShowScale);
     } else {
-        GameLogging::Fatal(FatalDefine::SpriteNull,
-                           "-> Cant Find The Reward In LobbyBetGameTaskItemListItemBusiness of "
-                           "LobbyBetGameTaskPanel ,Index = {0},Pro={1}",
+        GameLogging::Fatal(FatalDefine::SpriteNull, "The table of items lacks {1}, the reward at place {0}",
                            Index(), task_->rewardItem);
     }
     GetButton->SetActive(known.State == TaskState::CanGot);

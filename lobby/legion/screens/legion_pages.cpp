@@ -107,7 +107,7 @@ using Log = LobbyLegionLogPanel;
 
 void Log::LegionLogUIListItemBusiness::OnRefresh() {
     const auto& lines = Mgr().lstLegionLogData;
-    if (Index() >= int(lines.size())) return GameLogging::Error("LobbyLegionLogIndex Error!!!!");
+    if (Index() >= int(lines.size())) return GameLogging::Error("The legion's log has no line {0}", Index());
     const LegionLogData& line = lines[std::size_t(Index())];
     Data->SetActive(!line.date.empty());
     TxtDate->SetText(line.date);
@@ -145,8 +145,7 @@ void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
     }
     if (Index() >= int(panel_.members_.size()))
         return GameLogging::Fatal(FatalDefine::LobbyLegionWelfareRankIndexNullException,
-                                  "index out of range memberList,index is {0},MemberListCount is {1}",
-                                  Index(), panel_.members_.size());
+                                  "There is no member at place {0} of {1}", Index(), panel_.members_.size());
     RefreshData(Index() + 1, *panel_.members_[std::size_t(Index())]);
 }
 void Welfare::LobbyLegionWelfareRankIndex::RefreshData(int rank, const LegionMemberListItemData& member) {
@@ -247,12 +246,13 @@ enum { Prop = 3, Rune = 4 };   // what is sold
 const BaseItemData* ShopRow::Goods() const {
     if (data_.itemType == Rune) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(data_.itemId);
-        if (!rune) GameLogging::Error("runeItem is Null");
+        if (!rune) GameLogging::Error("The table of runes lacks {0}, which the legion sells", data_.itemId);
         return rune;
     }
     const PropItemData* const item =
         data_.itemType == Prop ? PropItemDataMgr::Instance().GetPropItemById(data_.itemId) : nullptr;
-    if (!item && data_.itemType == Prop) GameLogging::Error("propItemData is Null");
+    if (!item && data_.itemType == Prop)
+        GameLogging::Error("The table of items lacks {0}, which the legion sells", data_.itemId);
     return item;
 }
 void ShopRow::OnRefresh() {
@@ -342,8 +342,7 @@ void Shop::OnRefresh() {
     const LegionShopRefreshData* const price =
         LegionShopRefreshDataMgr::Instance().GetLegionShopRefreshItemById(step);
     if (!price)
-        return GameLogging::Info(
-            "Get LegionShopRefreshItem Fail , so that , WindowConFirm do not show up!!! id is:{0}", step);
+        return GameLogging::Info("The legion's shop can't be filled again: step {0} has no price", step);
     Window::Confirm(StringHelper::Format(LocalText("Legion.RefreshShop"), price->refreshNumber),
                     {.okCallback = [](bool yes) {
                         if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>(Id::LegionRefreshUserStore);
@@ -374,8 +373,7 @@ void Other::OnRefresh() {
     const auto& members = Mgr().ShownOthers();
     if (Index() >= int(members.size()))
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
-                                  "LobbyChatLegionMemberIndex Refresh base.Index:{0},MemberList count:{1}",
-                                  Index(), members.size());
+                                  "There is no member at place {0} of {1}", Index(), members.size());
     data_ = members[std::size_t(Index())];
     NameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
     if (data_->IsAway()) NameText->SetGray(true);

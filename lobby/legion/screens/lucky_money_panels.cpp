@@ -310,8 +310,8 @@ void Detail::OnShow() {
 }
 void Detail::ShowEnvelope(const std::string& redId) {
     info_ = Legion().FindLuckyMoney(redId);
-    if (redId.empty()) return GameLogging::Error("RedId is null");
-    if (!info_) return GameLogging::Error("lstLegionLuckyMoneyInfosInHistory not exists redid = {0}", redId);
+    if (redId.empty()) return GameLogging::Error("No envelope is chosen");
+    if (!info_) return GameLogging::Error("The envelope {0} isn't known any more", redId);
     sender.Show(info_->Name);
     TxtBlessing->SetText(info_->Blessings);
     const bool mine = info_->SenderUID == UserInfoManager::Instance().RoleId;

@@ -65,7 +65,7 @@ void LobbyCreateRolePanel::OnHide() { scrollView->UnScelect(); }
 
 void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
-    if (heads.empty()) return GameLogging::Error("ueserItemData is null");
+    if (heads.empty()) return GameLogging::Error("There are no heads to choose from");
     textRoleName->SetText(UserName::GetRoleName(UserName::Female));
     hasLookedAtHeads_ = false;
     createUserHeadList_.clear();

@@ -21,7 +21,7 @@ bool ItemKillBroadcastStaticData::HasHonorID(int honor) const {
 void ItemKillBroadcastDataMgr::OnLoad() {
     const auto table = ResourcesMgr::Instance().GetRes<ItemKillBroadcastAssetData>(
         "Assets/EditorResources/configs/Item/KillBroadcast/ItemKillBroadcastAsset.asset");
-    if (!table) return GameLogging::Error("ItemKillBroadcastDataListAsset is null!");
+    if (!table) return GameLogging::Error("There is no table of the looks of kills");
     for (const auto& row : table->lstItemKillBroadcastData) items_.push_back(make<ItemKillBroadcast>(row));
     if (!items_.empty()) items_.front()->IsActive = true;
 }

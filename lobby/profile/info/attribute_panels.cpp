@@ -125,7 +125,7 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     AttributePage::OnShow();
     curData_ = ObserveUserInfoMgr::Instance().curData;
     if (!curData_) {
-        GameLogging::Info("ObserveUserInfoMgr.Instance.curData is NUll , back to before layer");
+        GameLogging::Info("Nobody is there whose profile could be shown; the screen closes");
         return BackUI();
     }
     GameMsg::ObserveBattleStatisticsRequest request;

@@ -54,7 +54,8 @@ void Buy(GoodsType store, int id) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(store, id);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
     if (!goods) return;
-    if (!item) return GameLogging::Error("道具数据没有下发下来啊，检查下道具头像框数据有没有下发");
+    if (!item)
+        return GameLogging::Error("The table of items lacks {0}, which is on sale for name plates", id);
     const auto buy = [bought = *goods, store](int currency, int count) {
         if (store != GoodsType::HeadBox) return PropGoods::BuyNormal(bought, currency, count);
         if (ToServer(currency) != BuyServerType::None)
@@ -246,8 +247,7 @@ public:
             GeneralCampDataMgr::GetGeneralCampIdData(),
             [](int id) {
                 const GeneralCampData* const camp = GeneralCampDataMgr::Instance().Get(id);
-                if (!camp)
-                    GameLogging::Error("CustomStaticManger GetGeneralCampById data is null id:{0}", id);
+                if (!camp) GameLogging::Error("There is no side {0} for a name plate", id);
                 return camp;
             },
             [](const GeneralCampData&) { return 0; });

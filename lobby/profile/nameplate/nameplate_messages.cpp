@@ -39,7 +39,7 @@ template <class Records> std::vector<std::string> TextsOf(const Records& records
 }
 
 void OnDetail(const QueryNameplateDetailResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Error("==> Code : {0}", answer.Code);
+    if (answer.Code != 0) return GameLogging::Error("The lobby doesn't tell a name plate: {0}", answer.Code);
     Medals().ClearGotMedalData();
     for (const auto& medal : answer.Medals) Medals().SetGotMedalData(medal.Id, medal.Time);
     Medals().ClearMedalTask();
@@ -85,8 +85,7 @@ void OnHeadFrame(const NameplateChangeHeadFrameResponse&) { Window::Hint("Change
 
 void OnReward(const NameplateRewardNpScoreItemResponse& answer) {
     if (!answer.HasNpScoreReward)
-        return GameLogging::Error(
-            "No NpScoreReward in NameplateRewardNpScoreItemResponseRecv , but code = 0");
+        return GameLogging::Error("The lobby gives a reward for the name plate, but doesn't say which");
     TakeScoreRewards(*answer.NpScoreReward);
 }
 void OnMedal(const ChangeMedalResponse& answer) {

@@ -29,8 +29,7 @@ namespace Social = SocialityEventDefine;
 bool CardLines::ShowOther(UINamePlate& card, const std::string& uid) {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(uid);
     if (!player) {
-        GameLogging::Error("SocietyInfo is null? Failed to retrieve data from the server or failed to add "
-                           "data? It is a quetion..");
+        GameLogging::Error("Player {0} isn't known, and has no name plate to show", uid);
         return false;
     }
     card.SetInfo(NameplateInfo::GetInfo(*player));
@@ -132,7 +131,7 @@ void LobbyNamePlatePanel::ShowActivePoints() {
 }
 void LobbyNamePlatePanel::ShowCard() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    if (!player) return GameLogging::Error("societyInfo is null");
+    if (!player) return GameLogging::Error("The player has no name plate yet");
     if (!m_UINamePlate) return;
     NameplateInfo info = NameplateInfo::GetInfo(*player);
     if (upgradedFrom_) info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*upgradedFrom_);
@@ -163,7 +162,6 @@ void LobbyNamePlatePanel::OnScore(int score, int last) {
     Raise(Social::NpScoreChangeUpLevel);
     constexpr int effect = 1201;
     PlayUpgrade(effect, last, 2000);
-    GameLogging::Info("RaiseUIEvent SHARE_TYPE_NameplateUpgrade_Ready");
     Raise(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
 }
 void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {

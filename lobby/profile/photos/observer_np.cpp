@@ -17,9 +17,9 @@ void ObserverNpBusiness::OnStart() {
     Listen<&ObserverNpBusiness::OnObserverNpInfoResponse>(Social::ObserverNpInfoResponse);
 }
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Uid is null or empty");
+    if (uid.empty()) return GameLogging::Error("Nobody says whose name plate is to be loaded");
     if (uid == SocietyMgr::Instance().PlayerId)   // his own is in his profile
-        return GameLogging::Error("Error: This is check other summoner's nameplate, Uid can be yourself!!!");
+        return GameLogging::Error("The player's own name plate is in his profile, and isn't asked for");
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = uid;
     if (!AskLobby(request)) SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;

@@ -35,9 +35,7 @@ struct Batch : Object {
                 if (std::exchange(*heard, true)) return;
                 const bool arrived = state == CollectTaskState::Success;
                 if (arrived) batch->keys.push_back(key);
-                GameLogging::Info(arrived ? "Upload Auth photo Succ... Path: {0}"
-                                          : "Upload Auth photo fails... Path: {0}",
-                                  file);
+                GameLogging::Info("The photo {0} {1}", file, arrived ? "is uploaded" : "can't be uploaded");
                 batch->Count();
             };
             if (!UploadMgr::Instance().UploadFile(file, uid, ended)) ended("", CollectTaskState::Fail);
@@ -98,8 +96,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                                         ApplyAuthRequest request;
                                         request.Flag = 1;
                                         request.RealName = form.Name;
-                                        request.IdCard = form.IdentityStr;
-                                        request.Telephone = form.CellPhoneStr;
+                                        request.IdCard = request.Telephone = "";
                                         request.Voice = voice.SerializeToBytes();
                                         AddPhotos(request.Photos, photos);
                                         Send(ELobbyMsgProto::ApplyAuth, request, true);
@@ -122,7 +119,8 @@ void NpPhotoWallBusiness::OnHandlePhotoWallCallback(const HandlePhotoWallRespons
     if (answer.Type == Added)
         for (const auto& photo : answer.AddPhotos) {
             if (int(wall.size()) >= SocietyMgr::MaxPhotoNum) {
-                GameLogging::Error("count > max({0})", SocietyMgr::MaxPhotoNum);
+                GameLogging::Error("The wall has {0} photos already, and takes no more",
+                                   SocietyMgr::MaxPhotoNum);
                 break;
             }
             wall.push_back(*photo.BigUrl);

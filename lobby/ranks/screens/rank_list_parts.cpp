@@ -68,9 +68,8 @@ void Nameplates::Row::OnRefresh() {
     const auto& list = ListOf(isMyself_);
     const bool there = Index() < int(list.size());
     if (!there)
-        GameLogging::Error("Index:{0} {1}NameplatePointRankListItemDatas{2}.Count:{3}", Index(),
-                           isMyself_ ? "Self" : "", Area() == RankAreaType::all ? "" : "_Friend",
-                           list.size());
+        GameLogging::Error("The list of name plates has {0} rows, and none at place {1}", list.size(),
+                           Index());
     mainPanel->SetActive(there && !list[std::size_t(Index())].name.empty());
     if (!there) return;
     const NameplatePointRankListItem& player = list[std::size_t(Index())];

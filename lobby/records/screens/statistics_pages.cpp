@@ -164,7 +164,7 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
         MasteryItemDataMgr::Instance().GetMasteryItemByValue(page_.MasteryOf(hero));
     if (!mastery)
         GameLogging::Fatal(FatalDefine::LobbyObserveUserInfoRecordPanelNullException,
-                           "MasteryItemDataMgr.Instance.GetMasteryItemByValue(0); return null!!");
+                           "There is no level of mastery to begin with");
     const bool leveled = mastery && mastery->masteryLevel > 0;
     masteryIcon->SetActive(mastery);
     if (mastery) masteryIcon->SetSpriteAsync(mastery->iconPath);
@@ -177,7 +177,7 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     tagImg->SetActive(skin);
-    if (!skin) return GameLogging::Error(page_.NoSkin(), skinId, Index());
+    if (!skin) return GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skinId);
     heroIcon->SetTextureAsync(skin->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
@@ -203,9 +203,6 @@ int Own::SkinOf(const HeroInfo& hero) const {
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroId);
     return own ? own->PutOnSkinId : 0;
 }
-const char* Own::NoSkin() const {
-    return "LobbyPersonalInfoRecordPanel - 设置英雄标签的时候检测搭配皮肤数据为空，SkinID = {0}";
-}
 int Own::MasteryOf(const HeroInfo& hero) const { return MasteryMgr::Instance().Mastery(hero.heroId); }
 
 void Other::OnShow() {
@@ -224,10 +221,6 @@ void Other::Ask(MapType mapType, int season) const {
     request.Uid = curData_->baseData->uid;
     AskFor(GameMsg::ELobbyMsgProto::ObserveBattleStatistics, mapType, season, request);
 }
-const char* Other::NoSkin() const {
-    return "LobbyObserveUserInfoRecordPanel - 设置英雄标签的时候检测到皮肤数据为空，当前Index={1}，SkinID "
-           "={0}";
-}
 
 // ---- Seasons, reputation
 
@@ -243,7 +236,7 @@ void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
         date->SetText(season->SeasonName());
     else
         GameLogging::Fatal(FatalDefine::LobbyPersonalInfoHistoryRankPanelNullException,
-                           "LobbyHistoryRankIndex,Refresh,data isNull");
+                           "There is no season {0}", told.SeasonId);
     const bool played = told.MaxLadderLevel != 0;
     historyRank->SetActive(played);
     noneRank->SetActive(!played);

@@ -61,7 +61,7 @@ void This::OnUpdateViewBeRefloat() {
 }
 void This::SetInfo() {
     const RefloatTeammatesData* const inviter = Inviter();
-    if (!inviter) return GameLogging::Error("Inviter data is null");
+    if (!inviter) return GameLogging::Error("Who invites the player isn't known");
     if (card_) card_->SetInfo(NamePlateInviteInfo::GetInfo(*inviter));
     SnapShut();
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})

@@ -27,7 +27,7 @@ std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
     if (const RefloatTeammatesData* const mate = Caught().TryGetCaughtMate(uid)) return *mate;
     if (!RefloatTeammatesMgr::IsAI()) return {};
     if (const auto id = parseNumber<int>(uid)) return RefloatTeammatesData::GetAIData(*id);
-    GameLogging::Error("TryParse error!!! uid: {0}", uid);
+    GameLogging::Error("The mate {0} isn't known", uid);
     return {};
 }
 Ref<UINamePlateRefloat> AddCard(UIPanel& panel, const char* place) {
@@ -109,7 +109,7 @@ void This::RefreshPlayer() {
     const std::string uid = PlayerUid();
     if (!CurRoom() || !CurRoom()->RoomInfo->IsInRoom(uid)) {
         player_->SetActive(false);
-        return GameLogging::Error("房间数据出错了，座位上找不到自己了...");
+        return GameLogging::Error("The player isn't in his room any more");
     }
     const RefloatTeammatesData* const own = Caught().TryGetCaughtMate(uid);
     if (!own) return Raise(Mates::RequestCaughtDoc, uid);
@@ -136,7 +136,7 @@ void This::OnRefreshVaFans(const EventArg& argument) {
     if (!mate) return;
     if (const auto* const follow = argument.As<FocusVaArgs>()) {
         if (follow->uid != *uid)
-            return GameLogging::Error("Focus target uid:{0} isn't equals to otherUid: {1}", follow->uid,
+            return GameLogging::Error("Player {0} is followed, but the room's other one is {1}", follow->uid,
                                       *uid);
         mate->Focus = follow->focus;
         mate->FocusCount = follow->vaFansNum;
@@ -170,7 +170,7 @@ void This::RefreshDownAreaBtns() {
     readyBtnText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
 }
 void This::OnReadyBtnClick() {
-    if (IsMaster()) return GameLogging::Error("Error!! Master can't click ready btn");
+    if (IsMaster()) return GameLogging::Error("The room's master is ready always");
     GameMsg::LadderTeamReadyRequest request;
     request.Readystate = !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid());
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderTeamReady, request,
@@ -180,7 +180,7 @@ void This::OnUpdateReadyState(const EventArg& argument) {
     const bool* const before = argument.As<bool>();
     const Ref<Room> room = CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!room || !player) return GameLogging::Error("cur room is null");
+    if (!room || !player) return GameLogging::Error("The room has gone, and nobody can be ready");
     const bool ready = !IsMaster() && room->RoomInfo->GetSeatInfoReayState(PlayerUid());
     if (player_) player_->SetReadymarkActive(ready);
     if (ready) RefreshRemindReady();
@@ -201,7 +201,7 @@ void This::OnUpdateReadyState(const EventArg& argument) {
 // The master's wish is shown until something else changes.
 void This::RefreshRemindReady() {
     const Ref<Room> room = CurRoom();
-    if (!room) return GameLogging::Error("Room is null");
+    if (!room) return GameLogging::Error("The room has gone, and nobody can be ready");
     const auto isReady = [](const SeatInfo& seat) { return seat.SummonerUid().empty() || seat.Readystate; };
     const bool remind = !IsMaster() && !std::ranges::all_of(room->RoomInfo->SeatsInfo, isReady) &&
                         std::exchange(Caught().RemindReady, false);

@@ -118,7 +118,7 @@ void This::OnBackBtnClick() {
 
 void This::Invite(const NamePlateRefloatInfo& mate) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Curroom is null");
+    if (!room) return GameLogging::Error("There is no room to invite somebody into");
     const auto members = room->RoomInfo->Summoners();
     const auto isCaught = [](const Ref<Summoner>& member) { return !member->SummonerInfo->CatchUid.empty(); };
     if (std::ranges::any_of(members, isCaught) || room->RoomInfo->SummonerCount() >= 5) return;
@@ -151,7 +151,8 @@ void This::OnInviteCauthAIBack(int code) {
 }
 void This::OnInviteCauthRoleBack(int code) {
     const auto mate = std::ranges::find(mates_, invited_, &NamePlateRefloatInfo::RoleId);
-    if (mate == mates_.end()) return GameLogging::Error("NamePlateRefloatInfo is null");
+    if (mate == mates_.end())
+        return GameLogging::Error("Player {0}, who was invited, isn't among those who were caught", invited_);
     isFail_ = code != 0;
     if (code == 0) return OnInvited(invited_);
 

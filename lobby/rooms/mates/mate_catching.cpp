@@ -78,7 +78,7 @@ void This::OnCtrUpdateListener() {
                           (place_ == SocialRoom ? !HasAnother() : isOpen()));
 }
 void This::RefreshTimerState() {
-    if (!CurRoom()) return GameLogging::Error("Room is null");
+    if (!CurRoom()) return GameLogging::Error("There is no room to catch mates for");
     OnCtrUpdateListener();
     waitInviteeArea->SetActive(false);
     if (!IsMaster()) return;
@@ -160,7 +160,7 @@ void This::OnShowWaitInviteeArea(ShowWaitType type) {
 void This::SetInviteeData() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     const RefloatTeammatesData* const mate = RefloatTeammatesMgr::Instance().TryGetCaughtMate(uid);
-    if (!mate) return GameLogging::Error("RefloatTeammatesData is null , uid: {0}", uid);
+    if (!mate) return GameLogging::Error("Player {0}, who was invited, wasn't caught", uid);
     waitName->SetPlayer(mate->Name, mate->VipLevel, mate->Headgear, mate->Sex, mate->Auth);
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
         waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
@@ -171,7 +171,7 @@ void This::OnRefuseRoleInvite() {
 }
 void This::OnWaitHeadBtnClick() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
-    if (uid.empty()) return GameLogging::Error("Uid is null or empty !!");
+    if (uid.empty()) return GameLogging::Error("Nobody was invited who could be looked at");
     Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 }   // namespace GameUI

@@ -31,7 +31,7 @@ void This::OnStart() {
 
 void This::OnCatchTeammatesSuccess(const EventArg& argument) {
     const auto* const caught = argument.As<RefloatTeammatesArgs>();
-    if (!caught) return GameLogging::Error("RefloatTeammatesArgs is null");
+    if (!caught) return GameLogging::Error("Mates were caught, but the lobby doesn't say who");
     const std::string& own = SummonerMgr::Instance().PlayerUid;
     Mates().Clear();
     Mates().Type = caught->Type;
@@ -51,7 +51,7 @@ void This::OnCatchTeammatesSuccess(const EventArg& argument) {
 void This::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
-    if (uid.empty()) return GameLogging::Error("Error:  Uid is null while invitee refused!");
+    if (uid.empty()) return GameLogging::Error("Somebody refuses, but the lobby doesn't say who");
     GameUI::Window::Alert(IntelligentGreetingsDataMgr::Instance().RandomConsolingWords(),
                           {.priority = UIEnum::WindowsPriority::FriendInvite});
 }
@@ -71,14 +71,14 @@ void This::OnBeInviteGame(const EventArg& invitation) {
     SendCaughtRoleDocToLobby(invite->uid);
 }
 void This::SendCaughtRoleDocToLobby(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Uid is null or empty");
+    if (uid.empty()) return GameLogging::Error("Nobody says who is to be described");
     GetCaughtRoleDocRequest request;
     request.RoleIds = {uid};
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetCaughtRoleDoc, request);
 }
 void This::OnGetInviterDataCallback(const EventArg& argument) {
     const auto* const answer = argument.As<GetCaughtRoleDocResponse>();
-    if (!answer) return GameLogging::Error("GetCaughtRoleDocRequest is null");
+    if (!answer) return GameLogging::Error("The lobby describes nobody");
     for (const InviterInfo& inviter : answer->Doc) {
         Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(inviter, ETypeRefloatType::From_Doc));
         AutoRefuseLastInviter();

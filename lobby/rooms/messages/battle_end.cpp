@@ -35,7 +35,6 @@ void KeepRecord(const Settlement& end) {
     }
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = data;
     Raise(Event::UILogicEvent_BattleEndRecord, data);
-    GameLogging::Info("OnBattleEnd Set OtherTmpData !!!");
 }
 
 void RaiseTournament(const Settlement& end) {
@@ -47,7 +46,7 @@ void RaiseTournament(const Settlement& end) {
 }
 
 void OnSettled(Settlement& end) {
-    GameLogging::Info("Process !!!Recv Lobby EndRewardResponse!!!");
+    GameLogging::Info("The lobby tells how the battle ended");
     if (end.HasExp) RaiseReward(end.Exp, BattleEndRewardArgs::EXP);
     if (end.HasMoney) RaiseReward(end.Money, BattleEndRewardArgs::MONEY);
     if (end.HasLadderScore) RaiseReward(end.LadderScore, BattleEndRewardArgs::LADDERSCORE);

@@ -40,7 +40,7 @@ void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {
                                             EventArg::Record(args));
 }
 void OnLocalBattle(LocalBSInfoRecv& answer) {
-    GameLogging::Info("Process LocalBSInfoRecv");
+    GameLogging::Info("The lobby says what is played on this device");
     Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // also an error: the room tries again
 }
 

@@ -81,7 +81,9 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
     room->RaiseEvent(RoomEventDefine::ROOM_POS_INFO_UPDATE, args);
 }
 
-void ReportMissing(std::int64_t room) { GameLogging::Error("MobaRoom Is Null,Id Is:{0}", room); }
+void ReportMissing(std::int64_t room) {
+    GameLogging::Error("The lobby tells of room {0}, which the client doesn't know", room);
+}
 
 void OnSwapAsked(const PushRoomReqSwapPostion& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_arena_1v1_custom_room_panel.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "lobby/rooms/events.h"
 

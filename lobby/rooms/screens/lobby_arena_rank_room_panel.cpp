@@ -14,7 +14,7 @@ void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder))
         content.SetText(rule->Content());
     else
-        GameLogging::Fatal(faultCode, "LobbyArenaRankRoomPanel.OnInit: rule data is null.");
+        GameLogging::Fatal(faultCode, "There are no rules for ranked matches");
 }
 void AskForKingRank() {
     if (UserInfoManager::Instance().RankLevel.Value() >= UserInfoManager::KingLevel)

@@ -1,7 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
 #include "lobby/ports/battle.h"
@@ -25,7 +24,7 @@ static void Ask(int id, const GameMsg::Message& request, bool waits) {
 void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();
     if (!navigation_) return;
-    navigation_->SetTitle(LocalText(UITextDefine::Title_RoomList));
+    navigation_->SetTitle(LocalText("Title.RoomList"));
     navigation_->SetStyle(UINavigationStyle::NormalStyle);
     panel.AddChild(navigation_.get(), "CommonBg");
 }

@@ -137,7 +137,7 @@ void LobbyDetachedRoomChatPanel::SetButtonsActive() {
 // With whom the player talks. Somebody else begins anew.
 void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Room is null");
+    if (!room) return GameLogging::Error("There is no room to talk in");
     std::string partner;
     for (const Ref<Summoner>& member : room->RoomInfo->Summoners())
         if (!member->IsPlayer() && partner.empty()) partner = member->SummonerInfo->Name;

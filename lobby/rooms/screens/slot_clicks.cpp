@@ -1,5 +1,4 @@
 #include "core/events/ui_event_manager.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
@@ -80,7 +79,7 @@ bool This::RefusesWhileMatching() const {
 bool This::RefusesReferee() const {
     const SeatInfo* const seat = Seat();
     if (!seat || seat->Camp != Camp::Referee || DefineConfigMgr::SupportReferee) return false;
-    Window::Hint(UITextDefine::Tip_WaitDo);
+    Window::Hint("Tip.WaitDo");
     return true;
 }
 void This::ReqChangePos() {

@@ -218,13 +218,13 @@ void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnRefresh() {
 }
 void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
     if (std::size_t(Index()) >= panel.runes_.size())
-        return GameLogging::Error("LobbyRuneInlayBagPanel OnSelectedListItem rune is null! index = {0}",
-                                  Index());
+        return GameLogging::Error("The bag has no rune at place {0}", Index());
     Rune& rune = *panel.runes_[std::size_t(Index())];
     rune.IsNew = false;
     const RunePageMgr& pages = RunePageMgr::Instance();
     Ref<RuneHole> hole = pages.CurRuneHole.Value();
-    if (!hole && !pages.CurRunePage()) return GameLogging::Error("#8175030,先加这里观察");
+    if (!hole && !pages.CurRunePage())
+        return GameLogging::Error("A rune can't be put in: there is no page of runes");
     if (!hole) hole = RunePageHelper::GetCanInlayHole(*pages.CurRunePage(), rune.Data->runeType);
     if (hole) InlayRune(rune.RuneID, hole->Pos, RuneOperateType::Inlay);
 }

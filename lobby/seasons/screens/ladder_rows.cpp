@@ -35,12 +35,9 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     rewardIndex_ = index;
     const LadderRewardInfo* const told = Ladder().GetRewardInfo(index);
     rewardInfo_ = told ? std::optional(*told) : std::nullopt;
-    if (!rewardInfo_)
-        return GameLogging::Warn(
-            "LobbyArenaRankRewardIndex.Refresh: ladder reward info is null, index is {0}", index);
+    if (!rewardInfo_) return GameLogging::Warn("The season has no reward {0}", index);
     if (rewardInfo_->rewardItems.empty())
-        return GameLogging::Warn(
-            "LobbyArenaRankRewardIndex.Refresh: ladder reward item is null, index is {0}", index);
+        return GameLogging::Warn("The season's reward {0} has nothing in it", index);
     ShowItem(rewardInfo_->rewardItems[0]);
     desc->SetText(StringHelper::Format(
         LocalText("Ladder.LadderReward"),
@@ -75,10 +72,8 @@ void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
     count->SetText(std::to_string(item.num));
     count->SetActive(item.num > 1);
     if (face.path.empty())
-        return GameLogging::Fatal(
-            rewardFault,
-            "LobbyArenaRankRewardIndex.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
-            item.type, item.data);
+        return GameLogging::Fatal(rewardFault, "There is no reward {1} of the type {0}", item.type,
+                                  item.data);
     icon->SetSpriteAsync(face.path, true, {});
     icon->UiRect().SetScale({face.scale, face.scale, face.scale});
 }
@@ -89,9 +84,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     const bool open = isEnableReceive_ && isRankActive_ && Ladder().ReachRankTimes,
                taken = open && Ladder().IsReceived(rewardIndex_);
     if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
-        return GameLogging::Fatal(
-            rewardFault, "LobbyArenaRankRewardIndex.RefreshState: rankIconData is null, ladder level is {0}",
-            rewardInfo_->ladderLevel);
+        return GameLogging::Fatal(rewardFault, "The table of ranks lacks {0}", rewardInfo_->ladderLevel);
     receiveBtn->SetActive(!taken);
     UITools::SetButtonGray(receiveBtn.get(), !open);
     receiveBtn->SetInteractable(true);   // it says why not
@@ -108,11 +101,9 @@ void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
 }
 
 void LobbyArenaRankBattleIndex::OnRefresh() {
-    if (records_.empty()) return GameLogging::Warn("RankBattleRecords is null");
+    if (records_.empty()) return GameLogging::Warn("The player has no ranked battles to show");
     if (Index() >= int(records_.size()))
-        return GameLogging::Fatal(
-            battleFault, "LobbyArenaRankBattleIndex.Refresh: RankBattleRecords is null, index is {0}",
-            Index());
+        return GameLogging::Fatal(battleFault, "There is no ranked battle {0}", Index());
     const BattleRecordsData& battle = *records_[std::size_t(Index())];
     const auto mine = std::ranges::find(battle.records, SummonerMgr::Instance().PlayerUid,
                                         &BattleRecordsData::RecordData::uid);

@@ -83,15 +83,10 @@ void Info::OnClickHideInfoBtn() {
 void Info::OnHistoryRankUpdate() {
     const int id = UserInfoManager::Instance().CurrSeasonId;
     const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
-    if (!season)
-        return GameLogging::Info(
-            "LobbySeasonsInfoPanel.OnHistoryRankUpdate: HistoryRankData is null, id is {0}", id);
+    if (!season) return GameLogging::Info("The lobby hasn't told how season {0} goes", id);
     const int level = std::max(season->MaxLadderLevel, 1);
     constexpr int fault = 3071;
-    if (!Ranks().GetData(level))
-        return GameLogging::Fatal(
-            fault, "LobbySeasonsInfoPanel.OnStatisticsDataUpdate: rankIconData is null, rank level is {0}",
-            level);
+    if (!Ranks().GetData(level)) return GameLogging::Fatal(fault, "The table of ranks lacks {0}", level);
     winRate->SetText(Words("RankRoom.winRateParam", Percent(season->WinRate())));
     battleTimes->SetText(Words("RankRoom.totalTimesParam", season->totalTimes));
     maxLadderLevel->SetText(Words("RankRoom.MaxRank", Ranks().GetRankName(level)));
@@ -127,14 +122,10 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
             part->SetActive(false);
     const auto& seasons = LadderDataManager::Instance().historyItems;
     if (Index() < 0 || Index() >= int(seasons.size()))
-        return GameLogging::Fatal(
-            fault, "LobbyLadderHistoryIndex.Refresh: ladder history item is null, index is {0}", Index());
+        return GameLogging::Fatal(fault, "There is no season at place {0}", Index());
     const HistoryRankData& data = seasons[std::size_t(Index())];
     const LadderSeasonData* const season = SeasonOf(data.SeasonId);
-    if (!season)
-        return GameLogging::Fatal(
-            fault, "LobbyLadderHistoryIndex,Refresh,Ladder Season Data isNull, SeasonId is {0}",
-            data.SeasonId);
+    if (!season) return GameLogging::Fatal(fault, "There is no season {0}", data.SeasonId);
     nameText->SetText(season->SeasonName());
     timeText->SetText(Format("{0}~{1} ", season->StartTime(), season->EndTime()));
     for (const auto& [text, key] : {std::pair(&countText, "RankRoom.totalTimes"),
@@ -149,9 +140,7 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
         return;
     }
     if (!Ranks().GetData(std::max(data.MaxLadderLevel, 1)))
-        return GameLogging::Fatal(
-            fault, "LobbyLadderHistoryIndex,Refresh,Ladder rankIconData isNull, rankLevel is {0}",
-            data.MaxLadderLevel);
+        return GameLogging::Fatal(fault, "The table of ranks lacks {0}", data.MaxLadderLevel);
     count->SetText(std::to_string(data.totalTimes));
     rate->SetText(Percent(data.WinRate()));
     maxRank->SetText(present ? Ranks().GetRankName(data.MaxLadderLevel)
@@ -215,13 +204,13 @@ void NewSeasonPage::ShowSkin(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         posterImg->SetTextureAsync(skin->skinPicturePath, false);
     else
-        GameLogging::Error("Get SkinItemData null, rewardSkinId: {0}", skinId);
+        GameLogging::Error("The table of skins lacks {0}, the season's reward", skinId);
 }
-void NewSeasonPage::ShowRewardOf(int seasonId, std::string_view missing) {
+void NewSeasonPage::ShowRewardOf(int seasonId) {
     if (const LadderSeasonData* const season = SeasonOf(seasonId))
         ShowSkin(season->m_RewardSkinId);
     else
-        GameLogging::Error(missing, seasonId);
+        GameLogging::Error("There is no season {0}, and its reward isn't shown", seasonId);
 }
 
 void LobbyLastSeasonBaseInfoPanel::Show() {
@@ -231,9 +220,7 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     partnerNameText->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name,
                                partner.Vip, partner.Headgear, partner.Sex, partner.Auth);
     togetherNumText->SetText(Words("NewSeason_ChangShu_Des", partner.TogetherNum));
-    if (HasLast())
-        ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId,
-                     "Get LadderSeasonData null, lastSeasonId: {0}");
+    if (HasLast()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     const auto& season = last->SeasonInfo;
     serverRank->SetActive(season.Rank != 0);
     serverRankText->SetText(Words("HighestAllServerRankDes", season.Rank));
@@ -262,8 +249,7 @@ void LobbyLastSeasonDetailInfoPanel::Show() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonDetailInfo;
     if (!last) return;
     last->OftenUseSkinId ? ShowSkin(last->OftenUseSkinId)
-                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId,
-                                        "Configuation Error: LadderSeasonData is null, LastSeasonId: {0}");
+                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     for (std::size_t i = 0;
          const int number : {last->KillHero, last->KillArms, last->KillMonster, last->KillSmallDragon,
                              last->KillBigDragon, last->DestroyTower, last->DestroyCamp, last->AmountAssist})
@@ -291,9 +277,9 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     if (const RankNameIconData* const rank = Ranks().GetData(level))
         rankImg->SetSpriteAsync(rank->smallSignPath);
     else
-        GameLogging::Error("Get rankIconData is null, primaryLevel is {0}", start->PrimaryLevel);
+        GameLogging::Error("The table of ranks lacks {0}", start->PrimaryLevel);
     const LadderSeasonData* const season = SeasonOf(start->SeasonId);
-    if (!season) return GameLogging::Error("Get LadderSeasonData is null, SeasonId is {0}", start->SeasonId);
+    if (!season) return GameLogging::Error("There is no season {0}", start->SeasonId);
     const std::string name = season->SeasonName();
     levelDes->SetText(Words("NewSeasonAdvertise_LevelDes", name));
     desOne->SetText(Words("NewSeasonAdvertise_DesOne", name, name));

@@ -89,14 +89,10 @@ void Card::ShowName(const SkinItemData& skin, bool classic) {
     skinNameText->SetText(skin.Name());
     if (!classic) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
-    if (!hero) GameLogging::Error("{0} heroItemData is null.", skin.heroID);
+    if (!hero) GameLogging::Error("The table of heroes lacks {0}", skin.heroID);
     classicsHeadText->SetText(skin.Name());
     classicsNameText->SetText(hero ? hero->Name() : "");
 }
 void Card::OnClickPutOnSkin() { panel_.choice_->SelectSkin(skinId_); }
 void Card::OnClickBuySkin() { panel_.choice_->TipBuySkin(skinId_); }
-This::Choice::Complaints This::Choice::complaints() const {
-    return {3047, "BPHeroInfoSkin SelectSkin GetSummonerUserHero Is Null ID = {0}",
-            "BPHeroInfoSkin SelectSkin GetHeroSkin is Null skin = {0}"};
-}
 }   // namespace GameUI

@@ -160,8 +160,7 @@ void This::OnBtnTalent() {
 void This::SelectTalent(int id, int current) {
     constexpr int noRoom = 3048;
     if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(noRoom,
-                           "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+        GameLogging::Fatal(noRoom, "There is no room to choose talent {0} for", id);
 }
 void This::OnBtnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);

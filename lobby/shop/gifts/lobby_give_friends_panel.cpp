@@ -71,7 +71,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
     UITools::SetButtonGray(BuyButton.get(), count < 1);
     if (!give_)
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
-                                  "LobbyGiveFriendsPanel ,AddFriendsGive,give is null");
+                                  "Nobody says what is to be given");
     price_ = count * give_->price;
     TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
     TotalSendOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), count * give_->giveEmoney));

@@ -36,10 +36,6 @@ void LobbyDiscountShopPanel::OnActivity() {
 }
 
 void LobbyDiscountShopPanel::Fill() {
-    static constexpr Look::Faults faults{
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex SkinItem is null,id is {0}",
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}",
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}", nullptr};
     constexpr int choosing = 1263;
     const bool has = Discounts().Coupon != 0;
     SelectDiscountDialog->SetActive(!has);
@@ -52,7 +48,7 @@ void LobbyDiscountShopPanel::Fill() {
         const ShopItem goods{.id = item.id,
                              .goodsType =
                                  item.type == DiscountStoreItem::Hero ? GoodsType::Hero : GoodsType::Skin};
-        if (auto look = Look::Of(goods, faults)) lsStore_.push_back({item, std::move(*look)});
+        if (auto look = Look::Of(goods, 0, false)) lsStore_.push_back({item, std::move(*look)});
     }
     itemList->SetCount(int(lsStore_.size()));
     itemList->RefreshAll();
@@ -131,8 +127,8 @@ void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnBuy() {
     const ShopItem* const sold =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, look.hero->heroID);
     if (!sold)
-        return GameLogging::Error(
-            "LobbyDiscountShopPanel.DisccountStoreItemListIndex shopItem is null,id is {0}", offer.item.id);
+        return GameLogging::Error("The shop doesn't sell the hero of {0}, and it has no price",
+                                  offer.item.id);
     if (!look.skin)
         return MessageBox::BuyHero(
             LobbyBuyHelper::CreateBuyHeroCommon(*sold, *look.hero, false, {}, offer.item));

@@ -27,7 +27,7 @@ void LobbyShopEyePanel::Fill() {
     std::erase_if(lsShopItem_, [](const ShopItem& item) {
         if (item.limitType == ShopBuyLimitType::TimeLimit && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().GetPropItemById(item.id)) return false;
-        GameLogging::Error("LobbyShopEyePanel.LobbyShopEyePanelItemBusiness.SetData itemData is null");
+        GameLogging::Error("The table of items lacks {0}, which is sold", item.id);
         return true;
     });
     TabContent->SetCount(int(lsShopItem_.size()));

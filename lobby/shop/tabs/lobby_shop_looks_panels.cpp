@@ -28,7 +28,7 @@ void LobbyShopLooksPanel::Fill() {
     for (const int id : Ids(curToggleType_))
         if (const ShopItem* const item = shop.GetTypeShopItemById(store_, id);
             item && item->getWay != ShopItem::LimitedGoods)
-            if (auto look = Look::Of(*item, Faults())) looks_.push_back(std::move(*look));
+            if (auto look = Look::Of(*item)) looks_.push_back(std::move(*look));
     Content().SetCount(int(looks_.size()));
     Content().RefreshAll();
 }
@@ -48,11 +48,6 @@ std::vector<int> LobbyShopPanelHero::Ids(Role role) const {
     ShopItemManager& shop = ShopItemManager::Instance();
     shop.curHeroOccu = role;
     return shop.CurHeroOccupationId();
-}
-const Look::Faults& LobbyShopPanelHero::Faults() const {
-    static constexpr Look::Faults faults{"", "heroItemData is null,id:{0}", "summonrHeroData is null,id:{0}",
-                                         ""};
-    return faults;
 }
 
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnRefresh() {
@@ -113,12 +108,6 @@ std::vector<int> LobbyShopPanelSkin::Ids(Role role) const {
     shop.curSkinOccu = role;
     return shop.CurSkinOccupationId();
 }
-const Look::Faults& LobbyShopPanelSkin::Faults() const {
-    static constexpr Look::Faults faults{
-        "skinItemData  Is Null", "heroItemData  Is Null,heroItemData Id Is:{0}",
-        "SummonrHeroData  Is Null,shopItem Id Is:{0}", "SummonrHeroData Skin Is Null,Id Is:{0}"};
-    return faults;
-}
 
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     const Look& look = Shown();
@@ -145,7 +134,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
 }
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {   // in diamonds
     if (std::popcount(unsigned(GoodsMarks::BuyTypes(item))) == 3)
-        GameLogging::Error("--- 该商品配置的货币超过了三种 --");
+        GameLogging::Error("{0} is sold for three currencies, of which two are shown", item.id);
     const bool reduced = item.nowEmoney < item.orgEMoney && item.IsGoodDiscountTimeOK();
     Price4->SetActive(reduced);
     Price1->SetActive(!reduced);

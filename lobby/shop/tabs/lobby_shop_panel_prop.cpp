@@ -77,7 +77,7 @@ void LobbyShopPanelProp::Fill(int list) {
             item.limitType == ShopBuyLimitType::TimeLimit || item.limitType == ShopBuyLimitType::Loop;
         if (passing && timed && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().Get(item.id)) return false;
-        GameLogging::Error("!!!propItem is null,id is:{0}", item.id);
+        GameLogging::Error("The table of items lacks {0}, which is sold", item.id);
         return true;
     });
     lists_[list]->SetCount(int(goods.size()));

@@ -67,18 +67,16 @@ void LobbyVoicePanel::ShowSelected() {
 void LobbyVoicePanel::OnClickBuyButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
     if (!pack)
-        return GameLogging::Error(
-            "get allVoiceItem out for range !! CurrentSelectIndex = {0}, allVoiceItem.Count = {1}",
-            CurrentSelectIndex_, allVoiceItem_.size());
-    if (!pack->VoiceShopItem)
-        return GameLogging::Error("BuyVoicePackageItem  Error !! VoiceShopItem == null");
+        return GameLogging::Error("There is no voice at place {0} of {1}", CurrentSelectIndex_,
+                                  allVoiceItem_.size());
+    if (!pack->VoiceShopItem) return GameLogging::Error("The voice {0} isn't sold", pack->ID);
     Packs().curSetVoicePackage = pack->ID;
     UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
 }
 void LobbyVoicePanel::OnClickUseButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
-    if (!data) return GameLogging::Error("ChangeVoicePackage  Error !!");
+    if (!data) return GameLogging::Error("No voice is chosen that could be used");
     Packs().curSetVoicePackage = pack->ID;
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
         return Window::Hint(LocalText("ChangHeadBoxUse") + " " + data->Name());
@@ -164,7 +162,7 @@ void LobbyShopBuyVoicePanel::OnShow() {
     const int id = Packs().curSetVoicePackage;
     VoiceData* const pack = id ? Packs().GetVoicePackageById(id) : nullptr;
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
-    if (!data) return GameLogging::Error("voiceData is null");
+    if (!data) return GameLogging::Error("There is no new voice to show");
     if (!pack->VoiceShopItem)
         if (const ShopItem* const goods =
                 ShopItemManager::Instance().GetTypeShopItemById(GoodsType::VoicePackage, id))
@@ -178,8 +176,8 @@ void LobbyShopBuyVoicePanel::OnShow() {
     UITools::SetGray(*BuyBtnImage, UserInfoManager::Instance().EMoney.Value() < price);
 }
 void LobbyShopBuyVoicePanel::OnBuy() {
-    if (!pack_) return GameLogging::Error("OnBuyVoiceClick  Error !! curData == null ");
-    if (!pack_->VoiceShopItem) return GameLogging::Error("OnBuyVoiceClick  Error !! VoiceShopItem == null");
+    if (!pack_) return GameLogging::Error("No voice is chosen that could be bought");
+    if (!pack_->VoiceShopItem) return GameLogging::Error("The voice {0} isn't sold", pack_->ID);
     Purchase purchase{
         .id = pack_->VoiceShopItem->id,
         .buyType = BuyServerType::Diamond,

@@ -60,7 +60,7 @@ void This::OnShow() {
     Listen<&This::Refresh>(E::LOBBY_CREATE_TASKDAY_SERVER);
     Listen<&This::CreateDayTask>(E::Lobby_AllMsg_Done);
     if (Tasks().dicDailyTasks.empty()) {
-        GameLogging::Error("登陆的时候断线了任务数据没下发，重新请求");
+        GameLogging::Info("The lobby hasn't told the daily tasks; it is asked again");
         Send(ELobbyMsgProto::TaskQueryAllDailyTasks, GameMsg::TaskQueryAllDailyTasksRequest(), false);
     }
     Refresh();
@@ -101,8 +101,8 @@ void This::OnClickAwardBox(UIButton& button) {
     const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
     const RewardBoxItemData* const box = Boxes().GetRewarBoxData(index);
     if (!box)
-        return GameLogging::Fatal(FatalDefine::ArrayArgumentException, "dataCount:{0},index:{1}", count,
-                                  index);
+        return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
+                                  "There are {0} boxes, and none at place {1}", count, index);
     if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[std::size_t(index)]) return;
     GameMsg::TaskRewardDailyActivityRequest request;
     request.Level = index + 1;

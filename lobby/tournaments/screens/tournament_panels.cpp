@@ -111,10 +111,7 @@ void Msg::ShowState() {
     if (plays) ShowMatches();
     if (state == GameEnd) dateLabel->SetText(LocalText("BattleTeam_TournamentOver"));
 }
-void Msg::OnStateChange() {
-    GameLogging::Debug("++> Find State Change ");
-    ShowState();
-}
+void Msg::OnStateChange() { ShowState(); }
 void Msg::ShowSignUp() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam, costs = !tournament.CostMsgStruct.IsFree();
@@ -294,7 +291,7 @@ void LobbyBattleTeamTournamentShowPanel::OnJoin() {
 
 void LobbyBattleTeamTournamentPopPanel::OnShow() {
     const auto& match = Current().OpponentVersus;
-    if (!match) return GameLogging::Error("--> 战队赛对手数据为空不应该进入这个界面");
+    if (!match) return GameLogging::Error("There is no opponent to show");
     stepDate->SetText(DateText(match->StartTime, "Battleteam_NextStepDateFormat"));
     stepTitle->SetText(StageName(match->Step));
     const auto show = [](const std::optional<TournamentTeam>& team, UIImage& medal, UIText& name,

@@ -1,11 +1,12 @@
-#include "base/logic_math.h"
+#include "base/tools/logic_math.h"
 #include <gtest/gtest.h>
 
 using namespace GameLogic::LogicTransform;
 using Math = DecimalMath;
 
 TEST(LogicMath, CountsInWholeNumbers) {
-    for (const auto& [angle, sine] : {std::pair{0, 0}, {1, 17}, {900, 10000}, {2700, -10000}, {-300, -5000}, {3900, 5000}})
+    for (const auto& [angle, sine] :
+         {std::pair{0, 0}, {1, 17}, {900, 10000}, {2700, -10000}, {-300, -5000}, {3900, 5000}})
         EXPECT_EQ(Math::SinD4(angle), sine) << angle;
     EXPECT_EQ(Math::clampAngleD4(-1), 3599999);
     EXPECT_EQ(Math::clampAngleD4(3600001), 1);
@@ -28,6 +29,7 @@ TEST(LogicMath, Turns) {
     EXPECT_FLOAT_EQ(Math::DirToAngleFloat({0, 0, -10000}), 270);
     EXPECT_TRUE(LogicVector3::Approximate({0, 500, 0}, {9, -500, 9}));
     std::vector<std::pair<int, char>> list{{2, 'a'}, {1, 'b'}, {2, 'c'}, {1, 'd'}};
-    Math::StableSort<std::pair<int, char>>(list, [](const auto& a, const auto& b) { return a.first - b.first; });
+    Math::StableSort<std::pair<int, char>>(list,
+                                           [](const auto& a, const auto& b) { return a.first - b.first; });
     EXPECT_EQ(std::string({list[0].second, list[1].second, list[2].second, list[3].second}), "bdac");
 }

@@ -1,4 +1,4 @@
-#include "base/timer_handler.h"
+#include "base/tools/timer_handler.h"
 
 void TimerHandler::TimerAction::OnTime(int) {
     if (action) action();

@@ -1,4 +1,4 @@
-#include "base/logic_math.h"
+#include "base/tools/logic_math.h"
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
@@ -45,7 +45,9 @@ QuaternionD4 DecimalMath::AngleD4ToQuat(std::int64_t angle) {
     turn.FromAngleAxis(int(clampAngleD4(angle)), LogicVector3::up);
     return turn;
 }
-LogicVector3 DecimalMath::AngleD4ToDir(std::int64_t angle) { return AngleD4ToQuat(angle) * LogicVector3::forward; }
+LogicVector3 DecimalMath::AngleD4ToDir(std::int64_t angle) {
+    return AngleD4ToQuat(angle) * LogicVector3::forward;
+}
 float DecimalMath::DirToAngleFloat(const LogicVector3& dir) {
     const double angle = std::acos(double(Clamp(dir.x, -10000, 10000)) / 10000) * 57.295799255371094;
     return float(dir.z < 0 ? 360 - angle : angle);
@@ -72,7 +74,9 @@ constexpr LogicVector3 LogicVector3::forward{0, 0, 10000}, LogicVector3::back{0,
     LogicVector3::right{10000, 0, 0}, LogicVector3::down{0, -10000, 0}, LogicVector3::up{0, 10000, 0},
     LogicVector3::zero, LogicVector3::one{1, 1, 1};
 
-int LogicVector3::magnitudeSq() const { return Wrapped(std::int64_t(x) * x + std::int64_t(y) * y + std::int64_t(z) * z); }
+int LogicVector3::magnitudeSq() const {
+    return Wrapped(std::int64_t(x) * x + std::int64_t(y) * y + std::int64_t(z) * z);
+}
 int LogicVector3::magnitudeD4() const { return int(std::sqrt(float(magnitudeSq() / 10000) / 10000) * 10000); }
 void LogicVector3::NormalizeD4() {
     const std::int64_t length = magnitudeD4();
@@ -80,7 +84,8 @@ void LogicVector3::NormalizeD4() {
 }
 LogicVector3 LogicVector3::ForwardOnDir(int len) const {
     const int length = magnitudeD4();
-    return length ? LogicVector3(Times(x, len) / length, Times(y, len) / length, Times(z, len) / length) : zero;
+    return length ? LogicVector3(Times(x, len) / length, Times(y, len) / length, Times(z, len) / length)
+                  : zero;
 }
 LogicVector3& LogicVector3::ProductD4(int val) {
     return *this = {Times(x, val) / 10000, Times(y, val) / 10000, Times(z, val) / 10000};
@@ -118,7 +123,8 @@ QuaternionD4 LogicVector3::GetRotationTo(const LogicVector3& dest) const {
     }
     const std::int64_t s = DecimalMath::SqrtD4(2 * (10000 + std::int64_t(along))), f = s ? 100000000 / s : 0;
     const LogicVector3 c = CrossD4(from, to);
-    QuaternionD4 turn(int(s * 5000 / 10000), int(c.x * f / 10000), int(c.y * f / 10000), int(c.z * f / 10000));
+    QuaternionD4 turn(int(s * 5000 / 10000), int(c.x * f / 10000), int(c.y * f / 10000),
+                      int(c.z * f / 10000));
     turn.normalise();
     return turn;
 }
@@ -154,7 +160,8 @@ void QuaternionD4::Negative_FromAngleAxis(int AngleD4, const LogicVector3& rkAxi
     *this = UnitInverse();
 }
 int QuaternionD4::Norm() const {
-    return Wrapped(std::int64_t(w) * w + std::int64_t(x) * x + std::int64_t(y) * y + std::int64_t(z) * z) / 10000;
+    return Wrapped(std::int64_t(w) * w + std::int64_t(x) * x + std::int64_t(y) * y + std::int64_t(z) * z) /
+           10000;
 }
 int QuaternionD4::normalise() {
     const int norm = Norm();
@@ -166,7 +173,8 @@ void QuaternionD4::product(std::int64_t f) {
     *this = {int(w * f / 10000), int(x * f / 10000), int(y * f / 10000), int(z * f / 10000)};
 }
 QuaternionD4 QuaternionD4::Inverse() const {
-    const std::int64_t norm = std::int64_t(w) * w + std::int64_t(x) * x + std::int64_t(y) * y + std::int64_t(z) * z;
+    const std::int64_t norm =
+        std::int64_t(w) * w + std::int64_t(x) * x + std::int64_t(y) * y + std::int64_t(z) * z;
     if (norm < 10000) return {};
     QuaternionD4 inverse = UnitInverse();
     inverse.product(100000000 / (norm / 10000));
@@ -188,7 +196,8 @@ QuaternionD4 QuaternionD4::operator*(const QuaternionD4& b) const {
 }
 Quaternion QuaternionD4::GetEngineRot() const {
     using Math = DecimalMath;
-    return {Math::IntD4ToFloatD3(x), Math::IntD4ToFloatD3(y), Math::IntD4ToFloatD3(z), Math::IntD4ToFloatD3(w)};
+    return {Math::IntD4ToFloatD3(x), Math::IntD4ToFloatD3(y), Math::IntD4ToFloatD3(z),
+            Math::IntD4ToFloatD3(w)};
 }
 }   // namespace GameLogic::LogicTransform
 

@@ -1,5 +1,5 @@
 #include "base/log.h"
-#include "base/merge_package_thread.h"
+#include "base/tools/merge_package_thread.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -23,7 +23,8 @@ TEST(MergePackageThread, LeavesNoHalfPackage) {
     {
         const LogCapture log;
         EXPECT_FALSE(merge(true));
-        EXPECT_THAT(log.Lines(), testing::ElementsAre("patch is damaged", "MergePackages fail!!!!"));
+        EXPECT_THAT(log.Lines(),
+                    testing::ElementsAre(testing::HasSubstr("can't be applied: patch is damaged")));
     }
     EXPECT_TRUE(merge(false));
     EXPECT_TRUE(merge(true));   // what is there already is left alone

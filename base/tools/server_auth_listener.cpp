@@ -1,4 +1,4 @@
-#include "base/server_auth_listener.h"
+#include "base/tools/server_auth_listener.h"
 #include "base/game_logging.h"
 
 namespace {
@@ -21,16 +21,15 @@ std::string ServerAuthListener::onCalAuthRequst(std::string_view method, std::st
             headers["Content-Type"] = item.ContentType();
             return item.sign;
         }
-        GameLogging::Error("Server Sign Error TryGetValue data is null:method:{0},resource:{1},key:{2}",
-                           method, resource, key);
+        GameLogging::Error("No signature allows {0} of {1} ({2})", method, resource, key);
     }
-    GameLogging::Error("Server Sign Error:method:{0},resource:{1},key:{2}", method, resource, key);
+    GameLogging::Error("There are no signatures for {0} of {1} ({2})", method, resource, key);
     return {};
 }
 
 const ServerAuthListener::Signs* ServerAuthListener::GetSignCollect(std::string_view method) const {
     if (method == "PUT") return putSigns_.get();
     if (method == "Delete") return deleteSigns_.get();
-    GameLogging::Error("Server Sign GetSignCollect Error:method:{0}", method);
+    GameLogging::Error("Requests by {0} have no signatures", method);
     return nullptr;
 }

@@ -1,5 +1,5 @@
 #include "base/log.h"
-#include "base/server_auth_listener.h"
+#include "base/tools/server_auth_listener.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -25,12 +25,10 @@ TEST(ServerAuthListener, HandsOutTheServersSignatures) {
     EXPECT_EQ(listener.onCalAuthRequst("put", "/bucket/photos/1.png", headers), "");
     EXPECT_EQ(listener.onCalAuthRequst("PUT", "/bucket/unsigned", headers), "");
     EXPECT_THAT(headers, ElementsAre());
-    EXPECT_THAT(
-        log.Lines(),
-        ElementsAre(
-            "Server Sign Error:method:Delete,resource:/bucket/photos/1.png,key:photos/1.png",
-            "Server Sign GetSignCollect Error:method:put",
-            "Server Sign Error TryGetValue data is null:method:PUT,resource:/bucket/unsigned,key:unsigned",
-            "Server Sign Error:method:PUT,resource:/bucket/unsigned,key:unsigned"));
+    EXPECT_THAT(log.Lines(),
+                ElementsAre("There are no signatures for Delete of /bucket/photos/1.png (photos/1.png)",
+                            "Requests by put have no signatures",
+                            "No signature allows PUT of /bucket/unsigned (unsigned)",
+                            "There are no signatures for PUT of /bucket/unsigned (unsigned)"));
 }
 }   // namespace

@@ -1,4 +1,4 @@
-#include "base/merge_package_thread.h"
+#include "base/tools/merge_package_thread.h"
 #include "base/game_logging.h"
 #include <filesystem>
 
@@ -17,8 +17,7 @@ void MergePackageThread::Start() {
         try {
             patcher_(old_, patch_, new_);
         } catch (const std::exception& error) {
-            GameLogging::Error(error.what());
-            GameLogging::Error("MergePackages fail!!!!");
+            GameLogging::Error("The patch {0} can't be applied: {1}", patch_, error.what());
             std::filesystem::remove(new_, ignored);   // half a package would pass for a whole one next time
         }
     }

@@ -2,8 +2,9 @@
 #include "base/vector.h"
 #include <functional>
 
-// Mathematics in whole numbers, which gives the same everywhere. D4 is a value * 10000, 1.5 is 15000; a D1 angle is
-// degrees * 10, a D4 angle degrees * 10000. Where a product is said to be of 32 bits, it wraps around beyond them.
+// Mathematics in whole numbers, which gives the same everywhere. D4 is a value * 10000, 1.5 is 15000; a D1
+// angle is degrees * 10, a D4 angle degrees * 10000. Where a product is said to be of 32 bits, it wraps
+// around beyond them.
 namespace GameLogic::LogicTransform {
 
 struct LogicVector3;
@@ -23,16 +24,16 @@ struct DecimalMath {
     static int Div(int a, int b) { return b ? int(std::int64_t(a) * lPointUnit / b) : 0; }
     static std::int64_t Divid(std::int64_t a, std::int64_t b) { return b ? a * lPointUnit / b : 0; }
     static std::int64_t SqrtD4(std::int64_t n) { return std::int64_t(std::sqrt(float(n) / 10000) * 10000); }
-    static int LerpD4(int iNum1, int iNum2, int iBlendD4);      // 0: the second
+    static int LerpD4(int iNum1, int iNum2, int iBlendD4);   // 0: the second
     static int LerpD4Ext(int iNum1, int iNum2, int iBlendD4) { return LerpD4(iNum2, iNum1, iBlendD4); }
     static LogicVector3 LerpD4Ext(const LogicVector3& pos1, const LogicVector3& pos2, int iBlendD4);
 
     static int SinD4(int iAngleD1);
     static int CosD4(int iAngleD1) { return SinD4(iAngleD1 + 900); }
-    static std::int64_t clampAngleD4(std::int64_t angle);   // from 0 to a full turn, which stays one
-    static QuaternionD4 AngleD4ToQuat(std::int64_t angle);  // about the vertical axis
+    static std::int64_t clampAngleD4(std::int64_t angle);    // from 0 to a full turn, which stays one
+    static QuaternionD4 AngleD4ToQuat(std::int64_t angle);   // about the vertical axis
     static LogicVector3 AngleD4ToDir(std::int64_t angle);
-    static float DirToAngleFloat(const LogicVector3& dir);  // degrees, from x towards z
+    static float DirToAngleFloat(const LogicVector3& dir);   // degrees, from x towards z
 
     static int FramesToTimeD4(int frames);
     static int TimeD4ToFrames(int time);
@@ -41,7 +42,8 @@ struct DecimalMath {
     static int StringD3ToIntD4(std::string_view text);   // throws, if it is no number
 
     // Equal ones keep their order.
-    template <class T> static void StableSort(std::vector<T>& list, const std::function<int(const T&, const T&)>& compare) {
+    template <class T>
+    static void StableSort(std::vector<T>& list, const std::function<int(const T&, const T&)>& compare) {
         std::stable_sort(list.begin(), list.end(), [&](const T& a, const T& b) { return compare(a, b) < 0; });
     }
 };
@@ -71,7 +73,8 @@ struct LogicVector3 {
     void Rotate(int angle);    // whole degrees, on the ground
     void RotateH(int angle);   // upright
     QuaternionD4 GetRotationTo(const LogicVector3& dest) const;
-    LogicVector3 TransformPosAsDir2D(const LogicVector3& pos) const;   // what lies there for who looks this way
+    LogicVector3
+    TransformPosAsDir2D(const LogicVector3& pos) const;   // what lies there for who looks this way
     LogicVector3 TransformPosAsDir3D(const LogicVector3& pos) const { return TransformPosAsDir2D(pos); }
     static LogicVector3 LerpD4(const LogicVector3& a, const LogicVector3& b, int blend);
     static bool Approximate(const LogicVector3& a, const LogicVector3& b);   // on the ground
@@ -82,7 +85,9 @@ struct LogicVector3 {
     LogicVector3 operator+(const LogicVector3& o) const { return {x + o.x, y + o.y, z + o.z}; }
     LogicVector3 operator-(const LogicVector3& o) const { return {x - o.x, y - o.y, z - o.z}; }
     LogicVector3 operator*(std::int64_t f) const { return {int(x * f), int(y * f), int(z * f)}; }
-    LogicVector3 operator/(std::int64_t f) const { return f ? LogicVector3(int(x / f), int(y / f), int(z / f)) : zero; }
+    LogicVector3 operator/(std::int64_t f) const {
+        return f ? LogicVector3(int(x / f), int(y / f), int(z / f)) : zero;
+    }
     std::string ToString() const;
 };
 
