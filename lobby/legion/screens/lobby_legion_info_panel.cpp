@@ -78,8 +78,11 @@ void Info::RefreshDeclaration() { TxtDeclaration->SetText(TextOr(Legion().myLegi
 void Info::RefreshAnnou() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     TxtAnnou->SetText(TextOr(legion.Annou));
-    TxtLegionResQQ->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.QQ"), legion.LegionQQ));
-    TxtLegionResWC->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.WC"), legion.LegionWC));
+    const auto tell = [](const char* key, const std::string& contact) {
+        return contact.empty() ? "" : StringHelper::Format(LocalText(key), contact);
+    };
+    TxtLegionResQQ->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
+    TxtLegionResWC->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
 }
 void Info::RefreshLevel() {
     constexpr int soon = 50;   // when all has come that goes with a new level
