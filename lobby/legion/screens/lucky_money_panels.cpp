@@ -186,10 +186,8 @@ void Opening::ShowResult(const Envelope& got) {
 bool Opening::Reply() {
     const std::string& words = InputMessage->Text();
     if (!info_ || !IsFit(words)) return false;
-    GameMsg::LegionReplyRedEnvelopeRequest request;
-    request.RedId = info_->RedId;
-    request.ReplyContent = words;
-    LegionRequests::Send(LegionRequests::Id::LegionReplyRedEnvelope, request);
+    LegionRequests::Ask<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
+                        &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
     return true;
 }
 void Opening::OnReply() {

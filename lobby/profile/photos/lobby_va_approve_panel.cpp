@@ -8,10 +8,9 @@
 #include "lobby/profile/events.h"
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
@@ -190,8 +189,7 @@ void This::OnSubmit() {
     request.Voice = voice.SerializeToBytes();
     for (const std::string& photo : PicArea->Photos())
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ApplyAuth, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }
 void This::OnAnswer(const EventArg& answer) {
     enum { Checked, Sent };
