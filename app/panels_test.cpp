@@ -36,6 +36,27 @@ void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) 
     }
 }
 
+// A screen that is opened by itself has no player, room or battle, and says so.
+bool LacksItsPlace(const std::string& line) {
+    constexpr std::string_view beginnings[] = {"Nobody ",
+                                               "No envelope",
+                                               "A letter",
+                                               "The player ",
+                                               "The room has",
+                                               "The lobby ",
+                                               "The platform ",
+                                               "The battle",
+                                               "The camera ",
+                                               "The result has",
+                                               "The screen of",
+                                               "There is no room",
+                                               "There is no opponent",
+                                               "There is no new voice",
+                                               "There is no head"};
+    return line.find("lacks 0") != line.npos || line.find("daily tasks' boxes") != line.npos ||
+           std::ranges::any_of(beginnings, [&](std::string_view text) { return line.starts_with(text); });
+}
+
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
 TEST_F(AllPanels, Open) {
     int opened = 0;
@@ -60,17 +81,7 @@ TEST_F(AllPanels, Open) {
         }
         panels.Destroy(name);
         std::vector<std::string> faults = log.Lines();
-        const bool results = name == "BattleEndPanelNew";   // of no battle
-        std::erase_if(faults, [&](const std::string& line) {
-            return line.starts_with("SDK ") ||   // was asked
-                   line.find(" null") != line.npos || line.find("s Null") != line.npos ||
-                   line.find("s NUll") != line.npos || line.find("房间") != line.npos ||   // there is no room
-                   line.find("对手") != line.npos ||       // there is no opponent
-                   line.find("重新请求") != line.npos ||   // the lobby has told nothing
-                   (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
-                   line.starts_with("GetPlayerCamp") ||   // nobody plays
-                   line.ends_with("Don't Have Parameter!!!");
-        });
+        std::erase_if(faults, LacksItsPlace);
         EXPECT_EQ(faults, std::vector<std::string>()) << name;
         ++opened;
     }

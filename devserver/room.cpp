@@ -37,11 +37,12 @@ int Room::SeatAt(int place) const {
 
 void Room::Begin(Status next, std::int64_t milliseconds) {
     status = next;
-    until = milliseconds ? SystemTime::Steady() + milliseconds : 0;
+    since = SystemTime::Steady();
+    until = milliseconds ? since + milliseconds : 0;
 }
 int Room::TimeLeft() const {
-    constexpr std::int64_t endless = 1'800'000;
-    return int(until ? std::max<std::int64_t>(until - SystemTime::Steady(), 0) : endless);
+    constexpr std::int64_t longest = 1'800'000;
+    return int(std::max<std::int64_t>((until ? until : since + longest) - SystemTime::Steady(), 0));
 }
 
 int Room::SeatOf(Role player) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/system_time.h"
 #include "devserver/accounts.h"
 #include <array>
 #include <optional>
@@ -66,7 +67,8 @@ struct Room {
     Role master = 0;
     bool openJudges = false;   // their seats are, from the beginning
     Status status = Teaming;
-    std::int64_t until = 0;   // by SystemTime::Steady(): when that ends by itself; 0: it doesn't
+    std::int64_t since = SystemTime::Steady();   // it has been so
+    std::int64_t until = 0;                      // when that ends by itself; 0: no sooner than a room closes
     std::array<Seat, substitutes + 2 * bench> seats;
     std::vector<std::int64_t> teams;   // a match has a room of its own; its players stay in these, too
     int points = 0;                    // on the ladder, of a team that looks for a match

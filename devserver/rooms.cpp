@@ -359,7 +359,11 @@ void Rooms::Update() {
         NoteLost(id);
         Room* const room = Find(id);
         if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);
-        if (!room || !room->until || room->status == Room::Matching || room->TimeLeft()) continue;
+        if (!room || room->status == Room::Matching || room->TimeLeft()) continue;
+        if (!room->until) {
+            if (room->status == Room::Teaming) Close(*room, teamTimedOut);
+            continue;
+        }
         // Who has confirmed nothing by then has missed the match.
         room->status == Room::ConfirmingMatch ? CloseMatch(*room, notConfirmed) : Next(*room);
     }

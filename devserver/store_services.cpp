@@ -12,6 +12,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
 #include <set>
+#include <tuple>
 
 // What the shop sells, and for how much. The ids are those of the client's tables.
 namespace DevServer {
@@ -156,25 +157,28 @@ int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
     }
     return Done;
 }
-int QueryRecommended(World&, Connection&, const StoreQueryRecommendItemsRequest&,
+int QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
                      StoreQueryRecommendItemsResponse& answer) {
     int position = 100;
-    for (const auto& [store, id] :
-         {std::pair(Heroes, 1007), {Skins, 100301}, {HotSell, int(Chest)}, {Props, int(GoldCard)}})
+    for (const auto& [store, kind, id] :
+         {std::tuple(Heroes, GoodsKind::Hero, 1007), {Skins, GoodsKind::Skin, 100301},
+          {Heroes, GoodsKind::Hero, 1014}, {Skins, GoodsKind::Skin, 100801}, {HotSell, GoodsKind::Item, int(Chest)},
+          {Props, GoodsKind::Item, int(GoldCard)}, {OtherProps, GoodsKind::Item, int(BagOfGold)},
+          {HotSell, GoodsKind::Item, int(Horn)}})
         for (const Ware& ware : WaresOf(store))
-            if (ware.id == id) {
+            if (ware.id == id && (kind == GoodsKind::Item || !Owned(world, *client.role, {kind, id}))) {
                 auto& goods = AddTo(answer.Store);
                 Describe(ware, position--, goods);
                 goods.StoreType = store;
-                goods.IsHot = 1;
+                goods.IsHot = store == HotSell;
             }
-    for (const char* const map : {"BattleScene5V5", "SingleWay1v1"}) {
-        auto& picture = AddTo(answer.Ad);
-        picture.Key = std::string("Assets/EditorResources/ui/maps/") + map + ".png";
-        picture.SkipId = "1";   // where battles begin
+    for (const auto& [picture, jump] : {std::pair("heroes", "2308"), {"skins", "2310"}}) {
+        auto& offer = AddTo(answer.Ad);
+        offer.Key = std::string("Assets/EditorResources/ui/offers/") + picture + ".png";
+        offer.SkipId = jump;
     }
-    answer.StoreMd5 = "1";
-    answer.AdMd5 = "1";
+    answer.StoreMd5 = "2";
+    answer.AdMd5 = "2";
     return Done;
 }
 

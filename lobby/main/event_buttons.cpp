@@ -181,7 +181,8 @@ void EventButtons::OnShowDiscountRedPoint() {
 
 void EventButtons::OnTournamentDataPrepare() { tournamentBtn->SetActive(Tournaments().IsHaveActiveMsg()); }
 void EventButtons::RefreshTournamentBroadCastRedPoint() {
-    tournamentRedImg->SetActive(Tournaments().CanShowMainNewRedPoint());
+    tournamentRedImg->SetActive(BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
+                                Tournaments().CanShowMainNewRedPoint());
 }
 void EventButtons::OnClickTournament() {
     constexpr int tournament = 3164;   // a jump to a screen

@@ -90,9 +90,10 @@ void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
 
     // Whether the shop has anything new since this device was told last.
     constexpr const char *adsKey = "RecommendAdMds", *goodsKey = "RecommendRedMds";
-    shop.IsShowRedPoint = PrefsDataManager::ReadString(adsKey) != *answer.AdMd5 ||
-                          PrefsDataManager::ReadString(goodsKey) != *answer.StoreMd5;
-    if (!shop.IsShowRedPoint) return;
+    const std::string knownAds = PrefsDataManager::ReadString(adsKey), known = PrefsDataManager::ReadString(goodsKey);
+    const bool differs = knownAds != *answer.AdMd5 || known != *answer.StoreMd5;
+    shop.IsShowRedPoint = differs && !known.empty();   // at first all is new
+    if (!differs) return;
     PrefsDataManager::WriteData(adsKey, *answer.AdMd5);
     PrefsDataManager::WriteData(goodsKey, *answer.StoreMd5);
 }

@@ -28,7 +28,9 @@ Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     if (!message) GameLogging::Error("The chat has no message {0}", index);
     if (!message) return {500, 0};
     measure->SetText(message->ShowText());
-    return {500, RowHeight(*message, measure->preferredHeight())};
+    const float height = measure->preferredHeight();
+    measure->SetText("");   // links have colours of their own, and would be seen
+    return {500, RowHeight(*message, height)};
 }
 float ChatPanel::RowHeight(const ChatData&, float text) const {
     return std::clamp(text + 80, 100.f, 10000.f);

@@ -96,8 +96,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                                         ApplyAuthRequest request;
                                         request.Flag = 1;
                                         request.RealName = form.Name;
-                                        request.IdCard = form.IdentityStr;
-                                        request.Telephone = form.CellPhoneStr;
+                                        request.IdCard = request.Telephone = "";
                                         request.Voice = voice.SerializeToBytes();
                                         AddPhotos(request.Photos, photos);
                                         Send(ELobbyMsgProto::ApplyAuth, request, true);
