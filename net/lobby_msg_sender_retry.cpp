@@ -81,7 +81,7 @@ void LobbyMsgSenderRetry::OnUpdate(float elapse) {
         return true;
     });
     for (RetryMessage& retried : due) {
-        GameLogging::Error("Nobody answers request {0}; it goes out again ({1})", retried.message.id,
+        GameLogging::Warn("Nobody answers request {0}; it goes out again ({1})", retried.message.id,
                            retried.retryNum + 1);
         remote_.Send(std::move(retried.message), false, retried.retryNum + 1);
     }

@@ -224,7 +224,7 @@ bool Remote::SendMsg(const Outgoing& message) try {
     if (!connected) Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
     auto bytes = connected && events_ ? events_->Pack(message) : std::nullopt;
     if (!bytes) {
-        GameLogging::Error("Message {0} isn't sent: {1} isn't connected", message.id, Name());
+        GameLogging::Warn("Message {0} isn't sent: {1} isn't connected", message.id, Name());
         return false;
     }
     if (SocketEventHandler::withTexts && builder_.debug && message.type != PackageType())

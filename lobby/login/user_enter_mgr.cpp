@@ -1,9 +1,9 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "base/string_helper.h"
-#include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
@@ -13,6 +13,7 @@
 #include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_login_business.h"
@@ -270,6 +271,7 @@ void UserEnterMgr::BackReLogin() {
 }
 void UserEnterMgr::ClearInfo() {
     UniverseClasses::ForgetAccount();
+    NoviceGuideManager::IsMaster = false;
     Info::Instance().Clear();
     SummonerMgr::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();

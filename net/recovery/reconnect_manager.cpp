@@ -129,7 +129,7 @@ void ReconnectManager::Handle(const Status& change) {
         policy.OnConnectFail(code);
         Ports::CommonWindows::HidePanel("LoadingPanel");
         if (IsRefusal(code)) return AskPlayer(change);
-        if (code != ConnectionUnknow && code != ConnectionNetworkChanged)
+        if (code != ConnectionUnknow && code != ConnectionNetworkChanged && code != ConnectionNotConnected)
             GameLogging::Error("Why a connection failed isn't known: {0}", code);
         break;
     case ConnectStatus::Disconnect:
