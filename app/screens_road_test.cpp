@@ -165,8 +165,10 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
     }
 }
 
+struct NextPlayer : ScreensRoadThreadsTest {};   // long, and nothing new for threads
+
 // Zoe is new. No screen tells her anything after Ann that it didn't when she was the first on this program.
-TEST_F(ScreensRoadThreadsTest, TheNextPlayerSeesNothingOfTheLast) {
+TEST_F(NextPlayer, SeesNothingOfTheLast) {
     server.Do([](World& world) {
         Create(world, "ann", "Ann");
         Create(world, "zoe", "Zoe");
