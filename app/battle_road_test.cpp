@@ -338,17 +338,19 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
-    bool opens = false;   // the shop, before there is anything to buy
+    bool opens = false, down = false;   // the shop, before there is anything to buy
     ASSERT_TRUE(Until([&] {
         if (In(UIEnum::UserState::Battle)) return true;
         opens |= Shown("BattleShopPanel");
-        for (const bool down : {true, false}) engine.Input().PostKey({"p"}, down);
+        engine.Input().PostKey({"p"}, down = !down);
         return false;
     })) << Story();
     EXPECT_FALSE(opens);
-    GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key may have come in time
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
+    engine.Input().PostKey({"p"}, false);
+    Wait(3);
+    GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key may have come in time
     Input& input = engine.Input();
     const auto key = [&](const char* name, bool down) {
         input.PostKey({name}, down);

@@ -281,7 +281,7 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     ChangeCurrentTarget(stage[7], &stage[11]);
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[11]);
-    // The mouse's second button sends him there, or at whoever stands there.
+    // A click on somebody: the mouse's second button would send him to where nobody stands.
     EXPECT_TRUE(attack.AttackAt({51, 0, 50.5f}));
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
     EXPECT_FALSE(attack.AttackAt({51, 0, 53}));

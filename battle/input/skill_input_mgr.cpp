@@ -57,10 +57,12 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
         return false;
     if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr)
         return input->Enable() && input->OnGesture(gesture, false);
-    const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1;
-    const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt;
+    // Both buttons attack who stands there, and the second one sends the hero to where nobody does.
+    const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
+               taps = gesture.kind == GestureKind::Tap && gesture.finger == 0;
+    const auto ground = walks || taps ? BattleCameraHelper::GroundAtPointer() : std::nullopt;
     const Ref<SkillInput> attack = _FindSkillType(SK_ATTACK);
-    if (ground && !(attack && attack->AttackAt(*ground))) WalkTo(*ground);
+    if (ground && !(attack && attack->AttackAt(*ground)) && walks) WalkTo(*ground);
     return walks;
 }
 

@@ -85,6 +85,9 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
     EXPECT_EQ(Order("MessageBroadPanel"), 2005);
     EXPECT_EQ(Order("MessageBuyPetPanel"), 2010);
     EXPECT_EQ(Order("MessageImgPanel"), 2015);
+    for (const char* name : {"MessageBroadPanel", "MessageBuyPetPanel"}) panels.Destroy(name);
+    panels.Show("MessageBroadPanel");
+    EXPECT_GT(Order("MessageBroadPanel"), Order("MessageImgPanel"));   // though fewer are there
     // They have no class here, and so no view; they run all the same.
     EXPECT_TRUE(panels.IsShow("MessageImgPanel"));
     EXPECT_THAT(log.Lines(), Contains(HasSubstr("The screen MessageImgPanel has no logic")));

@@ -34,8 +34,9 @@ void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {
     if (at == layer.end())
         return GameLogging::Error("The screen {0} can't come to the front: it isn't open", ui.Name());
     std::rotate(at, at + 1, layer.end());
-    for (auto moved = at; moved != layer.end(); ++moved)
-        (*moved)->SetOrder(ui.Layer() * LayerOrderSpace + UIOrderSpace * int(moved - layer.begin() + 1));
+    int order = ui.Layer() * LayerOrderSpace;
+    for (UIUniverse* const shown : layer)   // all of them: some before it may have gone since
+        if (order += UIOrderSpace; shown->Order() != order) shown->SetOrder(order);
 }
 
 void UIUniverseRegestry::MoveOut(const SceneObject& view) {
