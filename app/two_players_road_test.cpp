@@ -20,6 +20,10 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         pause = 6;
         patience = 90;   // what one does reaches the other later, as both programs share the machine
     }
+    void TearDown() override {
+        BattleRoad::TearDown();
+        DevServer::lobbyZone = zone_;
+    }
     // For everything that both have to do in turn the server is there; its clock is Ann's.
     void Rank(DevServer::World& world) {
         for (const char* const name : {"ann", "bob"})
@@ -37,6 +41,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         if (bob_.valid()) EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
     std::future<int> bob_;   // how his program ends
+    const int zone_ = DevServer::lobbyZone;
 
     // In the lobby, with a victory behind them.
     void Gather() {
@@ -222,10 +227,8 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
     AwaitBob();
 }
 
-// Both lose their connections now and then, also at midnight. What is new is told to them all the same.
 TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     using namespace DevServer;
-    constexpr int minute = 60 * 1000;
     auto& days = WeeklyLoginMgr::Instance();
     const auto hasSigned = [&] { return days.PerWeekSignIn == WeeklyLoginMgr::SignIn; };
     const auto onServer = [&](const auto& holds) {   // for Ann
@@ -235,7 +238,6 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
             return there;
         });
     };
-    time.Pass(80 * minute);   // until 23:33
     CallBob();
     Gather();
     if (HasFatalFailure()) return;
@@ -244,13 +246,7 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     ASSERT_TRUE(Until(hasSigned)) << Story();
     if (!IsGuest()) {
         ASSERT_TRUE(onServer([](World& world, Role bob) { return SignedInThisWeek(world, bob) == 1; }));
-        while (LobbyNow().Hour() == 23) {
-            time.Pass(5 * minute);
-            Wait(20);
-            ASSERT_TRUE(onServer([](World& world, Role bob) {
-                return world.Find(bob) && world.Find(world.accounts.RoleOf("ann"));
-            })) << Story();
-        }
+        server.Do([](World&) { lobbyZone += 3; });   // it is past midnight there
     }
     ASSERT_TRUE(Until([&] { return !hasSigned(); })) << Story();
 

@@ -144,4 +144,24 @@ TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
     EXPECT_NE(LobbyServicesTest::Pushed(ann).find(R"("id":1002)"), std::string::npos);
     EXPECT_NE(ann.Answer(Id::QueryNamePlateDetail, "{}").find(R"("medals")"), std::string::npos);
 }
+
+// Whose connection was lost for a while asks for little when he comes back; who logs in asks for all.
+TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
+    const auto hears = [&](const std::string& token) {
+        Connection again(world, Connection::Port::Lobby);
+        EXPECT_NE(
+            again
+                .Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
+                                               R"("netMode":"","os":""}})",
+                                               role, token))
+                .find(R"("code":0)"),
+            std::string::npos);
+        world.Update();
+        return LobbyServicesTest::Pushed(again).find(R"("dailyTasks")") != std::string::npos;
+    };
+    const std::string token = world.accounts.GiveToken(role);
+    EXPECT_FALSE(hears(token));
+    EXPECT_TRUE(hears(token));
+    EXPECT_FALSE(hears(world.accounts.GiveToken(role)));
+}
 }   // namespace

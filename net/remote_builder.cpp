@@ -67,7 +67,6 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
                                             EventArg::Record(told));
     remote.StartHeartBeat(args.heartBeat);
     SendAck(remote);
-    GameLogging::Info("{0} has taken the client in", remote.Name());
     Ports::UserEnterMgr::OnHandShakeSynAck(remote.Type());
 }
 void AcceptServerStatus(Remote& remote, const HandShakeArgs&) {

@@ -127,7 +127,6 @@ constexpr struct {
     {"QJVoipPanel_Battle", "", "lies over the battle"},
     {"HeroBuffPanel", "", "lies over the battle; one description is open at a time"},
     {"BattleTalkPanel", "Line/Button", "lies over the battle; the whole line can be touched"},
-    {"BattleTrainingPanel", "SimpleView", "for those who practise, at a computer"},
     {"LobbyLegionMemberPanel", "Check", "the heading around it does the same"},
     {"LobbyBeRefloatPanel", "UINamePlateInvite", "the player's card in small; it opens when touched"},
     {"LobbyHeroInfoPanel", "PriceFrame", "prices and buttons take turns"},

@@ -67,7 +67,7 @@ void Panel::OnClickContinue() {
     continueBtn->SetInteractable(false);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_CLIENT_END);
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
-    GameLogging::Info("What follows the battle: {0}", int(ShowBattleEndInfo()));
+    ShowBattleEndInfo();
 }
 Panel::Way Panel::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };

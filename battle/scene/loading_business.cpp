@@ -60,7 +60,7 @@ void Loading::OnInit() {
 void Loading::OnStart() {
     GameUI::Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
-    StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
+    StopwatchMgr::BegineStopwatch("Loading the battle");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
     Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
     Listen<&Loading::OnBattleStart>(UI::UILogicEvent_BattleStart);
@@ -124,8 +124,7 @@ void Loading::OnUpdate(float) {
                                         data.LoadingRate);
     TellServer();
     if (!progress_->Done() || std::exchange(done_, true)) return;
-    StopwatchMgr::EndStopwatch("Loading Total Cost Time");
-    GameLogging::Info("Everything of the battle is loaded ({0}%)", data.LoadingRate);
+    StopwatchMgr::EndStopwatch("Loading the battle");
 }
 
 void Loading::TellServer() {

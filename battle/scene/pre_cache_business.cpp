@@ -62,7 +62,6 @@ void Loader::OnEvent_AllUser() {
 
 // The screen has to go on meanwhile, so it takes many frames.
 Routine Loader::LoadPreCacheElement() {
-    GameLogging::Info("The battle's assets are loaded");
     List& list = Data();
     LoadTables();
     for (const auto& [path, count] : list.m_dicGos)

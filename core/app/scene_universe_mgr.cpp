@@ -34,8 +34,8 @@ void SceneUniverseMgr::RunWithScene(SceneType type) {
 }
 
 bool SceneUniverseMgr::PreloadScene(SceneType type) {
-    GameLogging::Info("Scene {0} is loaded ahead", ToString(type));
     if (Find(type)) return false;
+    GameLogging::Info("Scene {0} is loaded ahead", ToString(type));
     scenes_.push_back(SceneUniverseCreator::Create(type));
     return true;
 }

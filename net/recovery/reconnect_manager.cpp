@@ -32,7 +32,6 @@ std::string WhereThePlayerIs() {   // for the log
 }
 const char* WordsOf(ConnectStatus status) {
     switch (status) {
-    case ConnectStatus::StartConnect: return "connects";
     case ConnectStatus::Connected: return "is connected";
     case ConnectStatus::ConnectFail: return "can't be reached";
     case ConnectStatus::Disconnect: return "is disconnected";
@@ -74,7 +73,7 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     const auto* const event = args.As<ReconnectRemoteArgs>();
     if (!event || event->remoteEvent != RemoteEvent::Remote_ConnectStateChange) return;
     const RemoteConnectStatus& change = *event->status;
-    if (change.Context->Type() != RemoteType::SEVER_STATUS)
+    if (change.Context->Type() != RemoteType::SEVER_STATUS && change.Status != ConnectStatus::StartConnect)
         GameLogging::Info("{0} {1}{2}; the player is at {3}", change.Context->Name(), WordsOf(change.Status),
                           IsFailure(change) ? Format(" (error {0})", int(change.ErrorCode)) : "",
                           WhereThePlayerIs());

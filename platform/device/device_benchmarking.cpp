@@ -160,9 +160,9 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
     }
 
     const Vector2 screen = Engine::Get().ScreenSize();
-    GameLogging::Info(
-        "The device '{0}' has {1}, {2} MB, {3} MB for pictures, {4} cores at {5} MHz and {6} x {7} points",
-        model, renderer, memory, graphicsMemory, cores, frequency, screen.x, screen.y);
+    GameLogging::Info("{0} has {1}, {2} MB, {3} MB for pictures, {4} cores at {5} MHz and {6} x {7} points",
+                      model.empty() ? "The device" : model, renderer, memory, graphicsMemory, cores,
+                      frequency, screen.x, screen.y);
     GameLogging::Info(
         "It gets {0} points: {1} for memory, {2} for its processor, a third of {3} for graphics",
         deviceScore_, memoryScore, processorScore, graphics);
