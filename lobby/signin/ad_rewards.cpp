@@ -12,13 +12,12 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 
-static AdRewardModel& Model() { return LobbyAdRewardDataMgr::Instance().model; }
+static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; }
 
-void LobbyAdRewardDataMgr::Clear() {
-    model.ActivityBtn.SetValue(false);
-    model.curAdTimes.SetValue(0);
-    model.isRedPoint.SetValue(false);
-    queryed = false;
+void AdRewardModel::Clear() {
+    ActivityBtn.SetValue(false);
+    curAdTimes.SetValue(0);
+    isRedPoint.SetValue(false);
 }
 void LobbyAdRewardHelper::GetAdRewardItem() { AskLobby(GameMsg::GetAdRewardRequest()); }
 
