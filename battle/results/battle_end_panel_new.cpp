@@ -109,12 +109,8 @@ void Panel::ShowLevel(int gained) {
         return;
     }
     int from = user.Exp.Value() - gained;
-    const bool rose = from < 0;
-    if (rose) from += user.LastLevelExp();
-    if (rose && from < 0)   // by several levels
-        PersonalView.SetExpBar(user.LastLevelExp(), user.LastLevelExp(), 2, from);
-    else
-        PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2, from);
+    if (from < 0) from += user.LastLevelExp();
+    PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2, std::max(from, 0));   // 0: by several levels
 }
 void Panel::ShowRank(int gained) {
     RankView.panel->SetActive(true);
