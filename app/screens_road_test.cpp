@@ -165,8 +165,10 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
     }
 }
 
+struct NextPlayer : ScreensRoadThreadsTest {};   // long, and nothing new for threads
+
 // Zoe is new. No screen tells her anything after Ann that it didn't when she was the first on this program.
-TEST_F(ScreensRoadThreadsTest, TheNextPlayerSeesNothingOfTheLast) {
+TEST_F(NextPlayer, SeesNothingOfTheLast) {
     server.Do([](World& world) {
         Create(world, "ann", "Ann");
         Create(world, "zoe", "Zoe");
@@ -228,8 +230,7 @@ std::vector<Place> Places(Engine& engine, Vector2 size) {
             name = part->Name() + "." + name;
             if (part->Get<GameUI::UIPanel>()) break;
         }
-        const auto corners = control->rectTransform().WorldCorners();
-        const Vector2 middle = UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
+        const Vector2 middle = RoadTest::MiddleOf(*control);
         if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y) continue;
         if (std::ranges::none_of(places, [&](const Place& place) { return place.name == name; }))
             places.push_back({name, middle});
@@ -237,67 +238,61 @@ std::vector<Place> Places(Engine& engine, Vector2 size) {
     return places;
 }
 
-// The same, by a finger that goes from the main screen through whatever it finds: FINGER=folder
+// The same, by a finger that goes from the main screen through whatever it finds, once: FINGER=folder ./test app
+// ScreensRoad. SCREENS names what it begins with there. The way to each picture is printed.
 TEST_F(ScreensRoadThreadsTest, AreReached) {
     const char* const to = std::getenv("FINGER");
-    if (!to) GTEST_SKIP();
+    if (!to) GTEST_SKIP() << "FINGER says where the pictures go";
+    const char* const wanted = std::getenv("SCREENS");
+    const std::regex first(wanted ? wanted : ""), leaves("Close|close|Back|Exit|exit|Quit|Account|Logout");
     StandInLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     const std::vector<std::string> usual = OpenScreens();
-    std::set<std::string> known;
-    std::deque<std::vector<std::string>> ways{{}};
-    const std::regex leaves(".*(Close|close|Back|Exit|exit|Quit|Account|Logout).*");
-    int pictures = 0;
-    const auto press = [&](const std::string& name) {
+    const auto find = [&](const std::string& name) -> std::optional<Vector2> {
         for (const Place& place : Places(engine, device.ScreenSize()))
-            if (place.name == name) {
-                finger.Tap(place.middle);
-                Wait(25);
-                Until([] { return !AwaitsServer(); }, 1);
-                return true;
-            }
-        return false;
+            if (place.name == name) return place.middle;
+        return std::nullopt;
     };
-    const auto has = [&](const std::string& name) {
-        return std::ranges::any_of(Places(engine, device.ScreenSize()),
-                                   [&](const Place& place) { return place.name == name; });
+    const auto press = [&](const std::string& name) {
+        const std::optional<Vector2> middle = find(name);
+        if (!middle) return false;
+        finger.Tap(*middle);
+        Wait(25);
+        Until([] { return !AwaitsServer(); }, 1);
+        return true;
     };
-    const char* const only = std::getenv("SCREENS");
-    const std::regex begins(only ? only : ".*");
-    while (!ways.empty()) {
+    std::set<std::string> known;
+    std::deque<std::vector<std::string>> ways{{}};   // the nearest first
+    for (int pictures = 1000; !ways.empty(); ways.pop_front()) {
         const std::vector<std::string> way = ways.front();
-        ways.pop_front();
         GoHome(usual);
         bool there = true;
         for (std::size_t i = 0; there && i + 1 < way.size(); ++i)
-            there = has(way[i + 1]) || press(way[i]);   // a menu may still be open
-        std::vector<std::string> before = OpenScreens();
-        if (!way.empty()) there = there && press(way.back());
-        const std::vector<std::string> after = OpenScreens();
-        if (!there || !InLobby()) continue;
-        const bool isRadio = !way.empty() && way.back().find('*') != std::string::npos;
-        int more = 0;
-        for (const Place& place : Places(engine, device.ScreenSize()))
-            if (!std::regex_match(place.name, leaves) &&
-                (!way.empty() || std::regex_search(place.name, begins)) && known.insert(place.name).second) {
-                ways.push_back(way);
-                ways.back().push_back(place.name);
-                ++more;
-            }
-        if (before != after || isRadio || more || way.empty()) {
-            std::string last;
-            for (const std::string& name : after)
-                if (!std::ranges::count(before, name)) last += name + " ";
-            const std::string file = Format("{0}_{1}", 1000 + pictures++, last);
-            std::printf("%s %s <- ", file.c_str(), way.empty() ? "" : way.back().c_str());
-            for (const std::string& step : way) std::printf("%s ", step.c_str());
-            std::printf(" (%d ways)\n", int(ways.size()));
-            std::fflush(stdout);
-            PictureScreen screen(device.ScreenSize());
-            Wait(2);
-            screen.Save(std::string(to) + "/" + file + ".png");
+            there = find(way[i + 1]) || press(way[i]);   // a menu may still be open
+        const std::vector<std::string> before = OpenScreens();
+        if (!there || (!way.empty() && !press(way.back())) || !InLobby()) continue;
+
+        bool isNew = way.empty();
+        for (const Place& place : Places(engine, device.ScreenSize())) {
+            if (std::regex_search(place.name, leaves) || !known.insert(place.name).second) continue;
+            if (way.empty() && !std::regex_search(place.name, first)) continue;
+            ways.push_back(way);
+            ways.back().push_back(place.name);
+            isNew = true;
         }
+        const std::vector<std::string> after = OpenScreens();
+        if (!isNew && before == after) continue;
+        std::string file = std::to_string(pictures++);
+        for (const std::string& name : after)
+            if (!std::ranges::count(before, name)) file += "+" + name;
+        std::printf("%s:", file.c_str());
+        for (const std::string& step : way) std::printf(" %s", step.c_str());
+        std::printf("\n");
+        std::fflush(stdout);
+        PictureScreen screen(device.ScreenSize());
+        Wait(2);
+        EXPECT_TRUE(screen.Save(std::string(to) + "/" + file + ".png"));
     }
 }
 }   // namespace

@@ -20,16 +20,16 @@ void AddABrother(const std::filesystem::path& folder) {
         std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
     std::filesystem::current_path(folder);
     std::string brother =
-        std::regex_replace(ReadFile("content/heroes/1001.json").value(), std::regex("1001"), "1017");
+        std::regex_replace(ReadFile("content/heroes/1001.json").value(), std::regex("1001"), "1999");
     brother = std::regex_replace(brother, std::regex("Halvard"), "Halvor");
     const std::string broken = std::regex_replace(brother, std::regex("\"weapon\": \"sword\", "), "");
     const auto make = [](const std::string& text) {
-        std::ofstream("content/heroes/1017.json") << text;
+        std::ofstream("content/heroes/1999.json") << text;
         return std::system("python3 tools/content.py > told.txt 2>&1");
     };
     EXPECT_NE(make(broken), 0);
     EXPECT_EQ(ReadFile("told.txt").value().substr(0, 62),
-              "content/heroes/1017.json: \"weapon\" is missing in his sounds. W");
+              "content/heroes/1999.json: \"weapon\" is missing in his sounds. W");
     EXPECT_EQ(make(brother), 0) << ReadFile("told.txt").value();
     EXPECT_EQ(std::system("python3 tools/content.py --check"), 0);
 }
@@ -38,16 +38,16 @@ TEST_F(HeroesTest, ANewHeroIsAFile) {
     const auto folder = std::filesystem::path(testing::TempDir()) / "new_hero";
     const auto meet = [&] {
         AddABrother(folder);
-        constexpr int brother = 1017;
+        constexpr int brother = 1999;
         EXPECT_EQ(AllHeroes().back(), brother);
-        EXPECT_TRUE(std::filesystem::exists("assets/actors/101700.prefab"));
+        EXPECT_TRUE(std::filesystem::exists("assets/actors/199900.prefab"));
 
         const std::string heroes = R"({"storeType":3})", sold = ann.Answer(Id::StoreQueryStoreItems, heroes);
-        EXPECT_NE(sold.find(R"("id":1017)"), sold.npos) << sold;
+        EXPECT_NE(sold.find(R"("id":1999)"), sold.npos) << sold;
         world.rooms.Open({.type = 1100, .instance = 100000003, .master = *bob.role});
         world.rooms.ChooseHeroes(*world.rooms.Of(*bob.role));
         const std::string draft = Pushed(bob);
-        EXPECT_NE(draft.find(R"("heroId":1017)"), draft.npos) << draft;
+        EXPECT_NE(draft.find(R"("heroId":1999)"), draft.npos) << draft;
         Give(world, *ann.role, {GoodsKind::Hero, brother});
         EXPECT_TRUE(MayPlay(world, *ann.role, brother));
 
@@ -56,7 +56,8 @@ TEST_F(HeroesTest, ANewHeroIsAFile) {
         EXPECT_GT(battle[1].level, 3);
         EXPECT_GT(battle[1].own->earned, 900);
         EXPECT_TRUE(battle.said.contains("casts"));
-        std::exit(HasFailure());
+        std::fflush(nullptr);
+        std::_Exit(HasFailure());
     };
     // In a process of its own: this one knows already who there is.
     GTEST_FLAG_SET(death_test_style, "threadsafe");

@@ -675,6 +675,7 @@ def make_states():
             "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
             "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
             "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
+    table("Map/Item/SKillBuff", {"ids": [numbers[name] for name in STATES]})   # loaded before each battle
 
 
 def make_notices(rules, units):

@@ -12,6 +12,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "lobby/training/training_item_data.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -105,7 +106,7 @@ void Manager::RunLSCommand() {
         isCheckedNet_ = false;
         const Command command = allLSCommand_.front();
         allLSCommand_.pop_front();
-        net.SendToServerLobbyProtocol(command.id, *command.message);
+        TellLobby(command.id, *command.message);
         return;
     }
     if (!lobby || std::exchange(isCheckedNet_, true)) return;

@@ -6,9 +6,8 @@
 #include "engine/text/localization.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 
 FIELDS(MedalData, FIELD(id), FIELD(medalName), FIELD(medalType), FIELD(medalDes), FIELD(medalPath))
 FIELDS(MedalScriptObj, FIELD(staticData))
@@ -85,10 +84,7 @@ float This::GetMedalDegree(int medalID) const {
     return wanted ? float(done) / float(wanted) : 0;
 }
 void This::SendChangeMedalToServer(const std::vector<int>& medals) const {
-    GameMsg::ChangeMedalRequest request;
-    request.Medal = medals;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NamePlateChangeMedal, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::ChangeMedalRequest::Medal>(medals);
 }
 
 void LobbyNamePlateMedalBusiness::OnStart() {

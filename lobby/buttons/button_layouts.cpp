@@ -2,9 +2,8 @@
 #include "base/text.h"
 #include "engine/text/localization.h"
 #include "lobby/role/settings.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 #include <numeric>
 
 using Kept = UserSaveSettingDefine;
@@ -64,10 +63,8 @@ int SkillPositionDataMgr::SkillPositionVersion(int bind) const {
 }
 
 void SkillPositionHelper::SaveUserSetting(int bind, const std::vector<int>& heroes) {
-    GameMsg::UserSaveSettingRequest request;
-    request.Type = bind;
-    request.Data = ListToString(heroes);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
+        bind, ListToString(heroes));
 }
 std::string SkillPositionHelper::ListToString(const std::vector<int>& heroes) {
     std::string text;

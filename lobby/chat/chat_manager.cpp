@@ -13,7 +13,6 @@
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/chat.h"
-#include "net/messages/lobby_msg_proto.h"
 
 namespace {
 using namespace MobaRoom;

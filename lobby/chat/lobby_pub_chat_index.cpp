@@ -14,17 +14,11 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tasks/world_task.h"
+#include "net/ask_lobby.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-using GameMsg::ELobbyMsgProto;
-
-static void Ask(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 void LobbyPubChatIndex::OnInit() {
     if (chatOhterView->ButtonHead)
@@ -142,7 +136,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         if (!values[0].empty()) LegionUIDataMgr::Instance().recordInviteLegionId = values[0];
         GameMsg::LegionQueryLegionInfoRequest request;
         request.LegionId = values[0];
-        Ask(ELobbyMsgProto::LegionQueryLegionInfo, request);
+        AskLobby(request);
         break;
     }
     case ClickIdType::Room:
@@ -168,7 +162,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         GameMsg::RuneObserveSingleRunePageRequest request;
         request.TargetId = values[0].substr(0, star);
         request.RunePageId = int(ChatTools::NumberOf(values[0].substr(star + 1)));
-        Ask(ELobbyMsgProto::RuneObserveSingleRunePage, request);
+        AskLobby(request);
         break;
     }
     case ClickIdType::FullScaleTask:

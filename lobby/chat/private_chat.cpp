@@ -10,9 +10,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/messages/chat.h"
-#include "net/messages/lobby_msg_proto.h"
 
-using GameMsg::ELobbyMsgProto;
 using GameUI::Window;
 static PrivateChatDataMgr& Chats() { return PrivateChatDataMgr::Instance(); }
 
@@ -77,9 +75,7 @@ bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
 
 static void RefreshUnread() { ChatManager::Instance().RefreshUnreadNum(); }
 static void SendReadMsg(const std::string& uid) {
-    GameMsg::ChatSetReadContentRequest request;
-    request.TargetId = uid;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::FriendSetReadMessage, request);
+    TellLobby<&GameMsg::ChatSetReadContentRequest::TargetId>(uid);
 }
 
 void PrivateChatBusiness::OnStart() {

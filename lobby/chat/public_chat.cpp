@@ -12,9 +12,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 
-using GameMsg::ELobbyMsgProto;
 using GameUI::Window;
 static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
 static ChatModel& Model() { return ChatManager::Instance().chatModel; }
@@ -87,10 +85,9 @@ void PublicChatBusiness::OnStart() {
 }
 
 static void AskForChannels(int page) {
-    GameMsg::ChatQueryPubChannelListRequest request;
-    request.CurPage = page;
-    request.PrePageNum = PublicChatBusiness::channelsPerPage;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatQueryPubChannelList, request);
+    TellLobby<&GameMsg::ChatQueryPubChannelListRequest::CurPage,
+              &GameMsg::ChatQueryPubChannelListRequest::PrePageNum>(page,
+                                                                    PublicChatBusiness::channelsPerPage);
 }
 void PublicChatBusiness::OnRefreshChannelsList() {
     Chats().ChannelsClear();
@@ -107,8 +104,7 @@ void PublicChatBusiness::OnQueryPubChannelListResponse(const Page& page) {
 }
 
 void PublicChatBusiness::DoQuicklyEnterPubChannel() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatQuicklyEnterPubChannel,
-                                                     GameMsg::ChatQuicklyEnterPubChannelRequest());
+    TellLobby(GameMsg::ChatQuicklyEnterPubChannelRequest());
 }
 void PublicChatBusiness::OnEnterChannelRefreshId(int channelId) {
     if (channelId != Chats().CurChannelId()) Chats().ClearPubChatData();

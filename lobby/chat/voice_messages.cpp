@@ -13,10 +13,9 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "net/ask_lobby.h"
 #include "net/messages/entry.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
 
@@ -178,11 +177,8 @@ void VoiceRecordBusiness::OnStart() {
 }
 void VoiceRecordBusiness::OnMicrophone(bool open) {
     GameLogging::Info("The microphone is {0}", open ? "open" : "closed");
-    NetManager& net = NetManager::Instance();
     if (open)
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::OpenBattleVoice,
-                                      GameMsg::OpenBattleVoiceRequest());
+        TellLobby(GameMsg::OpenBattleVoiceRequest());
     else
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CloseBattleVoice,
-                                      GameMsg::CloseBattleVoiceRequest());
+        TellLobby(GameMsg::CloseBattleVoiceRequest());
 }

@@ -7,8 +7,7 @@
 #include "lobby/exhibition/events.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/signin/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 #include "net/receivers.h"
 
 using namespace GameMsg;
@@ -43,9 +42,6 @@ void HeroBookingDataMgr::TickState() {
                                                                                : State::Open);
 }
 
-void HeroBookingBusiness::Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 void HeroBookingBusiness::OnStart() {
     Listen<&This::QueryHeroBookingData>(Event::LOBBY_QUERYHERO_BOOKING_DATA);
     Listen<&This::BuyPresaleGoodsCallBack>(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK);
@@ -97,7 +93,7 @@ static void ShowGot(const auto& given) {
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
-    Ask<GetPresaleGoodsBoughtNumRequest>(ELobbyMsgProto::GetPresaleGoodsBoughtNum);   // one less is left
+    AskLobby(GetPresaleGoodsBoughtNumRequest());   // one less is left
 }
 void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);

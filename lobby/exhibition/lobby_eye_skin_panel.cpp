@@ -9,18 +9,15 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_tables.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/looks.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
 static EyeSkinDataMgr& Eyes() { return EyeSkinDataMgr::Instance(); }
 
 void LobbyEyeSkinPanel::OnShow() {
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryAllEyeSkins,
-                                                     GameMsg::EyeQuerySkinRequest(), PackageType::PKG_DATA,
-                                                     false);
+    TellLobby(GameMsg::EyeQuerySkinRequest());
     for (const int changed : {LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, LobbyEvent::LOBBY_USE_EYE_SKIN,
                               LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, LobbyEvent::LOBBY_BUY_EYE_SKIN})
         Listen<&This::Refresh>(changed);
@@ -112,10 +109,7 @@ void LobbyEyeSkinPanel::OnUpdate() {
 void LobbyEyeSkinPanel::OnUseButtonClick() {
     const int id = Chosen();
     if (id == 0) return;
-    GameMsg::EyeUesSkinRequest request;
-    request.EyeSkinId = id;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryUsingEyeSkin, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::EyeUesSkinRequest::EyeSkinId>(id);
 }
 void LobbyEyeSkinPanel::OnBuyBtnClick() {
     constexpr int shop = 1942;

@@ -6,7 +6,7 @@
 #include "lobby/exhibition/events.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 
 using namespace GameUI;
 namespace Event = LobbyEvent;
@@ -20,7 +20,7 @@ void LobbyHeroBookingPanel::OnShow() {
     Listen<&This::ShowBooked>(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
     Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
-    HeroBookingBusiness::Ask<GetPresaleGoodsBoughtNumRequest>(ELobbyMsgProto::GetPresaleGoodsBoughtNum);
+    AskLobby(GetPresaleGoodsBoughtNumRequest());
     SetViewData();
     Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
@@ -102,12 +102,8 @@ void LobbyHeroBookingPanel::OnBook() {
             if (ok) book();
         }});
 }
-void LobbyHeroBookingPanel::BuyPresaleGoodsServer() {
-    HeroBookingBusiness::Ask<BuyPresaleGoodsRequest>(ELobbyMsgProto::BuyPresaleGoods);
-}
-void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() {
-    HeroBookingBusiness::Ask<RewardPresaleGoodsRequest>(ELobbyMsgProto::RewardPresaleGoods);
-}
+void LobbyHeroBookingPanel::BuyPresaleGoodsServer() { AskLobby(BuyPresaleGoodsRequest()); }
+void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobby(RewardPresaleGoodsRequest()); }
 
 void LobbyHeroBookingPanel::GirdUIListItemBusiness::OnRefresh() {
     const HeroBookingModle* const booking = Booking().GetHeroBookingData();

@@ -13,18 +13,13 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 using This = LobbyRichBossPanel;
 namespace E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
 static constexpr int activity = 300001;   // in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
-static void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 // ---- A place
 
@@ -137,7 +132,7 @@ bool This::IsFree() const {
 void This::OnPlay() {
     if (!IsFree()) return;
     if (Board().CurrentHaveDice() <= 0) return Window::Hint("RichBossDiceNotEnough");
-    Send(ELobbyMsgProto::QueryRollRichMan, GameMsg::RollRichManRequest());
+    AskLobby(GameMsg::RollRichManRequest());
 }
 void This::OnBuy() {
     if (!IsFree()) return;
@@ -155,11 +150,7 @@ void This::OnClose() {
     DirectReward();
     BackUI();
 }
-void This::OnCollect() {
-    GameMsg::ExchangeRichManItemRequest request;
-    request.Id = Board().ExchangeStoreID();
-    Send(ELobbyMsgProto::QueryExchangeRichManItem, request);
-}
+void This::OnCollect() { AskLobby<&GameMsg::ExchangeRichManItemRequest::Id>(Board().ExchangeStoreID()); }
 void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
     SetCollectRewardState(true);   // the board itself may hear of it later
     if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
@@ -345,9 +336,7 @@ void LobbyRichBossBuyDicePanel::OnBuy() {
         return Window::Hint("Shop.NotEnoughEMoney");
     if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
-    GameMsg::BuyRichManDiceRequest request;
-    request.Num = count_;
-    Send(ELobbyMsgProto::QueryBuyRichManDice, request);
+    AskLobby<&GameMsg::BuyRichManDiceRequest::Num>(count_);
 }
 void LobbyRichBossBuyDicePanel::OnBought() {
     Window::Hint("RichBossDiceBuySuccess");
@@ -399,9 +388,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnStart() {
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnGet() {
     if (!task_) return;
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowGot");
-    GameMsg::RewardRichManTaskRequest request;
-    request.TaskId = task_->id;
-    Send(ELobbyMsgProto::QueryRewardRichManTask, request);
+    AskLobby<&GameMsg::RewardRichManTaskRequest::TaskId>(task_->id);
 }
 
 void LobbyRichBossRulePanel::OnShow() {

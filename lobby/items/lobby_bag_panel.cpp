@@ -6,11 +6,11 @@
 #include "lobby/items/message_use_item_panel.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runeshop/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using GameMsg::ELobbyMsgProto;
@@ -62,8 +62,7 @@ void LobbyBagPanel::OnInit(UIPanel& panel) {
     comEmptPanel->SetActive(false);
 }
 void LobbyBagPanel::OnShow() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemSortAll,
-                                                     GameMsg::ItemSortAllRequest());
+    TellLobby(GameMsg::ItemSortAllRequest());
     Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::ITEM_SORTALL);
     Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::VIEW_RUNE_Change);
     Listen<&LobbyBagPanel::OnResultCode>(LobbyEvent::RESULT_CODE);
@@ -205,11 +204,7 @@ void LobbyBagPanel::OnSell() {
                             {{"Parameter", MessageUseItemParameter::CreateSell(*row)}});
 }
 void LobbyBagPanel::SellItem(int itemId, int itemCount) {
-    GameMsg::ItemSellRequest request;
-    request.ItemId = itemId;
-    request.SellNum = itemCount;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemSell, request, PackageType::PKG_DATA,
-                                                     true);
+    AskLobby<&GameMsg::ItemSellRequest::ItemId, &GameMsg::ItemSellRequest::SellNum>(itemId, itemCount);
 }
 void LobbyBagPanel::OnResultCode(const EventArg& data) {
     const auto* const result = data.As<ResultCodeArgs>();

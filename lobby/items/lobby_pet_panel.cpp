@@ -11,9 +11,9 @@
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -217,10 +217,7 @@ void LobbyPetPanel::OnUpgrade() {
     const Ref<Pet> pet = Owned();
     if (!row || !pet) return GameLogging::Error("No pet is chosen that could be raised");
     if (Stones() < StonesFor(*row, pet->level)) return OfferStones();
-    GameMsg::PetUpgradeRequest request;
-    request.PetId = pet->petId;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::PetUpgrade, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
 }
 void LobbyPetPanel::OnRename() {
     if (!Row()) return GameLogging::Error("No pet is chosen that could be named");

@@ -7,9 +7,8 @@
 #include "lobby/items/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/pets.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 
@@ -46,9 +45,7 @@ void PetManager::QueryPetListData(std::function<void()> callback) {
     SortPetITemId();
     if (callback) callback();
 }
-void PetManager::QueryPetsList() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::PetQuery, PetQueryRequest());
-}
+void PetManager::QueryPetsList() { TellLobby(PetQueryRequest()); }
 
 Ref<Pet> PetManager::GetPetById(int id) const {
     const auto found = std::ranges::find(serverPetItems_, id, [](const auto& pet) { return pet->petId; });

@@ -12,9 +12,8 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/runes/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using namespace GameUI;
@@ -195,9 +194,7 @@ void PropBusiness::SendUseGroup() {
         item.ItemId = use.curBagId;
         item.Num = use.curUseNum;
     }
-    if (NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemUseGroupItem, request,
-                                                         PackageType::PKG_DATA, true))
-        usingGroup_ = std::exchange(lsMultiUseCache_, {});
+    if (AskLobby(request)) usingGroup_ = std::exchange(lsMultiUseCache_, {});
 }
 void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;

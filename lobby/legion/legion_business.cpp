@@ -14,7 +14,6 @@ using This = LegionBusiness;
 using namespace GameMsg;
 using GameUI::Window;
 namespace E = LobbyEvent;
-using Id = ELobbyMsgProto;
 
 namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
@@ -159,16 +158,12 @@ void This::OnLegionPrepareErrorRefreshList() {
 void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     const auto answer = [type = push.Type, legion = *push.LegionId, invitor = *push.Invitor](bool comes) {
         if (!comes) {
-            LegionRefuseInviteRequest request;
-            request.Type = type;
-            request.RoleId = invitor;
-            LegionRequests::Send(Id::LegionRefuseInvite, request, false);
+            LegionRequests::Tell<&LegionRefuseInviteRequest::Type, &LegionRefuseInviteRequest::RoleId>(
+                type, invitor);
         } else if (legion.empty()) {
             return;
         } else if (type != intoLegion) {
-            LegionResponseLegionPrepareRequest request;
-            request.LegionId = legion;
-            LegionRequests::Send(Id::LegionResponseLegionPrepare, request);
+            LegionRequests::Ask<&LegionResponseLegionPrepareRequest::LegionId>(legion);
         } else if (!invitor.empty()) {
             LegionRequests::Apply(legion, invitor, false);
         }
@@ -184,7 +179,5 @@ void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
     Window::Hint(StringHelper::Format(LocalText(text), push.Name));
 }
 void This::InvateFriend(const std::string& friendId) {
-    LegionInviteFriendRequest request;
-    request.FriendId = friendId;
-    LegionRequests::Send(Id::LegionInviteFriend, request);
+    LegionRequests::Ask<&LegionInviteFriendRequest::FriendId>(friendId);
 }

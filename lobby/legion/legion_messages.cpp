@@ -15,6 +15,7 @@
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 
 // What the lobby says of legions.
@@ -58,7 +59,7 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
         Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Mine().IsBeingResponse ? Founding : First));
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
     if (isIn && Legion().lstLegionMemberListItemData.empty())
-        LegionRequests::Send(Id::LegionQueryLegionMembers, LegionQueryLegionMembersRequest(), false);
+        LegionRequests::Tell(LegionQueryLegionMembersRequest());
 }
 void OnLeft() {
     Legion().Leave();

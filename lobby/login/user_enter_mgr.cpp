@@ -28,6 +28,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/signin/weekly_login.h"
+#include "net/ask_lobby.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -45,9 +46,6 @@ using Step = UserEnterMgr::Step;
 // Out of its slot first: it may ask for the next connection.
 void Do(Step& slot) {
     if (const Step step = std::exchange(slot, {})) step();
-}
-void SendToLobby(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request);
 }
 }   // namespace
 
@@ -134,7 +132,7 @@ void UserEnterMgr::SendEnterMsg(int reconnect) {
     request.Os = Device::GetOperatingSystem();
     request.Statistics = AnySDK::Instance().GetChannelCustomParams();
     request.SessionUuid = user.ClientGUID;
-    SendToLobby(ELobbyMsgProto::EnterEnter, request);
+    TellLobby(request);
 }
 void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int sex) {
     Info& user = Info::Instance();
@@ -144,17 +142,11 @@ void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int 
     request.Name = name;
     request.LookFace = lookFace;
     request.Sex = sex;
-    user.Name.SetValue(name);
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EntryCreateRole, request,
-                                                     PackageType::PKG_DATA, true);
+    if (AskLobby(request)) user.Name.SetValue(name);
 }
-void UserEnterMgr::BindQJChatAccount() { SendToLobby(ELobbyMsgProto::BindAccount, BindAccountRequest()); }
-void UserEnterMgr::QueryUserToken() {
-    SendToLobby(ELobbyMsgProto::QueryUserToken, QueryPersonalCenterTokenRequest());
-}
-void UserEnterMgr::LobbyQuerySceneTask() {
-    SendToLobby(ELobbyMsgProto::UserQueryReconnectionInfo, UserQueryReconnectionInfoRequest());
-}
+void UserEnterMgr::BindQJChatAccount() { TellLobby(BindAccountRequest()); }
+void UserEnterMgr::QueryUserToken() { TellLobby(QueryPersonalCenterTokenRequest()); }
+void UserEnterMgr::LobbyQuerySceneTask() { TellLobby(UserQueryReconnectionInfoRequest()); }
 
 void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     enum { BadToken = 3001, Frozen = 1009 };

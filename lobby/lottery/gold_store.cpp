@@ -8,8 +8,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/lottery/events.h"
 #include "lobby/profile/heads.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using namespace GameMsg;
 using namespace GameUI;
@@ -111,11 +110,7 @@ void GoldStoreBusines::OnStart() {
     Listen<&This::LotteryData>(Event::SHOP_GOLD_STORE_LOTTERY_DATA);
     Listen<&This::OnTraineeData>(Event::SHOP_GOLD_STORE_TRAINEE_DATA);
 }
-void GoldStoreBusines::StoreGetRewardRoleInfo() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StoreGetRewardRoleInfo,
-                                                     StoreGetRewardRoleInfoRequest(), PackageType::PKG_DATA,
-                                                     false);
-}
+void GoldStoreBusines::StoreGetRewardRoleInfo() { TellLobby(StoreGetRewardRoleInfoRequest()); }
 
 void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoResponse& answer) {
     if (GoldStoreRing* const ring = Store().Ring(answer.Type)) {

@@ -12,9 +12,8 @@
 #include "lobby/lottery/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/shop_items.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "platform/sdk/client_op_record_util.h"
 
 using namespace GameUI;
@@ -189,11 +188,8 @@ bool GoldStoreLottery::MayDraw(int button) const {
 void GoldStoreLottery::Draw(int button) {
     if (std::size_t(button) >= Ring().prices.size()) return;
     if (MayDraw(button)) {
-        GameMsg::StoreRefiningGoldRequest request;
-        request.Num = int(draws[button]);
-        request.Type = int(kind_.type);
-        waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreRefiningGold,
-                                                                  request, PackageType::PKG_DATA, true);
+        waits_ = AskLobby<&GameMsg::StoreRefiningGoldRequest::Num, &GameMsg::StoreRefiningGoldRequest::Type>(
+            int(draws[button]), int(kind_.type));
         GoldStoreManager::Instance().Golding =
             waits_;   // holds back the balance until he sees what he has won
         Refresh();

@@ -17,10 +17,9 @@
 #include "lobby/select/events.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/lotteries.h"
-#include "net/net_manager.h"
 #include "platform/sdk/client_op_record_util.h"
 
 using namespace GameUI;
@@ -256,11 +255,8 @@ void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
     if (player.EMoney.Value() < (one ? wheel->emoney : wheel->multiTimeEmoney))
         return Raise(Event::SHOW_RechargePanel_WindowConfirm);
     if (DrawsLeft(*shown) < (one ? 1 : 5)) return Window::Hint("LobbyNewGoodNoodNoNumerHint", 2);
-    GameMsg::StoreNewLotteryRequest request;
-    request.TypeId = shown->look->item.id;
-    request.Type = int(number);
-    waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NewStoreLottery,
-                                                              request, PackageType::PKG_DATA, true);
+    waits_ = AskLobby<&GameMsg::StoreNewLotteryRequest::TypeId, &GameMsg::StoreNewLotteryRequest::Type>(
+        shown->look->item.id, int(number));
     RefreshDraws();
     if (!one) return;
     const bool hero = shown == &hero_;

@@ -9,8 +9,7 @@
 #include "lobby/lottery/events.h"
 #include "lobby/main/client_day.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using namespace GameMsg;
 using GameUI::Window;
@@ -35,15 +34,8 @@ void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelI
     Raise(Event::LOBBY_LOCKYDIAL_ACTION, EventArg::Record(args));
 }
 bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
-static void Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
-}
-void LobbyLuckyDialHelper::QueryActivityInfo() {
-    Ask(ELobbyMsgProto::QueryNewBirdLuckyWheelInfo, QueryNewBirdLuckyWheelInfoRequest());
-}
-void LobbyLuckyDialHelper::StartTurn() {
-    Ask(ELobbyMsgProto::QueryStartTurnNewBirdLuckyWheel, QueryStartTurnNewBirdLuckyWheelRequest());
-}
+void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
+void LobbyLuckyDialHelper::StartTurn() { TellLobby(QueryStartTurnNewBirdLuckyWheelRequest()); }
 
 // ---- Whether there is one
 

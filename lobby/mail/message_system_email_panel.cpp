@@ -15,20 +15,14 @@
 #include "lobby/profile/heads.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/runes/rune_tables.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = MessageSystemEmailPanel;
-using GameMsg::ELobbyMsgProto;
-
-static void Send(int id, const GameMsg::Message& request, bool wait = false) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 
 void This::OnShow() {
     data_ = GetIntentValue<Ref<EmailData>>("Parameter");
@@ -48,9 +42,7 @@ void This::OnShow() {
     ShowButtons();
     if (data_->roleID.empty()) return;
     if (data_->heroData && data_->punishData) return ShowPlayer();
-    GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest request;
-    request.Uid = data_->roleID;
-    Send(ELobbyMsgProto::QueryRolePlayerStatus, request);
+    TellLobby<&GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest::Uid>(data_->roleID);
 }
 
 // ---- What it brings
@@ -133,13 +125,13 @@ void This::OnAgree() {
         GameMsg::LegionAgreeInviteLegionRequest request;
         request.LegionId = data_->legionInviteData->legionId;
         request.Invitor = data_->legionInviteData->playerUid;
-        Send(ELobbyMsgProto::LegionAgreeInvitation, request);
+        TellLobby(request);
     } else if (data_ && data_->TeamInvitaionData) {
         GameMsg::AgreeInvitationOfJoinTeamRequest request;
         request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
         request.RecId = data_->TeamInvitaionData->RecId;
         request.RecContent = data_->TeamInvitaionData->RecCotent;
-        Send(ELobbyMsgProto::AgreeJoinTeamInvitation, request);
+        TellLobby(request);
     }
     OnDelete();
 }
@@ -148,7 +140,7 @@ void This::OnRefuse() {
         GameMsg::RefuseInvitationOfJoinTeamRequest request;
         request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
         request.RecId = data_->TeamInvitaionData->RecId;
-        Send(ELobbyMsgProto::RefuseJoinTeamInvitation, request);
+        TellLobby(request);
     }
     OnDelete();
 }
@@ -226,6 +218,6 @@ void This::OnHead() {
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = data_->heroData->RoleID;
     CloseUI();
-    Send(ELobbyMsgProto::ObserverUserSimpleNpInfo, request, true);
+    AskLobby(request);
 }
 }   // namespace GameUI

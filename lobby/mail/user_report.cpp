@@ -4,13 +4,11 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/records/battle_details.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/players.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 
 void UserReportHelper::UIEvent(ReportType type, const std::string& name, const std::string& uid,
                                const std::string& recordId) {
@@ -64,7 +62,7 @@ void ReportForm::Submit(const std::string& option, const std::string& content) {
     request.Option = option;
     request.Content = content;
     request.SubmitType = int(curType);
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserReportBadAction, request);
+    TellLobby(request);
 }
 
 void UserReportPanel::OnShow() { Listen<&UserReportPanel::OnAction>(LobbyEvent::USER_REPORT_ACTION); }
@@ -109,9 +107,6 @@ void LobbyCustomHeadReportLookFacePanel::OnShow() {
 }
 void LobbyCustomHeadReportLookFacePanel::OnReport() {
     if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // whose it is isn't known
-    GameMsg::NameplateReportLookFaceRequest request;
-    request.TargetId = data_.Uid;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateReportLookFace, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::NameplateReportLookFaceRequest::TargetId>(data_.Uid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReported() { Window::Hint("Nameplate_Report_Succ"); }

@@ -26,9 +26,8 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_model.h"
+#include "net/ask_lobby.h"
 #include "net/messages/bet_game.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 using GameUI::Window;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
@@ -138,10 +137,7 @@ void EventButtons::OnClickHeroBooking() {
 void EventButtons::OnBetGameActiveState() {
     betGameButton->SetActive(BetGameDataMgr::Instance().ActiveState == BetGameDataMgr::InDoin);
 }
-void EventButtons::OnClickBetGame() {
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryBetGameGuessing,
-                                                     GameMsg::QueryBetGameGuessingRequest());
-}
+void EventButtons::OnClickBetGame() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 
 void EventButtons::OnEasterEggBtnState(int state, int) {
     namespace Bound = Ports::TaskBindActiveDataMgr;

@@ -19,9 +19,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/runes/events.h"
 #include "lobby/tournaments/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace {
@@ -57,9 +56,7 @@ void LobbyMainNewPanel::OnStart() {
         propStatusPanel_ = LobbyPanelManager::AddPropStatusPanel(
             *this, "LobbyMainNewPanel", "LobbyPropStatusInMainPanel", "PropPanel", true, 190);
     RegisterNotification(UserInfoManager::Instance().UID.Value());
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LobbyDiscountShopInfoActivity,
-                                                     GameMsg::QueryDiscountShopInfoRequest(),
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(GameMsg::QueryDiscountShopInfoRequest());
 }
 void LobbyMainNewPanel::OnEnd() {
     for (const auto& part : parts_) part->End();

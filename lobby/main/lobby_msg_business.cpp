@@ -11,6 +11,7 @@
 #include "lobby/login/events.h"
 #include "lobby/role/settings.h"
 #include "lobby/runes/events.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/messages/activities.h"
 #include "net/messages/battle_teams.h"
@@ -23,7 +24,6 @@
 #include "net/messages/invite_codes.h"
 #include "net/messages/items.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
 #include "net/messages/mail.h"
 #include "net/messages/nameplates.h"
@@ -40,12 +40,8 @@
 
 namespace {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
-void Send(int id, const Message& request, bool wait = true) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
-template <int id, class Request> void Ask() { Send(id, Request()); }
+template <class Request> void Ask() { AskLobby(Request()); }
 
 // Several at once, as one message.
 template <LobbyMsgBusiness::Query... asked> void AskTogether() {
@@ -55,11 +51,7 @@ template <LobbyMsgBusiness::Query... asked> void AskTogether() {
 }
 
 enum Store { HeroStore = 3, SkinStore = 4, EyeSkinStore = 16 };
-template <Store store> void QueryStore() {
-    StoreQueryStoreItemsRequest request;
-    request.StoreType = store;
-    Send(Id::StoreQueryStoreItems, request);
-}
+template <Store store> void QueryStore() { AskLobby<&StoreQueryStoreItemsRequest::StoreType>(store); }
 
 // What the lobby keeps of the player's settings, if it has a newer copy than this device. Nobody waits.
 void QueryDiyData() {
@@ -74,82 +66,75 @@ void QueryDiyData() {
     add(Kept::ShoppingParam, SettingMgr::Instance().CurrentSetting().SettingVersion.Value());
     for (int bind = Kept::SkillPosition_1; bind <= Kept::SkillPosition_4; ++bind)
         add(bind, SkillPositionDataMgr::Instance().SkillPositionVersion(bind));
-    Send(Id::UserQuerySettingInfo, request, false);
+    TellLobby(request);
 }
 
-constexpr LobbyMsgBusiness::Query QueryActivityData =
-                                      Ask<Id::ActivityQueryAllActivity, QueryAllActivityRequest>,
-                                  GetAllHerosAllSkins =
-                                      Ask<Id::GetAllHerosAllSkinsAct, GetAllHerosAllSkinsActRequest>,
-                                  QueryAllFriend = Ask<Id::FriendQueryAll, FriendQueryAllFeiendsRequest>,
-                                  QueryAllUnreadData = Ask<Id::FriendUnreadMessage, ChatUnreadMessageRequest>,
-                                  QueryNamePlateDetailData =
-                                      Ask<Id::QueryNamePlateDetail, QueryNameplateDetailRequest>;
+constexpr LobbyMsgBusiness::Query QueryActivityData = Ask<QueryAllActivityRequest>,
+                                  GetAllHerosAllSkins = Ask<GetAllHerosAllSkinsActRequest>,
+                                  QueryAllFriend = Ask<FriendQueryAllFeiendsRequest>,
+                                  QueryAllUnreadData = Ask<ChatUnreadMessageRequest>,
+                                  QueryNamePlateDetailData = Ask<QueryNameplateDetailRequest>;
 
 // Only the lobby's scene takes these answers. Who comes back into a battle asks once he is there.
-constexpr LobbyMsgBusiness::Query PreSale = Ask<Id::GetPresaleGoodsActivity, GetPresaleGoodsActivityRequest>,
-                                  WorldTask = Ask<Id::GetWorIdTaskInfo, GetWorldTaskInfoRequest>,
-                                  InviteCode = Ask<Id::UserGetInviteCode, UserGetInviteCodeRequest>;
+constexpr LobbyMsgBusiness::Query PreSale = Ask<GetPresaleGoodsActivityRequest>,
+                                  WorldTask = Ask<GetWorldTaskInfoRequest>,
+                                  InviteCode = Ask<UserGetInviteCodeRequest>;
 bool IsForLobby(LobbyMsgBusiness::Query query) {
     return query == PreSale || query == WorldTask || query == InviteCode;
 }
 
 constexpr LobbyMsgBusiness::Query atStart[] = {
-    Ask<Id::QueryServerConfig, QueryServerConfigRequest>,
-    Ask<Id::TaskQueryAllNewBirdTasks, TaskQueryAllNewBirdTasksRequest>,
+    Ask<QueryServerConfigRequest>,
+    Ask<TaskQueryAllNewBirdTasksRequest>,
     QueryActivityData,
     GetAllHerosAllSkins,
-    AskTogether<Ask<Id::HeroQueryHeroes, HeroQueryHeroesRequest>,
-                Ask<Id::HeroQuerySkins, HeroQuerySkinsRequest>,
-                Ask<Id::HeroQueryExtensions, HeroQueryExtensionsRequest>,
-                Ask<Id::HeroQuerySelectData, HeroQuerySelectDataRequest>,
-                Ask<Id::HeroQueryLimitedFreeHeroList, HeroQueryLimitedFreeHeroListRequest>>,
-    AskTogether<Ask<Id::QueryAllLookFaces, QueryAllLookFacesRequest>,
-                Ask<Id::QueryAllLookHeadBox, QueryAllLookHeadBoxRequest>>,
+    AskTogether<Ask<HeroQueryHeroesRequest>, Ask<HeroQuerySkinsRequest>, Ask<HeroQueryExtensionsRequest>,
+                Ask<HeroQuerySelectDataRequest>, Ask<HeroQueryLimitedFreeHeroListRequest>>,
+    AskTogether<Ask<QueryAllLookFacesRequest>, Ask<QueryAllLookHeadBoxRequest>>,
     QueryStore<HeroStore>,
     QueryStore<SkinStore>,
     QueryStore<EyeSkinStore>,
-    Ask<Id::QueryAllEyeSkins, EyeQuerySkinRequest>,
-    Ask<Id::ItemQuery, ItemQueryRequest>,
+    Ask<EyeQuerySkinRequest>,
+    Ask<ItemQueryRequest>,
     QueryAllFriend,
     QueryAllUnreadData,
-    Ask<Id::TaskQueryAllAchievements, TaskQueryAllAchievmentsRequest>,
-    Ask<Id::TaskQueryAllDailyTasks, TaskQueryAllDailyTasksRequest>,
-    Ask<Id::TaskQueryAllMainTasks, TaskQueryAllMainTasksRequest>,
-    Ask<Id::EmailQueryEmails, EmailQueryEmailsRequest>,
-    Ask<Id::StoreQueryStoreDetail, StoreQueryStoreDetailRequest>,
+    Ask<TaskQueryAllAchievmentsRequest>,
+    Ask<TaskQueryAllDailyTasksRequest>,
+    Ask<TaskQueryAllMainTasksRequest>,
+    Ask<EmailQueryEmailsRequest>,
+    Ask<StoreQueryStoreDetailRequest>,
     QueryDiyData,
     QueryNamePlateDetailData,
     PreSale,
     WorldTask,
-    Ask<Id::ChatQuicklyEnterPubChannel, ChatQuicklyEnterPubChannelRequest>,
-    Ask<Id::RuneQueryRunePages, RuneQueryRunesPagesRequest>,
-    Ask<Id::RuneQueryRunes, RuneQueryRunesRequest>,
-    Ask<Id::QueryEasterEggInfo, QueryEasterEggInfoRequest>,
-    Ask<Id::GetPushSetting, GetPushSettingRequest>,
-    Ask<Id::QueryAllFocusVa, QueryAllFocusVaRequest>,
-    Ask<Id::GetReputationAwardInfo, GetReputationAwardInfoRequest>,
-    Ask<Id::StoreQueryRecommendStoreItems, StoreQueryRecommendItemsRequest>,
-    Ask<Id::QuerySelfBattleTeamInfo, QueryBattleTeamRequest>,
-    Ask<Id::QueryMyBattleTeamMember, QueryMyBattleTeamMembersRequest>,
-    Ask<Id::QueryAllCompetition, QueryAllCompetitionRequest>,
+    Ask<ChatQuicklyEnterPubChannelRequest>,
+    Ask<RuneQueryRunesPagesRequest>,
+    Ask<RuneQueryRunesRequest>,
+    Ask<QueryEasterEggInfoRequest>,
+    Ask<GetPushSettingRequest>,
+    Ask<QueryAllFocusVaRequest>,
+    Ask<GetReputationAwardInfoRequest>,
+    Ask<StoreQueryRecommendItemsRequest>,
+    Ask<QueryBattleTeamRequest>,
+    Ask<QueryMyBattleTeamMembersRequest>,
+    Ask<QueryAllCompetitionRequest>,
     InviteCode,
-    Ask<Id::QueryBetGameActivity, QueryBetGameActivityRequest>,
-    Ask<Id::QueryBetGameExchangeShopGoods, QueryBetGameExchangeShopRequest>,
-    Ask<Id::QueryBetGameTask, QueryBetGameTaskRequest>,
-    Ask<Id::QueryRichManInfo, QueryRichManInfoRequest>,
+    Ask<QueryBetGameActivityRequest>,
+    Ask<QueryBetGameExchangeShopRequest>,
+    Ask<QueryBetGameTaskRequest>,
+    Ask<QueryRichManInfoRequest>,
 };
 
 // What may have changed while the connection was lost.
 constexpr LobbyMsgBusiness::Query afterReconnect[] = {
-    Ask<Id::ItemQuery, ItemQueryRequest>,
-    Ask<Id::UserQueryStatuses, UserQueryStatusesRequest>,
+    Ask<ItemQueryRequest>,
+    Ask<UserQueryStatusesRequest>,
     QueryAllFriend,
     QueryNamePlateDetailData,
     QueryAllUnreadData,
-    Ask<Id::LegionQueryMyLegionInfo, LegionQueryMyLegionInfoRequest>,
-    Ask<Id::LegionLoginLegionServer, LegionLoginLegionServerRequest>,
-    Ask<Id::QueryRichManInfo, QueryRichManInfoRequest>,
+    Ask<LegionQueryMyLegionInfoRequest>,
+    Ask<LegionLoginLegionServerRequest>,
+    Ask<QueryRichManInfoRequest>,
     QueryActivityData,
     GetAllHerosAllSkins,
 };

@@ -8,9 +8,8 @@
 #include "lobby/prepare/events.h"
 #include "lobby/role/settings.h"
 #include "lobby/shop/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using This = LobbyPreWarHeroSortPanel;
@@ -71,10 +70,8 @@ void This::OnSortChosen(int index) {
     sort_ = PreWarSortType(index);
     select->Refresh();
     RefreshCurRadio();
-    GameMsg::UserSaveSettingRequest request;
-    request.Type = UserSaveSettingDefine::HeroSortType;
-    request.Data = std::to_string(index);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
+        UserSaveSettingDefine::HeroSortType, std::to_string(index));
 }
 void This::OnRadioSelect(UIRadio& radio) {
     ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // another key changes nothing

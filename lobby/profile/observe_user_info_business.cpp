@@ -5,10 +5,9 @@
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 void ObserveUserInfoBusiness::OnStart() {
     using This = ObserveUserInfoBusiness;
@@ -72,6 +71,5 @@ void ObserveUserInfoBusiness::ObserveBattleRecordBook(const std::string& uid, in
     request.PageId = pageId;
     request.PageNum = pageNum;
     request.GameType = LobbyPersonalRecordsMgr::Instance().recordGameType;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserveBattleRecordBook,
-                                                     request);
+    TellLobby(request);
 }

@@ -3,13 +3,13 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "net/ask_lobby.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using Info = RankInfoType;
@@ -197,8 +197,7 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
                    : isOnlyMyself                        ? list->mineOfAll
                                                          : list->ofAll;
     // One that the connection refused may be sent again.
-    if (NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true))
-        last_ = wanted;
+    if (AskLobby(id, request)) last_ = wanted;
     return true;
 }
 void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
@@ -206,6 +205,5 @@ void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
     request.Type = int(selectedLegionType);
     request.IsOnlyMyself = isOnlyMyself;
     if (isOnlyMyself) request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::LegionQueryLegionListRank, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }

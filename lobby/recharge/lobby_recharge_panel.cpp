@@ -11,9 +11,8 @@
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/payments.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -42,9 +41,7 @@ void LobbyRechargePanel::OnShow() {
     ShowFirstRecharge();
     UserInfoManager::Instance().vipLevRewardFlag.AddListener(
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::PayQueryPaidFee,
-                                                     GameMsg::PayQueryPaidFeeRequest(), PackageType::PKG_DATA,
-                                                     true);
+    AskLobby(GameMsg::PayQueryPaidFeeRequest());
     const auto tab = GetIntentValue<std::string>("SelectRadio");
     UITab->SelectRadio(tab.empty() ? "Pay" : tab);
     for (const auto* const radio : {&VIPPrivilege, &VIPGrow})

@@ -14,11 +14,10 @@
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "native/loose_json.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/payments.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
 
@@ -28,9 +27,6 @@ using namespace GameUI;
 namespace {
 AnySDK& Platform() { return AnySDK::Instance(); }
 
-bool Send(int id, const Message& request) {
-    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 bool CreateOrder(const std::string& account, const CreateOrderParams& wanted) {
     PayCreateOrderRequest request;
     request.AccountId = account;
@@ -39,7 +35,7 @@ bool CreateOrder(const std::string& account, const CreateOrderParams& wanted) {
     request.ProductId = wanted.productCode;
     request.ProductCount = wanted.productCount;
     request.ChannelCustom = wanted.channelCustom;
-    return Send(ELobbyMsgProto::PayCreateOrder, request);
+    return AskLobby(request);
 }
 void SendPayNotifyPaySuccess(const std::string& order, const std::string& account, const std::string& paid,
                              int productCode) {
@@ -50,7 +46,7 @@ void SendPayNotifyPaySuccess(const std::string& order, const std::string& accoun
     request.ChannelCustom = paid;
     request.ProductCode = productCode;
     request.Token = Platform().GetSid().value_or("");
-    Send(ELobbyMsgProto::PayNotyfyPaySuccess, request);
+    AskLobby(request);
 }
 }   // namespace
 

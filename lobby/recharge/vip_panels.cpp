@@ -13,9 +13,8 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -173,10 +172,8 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() 
     if (has) taken.SetValue(taken.Value() | bit);
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnGet() {
-    GameMsg::UserGetVipRewardRequest request;
-    request.VipLev = page.panel.claimedLevel_ = page.panel.readyToShowVipLevel_;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserGetVipreward, request,
-                                                     PackageType::PKG_DATA, true);
+    const int level = page.panel.readyToShowVipLevel_;
+    if (AskLobby<&GameMsg::UserGetVipRewardRequest::VipLev>(level)) page.panel.claimedLevel_ = level;
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnHero() {
     RechargeUIDataMgr::Instance().forceSelectedVipIndex = page.panel.readyToShowVipLevel_;

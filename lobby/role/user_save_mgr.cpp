@@ -4,10 +4,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/events.h"
 #include "lobby/role/settings.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 
@@ -55,18 +54,14 @@ void UserSaveMgr::GetDataAsync(int type, const ReadCall& call) {
 }
 void UserSaveMgr::SetDataAsync(int type, const std::string& data, const WriteCall& call) {
     tempData_[type] = {.Data = data, .Version = LocalVersion(type), .Writer = call};
-    UserSaveSettingRequest request;
-    request.Type = type;
-    request.Data = data;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(type, data);
 }
 void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitResponse) {
     UserQuerySettingInfoRequest request;
     auto& setting = request.Setting.emplace_back();
     setting.Type = type;
     setting.Version = version;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQuerySettingInfo, request,
-                                                     PackageType::PKG_DATA, waitResponse);
+    waitResponse ? AskLobby(request) : TellLobby(request);
 }
 
 void UserSaveMgr::OnRead(const UserSettingArgs& setting) {

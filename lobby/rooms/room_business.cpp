@@ -16,9 +16,8 @@
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/http_helper.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "net/recovery/events.h"
 
 namespace MobaRoom {
@@ -163,8 +162,7 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
 }
 Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
     co_await Seconds{2};
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
-                                                     GameMsg::LocalBSInfoRequest());
+    TellLobby(GameMsg::LocalBSInfoRequest());
     GameLogging::Fatal(4009, "The lobby doesn't say what is played on this device: {0} (attempt {1})", code,
                        tryCount);
 }

@@ -3,7 +3,7 @@
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/net_manager.h"
 
 namespace MobaRoom {
@@ -72,8 +72,7 @@ class RoomStateEnterBS final : public RoomBaseState {
         if (room->RoomInfo->LocalBs != 1) return true;
         if (Ports::SimulateLobbyMapDataMgr::HasMapData(room->InstanceID())) return true;
         GameLogging::Info("The lobby is asked what is played on this device");
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
-                                                         GameMsg::LocalBSInfoRequest());
+        TellLobby(GameMsg::LocalBSInfoRequest());
         return false;
     }
     bool OnEnter() override {

@@ -9,6 +9,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
+#include "net/ask_lobby.h"
 #include "net/messages/room_requests.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -22,8 +23,7 @@ Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 bool Send(RoomRequest request, RoomType type, const Message& message) {   // false: it didn't go out
     const int id = RoomRequestId(request, type);
-    return id != 0 && NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA,
-                                                                       WaitsForResponse(request, type));
+    return id != 0 && (WaitsForResponse(request, type) ? AskLobby(id, message) : TellLobby(id, message));
 }
 // To the current room's type.
 bool Send(RoomRequest request, const Message& message) {
@@ -94,8 +94,7 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Extention.LadderLevel = LadderLevel;
     message.Password = password;
     const int id = RoomRequestId(RoomRequest::EnterRoom, roomType);
-    return id != 0 &&
-           NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA, waitResponse);
+    return id != 0 && (waitResponse ? AskLobby(id, message) : TellLobby(id, message));
 }
 
 // ---- In the current one

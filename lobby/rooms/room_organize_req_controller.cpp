@@ -3,9 +3,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 
 namespace MobaRoom {
 void RoomOrganizeReqController::OnEnable() {
@@ -64,11 +63,8 @@ void RoomOrganizeReqController::ConfirmSelectHeroData(const RoomConfirmDataArgs&
 }
 void RoomOrganizeReqController::DeselectHero(const RoomHeroArgs& args) {
     if (!RoomMgr::Instance().IsMatch_Rank()) return;
-    GameMsg::RankLadderDeselectHeroRequest message;
-    message.RoomId = Info().Id;
-    message.HeroId = args.heroId;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RankLadderDeselectHero, message,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::RankLadderDeselectHeroRequest::RoomId,
+             &GameMsg::RankLadderDeselectHeroRequest::HeroId>(Info().Id, args.heroId);
 }
 void RoomOrganizeReqController::AdjustPosition(const RoomAdjustPosArgs& args) {
     RoomHelper::AdjustPosition(Info().Type, Info().Id, args.fromPos, args.toPos);

@@ -7,9 +7,8 @@
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runeshop/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -131,8 +130,7 @@ void LobbyRuneComposePanel::Send() {
         slots[i]->Id = Places()[i].rune->RuneID;
         slots[i]->Pos = Places()[i].InComposeInlayBag;
     }
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RuneSynthesizeRune, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }
 void LobbyRuneComposePanel::OnComposed(int tableId) {
     composed_ = tableId;

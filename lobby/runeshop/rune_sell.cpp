@@ -6,9 +6,8 @@
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runeshop/events.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -110,9 +109,7 @@ void LobbyRuneSellPanel::Send() {
         sold.RuneId = rune->RuneID;
         sold.Num = count;
     }
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RuneResolveRunes, request,
-                                                     PackageType::PKG_DATA, true);
-    CloseUI();
+    if (AskLobby(request)) CloseUI();
 }
 
 // ---- The runes of a level: great ones first

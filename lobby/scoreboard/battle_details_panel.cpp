@@ -21,9 +21,8 @@
 #include "lobby/runes/events.h"
 #include "lobby/scoreboard/events.h"
 #include "lobby/share/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using Row = BattleBoard::BattleDetailsIndexNew;
@@ -163,10 +162,8 @@ void Row::OnComplained(const std::string& uid) {
     UITools::SetRootGray(*Complain, true, false);
 }
 void Row::OnGood() {
-    GameMsg::UserPraiseOtherRequest request;
-    request.TargetId = record_.uid;
-    request.BattleRecordId = detailsModel().recordId;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserPraiseOther, request);
+    TellLobby<&GameMsg::UserPraiseOtherRequest::TargetId, &GameMsg::UserPraiseOtherRequest::BattleRecordId>(
+        record_.uid, detailsModel().recordId);
 }
 void Row::OnPraised(const std::string& uid) {
     if (uid != record_.uid) return;

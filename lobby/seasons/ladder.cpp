@@ -15,9 +15,8 @@
 #include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/seasons.h"
-#include "net/net_manager.h"
 #include "net/receivers.h"
 
 using namespace GameMsg;
@@ -91,17 +90,12 @@ void LadderBusiness::OnStart() {
     Listen<&This::RefreshRewardInfo>(E::LOBBY_REFRESH_LADDER_REWARDINFO);
     User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
 }
-template <class M> static void Ask(int id, const M& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request);
-}
 void LadderBusiness::OnLadderLevelChanged(int, int before) {
     User().OriginalRankLevel = before;
     Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
 }
 
-void LadderBusiness::RequestRewardInfo() {
-    Ask(ELobbyMsgProto::QueryLadderRewardInfo, QueryLadderRewardInfoRequest());
-}
+void LadderBusiness::RequestRewardInfo() { TellLobby(QueryLadderRewardInfoRequest()); }
 template <class Flags> static void TakeFlags(const Flags& levels) {
     Ladder().RewardFlag.assign(levels.begin(), levels.end());
 }
@@ -143,9 +137,7 @@ static void TellHistory() {
     }
     Raise(E::LOBBY_HISTORYRANK_UPDATE);
 }
-void LadderBusiness::RequestHistoryRank() {
-    Ask(ELobbyMsgProto::UserQueryLadderSeasons, UserQueryLadderSeasonsRequest());
-}
+void LadderBusiness::RequestHistoryRank() { TellLobby(UserQueryLadderSeasonsRequest()); }
 void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& answer) {
     std::vector<int> ids = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
     std::ranges::sort(ids, std::greater());
@@ -161,7 +153,7 @@ void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& a
 void LadderBusiness::RequestHistoryRankDetail() {
     UserQueryLadderSeasonDetailRequest request;
     for (const int id : LadderSeasonDataMgr::Instance().GetAllLadderSeason()) request.SeasonIds.push_back(id);
-    Ask(ELobbyMsgProto::QueryLadderSeasonDetail, request);
+    TellLobby(request);
 }
 void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetailResponse& answer) {
     auto& seasons = Ladder().historyItems;

@@ -4,10 +4,9 @@
 #include "core/start/game_app.h"
 #include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/role.h"
 #include "net/messages/seasons.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 static NewSeasonMgr& Seasons() { return NewSeasonMgr::Instance(); }
@@ -41,11 +40,9 @@ void NewSeasonBusiness::OnStart() {
     Listen<&This::OnMsgNewseasonAdvertiseReceive>(NewSeasonEvent::MSG_NEWSEASON_ADVERTISE_RECEIVE);
 }
 void NewSeasonBusiness::ReqNewSeasonAllInfo() {
-    NetManager& net = NetManager::Instance();
     if (!Seasons().LastSeasonBaseInfo || !Seasons().LastSeasonDetailInfo)
-        net.SendToServerLobbyProtocol(ELobbyMsgProto::QueryLastSeasonHonor, QueryLastSeasonHonorRequest());
-    if (!Seasons().AdvertiseInfo)
-        net.SendToServerLobbyProtocol(ELobbyMsgProto::QueryPrimaryLadder, QueryPrimaryLadderRequest());
+        TellLobby(QueryLastSeasonHonorRequest());
+    if (!Seasons().AdvertiseInfo) TellLobby(QueryPrimaryLadderRequest());
 }
 
 void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse& answer) {

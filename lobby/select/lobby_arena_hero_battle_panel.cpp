@@ -9,10 +9,9 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
+#include "net/ask_lobby.h"
 #include "net/message_args.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyArenaHeroBattlePanel;
@@ -42,8 +41,7 @@ void This::OnShow() {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
         request.SeasonId = season;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics,
-                                                         request);
+        TellLobby(request);
     }
     Listen<&This::OnShowHeroBattle>(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE);
     Listen<&This::OnHideHeroBattle>(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE);

@@ -16,9 +16,9 @@
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include <random>
 
@@ -161,8 +161,7 @@ void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     if (!custom && !RoomMgr::Instance().IsMatch_Single()) return;
     GameMsg::RoomRollRequest request;
     request.RoomId = room->RoomInfo->Id;
-    NetManager::Instance().SendToServerLobbyProtocol(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll,
-                                                     request, PackageType::PKG_DATA, true);
+    AskLobby(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll, request);
 }
 
 void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {

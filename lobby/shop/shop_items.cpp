@@ -14,9 +14,8 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 #include <cmath>
 
 // ---- When something is sold
@@ -85,8 +84,7 @@ bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
     }
     GameMsg::StoreQueryStoreItemsRequest request;
     request.StoreType = int(store);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreQueryStoreItems, request,
-                                                     PackageType::PKG_DATA, isWait);
+    if (!isWait || !AskLobby(request)) TellLobby(request);   // several screens ask for several stores at once
     return true;
 }
 void ShopItemManager::SetShopItems(GoodsType store, std::vector<ShopItem> goods) {

@@ -74,9 +74,9 @@ void RegisterSignin() {
     };
     Ports::TaskBindActiveDataMgr::TickState = [] { TaskBindActiveDataMgr::Instance().TickState(); };
     Ports::LobbyAdRewardDataMgr::ActivityBtn = [] {
-        return &LobbyAdRewardDataMgr::Instance().model.ActivityBtn;
+        return &LobbyAdRewardDataMgr::Instance().model->ActivityBtn;
     };
     Ports::LobbyAdRewardDataMgr::isRedPoint = [] {
-        return &LobbyAdRewardDataMgr::Instance().model.isRedPoint;
+        return &LobbyAdRewardDataMgr::Instance().model->isRedPoint;
     };
 }

@@ -8,10 +8,9 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/tasks/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 #include "platform/sdk/client_op_record_util.h"
 
 FIELDS(BaseMainTaskData, FIELD(title), FIELD(level), FIELD(iconPath), FIELD(description), FIELD(goToType))
@@ -185,9 +184,7 @@ void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
     GameMsg::TaskRewardMainTaskRequest request;
     request.TaskId = task.task.taskId;
     // Another claim may still be on its way; then this one isn't sent.
-    if (!NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskRewardMainTasks,
-                                                          request, PackageType::PKG_DATA, true))
-        return;
+    if (!AskLobby(request)) return;
     recordTaskId_ = request.TaskId;
     recordLstGetItemData = task.Rewards();
 }

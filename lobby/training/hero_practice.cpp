@@ -13,14 +13,12 @@
 #include "lobby/training/events.h"
 #include "lobby/training/hero_practice_panels.h"
 #include "lobby/training/training_state.h"
+#include "net/ask_lobby.h"
 #include "net/message_args.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/training_rooms.h"
-#include "net/net_manager.h"
 #include <random>
 
 using Choice = TrainingArenaSelectInfoMgr;
-using GameMsg::ELobbyMsgProto;
 
 void TrainingPlayerInfo::Set(const TrainingHeroSelectData& data) {
     SkinId = data.skinId;
@@ -93,10 +91,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         const auto [known, isNew] = Choice::Instance().Selected.try_emplace(heroId);
         if (isNew) {
             known->second = DefaultsOf(heroId);
-            GameMsg::TrainingQueryHeroSelectDataRequest question;
-            question.HeroId = heroId;
-            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingQueryHeroSelect,
-                                                             question);
+            TellLobby<&GameMsg::TrainingQueryHeroSelectDataRequest::HeroId>(heroId);
         }
         player.Set(known->second);
     }
@@ -115,7 +110,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         news.SkinId = data.skinId;
         news.GeniusSkillId = data.talentId;
         news.RunePageId = data.runeId;
-        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingApplyHeroSelect, news);
+        TellLobby(news);
     }
     void OnRemembered(const TraininSelectInfoArgs& args) {
         if (!Choice::bTrainSelect) return;

@@ -11,9 +11,9 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/ports/offline.h"
 #include "lobby/training/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 using GameMsg::ELobbyMsgProto;
 
@@ -40,12 +40,7 @@ void View::OnRefresh() {
     reward->SetActive(item.Opend && item.RewardFlag >= 0 && (waits || item.HasReward()));
 }
 void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
-void View::OnGet() {
-    GameMsg::RewardTrainingRequset request;
-    request.TrainingId = Data().ID;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RewardTraining, request,
-                                                     PackageType::PKG_DATA, true);
-}
+void View::OnGet() { AskLobby<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID); }
 
 void Panel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();

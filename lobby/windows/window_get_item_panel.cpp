@@ -17,10 +17,9 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/voices/voice_tables.h"
 #include "lobby/windows/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/item_use.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -174,8 +173,7 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
         auto& gift = request.Items.emplace_back();
         gift.ItemId = reward.getItemId;
         gift.Num = reward.number;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ItemUseMultiGift, request,
-                                                         PackageType::PKG_DATA, true);
+        AskLobby(request);
         return;
     }
     if ((item->typeId == MoneyCard || item->typeId == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))

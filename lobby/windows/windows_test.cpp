@@ -429,7 +429,7 @@ TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
     Seconds(2);
     Picture("rank");
     Press(panel, "ReceiveBtn");
-    EXPECT_FALSE(Visible(panel, "ReceiveBtn"));
+    EXPECT_TRUE(Visible(panel, "ReceiveBtn"));   // no lobby has heard it: he can take it later
     Press(panel, "OKButton");
     EXPECT_FALSE(Shown(panel));
 }

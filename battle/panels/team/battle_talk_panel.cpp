@@ -18,9 +18,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "lobby/role/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
 #include "net/net_manager.h"
 
@@ -46,10 +46,7 @@ void Panel::OnStart() {
 void Panel::OnShow() {
     chatView->SetActive(true);
     RefreshFocusChannelName();
-    if (PropStatusManager::Instance().PropStatus().empty())
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryStatuses,
-                                                         GameMsg::UserQueryStatusesRequest(),
-                                                         PackageType::PKG_DATA, true);
+    if (PropStatusManager::Instance().PropStatus().empty()) AskLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&Panel::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
     Listen<&Panel::BanneBtnState>(BattleEvent::BATTLE_QUERY_STATUSES);
     Listen<&Panel::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);

@@ -4,7 +4,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/activity_kinds.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 void ActivityContent::OnInit() {
@@ -45,9 +45,6 @@ std::string DayPartsText(const std::vector<DayPartTime>& parts) {
         text += ' ' + ActivityHelper::FormatDayPartTime(part.begin, false) + '-' +
                 ActivityHelper::FormatDayPartTime(part.end, false) + ' ';
     return text;
-}
-void SendClaim(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
 }
 
 void LobbyActivityContent::ShowActivity(int id, EActivityType type) {

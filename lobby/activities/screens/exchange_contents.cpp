@@ -13,14 +13,13 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include <numeric>
 
 namespace GameUI {
-using Id = GameMsg::ELobbyMsgProto;
 namespace {
 template <class... A> std::string Text(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
@@ -213,10 +212,8 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
 }
 void CollectExchangeContent::LobbyCollectExchangeItem::OnClickExchangeBtn() {
     if (!isExchangeEnable_) return Window::Hint("Activity.ItemNotEnough");
-    GameMsg::LanternExchangeItemRequest request;
-    request.ActId = content_.ActID();
-    request.ExchangeId = exchangeId_;
-    SendClaim(Id::LanternExchangeItem, request);
+    AskLobby<&GameMsg::LanternExchangeItemRequest::ActId, &GameMsg::LanternExchangeItemRequest::ExchangeId>(
+        content_.ActID(), exchangeId_);
 }
 
 // ---- The picture of the day
@@ -254,16 +251,12 @@ void ShareExchangeContent::OnClickShareBtn() {
     shares[ShareType::ActivityShare] = data;
     Raise(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
 }
-void ShareExchangeContent::OnClickRecvBtn() {
-    SendClaim(Id::GetLanternShareReward, GameMsg::GetLanternShareRewardRequest());
-}
+void ShareExchangeContent::OnClickRecvBtn() { AskLobby(GameMsg::GetLanternShareRewardRequest()); }
 void ShareExchangeContent::OnClickExchangeBtn() {
     const auto* const activity = Get<ShareExchangeActivity>();
     if (!activity) return;
     if (!ExchangeHelper::IsCollectItemEnough(activity->ExchangeItem()))
         return Window::Hint("Activity.ItemNotEnough");
-    GameMsg::LanternShareExchangeItemRequest request;
-    request.ItemId = activity->ExchangeItem().id;
-    SendClaim(Id::LanternShareExchangeItem, request);
+    AskLobby<&GameMsg::LanternShareExchangeItemRequest::ItemId>(activity->ExchangeItem().id);
 }
 }   // namespace GameUI

@@ -6,9 +6,8 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/rooms/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/notices.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include <numeric>
 
@@ -174,11 +173,8 @@ void This::OnSwitchShowNotice(int index) {
     const auto* const notice = NoticeMgr::Instance().Item(index);
     if (!notice) return;
     if (notice->IsRead()) return ShowNotice(*notice);
-    GameMsg::NoticeDownloadRequest request;
-    request.Id = notice->id;
-    request.Md5 = notice->localMD5;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::DownLoadNotice, request,
-                                                     PackageType::PKG_DATA, false);
+    TellLobby<&GameMsg::NoticeDownloadRequest::Id, &GameMsg::NoticeDownloadRequest::Md5>(notice->id,
+                                                                                         notice->localMD5);
 }
 void This::ShowNoticeContentText() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);

@@ -7,9 +7,9 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
 #include "lobby/activities/screens/reward_slot_item.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
 #include <cmath>
 
 namespace GameUI {
@@ -98,9 +98,7 @@ void LimitedDateLoginContent::RefreshState() {
 }
 void LimitedDateLoginContent::OnClickRewardRecvBtn() {
     if (!isReceiveEnable_) return Window::Hint("Activity.RewardTimeLimit");
-    GameMsg::RewardLimitedDateLoginRequest request;
-    request.Type = rewardType_;
-    SendClaim(GameMsg::ELobbyMsgProto::RewardLimitedDateLogin, request);
+    AskLobby<&GameMsg::RewardLimitedDateLoginRequest::Type>(rewardType_);
 }
 
 void PerWeekSignInContent::OnClickSignInBtn() { Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN); }

@@ -11,12 +11,11 @@
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/recharge_tables.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
 
 namespace GameUI {
-using Id = GameMsg::ELobbyMsgProto;
 template <class... A> static std::string Text(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
 }
@@ -104,7 +103,7 @@ void GrowthFundContent::OnClickBuyBtn() {
                             .productCode = std::to_string(product->productCode)};
     Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
 }
-void GrowthFundContent::OnClickRecvBtn() { SendClaim(Id::GetFundReward, GameMsg::GetFundRewardRequest()); }
+void GrowthFundContent::OnClickRecvBtn() { AskLobby(GameMsg::GetFundRewardRequest()); }
 
 void MonthlyCardRewardsContent::OnInit() {
     DailyPayoutContent::OnInit();
@@ -138,8 +137,6 @@ void MonthlyCardRewardsContent::OnClickBuyBtn() {
 void MonthlyCardRewardsContent::OnClickRecvBtn() {
     const auto* const card = Get<MonthlyCardRewardsActivity>();
     if (!card) return;
-    GameMsg::RewardMonthlyCardActivityRequest request;
-    request.Reward = card->Reward;
-    SendClaim(Id::RewardMonthlyCard, request);
+    AskLobby<&GameMsg::RewardMonthlyCardActivityRequest::Reward>(card->Reward);
 }
 }   // namespace GameUI

@@ -86,7 +86,7 @@ void VoiceChatPanel::OnShow() {
 }
 void VoiceChatPanel::OnHide() {
     OnKeyboardBtn();
-    recordGestureImage->SetColor({});
+    recordGestureImage->CrossFadeColor({}, 0, true, true);
 }
 void VoiceChatPanel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void VoiceChatPanel::OnBroadActive(bool voice, bool) {
@@ -98,11 +98,11 @@ void VoiceChatPanel::OnBroadActive(bool voice, bool) {
     if (voice) ShowTalk(QJTalkType::NONE, {});
 }
 void VoiceChatPanel::OnDown() {
-    recordGestureImage->SetColor({0.6f, 0.6f, 0.6f, 1});
+    recordGestureImage->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
     OnTalkDown();
 }
 void VoiceChatPanel::OnUp() {
-    recordGestureImage->SetColor({});
+    recordGestureImage->CrossFadeColor({}, 0, true, true);
     OnTalkUp();
 }
 

@@ -6,8 +6,7 @@
 #include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/items/prop_status.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 using This = LobbyPublicChatPanel;
@@ -101,10 +100,7 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
 void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
     if (!channel) return;
-    GameMsg::ChatEnterPubChannelRequest request;
-    request.ChannelId = channel->channelId;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ChatEnterPubChannel, request,
-                                                     PackageType::PKG_DATA, true);
-    Core()->UI().BackPage();
+    if (AskLobby<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId))
+        Core()->UI().BackPage();
 }
 }   // namespace GameUI

@@ -14,9 +14,8 @@
 #include "lobby/profile/society.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/players.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "platform/device/location_info_service.h"
@@ -53,7 +52,7 @@ void NearbyPanel::Ask() {
     request.Longitude = here.Longitude;
     request.Latitude = here.Latitude;
     request.RoleId = SummonerMgr::Instance().PlayerUid;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetNeadByPeople, request);
+    TellLobby(request);
 }
 void NearbyPanel::OnHide() { LocationInfoService::Instance().StopService(); }
 

@@ -5,9 +5,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_end.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
@@ -101,7 +100,7 @@ void Voice::OnSubmit() {
             if (group->Radios()[std::size_t(place - 1)]->Selected()) point = place;
         request.Evainfo.push_back(point);
     }
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::EvaluateBattle, request);
+    TellLobby(request);
 }
 void Voice::OnSubFocus() {
     Mates().IsAppaiseAndFocusVa = true;

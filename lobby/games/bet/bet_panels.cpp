@@ -15,22 +15,17 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "net/receivers.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
 using State = BetGameTeamGroup::State;
 namespace {
 constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 BetGameTableDataCache& Tables() { return BetGameTableDataCache::Instance(); }
-void Send(int id, const GameMsg::Message& request, bool wait = true) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 std::string Text(const char* key, const auto&... values) {
     return StringHelper::Format(LocalText(key), values...);
 }
@@ -54,9 +49,7 @@ void SetLit(UIButton& button, bool lit) {
     button.SetInteractable(true);
 }
 void AskForLines(const std::vector<int>& matches) {
-    GameMsg::QueryBetGameGuessingByPlayingIdRequest request;
-    request.PlayingIds = matches;
-    Send(ELobbyMsgProto::QueryBetGameGussingByPlayingId, request, false);
+    TellLobby<&GameMsg::QueryBetGameGuessingByPlayingIdRequest::PlayingIds>(matches);
 }
 }   // namespace
 
@@ -354,11 +347,8 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
     if (Bets().HaveMoney < amounts[place]) return Window::Hint("BetGameNotEnoughBallToBet");
     if (Bets().Situation(playingId_, teamId_).BetTimes >= Tables().All().BetTimesLimit)
         return Window::Hint("BetGameBetTimesOut");
-    GameMsg::QueryOneTeamLinesRequest request;
-    request.PlayingId = playingId_;
-    request.TeamId = teamId_;
-    if (NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryBetGameOneTeamLines, request,
-                                                         PackageType::PKG_DATA, true))
+    if (AskLobby<&GameMsg::QueryOneTeamLinesRequest::PlayingId, &GameMsg::QueryOneTeamLinesRequest::TeamId>(
+            playingId_, teamId_))
         stake_ = amounts[place];
 }
 void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& answer) {
@@ -385,7 +375,7 @@ void LobbyBetOpearationPanel::Send() {
     request.PlayingId = playingId_;
     request.Guessing = teamId_;
     request.Jeton = std::exchange(stake_, 0);
-    GameUI::Send(ELobbyMsgProto::BetOperation, request, false);
+    TellLobby(request);
 }
 void LobbyBetOpearationPanel::OnSuccess() {
     Window::Hint("BetGameBetSuccess");
@@ -439,9 +429,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnStart() {
 }
 void LobbyBetGameTaskPanel::TaskRow::OnGet() {
     if (!task_) return;
-    GameMsg::RewardBetGameTaskRequest request;
-    request.Id = task_->taskId;
-    Send(ELobbyMsgProto::RewardBetGameTask, request);
+    AskLobby<&GameMsg::RewardBetGameTaskRequest::Id>(task_->taskId);
 }
 
 // ---- The shop
@@ -454,10 +442,8 @@ static GoodsTypeData GotFrom(const BetGameExchangeShopData& goods) {
                                            goods.exchangeGotItem);
 }
 static void Exchange(const BetGameExchangeShopData& goods) {
-    GameMsg::RewardExchangeShopGoodsRequest request;
-    request.ItemId = goods.exchangeId;
-    request.Num = 1;
-    Send(ELobbyMsgProto::ExchangeBetGameShopGoods, request);
+    AskLobby<&GameMsg::RewardExchangeShopGoodsRequest::ItemId, &GameMsg::RewardExchangeShopGoodsRequest::Num>(
+        goods.exchangeId, 1);
 }
 void LobbyBetExchangeShopPanel::OnShow() {
     Listen<&This::OnReward>(E::LOBBY_BETGAME_REWARDSHOPGOODS);
@@ -555,10 +541,8 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnAlert() {
     if (!goods_) return;
-    GameMsg::SetExchangeShopItemStateRequest request;
-    request.ItemId = goods_->exchangeId;
-    request.Flag = SelectCheckBox->isOn();
-    Send(ELobbyMsgProto::SetExchangeShopGoodsState, request);
+    AskLobby<&GameMsg::SetExchangeShopItemStateRequest::ItemId,
+             &GameMsg::SetExchangeShopItemStateRequest::Flag>(goods_->exchangeId, SelectCheckBox->isOn());
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
     if (!goods_) return;

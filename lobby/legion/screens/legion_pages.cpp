@@ -19,6 +19,7 @@
 #include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
+#include "net/messages/lobby_msg_proto.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;
@@ -33,7 +34,7 @@ using Applicant = Applicants::LobbyLegionRequireUIListItemBusiness;
 static void Accept(std::vector<std::string> uids) {
     GameMsg::LegionAcceptApplyRequest request;
     for (std::string& uid : uids) request.RoleIds.push_back(std::move(uid));
-    LegionRequests::Send(Id::LegionAcceptApply, request);
+    LegionRequests::Ask(request);
 }
 
 const LegionRequireListItemData* Applicant::Shown() const {
@@ -59,9 +60,7 @@ void Applicant::OnAgree() {
 void Applicant::OnDisagree() {
     const LegionRequireListItemData* const shown = Shown();
     if (!shown) return;
-    GameMsg::LegionRefuseApplyRequest request;
-    request.ToMember = shown->PlayerUID;
-    LegionRequests::Send(Id::LegionRefuseApply, request);
+    LegionRequests::Ask<&GameMsg::LegionRefuseApplyRequest::ToMember>(shown->PlayerUID);
 }
 void Applicant::OnHead() {
     if (const LegionRequireListItemData* const shown = Shown()) PlayerRow::ShowNameplate(shown->PlayerUID);
@@ -84,9 +83,7 @@ void Applicants::ShowList() {
     list->SetCount(count);
     NoMore->SetActive(count == 0);
 }
-void Applicants::Query() {
-    LegionRequests::Send(Id::LegionQueryApplicantList, GameMsg::LegionQueryApplicantListRequest());
-}
+void Applicants::Query() { LegionRequests::Ask(GameMsg::LegionQueryApplicantListRequest()); }
 void Applicants::OnRefresh() {
     Query();
     coolDown_->Start();
@@ -98,7 +95,7 @@ void Applicants::OnAgreeAll() {
 }
 void Applicants::OnRefuseAll() {
     if (Mgr().lstLegionRequireListItemData.empty()) return Window::Hint("Legion.RequirePlayerIsNone");
-    LegionRequests::Send(Id::LegionClearAllApply, GameMsg::LegionClearAllApplyRequest());
+    LegionRequests::Ask(GameMsg::LegionClearAllApplyRequest());
 }
 
 // ---- What has happened
@@ -124,9 +121,7 @@ void Log::OnTab(UIRadio& tab) {
     Query(tab.Key == "DonateLog" ? ELegionLogType::DONATE_LOG : ELegionLogType::ALL_LOG);
 }
 void Log::Query(ELegionLogType type) {
-    GameMsg::LegionQueryLegionLogRequest request;
-    request.Type = int(type);
-    LegionRequests::Send(Id::LegionQueryLegionLog, request);
+    LegionRequests::Ask<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));
 }
 void Log::ShowLog() { list->SetCount(int(Mgr().lstLegionLogData.size())); }
 
@@ -191,7 +186,7 @@ void Welfare::OnMembers() {
     members_ = Mgr().GetMemberList(EMemberListSortField::LastWeekActive, EMemberListSortType::Down);
     list->SetCount(int(members_.size()));
     NoMemberList->SetActive(members_.empty());
-    LegionRequests::Send(Id::LegionQueryMyLastWeekInfo, GameMsg::LegionQueryMyLastWeekInfoRequest(), false);
+    LegionRequests::Tell(GameMsg::LegionQueryMyLastWeekInfoRequest());
 }
 void Welfare::OnLastWeek() {
     activenessContribtion->SetText(
@@ -223,15 +218,9 @@ void Welfare::OnRedImage(int, int) {
     lit ? LuckyMoneyRedFxBg->Play() : LuckyMoneyRedFxBg->Stop();
     if (auto* const action = BtnLuckyMoeny->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
 }
-void Welfare::OnSign() { LegionRequests::Send(Id::LegionDailySignIn, GameMsg::LegionDailySigninRequest()); }
-void Welfare::OnRankReward() {
-    LegionRequests::Send(Id::LegionAwardWeekActivenessRankReward,
-                         GameMsg::LegionAwardWeekActivenessRankRewardRequest());
-}
-void Welfare::OnActivityReward() {
-    LegionRequests::Send(Id::LegionAwardWeekActivenessReward,
-                         GameMsg::LegionAwardWeekActivenessRewardRequest());
-}
+void Welfare::OnSign() { LegionRequests::Ask(GameMsg::LegionDailySigninRequest()); }
+void Welfare::OnRankReward() { LegionRequests::Ask(GameMsg::LegionAwardWeekActivenessRankRewardRequest()); }
+void Welfare::OnActivityReward() { LegionRequests::Ask(GameMsg::LegionAwardWeekActivenessRewardRequest()); }
 void Welfare::OnLuckyMoney() {
     Mgr().ClearLuckyMoneyRedPoint();
     Core()->UI().Show("LobbyLegionRedListPanel");
@@ -305,15 +294,12 @@ void ShopRow::Buy(const LegionStoreData& bought, int count) {
     });
 }
 
-template <class Request> void Shop::Ask(int id) {
-    Request request;
-    request.RoleId = UserInfoManager::Instance().RoleId;
-    LegionRequests::Send(id, request);
+template <class Request> void Shop::Ask() {
+    LegionRequests::Ask<&Request::RoleId>(UserInfoManager::Instance().RoleId);
 }
 void Shop::OnShow() {
     Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
-    Mgr().store.goods.empty() ? Ask<GameMsg::LegionQueryLegionStoreRequest>(Id::LegionQueryLegionStore)
-                              : ShowGoods();
+    Mgr().store.goods.empty() ? Ask<GameMsg::LegionQueryLegionStoreRequest>() : ShowGoods();
 }
 void Shop::ShowGoods() {
     list->SetCount(int(Mgr().store.goods.size()));
@@ -333,7 +319,7 @@ void Shop::OnUpdate() {
     if (store.nextRefreshTime > now) return ShowTime();
     constexpr int again = 10;   // if the answer doesn't come
     store.nextRefreshTime = now + again;
-    Ask<GameMsg::LegionQueryLegionStoreRequest>(Id::LegionQueryLegionStore);
+    Ask<GameMsg::LegionQueryLegionStoreRequest>();
 }
 void Shop::OnRefresh() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
@@ -345,7 +331,7 @@ void Shop::OnRefresh() {
         return GameLogging::Info("The legion's shop can't be filled again: step {0} has no price", step);
     Window::Confirm(StringHelper::Format(LocalText("Legion.RefreshShop"), price->refreshNumber),
                     {.okCallback = [](bool yes) {
-                        if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>(Id::LegionRefreshUserStore);
+                        if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>();
                     }});
 }
 

@@ -55,9 +55,7 @@ void Check::OnShow() {
 void Check::OnOk() {
     if (InputCode->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
     if (member_) {
-        GameMsg::LegionTransferPositionRequest request;
-        request.ToMember = member_->PlayerUID;
-        LegionRequests::Send(LegionRequests::Id::LegionTransferPosition, request);
+        LegionRequests::Ask<&GameMsg::LegionTransferPositionRequest::ToMember>(member_->PlayerUID);
     }
     CloseUI();
 }

@@ -19,6 +19,7 @@
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
@@ -142,9 +143,7 @@ void LevelUp::OnShow() {
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
     UITools::SetButtonGray(BtnLevelUp.get(), !Legion().IsCanLevelUp());
 }
-void LevelUp::OnLevelUp() {
-    LegionRequests::Send(Id::LegionUpgradeLegion, GameMsg::LegionUpgradeLegionRequest());
-}
+void LevelUp::OnLevelUp() { LegionRequests::Ask(GameMsg::LegionUpgradeLegionRequest()); }
 
 // ---- Its funds
 
@@ -174,9 +173,7 @@ void Donate::OnSend() {
     const auto amount = parseNumber<int>(InputField->Text());
     if (!amount) return;
     if (*amount < least) return Window::Hint("LobbyLegionInfo.DonateMoreTen");
-    GameMsg::LegionLegionDonateRequest request;
-    request.Emoney = *amount;
-    LegionRequests::Send(Id::LegionDonate, request);
+    LegionRequests::Ask<&GameMsg::LegionLegionDonateRequest::Emoney>(*amount);
 }
 void Donate::OnDone() {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
@@ -220,9 +217,8 @@ void Manage::ShowRank() {
 }
 void Manage::AskRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
-    GameMsg::LegionChangeReqLadderLevelRequest request;
-    request.NewLadderLevel = level;
-    if (LegionRequests::Send(Id::LegionChangeReqLadderLevel, request)) recordRank_ = level;
+    if (LegionRequests::Ask<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level))
+        recordRank_ = level;
 }
 void Manage::OnRank() {
     if (recordRank_ >= 0) Legion().myLegionInfoData.DonRank = std::exchange(recordRank_, -1);
@@ -234,10 +230,8 @@ void Manage::OnMore() {
 void Manage::OnSwitch(int flag, int position, bool on) {
     const int now = Legion().myLegionInfoData.SwitchFlag & flag ? 1 : 0;
     if (!on || position == now) return;
-    GameMsg::LegionSetSwitchFlagRequest request;
-    request.Type = flag;
-    request.Action = position == 1 ? 1 : 2;
-    LegionRequests::Send(Id::LegionSetSwitchFlag, request);
+    LegionRequests::Ask<&GameMsg::LegionSetSwitchFlagRequest::Type,
+                        &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
 }
 void Manage::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
 
@@ -256,9 +250,7 @@ void Manage::Rename(const std::string& name) {
     if (!RegexTools::CheckCharLen(name, widest))
         return Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), widest / 2, widest));
     if (!UIToolsOld::IsConformInput(name, widest, Legion().myLegionInfoData.LegionName)) return;
-    GameMsg::LegionChangeLegionNameRequest request;
-    request.NewName = name;
-    if (!LegionRequests::Send(Id::LegionChangeLegionName, request)) return;
+    if (!LegionRequests::Ask<&GameMsg::LegionChangeLegionNameRequest::NewName>(name)) return;
     Legion().fnChangeNameCallback = [name] {
         Legion().myLegionInfoData.LegionName = name;
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);

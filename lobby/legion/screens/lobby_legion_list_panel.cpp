@@ -11,7 +11,6 @@
 
 namespace GameUI {
 namespace E = LobbyEvent;
-using Id = GameMsg::ELobbyMsgProto;
 using Pages = LegionPages;
 constexpr const char* blocker = "QuickTouchPanel";   // nobody chooses anything while a page is coming
 
@@ -90,8 +89,7 @@ void Legions::OnHide() {
 }
 void Legions::HideBlocker() { Core()->UI().Hide(blocker); }
 void Legions::QueryApplications() {   // the first page follows them
-    LegionRequests::Send(Id::LegionQueryApplyLegionListInfo, GameMsg::LegionQueryApplyLegionListInfoRequest(),
-                         false);
+    LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest());
 }
 void Legions::OnSearch(const std::string& name) {
     list->SetCount(0);
@@ -147,9 +145,7 @@ void Legions::OnJoin() {
 void Legions::OnCancelJoin() {
     const LegionListItemData* const legion = Selected();
     if (!legion) return;
-    GameMsg::LegionClearMyApplyRequest request;
-    request.LegionId = legion->LegionId;
-    LegionRequests::Send(Id::LegionClearMyApply, request, false);
+    LegionRequests::Tell<&GameMsg::LegionClearMyApplyRequest::LegionId>(legion->LegionId);
 }
 void Legions::OnJoined(bool applied) {
     if (LegionListItemData* const legion = Selected()) legion->isApply = applied;
@@ -333,15 +329,11 @@ void Founding::ShowMine() {
 void Founding::OnSupport() {
     const LegionPrepareListItemData* const legion = Selected();
     if (!legion) return;
-    GameMsg::LegionResponseLegionPrepareRequest request;
-    request.LegionId = legion->LegionId;
-    LegionRequests::Send(Id::LegionResponseLegionPrepare, request);
+    LegionRequests::Ask<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
 }
 void Founding::OnLeave() {
     Window::Confirm("Legion.ExitPrepare", {.okCallback = [](bool yes) {
-                        if (yes)
-                            LegionRequests::Send(Id::LegionQuitLegionPrepare,
-                                                 GameMsg::LegionQuitLegionPrepareRequest());
+                        if (yes) LegionRequests::Ask(GameMsg::LegionQuitLegionPrepareRequest());
                     }});
 }
 void Founding::OnEdit() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }

@@ -21,7 +21,6 @@
 
 namespace GameUI {
 namespace E = LobbyEvent;
-using Id = GameMsg::ELobbyMsgProto;
 using Field = EMemberListSortField;
 namespace {
 bool IsMe(const LegionMemberListItemData& member) {
@@ -145,8 +144,7 @@ void Panel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
 void Panel::OnExit() {
     Window::Confirm("LobbyLegionMember.ExitTip",
                     {.title = "Message.Title", .okCallback = [](bool yes) {
-                         if (yes)
-                             LegionRequests::Send(Id::LegionQuitLegion, GameMsg::LegionQuitLegionRequest());
+                         if (yes) LegionRequests::Ask(GameMsg::LegionQuitLegionRequest());
                      }});
 }
 void Panel::OnRecruit() {
@@ -193,18 +191,11 @@ void Operations::ShowButtons() {
     UIRect area = OperateList->UiRect();
     area.SetSize({124 + 100 * float(shown), area.Size().y});
 }
-template <class Request> void Operations::Ask(int id) {
-    Request request;
-    request.ToMember = member_->PlayerUID;
-    LegionRequests::Send(id, request);
-    CloseUI();
+template <class Request> void Operations::Ask() {
+    if (LegionRequests::Ask<&Request::ToMember>(member_->PlayerUID)) CloseUI();
 }
-void Operations::OnAppoint() {
-    Ask<GameMsg::LegionAssignViceCommanderRequest>(Id::LegionAssignViceCommander);
-}
-void Operations::OnDisAppoint() {
-    Ask<GameMsg::LegionRelinguishViceCommanderRequest>(Id::LegionRelinguishViceCommander);
-}
+void Operations::OnAppoint() { Ask<GameMsg::LegionAssignViceCommanderRequest>(); }
+void Operations::OnDisAppoint() { Ask<GameMsg::LegionRelinguishViceCommanderRequest>(); }
 void Operations::OnTransfer() {
     UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {{"LegionLeaderCheckParam", member_}});
     CloseUI();
@@ -240,7 +231,7 @@ void Out::OnCommit() {
     for (std::size_t i = 0; i < labels.size(); ++i)
         if (toggles[i]->Selected()) reason = labels[i]->text();
     request.Reason = reason.empty() ? LocalText("LobbyLegionMember.OutMember.NoReason") : reason;
-    LegionRequests::Send(Id::LegionEvictMember, request);
+    LegionRequests::Ask(request);
 }
 void Out::OnDone() {
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);

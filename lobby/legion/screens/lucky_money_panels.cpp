@@ -89,7 +89,8 @@ void Sending::Refresh() {
     const int left = envelope.CheckSendState();
     const bool never = envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney &&
                        UserInfoManager::Instance().vipLevel.Value() < 1;
-    TxtRemainTime->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
+    TxtRemainTime->SetText(never ? LocalText("Legion.LuckyMoney.NeedsVip")
+                                 : StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
     UITools::SetButtonGray(BtnSend.get(), left < 1);
     TxtCountDown->SetActive(left < 1 && !never);
 }
@@ -185,10 +186,8 @@ void Opening::ShowResult(const Envelope& got) {
 bool Opening::Reply() {
     const std::string& words = InputMessage->Text();
     if (!info_ || !IsFit(words)) return false;
-    GameMsg::LegionReplyRedEnvelopeRequest request;
-    request.RedId = info_->RedId;
-    request.ReplyContent = words;
-    LegionRequests::Send(LegionRequests::Id::LegionReplyRedEnvelope, request);
+    LegionRequests::Ask<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
+                        &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
     return true;
 }
 void Opening::OnReply() {

@@ -17,11 +17,10 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/windows/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/broadcasts.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/players.h"
 #include "net/messages/server_config.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 using GameUI::Window;
 
@@ -162,7 +161,5 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
 void BroadcastBusiness::Say(const std::string& text) {
     GameMsg::UserBroadcastRequest request;
     request.Content = ChatTools::CheckChatString(text);
-    if (!request.Content->empty())
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserBroadcast, request,
-                                                         PackageType::PKG_DATA, true);
+    if (!request.Content->empty()) AskLobby(request);
 }

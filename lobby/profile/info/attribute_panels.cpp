@@ -12,14 +12,12 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/events.h"
 #include "lobby/rooms/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 namespace E = LobbyEvent;
 
 void AttributePage::OnInit(UIPanel& panel) {
@@ -79,9 +77,6 @@ void AttributePage::ShowPraise(int count) {
 
 // ---- The player's own
 
-template <class Request> static void Ask(int id, const Request& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request);
-}
 void LobbyPersonalInfoAttributePanel::OnShow() {
     AttributePage::OnShow();
     Listen<&LobbyPersonalInfoAttributePanel::RefreshLegionInfo>(E::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
@@ -89,8 +84,8 @@ void LobbyPersonalInfoAttributePanel::OnShow() {
     GameMsg::UserQueryBattleStatisticsRequest statistics;
     statistics.SType = decltype(statistics.SType)(BattleStatisticsData::AllPVP);
     statistics.SeasonId = 0;
-    Ask(ELobbyMsgProto::UserQueryBattleStatistics, statistics);
-    Ask(ELobbyMsgProto::getRoleInfoDetail, GameMsg::UserGetRoleDetailRequest());
+    TellLobby(statistics);
+    TellLobby(GameMsg::UserGetRoleDetailRequest());
     if (m_PhotoArea) m_PhotoArea->GeneratePhotos(SocietyMgr::Instance().PlayerId);
     OnModules();
     SetUserInfo();
@@ -132,7 +127,7 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     request.Uid = curData_->baseData->uid;
     request.SType = BattleStatisticsData::AllPVP;
     request.SeasonId = 0;
-    Ask(ELobbyMsgProto::ObserveBattleStatistics, request);
+    TellLobby(request);
     ShowHistoryRank->SetActive(false);
     BtnLegion->SetInteractable(false);
     if (m_PhotoArea) m_PhotoArea->GeneratePhotos(curData_->baseData->uid);

@@ -17,9 +17,9 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "lobby/teams/team_model.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 namespace Social = SocialityEventDefine;
@@ -98,9 +98,7 @@ void LobbyNamePlatePanel::OnShow() {
     constexpr int cardStep = 2, guideEffect = 1200;
     if (NoviceGuideManager::IsOpenGuide() && UserInfoManager::Instance().GuideStep == cardStep)
         PlayUpgrade(guideEffect, 0, 1000);
-    GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest request;
-    request.Uid = player->Uid;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryRolePlayerStatus, request);
+    TellLobby<&GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest::Uid>(player->Uid);
 }
 void LobbyNamePlatePanel::OnHide() {
     StopTimers();

@@ -8,10 +8,9 @@
 #include "lobby/profile/events.h"
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
@@ -88,7 +87,7 @@ void This::OnPress() {
     }
     if (std::exchange(recording_, true)) return;
     cancelled_ = tooLong_ = false;
-    RecordImg->SetColor({0.6f, 0.6f, 0.6f, 1});
+    RecordImg->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
     Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, false);
     ShowTip(FingerType::FINGER_DOWN);
     AnySDK::Instance().StopPlayAudio();
@@ -111,7 +110,7 @@ void This::OnLongest() {
     OnRelease();
 }
 void This::OnRelease() {
-    RecordImg->SetColor({});
+    RecordImg->CrossFadeColor({}, 0, true, true);
     if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
     if (!std::exchange(recording_, false)) return;
     AnySDK::Instance().StopRecordAudio();
@@ -190,8 +189,7 @@ void This::OnSubmit() {
     request.Voice = voice.SerializeToBytes();
     for (const std::string& photo : PicArea->Photos())
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ApplyAuth, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }
 void This::OnAnswer(const EventArg& answer) {
     enum { Checked, Sent };

@@ -5,9 +5,8 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -134,11 +133,8 @@ void LobbyNpCheckPicturePanel::OnReport() {
                               : path.empty() ? "No photo is chosen to be reported"
                                              : nullptr;
     if (fault) return GameLogging::Error(fault);
-    GameMsg::ReportPhotoWallPhotoRequest request;
-    request.TargetId = pictures_.Uid;
-    request.BigUrl = path;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ReportPhotoWallPhoto, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::ReportPhotoWallPhotoRequest::TargetId, &GameMsg::ReportPhotoWallPhotoRequest::BigUrl>(
+        pictures_.Uid, path);
 }
 
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {

@@ -3,10 +3,9 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 #include "platform/uploads/upload_mgr.h"
 
 using namespace GameMsg;
@@ -50,9 +49,6 @@ struct Batch : Object {
         if (const Done tell = std::exchange(done, {})) tell(keys);
     }
 };
-void Send(int id, const Message& request, bool wait) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 template <class List> void AddPhotos(List& list, const std::vector<std::string>& keys) {
     for (const std::string& key : keys) list.emplace_back().BigUrl = key;
 }
@@ -74,7 +70,7 @@ void NpPhotoWallBusiness::UploadPhotoWall() {
         HandlePhotoWallRequest request;
         request.Type = 1;
         AddPhotos(request.AddPhotos, keys);
-        Send(ELobbyMsgProto::HandlePhotoWall, request, false);
+        TellLobby(request);
     });
 }
 
@@ -99,7 +95,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                                         request.IdCard = request.Telephone = "";
                                         request.Voice = voice.SerializeToBytes();
                                         AddPhotos(request.Photos, photos);
-                                        Send(ELobbyMsgProto::ApplyAuth, request, true);
+                                        TellLobby(request);   // whatever the player does by now
                                     });
                   });
 }

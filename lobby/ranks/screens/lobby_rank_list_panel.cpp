@@ -9,12 +9,11 @@
 #include "lobby/ranks/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/tournaments/tournament_records.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyRankListPanel;
@@ -117,10 +116,7 @@ void RankListUIListItemBusiness::OnClickHead() {
     if (!itemData_) return;
     if (Ranks().selectedInfo == Info::Legion) {
         LegionUIDataMgr::Instance().recordInviteLegionId = itemData_->legionId;
-        GameMsg::LegionQueryLegionInfoRequest request;
-        request.LegionId = itemData_->legionId;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionQueryLegionInfo,
-                                                         request, PackageType::PKG_DATA, true);
+        AskLobby<&GameMsg::LegionQueryLegionInfoRequest::LegionId>(itemData_->legionId);
     } else if (!itemData_->IsMe()) {
         Raise(E::LOBBY_RANKLIST_LIST_CLICKITEM, itemData_->uid);
     }

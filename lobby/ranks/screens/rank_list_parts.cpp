@@ -5,9 +5,8 @@
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
 #include "lobby/rooms/events.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/rank_lists.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;
@@ -92,15 +91,14 @@ void Nameplates::Choose(RankAreaType area) {
     ListOf(false).empty() ? Ask(false) : RefreshRankList();
 }
 void Nameplates::Ask(bool isMyself) {
-    using Id = GameMsg::ELobbyMsgProto;
-    const auto send = [&](auto request, int id) {
+    const auto send = [&](auto request) {
         request.IsOnlyMyself = isMyself;
-        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, !isMyself);
+        isMyself ? TellLobby(request) : AskLobby(request);
     };
     if (Area() == RankAreaType::all)
-        send(GameMsg::RankListGetWorldNpScoreRankTop100Request(), Id::RankListGetWorldNpScoreRankTop100);
+        send(GameMsg::RankListGetWorldNpScoreRankTop100Request());
     else
-        send(GameMsg::RankListGetFriendNpScoreRankTop100Request(), Id::RankListGetFriendNpScoreRankTop100);
+        send(GameMsg::RankListGetFriendNpScoreRankTop100Request());
 }
 void Nameplates::RefreshRankList() {
     listContent->SetCount(int(ListOf(false).size()));

@@ -16,7 +16,6 @@
 #include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
 
@@ -38,10 +37,10 @@ constexpr int ranked = 1;
 void Play(const UIComponent& control) {
     if (auto* const action = control.Owner().Get<UAComponent>()) action->Play();
 }
-template <class Request> void AskFor(int id, MapType mapType, int season, Request& request) {
+template <class Request> void AskFor(MapType mapType, int season, Request& request) {
     request.SType = decltype(request.SType)(mapType);
     request.SeasonId = mapType == MapType::Valley ? season : 0;
-    AskLobby(id, request);   // one at a time: its answer doesn't name the season
+    AskLobby(request);   // one at a time: its answer doesn't name the season
 }
 }   // namespace
 
@@ -196,7 +195,7 @@ void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
 }
 void Own::Ask(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
-    AskFor(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, mapType, season, request);
+    AskFor(mapType, season, request);
 }
 int Own::SkinOf(const HeroInfo& hero) const {
     const SummonerUserHero* const own =
@@ -219,7 +218,7 @@ void Other::Ask(MapType mapType, int season) const {
     if (!curData_) return;
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;
-    AskFor(GameMsg::ELobbyMsgProto::ObserveBattleStatistics, mapType, season, request);
+    AskFor(mapType, season, request);
 }
 
 // ---- Seasons, reputation
@@ -254,10 +253,7 @@ void LobbyCreditRecordDetailPanel::OnShow() {
     CreditDataManager::Instance().Records.clear();
     OnRecords();
     Listen<&LobbyCreditRecordDetailPanel::OnRecords>(E::LOBBY_CREDIT_RECORD_CALLBACK);
-    GameMsg::QueryReputationRecordRequest request;
-    request.RoleId = UserInfoManager::Instance().UID.Value();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryReputationRecord, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::QueryReputationRecordRequest::RoleId>(UserInfoManager::Instance().UID.Value());
 }
 void LobbyCreditRecordDetailPanel::OnRecords() {
     contentList->SetCount(int(CreditDataManager::Instance().Records.size()));

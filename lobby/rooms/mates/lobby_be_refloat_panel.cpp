@@ -5,8 +5,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
@@ -18,7 +17,6 @@ namespace Mates = RefloatMateEventDefine;
 namespace {
 constexpr int photoAction = 1012, cardAction = 1016;
 const Ref<InviteGameData>& Invitation() { return RefloatTeammatesMgr::Instance().InviteData; }
-void Send(int id, const Message& request) { NetManager::Instance().SendToServerLobbyProtocol(id, request); }
 }   // namespace
 
 void This::OnInit(UIPanel& panel) {
@@ -85,7 +83,7 @@ void This::OnAgreeBtnClick() {
         request.Roomsid = invite->roomsid;
         request.Password = invite->password;
         request.CatchUid = invite->uid;
-        Send(ELobbyMsgProto::EnterCaughtRole, request);
+        TellLobby(request);
     }
     agreed_ = true;
     CloseUI();
@@ -93,9 +91,7 @@ void This::OnAgreeBtnClick() {
 void This::OnIgnoreBtnClick() {
     if (agreed_) return;
     if (const Ref<InviteGameData>& invite = Invitation()) {
-        CaughtRoleRefuseInviteRequest request;
-        request.Invitation = invite->uid;
-        Send(ELobbyMsgProto::CaughtRoleRefuseInvite, request);
+        TellLobby<&CaughtRoleRefuseInviteRequest::Invitation>(invite->uid);
         RefloatTeammatesMgr::Instance().CurInviterUid.clear();   // he has his answer
     }
     CloseUI();

@@ -8,9 +8,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -171,10 +170,8 @@ void This::RefreshDownAreaBtns() {
 }
 void This::OnReadyBtnClick() {
     if (IsMaster()) return GameLogging::Error("The room's master is ready always");
-    GameMsg::LadderTeamReadyRequest request;
-    request.Readystate = !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid());
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderTeamReady, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::LadderTeamReadyRequest::Readystate>(
+        !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid()));
 }
 void This::OnUpdateReadyState(const EventArg& argument) {
     const bool* const before = argument.As<bool>();

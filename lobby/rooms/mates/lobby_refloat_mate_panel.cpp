@@ -10,8 +10,7 @@
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/goods_row.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
@@ -123,20 +122,14 @@ void This::Invite(const NamePlateRefloatInfo& mate) {
     const auto isCaught = [](const Ref<Summoner>& member) { return !member->SummonerInfo->CatchUid.empty(); };
     if (std::ranges::any_of(members, isCaught) || room->RoomInfo->SummonerCount() >= 5) return;
     AnySDK::Instance().StopPlayAudio();
-    const auto send = [](int id, const Message& request) {
-        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-    };
     if (Mates().Type == RefloatTeammatesArgs::RealRole) {
         InviteCaughtRoleRequest request;
         request.RoomId = std::to_string(room->InstanceID());
         request.Password = room->RoomInfo->Password;
-        request.TargetId = invited_ = mate.RoleId;
-        send(ELobbyMsgProto::InviteCaughtRole, request);
+        request.TargetId = mate.RoleId;
+        if (AskLobby(request)) invited_ = mate.RoleId;
     } else if (Mates().Type == RefloatTeammatesArgs::AI) {
-        InviteCaughtAIRequest request;
-        request.NpId = mate.NpId;
-        invited_ = std::to_string(mate.NpId);
-        send(ELobbyMsgProto::InviteCaughtAI, request);
+        if (AskLobby<&InviteCaughtAIRequest::NpId>(mate.NpId)) invited_ = std::to_string(mate.NpId);
     }
 }
 void This::OnInvited(const std::string& id) {

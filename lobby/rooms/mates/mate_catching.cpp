@@ -12,8 +12,7 @@
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -23,9 +22,6 @@ namespace Mates = RefloatMateEventDefine;
 namespace {
 constexpr const char* matePanel = RefloatTeammatesBusiness::matePanel;
 
-void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 Ref<Summoner> Player() { return SummonerMgr::Instance().Player(); }
 bool IsMaster() { return Player() && Player()->IsMaster(); }
@@ -112,7 +108,7 @@ void This::SetRefloatWaitState() {
 
 void This::Catch(const Answer<bool>& whenOff) {
     if (UserInfoManager::Instance().catchFlag.Value())
-        return Send(GameMsg::ELobbyMsgProto::CatchTeammates, GameMsg::CatchTeammatesRequest());
+        return void(AskLobby(GameMsg::CatchTeammatesRequest()));
     Window::Confirm("RefloatTeammates.CatchSwitchClose",
                     {.title = "Notice.Friendly",
                      .okCallback = whenOff,
@@ -124,9 +120,7 @@ void This::OpenSetting(bool agreed) {
 }
 void This::SwitchOn(bool agreed) {
     if (!agreed) return;
-    GameMsg::ChangeCatchSwitchRequest request;
-    request.SwitchFlag = 1;
-    Send(GameMsg::ELobbyMsgProto::ChangeCatchSwitch, request);
+    AskLobby<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(1);
 }
 void This::OnSetCatchSwitch() {
     Window::Hint("RefloatTeammates_OpenSettingSucc");

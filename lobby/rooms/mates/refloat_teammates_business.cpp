@@ -8,8 +8,7 @@
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using namespace GameMsg;
 using namespace MobaRoom;
@@ -72,9 +71,7 @@ void This::OnBeInviteGame(const EventArg& invitation) {
 }
 void This::SendCaughtRoleDocToLobby(const std::string& uid) {
     if (uid.empty()) return GameLogging::Error("Nobody says who is to be described");
-    GetCaughtRoleDocRequest request;
-    request.RoleIds = {uid};
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetCaughtRoleDoc, request);
+    TellLobby<&GetCaughtRoleDocRequest::RoleIds>({uid});
 }
 void This::OnGetInviterDataCallback(const EventArg& argument) {
     const auto* const answer = argument.As<GetCaughtRoleDocResponse>();
@@ -93,7 +90,6 @@ void This::AutoRefuseLastInviter() {
     CaughtRoleRefuseInviteRequest request;
     request.Invitation = waiting.front();
     waiting.pop();
-    if (!request.Invitation->empty() && *request.Invitation != Mates().CurInviterUid)
-        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::CaughtRoleRefuseInvite, request);
+    if (!request.Invitation->empty() && *request.Invitation != Mates().CurInviterUid) TellLobby(request);
 }
 void This::OnAgreeRoleInvite() { Mates().CurInviterUid.clear(); }

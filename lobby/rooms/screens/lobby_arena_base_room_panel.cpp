@@ -4,9 +4,8 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/rooms/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 void ShowRoomParts(UIPanelBusinessBase& room,
@@ -34,9 +33,7 @@ void LobbyArenaBaseRoomPanel::OnShow() {
     if (navigation) navigation->SetTitle(LocalText(look_.titleKey));
     closeSpeedyBtn->SetActive(false);
     // Seats show until when their players may not match.
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryStatuses,
-                                                     GameMsg::UserQueryStatusesRequest(),
-                                                     PackageType::PKG_DATA, false);
+    TellLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&LobbyArenaBaseRoomPanel::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
 }
 void LobbyArenaBaseRoomPanel::OnHide() {

@@ -4,9 +4,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/ladder.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
@@ -18,9 +17,7 @@ void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
 }
 void AskForKingRank() {
     if (UserInfoManager::Instance().RankLevel.Value() >= UserInfoManager::KingLevel)
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RankListGetKingRank,
-                                                         GameMsg::RankListGetKingRankRequest(),
-                                                         PackageType::PKG_DATA, false);
+        TellLobby(GameMsg::RankListGetKingRankRequest());
 }
 
 void LobbyArenaRankRoomPanel::OnInit(UIPanel& panel) {

@@ -8,18 +8,14 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using namespace MobaRoom;
 using GameMsg::ELobbyMsgProto;
 using Row = LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness;
-
-static void Ask(int id, const GameMsg::Message& request, bool waits) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waits);
-}
 
 void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();
@@ -58,7 +54,7 @@ void LobbyArenaRoomListPanel::RequestNextPageRoom() {
     request.Section = 1;
     request.State = GameMsg::GetRoomListRequset::RoomState::Matching;
     request.PageNum = responsePage_ + 1;
-    Ask(ELobbyMsgProto::RoomGetList, request, false);
+    TellLobby(ELobbyMsgProto::RoomGetList, request);
 }
 void LobbyArenaRoomListPanel::OnGetRoomList() {
     isWaitResp_ = false;
@@ -83,7 +79,7 @@ void LobbyArenaRoomListPanel::OnClickCreateRoom() { Core()->UI().Show("LobbyAren
 void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
     GameMsg::EnterRoomQuicklyRequset request;
     request.Roomsid = "";
-    Ask(ELobbyMsgProto::RoomEnterQuickly, request, true);
+    AskLobby(ELobbyMsgProto::RoomEnterQuickly, request);
 }
 void LobbyArenaRoomListPanel::OnClickRefreshButton() {
     DelayedBtn(*refreshBtn, 1000);

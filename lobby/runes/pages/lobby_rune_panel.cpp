@@ -13,9 +13,8 @@
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_upgrade.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using namespace GameMsg;
@@ -159,27 +158,21 @@ void LobbyRuneInlayPanel::OnAdd() {
     const RunePageItemData* const next = RunePageItemDataMgr::Instance().GetRunePageItemData(count - free);
     if (!next) return;
     Window::Confirm(Format(LocalText("Rune.AddPageCount"), next->price), {.okCallback = [](bool ok) {
-                        if (ok)
-                            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RuneAddRunePage,
-                                                                             RuneAddRunePageRequest(),
-                                                                             PackageType::PKG_DATA, true);
+                        if (ok) AskLobby(RuneAddRunePageRequest());
                     }});
 }
 void LobbyRuneInlayPanel::OnRename() {
-    Window::Prompt({.placeHold = "",
-                    .tip = "Message.ChangeRuneName",
-                    .title = "Rune.ChangePageName",
-                    .callback = [](const std::string& name) {
-                        constexpr int longest = 8;
-                        if (Utf16Length(name) > longest) return Window::Hint("ChangRuneHint");
-                        if (name.empty() || name.find(' ') != name.npos)
-                            return Window::Hint("Rune.PageNameNotLegal");
-                        RuneChangeRunePageNameRequest request;
-                        request.PageId = RunePageMgr::Instance().CurRunePageID();
-                        request.PageName = name;
-                        NetManager::Instance().SendToServerLobbyProtocol(
-                            ELobbyMsgProto::RuneChangeRunePageName, request, PackageType::PKG_DATA, true);
-                    }});
+    Window::Prompt(
+        {.placeHold = "",
+         .tip = "Message.ChangeRuneName",
+         .title = "Rune.ChangePageName",
+         .callback = [](const std::string& name) {
+             constexpr int longest = 8;
+             if (Utf16Length(name) > longest) return Window::Hint("ChangRuneHint");
+             if (name.empty() || name.find(' ') != name.npos) return Window::Hint("Rune.PageNameNotLegal");
+             AskLobby<&RuneChangeRunePageNameRequest::PageId, &RuneChangeRunePageNameRequest::PageName>(
+                 RunePageMgr::Instance().CurRunePageID(), name);
+         }});
 }
 void LobbyRuneInlayPanel::OnShare() {
     const Ref<RunePage>& page = RunePageMgr::Instance().CurRunePage();

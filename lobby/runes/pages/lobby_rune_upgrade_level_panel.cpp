@@ -8,10 +8,9 @@
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_upgrade.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -183,8 +182,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgrade() {
     request.OldRuneInfo.Id = chosen_->RuneID;
     request.OldRuneInfo.Pos = 1;
     request.NewRuneType = target_->id;
-    SetWaiting(NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UpgradeRuneLevel,
-                                                                request, PackageType::PKG_DATA, true));
+    SetWaiting(AskLobby(request));
 }
 void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
     got_ = std::exchange(target_, nullptr);

@@ -6,25 +6,19 @@
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_page_helper.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using namespace GameMsg;
 using enum RunePageAuxilityType;
 
-static void Send(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 // Into a hole of the current page; 0 takes out what is there. The page changes when the lobby says so.
 static void InlayRune(int runeId, int pos, RuneOperateType operation) {
-    RuneMgr::Instance().runeOperateType = operation;
-    RuneInlayRuneRequest request;
-    request.PageId = RunePageMgr::Instance().CurRunePageID();
-    request.Pos = pos;
-    request.RuneId = runeId;
-    Send(ELobbyMsgProto::RuneInlayRune, request);
+    using Request = RuneInlayRuneRequest;
+    if (AskLobby<&Request::PageId, &Request::Pos, &Request::RuneId>(RunePageMgr::Instance().CurRunePageID(),
+                                                                    pos, runeId))
+        RuneMgr::Instance().runeOperateType = operation;
 }
 static void Play(const UIPanelBusinessBase& panel) {
     if (auto* const action = panel.Proxy()->Owner().Get<UAComponent>()) action->Play();
@@ -81,10 +75,8 @@ void RunePageInfoPanel::OnClear() {
     const Ref<RunePage>& page = view_.page.Value();
     if (!page) return;
     if (!RunePageHelper::HasInlayAnyRune(*page)) return Window::Hint("Rune.NotEquip");
-    RuneRemoveAllRunesRequest request;
-    request.PageId = page->RunePageID;
-    Send(ELobbyMsgProto::RuneRemoveAllRunes, request);
-    view_.side.SetValue(RunePageInlayBagPanel);
+    if (AskLobby<&RuneRemoveAllRunesRequest::PageId>(page->RunePageID))
+        view_.side.SetValue(RunePageInlayBagPanel);
 }
 
 // ---- The rune in a hole
@@ -171,10 +163,8 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
     if (!great || !panel.view_.own || !skill) return;
     const int missing = great->LstRuneSkill[0]->Data.openRuneSkillLevel - great->Level.Value();
     if (missing > 0) return Window::Hint(Format(LocalText("RuneSkill.NotActive"), missing));
-    RuneUsePassiveSkillRequest request;
-    request.PageId = RunePageMgr::Instance().CurRunePageID();
-    request.SkillId = skill->SkillID();
-    Send(ELobbyMsgProto::RuneUsePassiveSkill, request);
+    AskLobby<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
+        RunePageMgr::Instance().CurRunePageID(), skill->SkillID());
 }
 
 void WindowRuneSkillPanel::OnShow() {

@@ -14,9 +14,8 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/events.h"
 #include "lobby/runes/rune_tables.h"
+#include "net/ask_lobby.h"
 #include "net/messages/ladder.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
@@ -92,11 +91,8 @@ void LobbyArenaRankRewardIndex::RefreshState() {
 }
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
     if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
+    if (!AskLobby<&GameMsg::GetLadderRewardRequest::LadderLev>(rewardInfo_->ladderLevel)) return;
     Ladder().RewardIndex = rewardIndex_;   // whose items are shown when the answer comes
-    GameMsg::GetLadderRewardRequest request;
-    request.LadderLev = rewardInfo_->ladderLevel;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetLadderReward, request,
-                                                     PackageType::PKG_DATA, true);
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
 

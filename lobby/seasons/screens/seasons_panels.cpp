@@ -15,12 +15,10 @@
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/new_season.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-using GameMsg::ELobbyMsgProto;
 namespace E = LobbyEvent;
 template <class... A> static std::string Words(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
@@ -55,17 +53,14 @@ void Info::OnShow() {
     redPoint->SetActive(false);
 
     constexpr int valley = 2, allSeasons = -1, shown = 3, ranked = 900;
-    NetManager& net = NetManager::Instance();
     if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, allSeasons)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
-        net.SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleStatistics, request);
+        TellLobby(request);
     }
-    GameMsg::UserQueryBattleRecordBookRequest request;
-    request.PageId = 1;
-    request.PageNum = shown;
-    request.GameType = ranked;
-    net.SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleRecordBook, request);
+    TellLobby<&GameMsg::UserQueryBattleRecordBookRequest::PageId,
+              &GameMsg::UserQueryBattleRecordBookRequest::PageNum,
+              &GameMsg::UserQueryBattleRecordBookRequest::GameType>(1, shown, ranked);
     Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }

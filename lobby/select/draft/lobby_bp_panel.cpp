@@ -23,9 +23,8 @@
 #include "lobby/select/events.h"
 #include "lobby/select/lobby_arena_select_talent_panel.h"
 #include "lobby/shop/shop_items.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace MobaRoom;
 using enum LobbyBPDefine::BPStep;
@@ -56,8 +55,7 @@ void This::OnShow() {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
         request.SeasonId = season;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics,
-                                                         request);
+        TellLobby(request);
     }
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_BP);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);

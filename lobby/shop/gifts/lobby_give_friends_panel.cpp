@@ -8,13 +8,11 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/heroes/events.h"
 #include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/gifts.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 
 static GiveMgr& Gifts() { return GiveMgr::Instance(); }
 
@@ -104,11 +102,7 @@ void LobbyGiveFriendsPanel::ShowAll() {
 void LobbyGiveFriendsPanel::OnStates() {   // while he may be typing
     if (!isSeek_) ShowFriends(Gifts().GiveFriends());
 }
-void LobbyGiveFriendsPanel::OnAskLately() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryLatelyGiftRecords,
-                                                     GameMsg::StoreQueryLatelyGiftRecordsRequest(),
-                                                     PackageType::PKG_DATA, true);
-}
+void LobbyGiveFriendsPanel::OnAskLately() { AskLobby(GameMsg::StoreQueryLatelyGiftRecordsRequest()); }
 void LobbyGiveFriendsPanel::OnLately() {
     const int count = int(Gifts().LatelyFriends.size());
     LatelyGiveList->SetCount(count);
@@ -192,8 +186,7 @@ void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     request.StoreType = int(give->type);
     request.ItemId = give->GoodsId();
     for (const GiveFriendsData& known : Gifts().Selected()) request.FriUids.push_back(known.Uid());
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StoreHandlerGiveFriendStoreItem, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }
 void LobbyGiveFriendsHintPanel::LobbySelectGiveFriends::OnRefresh() {
     if (const auto* const known = At(Gifts().Selected(), Index())) Show(*known, Look::Free);

@@ -5,17 +5,12 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 
 static DisccountActivityManager& Discounts() { return DisccountActivityManager::Instance(); }
-static void Ask(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 void LobbyDiscountShopPanel::OnInit(UIPanel&) {
     for (const auto& card : cards_) card->onClick.Add(bind<&This::OnDraw>(this));
@@ -62,15 +57,11 @@ void LobbyDiscountShopPanel::Fill() {
     timeText->SetText(time);
     timeText1->SetText(time);
 }
-void LobbyDiscountShopPanel::AskGoods() {
-    Ask(ELobbyMsgProto::DiscountShopItem, GameMsg::QueryDiscountShopItemRequest());
-}
+void LobbyDiscountShopPanel::AskGoods() { AskLobby(GameMsg::QueryDiscountShopItemRequest()); }
 
 // ---- The coupon
 
-void LobbyDiscountShopPanel::OnDraw(UIButton&) {
-    Ask(ELobbyMsgProto::QueryDiscountShopCoupon, GameMsg::QueryShopDiscountRequest());
-}
+void LobbyDiscountShopPanel::OnDraw(UIButton&) { AskLobby(GameMsg::QueryShopDiscountRequest()); }
 static std::string CouponPicture(const char* number) {
     return Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png", number);
 }

@@ -8,18 +8,16 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/shop/tabs/prop_goods.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
 void LobbyShopEyePanel::OnShow() {
     Listen<&This::Fill>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     Listen<&This::Fill>(LobbyEvent::LOBBY_BUY_EYE_SKIN);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryAllEyeSkins,
-                                                     GameMsg::EyeQuerySkinRequest(), PackageType::PKG_DATA,
-                                                     false);
+    TellLobby(GameMsg::EyeQuerySkinRequest());
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::EyeSkin);
 }
 void LobbyShopEyePanel::Fill() {

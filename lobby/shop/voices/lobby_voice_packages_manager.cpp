@@ -5,11 +5,10 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 
 const VoiceItemData* VoiceData::StaticVoiceItemData() const {
     const VoiceItemData* const data = VoiceItemDataMgr::Instance().GetVoiceItemData(ID);
@@ -96,9 +95,7 @@ void LobbyVoicePackageBusiness::OnStart() {
 void LobbyVoicePackageBusiness::OnUserState() {
     if (!UserInfoManager::Instance().IsInLobby() || std::exchange(Packs().QueryData, true)) return;
     Packs().AddAllVoicePackage();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::queryAllVoicePackages,
-                                                     GameMsg::QueryAllVoicePackagesRequest(),
-                                                     PackageType::PKG_DATA, false);
+    TellLobby(GameMsg::QueryAllVoicePackagesRequest());
 }
 void LobbyVoicePackageBusiness::OnAll(const GameMsg::QueryAllVoicePackagesResponse& answer) {
     for (const auto& pack : answer.VoicePackages) Packs().SetVoicePackageExpireTime(pack.Id, pack.ExpireTime);

@@ -11,9 +11,8 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/looks.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -77,13 +76,9 @@ void LobbyVoicePanel::OnClickUseButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return GameLogging::Error("No voice is chosen that could be used");
-    Packs().curSetVoicePackage = pack->ID;
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
         return Window::Hint(LocalText("ChangHeadBoxUse") + " " + data->Name());
-    GameMsg::ChangeVoicePackageRequest request;
-    request.Id = pack->ID;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::changeVoicePackage, request,
-                                                     PackageType::PKG_DATA, true);
+    if (AskLobby<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID)) Packs().curSetVoicePackage = pack->ID;
 }
 
 // ---- Rows

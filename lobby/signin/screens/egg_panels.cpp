@@ -12,9 +12,8 @@
 #include "lobby/share/share_data.h"
 #include "lobby/signin/events.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using State = EActiveSubjectState;
@@ -59,10 +58,7 @@ void BoundActivePanel::OnHide() {
 }
 void BoundActivePanel::Claim(int subject) {
     if (opening_) return;
-    GameMsg::RewardEasterEggTaskRequest request;
-    request.EggId = subject;
-    opening_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardEasterEggTask,
-                                                                request, PackageType::PKG_DATA, true);
+    opening_ = AskLobby<&GameMsg::RewardEasterEggTaskRequest::EggId>(subject);
 }
 void BoundActivePanel::OnUpdated(int isAll) {
     if (!opening_) Refresh(isAll != 0);

@@ -12,9 +12,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/signin/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;
@@ -175,10 +174,7 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
 }
 void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnClickRow() {
     if (!isReceiveEnable_) return Window::Hint("Activity.ReceiveLimit");
-    GameMsg::RewardNewBirdSignInRequest request;
-    request.Day = Index() + 1;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardNewBirdSignIn, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::RewardNewBirdSignInRequest::Day>(Index() + 1);
 }
 
 void LobbyNewBirdSignInPanel::OnShow() {

@@ -9,9 +9,8 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/tasks/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyMainTaskPanel;
@@ -32,10 +31,7 @@ void This::OnShow() {
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
         grid->SetCellSize(
             {goodsList->rectTransform().Size().x, goodsScroll->rectTransform().Size().y / shown});
-    if (!Tasks().IsTold())
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskQueryAllMainTasks,
-                                                         GameMsg::TaskQueryAllMainTasksRequest(),
-                                                         PackageType::PKG_DATA, true);
+    if (!Tasks().IsTold()) AskLobby(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }
 void This::CreateMainTaskLevelItem() {

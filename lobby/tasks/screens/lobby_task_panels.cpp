@@ -5,19 +5,14 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/login/events.h"
 #include "lobby/tasks/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
 static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
 static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
-static void Send(int id, const GameMsg::Message& request, bool wait = true) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 
 // ---- The frame
 
@@ -61,7 +56,7 @@ void This::OnShow() {
     Listen<&This::CreateDayTask>(E::Lobby_AllMsg_Done);
     if (Tasks().dicDailyTasks.empty()) {
         GameLogging::Info("The lobby hasn't told the daily tasks; it is asked again");
-        Send(ELobbyMsgProto::TaskQueryAllDailyTasks, GameMsg::TaskQueryAllDailyTasksRequest(), false);
+        TellLobby(GameMsg::TaskQueryAllDailyTasksRequest());
     }
     Refresh();
 }
@@ -104,9 +99,7 @@ void This::OnClickAwardBox(UIButton& button) {
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There are {0} boxes, and none at place {1}", count, index);
     if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[std::size_t(index)]) return;
-    GameMsg::TaskRewardDailyActivityRequest request;
-    request.Level = index + 1;
-    Send(ELobbyMsgProto::TaskRewardDailyActivity, request);
+    AskLobby<&GameMsg::TaskRewardDailyActivityRequest::Level>(index + 1);
 }
 
 void This::Row::OnRefresh() {
@@ -130,8 +123,6 @@ void This::Row::OnClickStartBtn() {
 }
 void This::Row::OnClickGetBtn() {
     if (!task_) return;
-    GameMsg::TaskRewardDailyTaskRequest request;
-    request.TaskId = task_->id;
-    Send(ELobbyMsgProto::TaskRewardDailyTasks, request);
+    AskLobby<&GameMsg::TaskRewardDailyTaskRequest::TaskId>(task_->id);
 }
 }   // namespace GameUI

@@ -1,2 +1,0 @@
-#pragma once
-#include "core/events/all.inc"
