@@ -65,12 +65,14 @@ void CheckFingers(SceneObject& screen, std::vector<ScreenFault>& faults) {
         const Rect rect = OnScreen(control->rectTransform());
         const Vector2 middle{rect.x + rect.w / 2, rect.y + rect.h / 2};
         if (!area.Raycast(middle, UIRoot::Instance().Camera())) continue;   // scrolled away
-        if (HitByFinger(middle).get() != &area) continue;   // a row with a button in its middle, or others take turns
+        if (HitByFinger(middle).get() != &area)
+            continue;   // a row with a button in its middle, or others take turns
         if (std::min(rect.w, rect.h) >= finger) continue;
         const int width = Reach(area, middle, {-1, 0}) + Reach(area, middle, {1, 0});
         const int height = Reach(area, middle, {0, -1}) + Reach(area, middle, {0, 1});
         if (std::min(width, height) < finger - 2 * step)
-            faults.push_back({PathOf(control->Owner(), screen), "small for a finger", Size(float(width), float(height))});
+            faults.push_back(
+                {PathOf(control->Owner(), screen), "small for a finger", Size(float(width), float(height))});
     }
 }
 
@@ -131,10 +133,14 @@ constexpr struct {
     {"LobbyBeRefloatPanel", "UINamePlateInvite", "the player's card in small; it opens when touched"},
     {"LobbyHeroInfoPanel", "PriceFrame", "prices and buttons take turns"},
     {"LobbyShopPanelHero", "PriceComponent", "prices take turns"},
-    {"LobbyCustomRoomPanel", "Menu", "the menu of one seat is open at a time"},
     {"LobbyFriendHasInvitePanel", "", "its two lists take turns"},
     {"LobbyFriendInviteTabPanel", "LobbyFriendHasInvitePanel", "its two lists take turns"},
     {"LobbyRune", "AuxilityView", "its views take turns"},
+    {"Lobby", "UIPhotoArea_1x3", "the wall of photos is shown at three quarters of its size"},
+    {"LobbyCustomRoomPanel", "Tip", "the menu of one seat is open at a time"},
+    {"LobbyNameplatePointRewardPanel", "TxtAttr", "a touch tells it in full"},
+    {"BattleTalkTipPanel", "", "grows with what is said"},
+    {"BattleEndPanelNew", "PersonalView", "folds out"},
 };
 bool IsKnown(const ScreenFault& fault, const SceneObject& screen) {
     return std::ranges::any_of(known, [&](const auto& row) {
