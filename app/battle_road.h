@@ -30,6 +30,10 @@ struct BattleRoad : RoadTest {
         PlayFromTeam();
     }
     void PlayFromTeam() {
+        LoadFromTeam();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    }
+    void LoadFromTeam() {
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
@@ -37,7 +41,6 @@ struct BattleRoad : RoadTest {
         ChooseHero();
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         Picture("loading");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     }
 
     // In the lobby, past the news of a new rank or level.
@@ -56,7 +59,10 @@ struct BattleRoad : RoadTest {
     void BackToTheLobby() {
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+        ASSERT_TRUE(Until([&] {
+            if (Visible("CompetitionEndPanel", "ContinueBtn")) Press("CompetitionEndPanel", "ContinueBtn");
+            return Visible("BattleEndPanelNew", "continueBtn");
+        })) << Story();
         Wait(250);   // the button wakes
         Picture(Account() + "_result");
         Press("BattleEndPanelNew", "continueBtn");

@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/effects/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/map_marks.h"
@@ -16,8 +17,9 @@
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_time_mgr.h"
+#include "core/app/events.h"
+#include "core/app/universe_classes.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -25,13 +27,19 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
 #include "devserver/connection.h"
+#include "devserver/heroes.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/exhibition/hero_booking.h"
+#include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/mastery.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
+#include "lobby/share/friend_invites.h"
+#include "lobby/tasks/world_task.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/training_item_data.h"
 #include "net/messages/battle_commands.h"
@@ -39,6 +47,7 @@
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace {
 struct BattleRoadThreadsTest : BattleRoad {};
@@ -104,7 +113,7 @@ TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
-        for (int hero = 1001; hero <= 1016; ++hero)
+        for (const int hero : DevServer::AllHeroes())
             world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, ?, 700)", ann, hero);
         for (const int hole : {2, 5, 8})
             world.database.Do("INSERT INTO inlaid (role, page, hole, rune) SELECT role, 1, ?, id FROM items "
@@ -150,6 +159,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Picture("practice_skins");
     Press(steps, "btnConfirmMySkin");
     EXPECT_NE(choice.EnemyPlayer.HeroId, 0);   // drawn by lot
+    EXPECT_EQ(Text("LobbyArenaSelectHeroPanel", "Heading"), LocalText("UI.Select.Opponent"));
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 0);
     const int enemy = choice.EnemyPlayer.HeroId;
     Picture("practice_enemy");
@@ -324,10 +334,23 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
 }
 
 TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
-    EnterBattle();
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    LoadFromTeam();
     if (HasFatalFailure()) return;
+    bool opens = false, down = false;   // the shop, before there is anything to buy
+    ASSERT_TRUE(Until([&] {
+        if (In(UIEnum::UserState::Battle)) return true;
+        opens |= Shown("BattleShopPanel");
+        engine.Input().PostKey({"p"}, down = !down);
+        return false;
+    })) << Story();
+    EXPECT_FALSE(opens);
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
+    engine.Input().PostKey({"p"}, false);
+    Wait(3);
+    GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key may have come in time
     Input& input = engine.Input();
     const auto key = [&](const char* name, bool down) {
         input.PostKey({name}, down);
@@ -502,8 +525,19 @@ TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
 
 // His connection breaks, and then the whole client: both times he finds himself where he was.
 TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
-    EnterBattle();
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    LoadFromTeam();
     if (HasFatalFailure()) return;
+    server.Do([](DevServer::World& world) {   // who would like to be his friend waits
+        world.accounts.Register("bob", "secret1");
+        DevServer::Connection bob(world, DevServer::Connection::Port::Lobby);
+        bob.role = world.accounts.RoleOf("bob");
+        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob.role);
+        bob.Answer(GameMsg::ELobbyMsgProto::FriendRequestMakeFriend,
+                   R"({"content":"Good game","targetId":")" + std::to_string(world.accounts.RoleOf("ann")) + "\"}");
+    });
+    EXPECT_TRUE(Until([] { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); })) << Story();
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
     const auto equipped = [&] {   // how many of the others are known to have bought something
@@ -545,6 +579,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     finger.Lift();
 
     // As if he had started the client anew.
+    UniverseClasses::ForgetAccount();
     NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     ASSERT_TRUE(Until([&] {
@@ -579,6 +614,15 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     Wait(200);
     EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene(), scene.get());
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
+
+    // What only the lobby shows is there once he is.
+    const auto complete = [] {
+        return HeroBookingDataMgr::Instance().GetHeroBookingData() &&
+               FullScaleTaskMgr::Instance().GetFullScaleTask() && FriendInviteMgr::Instance().share;
+    };
+    EXPECT_FALSE(complete());
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    EXPECT_TRUE(Until([&] { return complete() && !Shown("LoadingPanel"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, WhoHasHadEnoughLeavesABattleAgainstTheComputer) {

@@ -1,6 +1,7 @@
 #include "app/battle_road.h"
 #include "battle/world/server_commands.h"
 #include "core/settings/setting_mgr.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"

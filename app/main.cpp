@@ -1,4 +1,5 @@
 #include "app/modules.h"
+#include "base/game_logging.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/program.h"
@@ -104,7 +105,10 @@ int Run(const Options& options) {
             auto& device = static_cast<GlDevice&>(*display.device);
             if (frame > 0 && device.HasNewPicture()) display.window->Show();
             display.window->ReadEvents();
-            if (display.window->Closed()) break;
+            if (display.window->Closed()) {
+                GameLogging::Info("The client ends: its window was closed, or the system asked it to");
+                break;
+            }
             if (display.window->TakeUncovered()) device.ForgetPicture();
             device.SetScreenSize(display.window->Size());
         }

@@ -50,15 +50,9 @@ void RegisterModules() {
     RegisterSettings();
     RegisterDevice();
     RegisterSDK();
-    UniverseClasses::AddData<BattleSpecialSoundDataMgr>("BattleSpecialSoundDataMgr");
-    UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
-    UniverseClasses::AddData<FontMgr>("FontMgr");
-    UniverseClasses::AddData<H5PathMgr>("H5PathMgr");
-    UniverseClasses::AddData<ShareResourcesMgr>("ShareResourcesMgr");
-    UniverseClasses::AddData<UnloadSceneDataMgr>("UnloadSceneDataMgr");
-    UniverseClasses::AddData<WwiseStateDataMgr>("WwiseStateDataMgr");
-    UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
-    UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
+    UniverseClasses::Add<BattleSpecialSoundDataMgr, CommonAssetsMgr, FontMgr, H5PathMgr, ShareResourcesMgr,
+                         UnloadSceneDataMgr, WwiseStateDataMgr, BattleSpecialSoundBusiness,
+                         WwiseStateBusiness>();
 
     RegisterNet();
     RegisterLobby();
@@ -67,7 +61,7 @@ void RegisterModules() {
     RegisterUploads();
     RegisterConsole();
     ConnectServerList();
-    RegisterComponent<ArtEventHelper>("ArtEventHelper");
+    RegisterComponents<ArtEventHelper>();
     RegisterAuthoring();
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.

@@ -1,5 +1,8 @@
 #include "app/modules.h"
 #include "base/log.h"
+#include "core/app/app_universe.h"
+#include "core/app/scene_universe.h"
+#include "core/app/universe_classes.h"
 #include "core/panels/panel_stage.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_list.h"
@@ -33,6 +36,27 @@ void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) 
     }
 }
 
+// A screen that is opened by itself has no player, room or battle, and says so.
+bool LacksItsPlace(const std::string& line) {
+    constexpr std::string_view beginnings[] = {"Nobody ",
+                                               "No envelope",
+                                               "A letter",
+                                               "The player ",
+                                               "The room has",
+                                               "The lobby ",
+                                               "The platform ",
+                                               "The battle",
+                                               "The camera ",
+                                               "The result has",
+                                               "The screen of",
+                                               "There is no room",
+                                               "There is no opponent",
+                                               "There is no new voice",
+                                               "There is no head"};
+    return line.find("lacks 0") != line.npos || line.find("daily tasks' boxes") != line.npos ||
+           std::ranges::any_of(beginnings, [&](std::string_view text) { return line.starts_with(text); });
+}
+
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
 TEST_F(AllPanels, Open) {
     int opened = 0;
@@ -57,20 +81,20 @@ TEST_F(AllPanels, Open) {
         }
         panels.Destroy(name);
         std::vector<std::string> faults = log.Lines();
-        const bool results = name == "BattleEndPanelNew";   // of no battle
-        std::erase_if(faults, [&](const std::string& line) {
-            return line.starts_with("SDK ") ||   // was asked
-                   line.find(" null") != line.npos || line.find("s Null") != line.npos ||
-                   line.find("s NUll") != line.npos || line.find("房间") != line.npos ||   // there is no room
-                   line.find("对手") != line.npos ||       // there is no opponent
-                   line.find("重新请求") != line.npos ||   // the lobby has told nothing
-                   (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
-                   line.starts_with("GetPlayerCamp") ||   // nobody plays
-                   line.ends_with("Don't Have Parameter!!!");
-        });
+        std::erase_if(faults, LacksItsPlace);
         EXPECT_EQ(faults, std::vector<std::string>()) << name;
         ++opened;
     }
     EXPECT_GT(opened, 0);
+}
+
+// What no universe lists is never loaded or started.
+TEST_F(AllPanels, EveryRegisteredClassIsInAListOfSomeUniverse) {
+    std::set<std::string> classes = UniverseClasses::Names(), listed;
+    UniverseClasses::ForgetAll();
+    AppUniverse::FindMissing(listed);
+    SceneUniverseCreator::FindMissing(listed);
+    for (const std::string& name : listed) classes.erase(name);
+    EXPECT_EQ(classes, std::set<std::string>());
 }
 }   // namespace

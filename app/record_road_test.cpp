@@ -1,10 +1,10 @@
 #include "app/battle_road.h"
+#include "battle/records/events.h"
 #include "battle/records/record_info.h"
 #include "battle/scene/rts_module.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "net/battle/combat_msg_handler.h"
+#include "net/battle/events.h"
 #include <filesystem>
 
 namespace {

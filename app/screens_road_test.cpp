@@ -4,7 +4,11 @@
 #include "devserver/mail.h"
 #include "devserver/records.h"
 #include "devserver/room.h"
+#include "lobby/home/events.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/battle_results.h"
+#include "platform/sdk/any_sdk_mono.h"
 #include <regex>
 
 namespace {
@@ -35,21 +39,35 @@ struct ScreensRoadThreadsTest : BattleRoad {
     void GoHome(const std::vector<std::string>& usual) {
         if (!InLobby()) SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         ASSERT_TRUE(Until(InLobby)) << Story();
+        for (MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance(); rooms.CurRoom();) {
+            MobaRoom::RoomHelper::ExitRoom(rooms.curRoomId());
+            if (!Until([&] { return !rooms.CurRoom(); }, 1)) break;
+        }
         SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
         lobby.SwitchPage(lobby.Kind().mainPage);
         Wait(5);
-        for (const std::string& name : OpenScreens())
+        for (const std::string& name : PanelClasses::Built())   // those that wait, too: they remember their tabs
             if (!std::ranges::count(usual, name)) UIUniverseManager::Instance().Destroy(name);
         Wait(5);
     }
 
-private:
+    void LogIn(const std::string& account) {
+        const std::string window = "WinMoniSDKPanel", start = "LobbyHomePanel";
+        ASSERT_TRUE(Until([&] { return Visible(window, "btnEnter"); })) << Story();
+        Type(window, "inputLoginAccount", account);
+        Type(window, "inputLoginPassword", "secret1");
+        Press(window, "btnEnter");
+        ASSERT_TRUE(Until([&] { return Visible(start, "btnOpenList"); })) << Story();
+        Press(start, "btnStartGame");
+    }
     static Role Create(World& world, const std::string& account, const std::string& name) {
         world.accounts.Register(account, "secret1");
         const Role role = world.accounts.RoleOf(account);
         if (!name.empty()) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         return role;
     }
+
+private:
     static void Equip(World& world, Role ann) {
         for (int hero = 1001; hero <= 1009; ++hero) Give(world, ann, {GoodsKind::Hero, hero});
         for (const int skin : {100101, 100301, 100901}) Give(world, ann, {GoodsKind::Skin, skin});
@@ -92,12 +110,13 @@ private:
                 others[4], now);
     }
     static void Fight(World& world, Role ann, const std::vector<Role>& others) {
+        std::uint32_t minutes = 15;
         for (const bool ranked : {false, true, true, false})
             for (const std::uint32_t winner : {1u, 2u, 1u}) {
                 Room room;
                 room.type = ranked ? 1000 : 200;
                 GameMsg::MsgPvpBattleResult result;
-                result.BattleTime = 1065;
+                result.BattleTime = 60 * minutes++;
                 result.WinCamp = winner;
                 for (std::uint32_t i = 0; i < 10; ++i) {
                     auto& player = result.UserData.emplace_back();
@@ -143,6 +162,137 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
         Until([] { return !AwaitsServer(); }, 2);
         Picture(name);
         GoHome(usual);
+    }
+}
+
+struct NextPlayer : ScreensRoadThreadsTest {};   // long, and nothing new for threads
+
+// Zoe is new. No screen tells her anything after Ann that it didn't when she was the first on this program.
+TEST_F(NextPlayer, SeesNothingOfTheLast) {
+    server.Do([](World& world) {
+        Create(world, "ann", "Ann");
+        Create(world, "zoe", "Zoe");
+    });
+    using Texts = std::set<std::string>;
+    const std::regex looked("Lobby.*"), clock("\\d+:\\d\\d(:\\d\\d)?"),
+        changing(   // by chance, by day, or once for each player
+            ".*(CreateRole|FriendRequestsList|LeaderCheck|SeasonAdvertise|NamePlate|PersonalInfo).*");
+    const auto play = [&](const std::string& account, const std::string& name, int looks) {
+        std::map<std::string, Texts> seen;
+        LogIn(account);
+        EXPECT_TRUE(Until([&] {
+            return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
+        })) << Story();
+        Wait(200);
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        const std::vector<std::string> usual = OpenScreens();
+        while (looks-- > 0)
+            for (const std::string& screen : PanelClasses::Built()) {
+                if (!std::regex_match(screen, looked) || std::regex_match(screen, changing)) continue;
+                const bool open = std::ranges::count(usual, screen);
+                if (!open) GameUI::UIHelper::ShowPanel(screen);
+                Wait(5);
+                Until([] { return !AwaitsServer(); }, 2);
+                Wait(2);
+                const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(screen);
+                if (universe && universe->View())
+                    for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
+                        if (text->Visiable() && !text->text().empty())
+                            seen[screen].insert(std::regex_replace(text->text(), clock, "(time)"));
+                if (!open) GoHome(usual);
+            }
+        AnySDKMono::Instance().onOfficalLogout();
+        UserEnterMgr::BackReLogin();
+        return seen;
+    };
+    const auto first = play("zoe", "Zoe", 2);   // some answers come after the first look
+    play("ann", "Ann", 1);
+    const auto second = play("zoe", "Zoe", 1);
+    EXPECT_GT(second.size(), 100u);
+    for (const auto& [screen, texts] : second)
+        for (const std::string& text : texts)
+            EXPECT_TRUE(first.contains(screen) && first.at(screen).contains(text)) << screen << ": " << text;
+}
+
+// What a finger can be put on, by its place in its screen; of a list the first row.
+struct Place {
+    std::string name;
+    Vector2 middle;
+};
+std::vector<Place> Places(Engine& engine, Vector2 size) {
+    std::vector<Place> places;
+    for (auto* const control : engine.Root().GetAllBelow<GameUI::UIComponent>()) {
+        const auto* const asks = dynamic_cast<GameUI::UIInteractableComponent*>(control);
+        if ((!asks && !dynamic_cast<GameUI::UIListItem*>(control)) || !control->Visiable()) continue;
+        if (asks && !asks->Interactable()) continue;
+        std::string name;
+        for (const SceneObject* part = &control->Owner(); part; part = part->Parent()) {
+            name = part->Name() + "." + name;
+            if (part->Get<GameUI::UIPanel>()) break;
+        }
+        const Vector2 middle = RoadTest::MiddleOf(*control);
+        if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y) continue;
+        if (std::ranges::none_of(places, [&](const Place& place) { return place.name == name; }))
+            places.push_back({name, middle});
+    }
+    return places;
+}
+
+// The same, by a finger that goes from the main screen through whatever it finds, once: FINGER=folder ./test app
+// ScreensRoad. SCREENS names what it begins with there. The way to each picture is printed.
+TEST_F(ScreensRoadThreadsTest, AreReached) {
+    const char* const to = std::getenv("FINGER");
+    if (!to) GTEST_SKIP() << "FINGER says where the pictures go";
+    const char* const wanted = std::getenv("SCREENS");
+    const std::regex first(wanted ? wanted : ""), leaves("Close|close|Back|Exit|exit|Quit|Account|Logout");
+    StandInLobby();
+    Wait(200);
+    Raise(LobbyEvent::LOBBY_POP_CLEAR);
+    const std::vector<std::string> usual = OpenScreens();
+    const auto find = [&](const std::string& name) -> std::optional<Vector2> {
+        for (const Place& place : Places(engine, device.ScreenSize()))
+            if (place.name == name) return place.middle;
+        return std::nullopt;
+    };
+    const auto press = [&](const std::string& name) {
+        const std::optional<Vector2> middle = find(name);
+        if (!middle) return false;
+        finger.Tap(*middle);
+        Wait(25);
+        Until([] { return !AwaitsServer(); }, 1);
+        return true;
+    };
+    std::set<std::string> known;
+    std::deque<std::vector<std::string>> ways{{}};   // the nearest first
+    for (int pictures = 1000; !ways.empty(); ways.pop_front()) {
+        const std::vector<std::string> way = ways.front();
+        GoHome(usual);
+        bool there = true;
+        for (std::size_t i = 0; there && i + 1 < way.size(); ++i)
+            there = find(way[i + 1]) || press(way[i]);   // a menu may still be open
+        const std::vector<std::string> before = OpenScreens();
+        if (!there || (!way.empty() && !press(way.back())) || !InLobby()) continue;
+
+        bool isNew = way.empty();
+        for (const Place& place : Places(engine, device.ScreenSize())) {
+            if (std::regex_search(place.name, leaves) || !known.insert(place.name).second) continue;
+            if (way.empty() && !std::regex_search(place.name, first)) continue;
+            ways.push_back(way);
+            ways.back().push_back(place.name);
+            isNew = true;
+        }
+        const std::vector<std::string> after = OpenScreens();
+        if (!isNew && before == after) continue;
+        std::string file = std::to_string(pictures++);
+        for (const std::string& name : after)
+            if (!std::ranges::count(before, name)) file += "+" + name;
+        std::printf("%s:", file.c_str());
+        for (const std::string& step : way) std::printf(" %s", step.c_str());
+        std::printf("\n");
+        std::fflush(stdout);
+        PictureScreen screen(device.ScreenSize());
+        Wait(2);
+        EXPECT_TRUE(screen.Save(std::string(to) + "/" + file + ".png"));
     }
 }
 }   // namespace

@@ -1,12 +1,13 @@
 #include "app/battle_road.h"
-#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/view/battle_camera_model.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "devserver/battles.h"
+#include "devserver/heroes.h"
 #include <set>
 
 // Every skill, used in all the ways in which players use it. The battle server says what came of it.
@@ -586,6 +587,6 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
     MeetASoldier();
     Try({{talentPlace, talent}});
 }
-INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::Range(1001, 1017));
+INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::ValuesIn(DevServer::AllHeroes()));
 
 }   // namespace

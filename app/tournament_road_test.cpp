@@ -66,7 +66,8 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     Press(call, "OkButton");
     ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
     Picture("cup_room");
-    EXPECT_EQ(Text(room, "BlueName") + Text(room, "RedName"), "Night Owls(OWL)Sea Dogs(SEA)");
+    EXPECT_TRUE(Visible(room, "OwnRed"));
+    EXPECT_EQ(Text(room, "BlueName") + Text(room, "RedName"), "Sea Dogs (SEA)Night Owls (OWL)");
     server.Do([&](DevServer::World& world) {
         for (const auto& [id, open] : world.rooms.All())
             if (world.cups.SeatFor(open, *bob->role) >= 0)

@@ -2,11 +2,14 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/panels/team/battle_talk_log.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/signin/weekly_login.h"
+#include "lobby/teams/team_requests.h"
 #include <future>
 
 namespace {
@@ -16,6 +19,10 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     TwoPlayersRoadThreadsTest() {
         pause = 6;
         patience = 90;   // what one does reaches the other later, as both programs share the machine
+    }
+    void TearDown() override {
+        BattleRoad::TearDown();
+        DevServer::lobbyZone = zone_;
     }
     // For everything that both have to do in turn the server is there; its clock is Ann's.
     void Rank(DevServer::World& world) {
@@ -34,6 +41,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         if (bob_.valid()) EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
     std::future<int> bob_;   // how his program ends
+    const int zone_ = DevServer::lobbyZone;
 
     // In the lobby, with a victory behind them.
     void Gather() {
@@ -216,6 +224,78 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
     AwaitMenu("MoreButton");
     Picture(Account() + "_gone");
     EXPECT_FALSE(RoomMgr::Instance().CurRoom());
+    AwaitBob();
+}
+
+TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
+    using namespace DevServer;
+    auto& days = WeeklyLoginMgr::Instance();
+    const auto hasSigned = [&] { return days.PerWeekSignIn == WeeklyLoginMgr::SignIn; };
+    const auto onServer = [&](const auto& holds) {   // for Ann
+        return Until([&] {
+            bool there = false;
+            server.Do([&](World& world) { there = holds(world, world.accounts.RoleOf("bob")); });
+            return there;
+        });
+    };
+    CallBob();
+    Gather();
+    if (HasFatalFailure()) return;
+    AwaitMenu("MoreButton");
+    days.SendPerWeekSignIn();
+    ASSERT_TRUE(Until(hasSigned)) << Story();
+    if (!IsGuest()) {
+        ASSERT_TRUE(onServer([](World& world, Role bob) { return SignedInThisWeek(world, bob) == 1; }));
+        server.Do([](World&) { lobbyZone += 3; });   // it is past midnight there
+    }
+    ASSERT_TRUE(Until([&] { return !hasSigned(); })) << Story();
+
+    // Ann founds a team, and calls Bob into it.
+    if (IsGuest()) {
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+        Picture("bob_invited");
+        Press("WindowConfirmPanel", "OkButton");
+    } else {
+        std::string bobs;
+        server.Do([&](World& world) {
+            for (const char* const name : {"ann", "bob"})
+                for (const int hero : {1005, 1006})
+                    Give(world, world.accounts.RoleOf(name), {GoodsKind::Hero, hero});
+            bobs = std::to_string(world.accounts.RoleOf("bob"));
+        });
+        BattleTeamMsgMgr::SendCreateMsgToServer(3, "Night Owls", "OWL");
+        ASSERT_TRUE(Until([] { return BattleTeamMemberMgr::Instance().MemberList().size() == 1; }))
+            << Story();
+        BattleTeamMsgMgr::SendFriendSuggestMsgToServer({bobs}, "");
+    }
+    ASSERT_TRUE(Until([] {
+        return IsGuest() ? !BattleTeamDataMgr::Instance().TeamID().empty()
+                         : BattleTeamMemberMgr::Instance().MemberList().size() == 2;
+    })) << Story();
+    if (!IsGuest()) {
+        BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+        ASSERT_TRUE(onServer([](World& world, Role) { return !world.cups.All().back().signedUp.empty(); }));
+        server.Do([](World& world) { world.cups.Hurry(); });
+    }
+    ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "OkButton"); })) << Story();
+    Press("WindowCpInvitePanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCompetitionRoomPanel", "BlueName"); })) << Story();
+    if (!IsGuest()) {
+        ASSERT_TRUE(onServer([](World& world, Role bob) { return !world.rooms.AllOf(bob).empty(); }))
+            << folder.Read("bob");
+        Wait(30);
+        Picture("cup_both");
+        server.Do([](World& world) { world.cups.Hurry(); });
+    }
+    ChooseHero(IsGuest() ? 3 : 4);
+    if (HasFatalFailure()) return;
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+    if (!IsGuest()) {
+        Wait(100);   // Bob comes, too
+        server.Do([](World& world) { world.battles.EndAll(); });
+    }
+    BackToTheLobby();
     AwaitBob();
 }
 }   // namespace

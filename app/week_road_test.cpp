@@ -2,6 +2,8 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "devserver/activities.h"
+#include "devserver/connection.h"
+#include "lobby/activities/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/signin/weekly_login.h"
 #include "lobby/tasks/daily_tasks.h"
@@ -27,10 +29,16 @@ struct WeekRoadThreadsTest : BattleRoad {
     }
     // Her client has stood there all day, and the server has forgotten her.
     void ComeBackNextDay() {
+        server.Do([](DevServer::World& world) {
+            world.database.Do("DELETE FROM tokens");
+            world.Find(world.accounts.RoleOf("ann"))->closed = true;
+        });
         time.Pass(day);
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
-        Press("WindowConfirmPanel", "AlertButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+        ASSERT_TRUE(Until([&] {
+            for (const char* const button : {"AlertButton", "OkButton"})
+                if (Visible("WindowConfirmPanel", button)) Press("WindowConfirmPanel", button);
+            return Visible("LobbyHomePanel", "btnStartGame");
+        })) << Story();
         Press("LobbyHomePanel", "btnStartGame");
         ASSERT_TRUE(Until([&] { return InLobby() && Shown("LobbyPerWeekOnPanel"); })) << Story();
     }

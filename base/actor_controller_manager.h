@@ -17,7 +17,8 @@ public:
     bool AddController(const Controller& controller) {
         for (const Controller& held : controllers_)
             if (typeid(*held) == typeid(*controller)) {
-                GameLogging::Error("Repeated add IActorController {0}", ClassName(typeid(*controller)));
+                GameLogging::Error("The actor has a {0} already; the second one isn't taken",
+                                   ClassName(typeid(*controller)));
                 return false;
             }
         controller->Init(context_.get());

@@ -39,9 +39,8 @@ TEST(BetterList, GrowsByDoublingOrByItsStep) {
 }
 
 TEST(BetterList, RefusesWhatMakesNoSense) {
-    const std::string range = "~~~~ThrowArgumentOutOfRangeException",
-                      null = "~~~~ThrowArgumentNullException:",
-                      offset = "~~~~ThrowArgumentException:Argument_InvalidOffLen";
+    const std::string range = "A list is asked for what it doesn't have", null = "A list is given no ",
+                      offset = "A list can't do that: it doesn't have that many";
     const std::function<bool(int)> none;
     const auto any = [](int) { return true; };
     struct Case {
@@ -49,24 +48,25 @@ TEST(BetterList, RefusesWhatMakesNoSense) {
         std::function<void(List&)> call;
     };
     for (const Case& c : std::initializer_list<Case>{
-             {range + ":capacity,ArgumentOutOfRange_NeedNonNegNum", [](List&) { List(-1); }},
+             {"A list can't take this capacity: it is less than 0", [](List&) { List(-1); }},
              {range, [](List& l) { EXPECT_EQ(l[3], 0); }},
              {range, [](List& l) { l[-1] = 9; }},
              {range, [](List& l) { l.RemoveAt(3); }},
              {range, [](List&) { EXPECT_EQ(List().Peek(), 0); }},
-             {range + ":index,ArgumentOutOfRange_ListInsert", [](List& l) { l.Insert(4, 9); }},
-             {range + ":index,ArgumentOutOfRange_Index", [](List& l) { l.InsertRange(-1, std::vector{9}); }},
-             {range + ":index,ArgumentOutOfRange_NeedNonNegNum", [](List& l) { l.RemoveRange(-1, 1); }},
-             {range + ":count,ArgumentOutOfRange_NeedNonNegNum", [](List& l) { l.Sort(0, -1); }},
+             {"A list can't take this index: nothing can go there", [](List& l) { l.Insert(4, 9); }},
+             {"A list can't take this index: there is no such place",
+              [](List& l) { l.InsertRange(-1, std::vector{9}); }},
+             {"A list can't take this index: it is less than 0", [](List& l) { l.RemoveRange(-1, 1); }},
+             {"A list can't take this count: it is less than 0", [](List& l) { l.Sort(0, -1); }},
              {offset, [](List& l) { l.Reverse(2, 2); }},
              {offset, [](List& l) { EXPECT_EQ(l.GetRange(1, std::numeric_limits<int>::max()).Count(), 0); }},
-             {range + ":startIndex,ArgumentOutOfRange_Index",
+             {"A list can't take this startIndex: there is no such place",
               [=](List& l) { EXPECT_EQ(l.FindIndex(4, 0, any), -1); }},
-             {range + ":count,ArgumentOutOfRange_Count",
+             {"A list can't take this count: there aren't that many",
               [=](List& l) { EXPECT_EQ(l.FindIndex(3, 1, any), -1); }},
-             {range + ":startIndex,ArgumentOutOfRange_Index",
+             {"A list can't take this startIndex: there is no such place",
               [=](List& l) { EXPECT_EQ(l.FindLastIndex(3, 1, any), -1); }},
-             {range + ":count,ArgumentOutOfRange_Count",
+             {"A list can't take this count: there aren't that many",
               [=](List& l) { EXPECT_EQ(l.FindLastIndex(0, 2, any), -1); }},
              {null + "match", [=](List& l) { EXPECT_EQ(l.RemoveAll(none), -1); }},
              {null + "match", [=](List& l) { EXPECT_FALSE(l.Exists(none)); }},

@@ -14,7 +14,7 @@ public:
     // Empty when nobody added such a class.
     Ref<Kind> Create(std::string_view className) const {
         if (const auto maker = makers_.find(className); maker != makers_.end()) return maker->second();
-        GameLogging::Error("CreateInstance From Assembly Is Null {0}", className);
+        GameLogging::Error("No class is registered as {0}", className);
         return nullptr;
     }
 

@@ -17,6 +17,6 @@ TEST(ClassFactory, MakesAnObjectByItsClassName) {
     EXPECT_EQ(views.Create("GameLogic.RoomView")->Kind(), 1);
     const LogCapture log;
     EXPECT_FALSE(views.Create("RoomView"));
-    EXPECT_THAT(log.Lines(), testing::ElementsAre("CreateInstance From Assembly Is Null RoomView"));
+    EXPECT_THAT(log.Lines(), testing::ElementsAre("No class is registered as RoomView"));
 }
 }   // namespace

@@ -14,3 +14,8 @@ std::string ClassName(const std::type_info& type) {
     for (std::size_t at; (at = name.find("::")) != name.npos; name[at] = '.') name.erase(at, 1);
     return name;
 }
+
+std::string ShortClassName(const std::type_info& type) {
+    const std::string name = ClassName(type);
+    return name.substr(name.rfind('.') + 1);
+}

@@ -1,15 +1,15 @@
-#include "base/array_of_arrays.h"
-#include "base/better_indexed_list.h"
-#include "base/cache_pool.h"
 #include "base/cache_set.h"
 #include "base/log.h"
 #include "base/refrence_tool.h"
 #include "base/simple_circular_buffer.h"
+#include "base/tools/array_of_arrays.h"
+#include "base/tools/better_indexed_list.h"
+#include "base/tools/cache_pool.h"
 #include <gmock/gmock.h>
 
 namespace {
 using testing::ElementsAre;
-const std::string changed = "~~~~ThrowInvalidOperationException:InvalidOperation_EnumOpCantHappen";
+const std::string changed = "A list can't do that: it has changed meanwhile";
 
 template <class List> std::vector<int> Items(const List& list) {
     std::vector<int> items;
@@ -37,8 +37,7 @@ TEST(BetterLinkedList, NodesAreRemovedWhereTheyStand) {
     EXPECT_THAT(array, ElementsAre(0, 3, 5));
     const LogCapture log;
     list.CopyTo(array, 2);
-    EXPECT_THAT(log.Lines(),
-                ElementsAre("~~~~ThrowArgumentOutOfRangeException:startIndex,Argument_InvalidOffLen"));
+    EXPECT_THAT(log.Lines(), ElementsAre("A list can't take this startIndex: it doesn't have that many"));
     list.Clear();
     EXPECT_EQ(list.Pop() + list.Peek() + list.Count(), 0);
 }
@@ -62,8 +61,8 @@ TEST(BetterIndexedList, HoldsEachItemOnce) {
     const LogCapture log;
     list.Add("b");
     EXPECT_EQ(list[3], "");
-    EXPECT_THAT(log.Lines(), ElementsAre("~~~~ThrowArgumentException:LinkedListNodeIsAttached",
-                                         "~~~~ThrowArgumentOutOfRangeException"));
+    EXPECT_THAT(log.Lines(), ElementsAre("A list can't do that: the node is in one already",
+                                         "A list is asked for what it doesn't have"));
     EXPECT_EQ(list.GetNext("a") + list.GetNext("c") + list.GetNext("x"), "b");
     EXPECT_TRUE(list.Remove("b"));
     EXPECT_EQ(list[1], "c");
@@ -147,8 +146,7 @@ TEST(RefrenceTool, CountsInTheOrderOfFirstUse) {
     EXPECT_EQ(counts.Sub(make<Role>(), 3), 0);
     EXPECT_THAT(log.Lines(),
                 ElementsAre(testing::AllOf(testing::HasSubstr("9010"),
-                                           testing::HasSubstr("RefreceSet Error Sub for notexsited key="),
-                                           testing::HasSubstr(".Role num=3"))));
+                                           testing::HasSubstr("Role was never counted, and 3"))));
 }
 
 TEST(OrderedMap, KeepsTheOrderOfItsKeys) {

@@ -84,7 +84,7 @@ TEST_F(GameLoggingTest, GoesOnWithoutAConfigurationThatWorks) {
     ASSERT_EQ(lines.size(), 6u);
     EXPECT_EQ(lines[0], "There is no log configuration XML/LogConfig.xml");
     EXPECT_EQ(lines[3], "still here");
-    EXPECT_EQ(lines[4].substr(0, 23), "Format Exception Index ");
+    EXPECT_EQ(lines[4].substr(0, 30), "A text can't be put together: ");
     EXPECT_EQ(lines[5], "bad ");
 }
 

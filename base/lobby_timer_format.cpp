@@ -44,7 +44,8 @@ std::string LobbyTimerFormat::SetClockFormatHM(int seconds) {
 }
 std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
     // The clocks of client and server differ by a few seconds.
-    if (seconds < -10) GameLogging::Error("SetClockMMSSFormat seconds <0,seconds is:{0}", seconds);
+    if (seconds < -10)
+        GameLogging::Error("A clock would show {0} seconds, which is less than nothing", seconds);
     return SetClockFormatMS(std::max(seconds, 0));
 }
 std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) {
@@ -79,7 +80,7 @@ int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(LobbySecond
 std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
     constexpr int month = 30 * day, year = 12 * month;
     if (seconds < -10) {
-        GameLogging::Error("SetElapsedTimeFormat seconds <0,seconds is:{0}", seconds);
+        GameLogging::Error("Something happened {0} seconds ago, which lies in the future", seconds);
         return "";
     }
     if (seconds < hour) return services.text ? services.text("FriendTime.Minute") : "";
@@ -94,7 +95,7 @@ DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
     try {
         return DateTime::FromStamp(timeStamp);
     } catch (const std::out_of_range&) {
-        GameLogging::Fatal(1022, "DateTimeError !! sever timeStamp = {0}", timeStamp);
+        GameLogging::Fatal(1022, "{0} is no time that a calendar has", timeStamp);
         return {};
     }
 }

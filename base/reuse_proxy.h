@@ -120,7 +120,8 @@ public:
     void Destroy(const Ref<T> role) {
         if (role == nullptr) return;
         const int taken = refrence_.GetRefrence(role);
-        if (taken == 0) return GameLogging::Error("ReuseProxy.Destroy 一个不属于自己的资源！本次操作无效");
+        if (taken == 0)
+            return GameLogging::Error("What is to be destroyed belongs to somebody else, and stays");
         Recyle(role);
         refrence_.Remove(role);
         refrenceRecycle_.Remove(role);

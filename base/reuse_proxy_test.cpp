@@ -86,7 +86,7 @@ TEST_F(ReuseProxyTest, DestroyEndsOnesOwnAtOnce) {
     const LogCapture log;
     b->Destroy(role);
     EXPECT_EQ(role->resets + role->disposals, 0);
-    EXPECT_THAT(log.Lines(), ElementsAre("ReuseProxy.Destroy 一个不属于自己的资源！本次操作无效"));
+    EXPECT_THAT(log.Lines(), ElementsAre("What is to be destroyed belongs to somebody else, and stays"));
     a->Destroy(role);
     EXPECT_EQ(role->disposals, 1);
     EXPECT_NE(a->Get("x"), role);
@@ -106,6 +106,6 @@ TEST_F(ReuseProxyTest, ARoleWithoutKeyIsNotKept) {
     const LogCapture log;
     a->Recyle(role);
     EXPECT_EQ(role->resets, 0);
-    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr("Warehouse Recyle KeyNull Error roleType=")));
+    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr("it has no key")));
 }
 }   // namespace

@@ -26,7 +26,7 @@ public:
         if (role == nullptr) return;
         if constexpr (requires { key.empty(); })
             if (key.empty())
-                return GameLogging::Fatal(9010, "Warehouse Recyle KeyNull Error roleType={0} role={1}",
+                return GameLogging::Fatal(9010, "A {1} can't go back to the store of {0}: it has no key",
                                           ClassName(typeid(T)), ClassName(typeid(*role)));
         CacheSet<T>& idle = idle_[key];
         role->Reset();

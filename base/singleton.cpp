@@ -28,7 +28,7 @@ void CountedData::Load() {
 }
 bool CountedData::Unload() {
     if (!Loaded()) {
-        GameLogging::Error("框架出BUG了,Unload次数多于Load!" + std::to_string(refrence_));
+        GameLogging::Error("Data is given back more often than it was taken");
         return false;
     }
     if (--refrence_ == 0) OnUnload();

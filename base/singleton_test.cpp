@@ -76,7 +76,7 @@ TEST_F(Singletons, DataIsLoadedForTheFirstUserAndReleasedAfterTheLast) {
     EXPECT_TRUE(table.Unload());
     const LogCapture log;
     EXPECT_FALSE(table.Unload());
-    EXPECT_THAT(log.Lines(), ElementsAre("框架出BUG了,Unload次数多于Load!0"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Data is given back more often than it was taken"));
     table.Load();
     EXPECT_THAT(story, ElementsAre("load", "unload", "load"));
 }

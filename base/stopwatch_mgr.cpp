@@ -12,6 +12,6 @@ std::int64_t StopwatchMgr::EndStopwatch(const std::string& name) {
     const auto found = Begun().find(name);
     if (found == Begun().end()) return 0;
     const std::int64_t milliseconds = SystemTime::Steady() - found->second;
-    GameLogging::Info("{0}****{1}", name, Format("Cost Time:{0} Milliseconds", milliseconds));
+    GameLogging::Info("{0} took {1} ms", name, milliseconds);
     return milliseconds;
 }

@@ -6,7 +6,7 @@ std::string StringHelper::FormatLogged(std::string_view pattern, std::initialize
     try {
         AppendFormat(text, pattern, args);
     } catch (const FormatError& error) {
-        EngineError("Format Exception {0}", ::Format("{0} \"{1}\"", error.what(), pattern));
+        EngineError("A text can't be put together: {0}", ::Format("{0} \"{1}\"", error.what(), pattern));
     }
     return text;
 }

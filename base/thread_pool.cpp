@@ -15,9 +15,9 @@ void Run(std::packaged_task<void()> job) {
     try {
         end.get();
     } catch (const std::exception& error) {
-        GameLogging::Error("ThreadPoolMgr job failed: {0}", error.what());
+        GameLogging::Error("A background job failed: {0}", error.what());
     } catch (...) {
-        GameLogging::Error("ThreadPoolMgr job failed");
+        GameLogging::Error("A background job failed");
     }
 }
 }   // namespace

@@ -1,6 +1,6 @@
 #include "base/log.h"
 #include "base/thread_pool.h"
-#include "base/thread_safe_pool.h"
+#include "base/tools/thread_safe_pool.h"
 #include <gmock/gmock.h>
 #include <latch>
 #include <thread>
@@ -32,7 +32,7 @@ TEST_F(ThreadPoolThreads, AFailingJobIsLoggedAndTheNextOnesRun) {
     for (int i = 0; i < 100; ++i) ThreadPoolMgr::Instance().DoJob([&] { ran.count_down(); });
     ran.wait();
     ResetSingletons();
-    EXPECT_THAT(log.Lines(), testing::ElementsAre("ThreadPoolMgr job failed: no space"));
+    EXPECT_THAT(log.Lines(), testing::ElementsAre("A background job failed: no space"));
 }
 
 struct Carrier {

@@ -63,9 +63,9 @@ static void ConnectFrame() {
 void RegisterBattle() {
     ConnectFrame();
     RegisterModels();
-    UniverseClasses::AddData<ShaderMgr>("ShaderMgr");
+    UniverseClasses::Add<ShaderMgr>();
     Ports::ShaderMgr::Precache = [] { ::ShaderMgr::Instance().Precache(); };
-    UniverseClasses::AddData<BattleDataManager>("BattleDataManager");
+    UniverseClasses::Add<BattleDataManager>();
     RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();

@@ -249,6 +249,9 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
                 amount += amount * passive.percent / 100;
         }
     }
+    constexpr int calm = 5 * minute;   // then duels become deadlier, as two alone could go on for ever
+    if (isDuel_ && by && frame_ > calm)
+        amount += amount * world_.rules.duelHarmMinute * (frame_ - calm) / minute / 100;
     for (const Effect& passive : target.hero ? target.hero->passive : std::vector<Effect>()) {
         if (passive.kind == EffectKind::guard && target.life * 100 < target.now.life * 35)
             amount -= amount * passive.percent / 100;

@@ -201,7 +201,8 @@ void Battle::Fill(Unit& unit) {
         const Hero::Values& values = unit.hero->values;
         const int grown = unit.level - 1;
         const auto at = [&](int base, int grow) { return base + grow * grown / 10; };
-        const int share = isDuel_ ? unit.hero->duel : 100;
+        const bool oneLane = map_.Ways().size() == 1 && !isPractice_;
+        const int share = isDuel_ ? unit.hero->duel : oneLane ? unit.hero->oneLane : 100;
         now.life = at(values.life, values.lifeGrow) * share / 100;
         now.mana = at(values.mana, values.manaGrow);
         now.attack = at(values.attack, values.attackGrow) * share / 100;
@@ -257,10 +258,10 @@ void Battle::Fill(Unit& unit) {
         const int twice = world_.rules.soldiersGrowTwiceFromMinute;
         const int grown = unit.level - 1 + std::max(unit.level - 1 - twice, 0);
         now.life = row.life + row.lifeMinute * grown;
+        now.attack = row.attack + row.attackMinute * grown;
         if (unit.Is(Kinds::buildings) && map_.Ways().size() == 1)
             now.life =
                 now.life * (isDuel_ ? world_.rules.duelBuildings : world_.rules.oneLaneBuildings) / 100;
-        now.attack = row.attack + row.attackMinute * grown;
         now.armour = row.armour;
         now.resist = row.resist;
         now.speed = row.speedMmFrame;

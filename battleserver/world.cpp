@@ -14,7 +14,7 @@ FIELDS(Hero::Values, FIELD(life), FIELD(lifeGrow), FIELD(mana), FIELD(manaGrow),
        FIELD(resistGrow), FIELD(blowFrames), FIELD(rangeMm), FIELD(speedMmFrame), FIELD(sightMm),
        FIELD(radiusMm), FIELD(lifeRegen), FIELD(manaRegen), FIELD(regenGrow))
 FIELDS(Hero, FIELD(id), FIELD(role), FIELD(values), FIELD(build), FIELD(talents), FIELD(lanes), FIELD(duel),
-       FIELD(skills), FIELD(passive))
+       FIELD(oneLane), FIELD(skills), FIELD(passive))
 FIELDS(Item::Values, FIELD(life), FIELD(mana), FIELD(attack), FIELD(magic), FIELD(armour), FIELD(resist),
        FIELD(haste), FIELD(crit), FIELD(pierce), FIELD(magicPierce), FIELD(drain), FIELD(cooldown),
        FIELD(speed))
@@ -30,8 +30,9 @@ FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIEL
        FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds),
        FIELD(deadLongerFromMinute), FIELD(waveSeconds), FIELD(firstWaveSecond), FIELD(barrowEveryWave),
        FIELD(barrowsAlwaysFromMinute), FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings),
-       FIELD(duelBuildings), FIELD(lastHitShareNear), FIELD(sharedExperience), FIELD(tideMinute),
-       FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille), FIELD(tideBaseAfter), FIELD(tideTakesBasePerMille))
+       FIELD(duelBuildings), FIELD(duelHarmMinute), FIELD(lastHitShareNear), FIELD(sharedExperience),
+       FIELD(tideMinute), FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),
+       FIELD(tideTakesBasePerMille))
 FIELDS(Names, FIELD(en), FIELD(zh))
 FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(names))
 

@@ -49,7 +49,8 @@ struct Hero {
     Values values;
     std::vector<int> build, talents;   // items and common skills that suit him
     std::vector<int> lanes;            // where he is at home: see Battle::ShareLanes
-    int duel = 100;                    // percent of his life, attack and magic in battles of two
+    // Percent of his life, attack and magic in battles of two, and where ten fight in one lane.
+    int duel = 100, oneLane = 100;
     std::vector<Skill> skills;
     std::vector<Effect> passive;
     HAS_FIELDS;
@@ -97,6 +98,7 @@ struct Rules {
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
     int oneLaneBuildings = 100, duelBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
+    int duelHarmMinute = 0;   // in battles of two, by how many percent all damage grows each minute
     // Who hasn't won by then: the sea comes back and takes the buildings, the bases some minutes later.
     // Everybody is warned before.
     int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0,

@@ -31,8 +31,7 @@ TEST(EngineObject, ADelayedObjectComesBack) {
 
 TEST(EngineObject, JittersEachTimeItIsShown) {
     Engine engine;
-    RegisterComponent<RandomInCircle>("RandomInCircle");
-    RegisterComponent<MeshRenderer>("MeshRenderer");
+    RegisterComponents<RandomInCircle, MeshRenderer>();
     SceneObject* top = LoadTemplate(
         "Node Flash\n + RandomInCircle relatedRenderer=Model\n Node Model\n  + MeshRenderer\n", "t", nullptr);
     auto* model = top->Find("Model")->Get<MeshRenderer>();

@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
+#include "devserver/heroes.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/activities.h"
@@ -183,8 +184,8 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
 // ---- Battles, and tasks for the key market
 
 constexpr const char *kills = "SELECT total(kills) FROM fought WHERE role = ?",
-                     *battles = "SELECT count(*) FROM fought WHERE role = ?",
-                     *victories = "SELECT total(won) FROM fought WHERE role = ?",
+                     *battles = "SELECT count(*) FROM fought WHERE role = ? AND day = ?",
+                     *victories = "SELECT total(won) FROM fought WHERE role = ? AND day = ?",
                      *payments = "SELECT paid FROM roles WHERE id = ?";
 struct Step {
     int target;
@@ -239,6 +240,7 @@ int TakePaid(World& world, Connection& client, const RewardPayRequest& request, 
     return Done;
 }
 
+// They begin anew each day.
 const struct Task {
     int list, id, target;
     const char* progress;
@@ -248,14 +250,14 @@ template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) 
     auto& flags = AddTo(list);
     flags.ActId = Tasks1;
     for (const Task& task : tasks) {
-        const int done = Number(world.database.Query(task.progress, role));
+        const int done = Number(world.database.Query(task.progress, role, ToDay()));
         auto& flag = AddTo(flags.CompleteFlags);
         flag.TaskId = task.id;
         flag.Target = task.target;
         flag.HadGet = std::min(done, task.target);
-        flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target) ? Rewarded
-                    : done >= task.target                                           ? CanReward
-                                                                                    : 0;
+        flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target, ToDay()) ? Rewarded
+                    : done >= task.target                                                    ? CanReward
+                                                                                             : 0;
     }
 }
 int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRequest& request,
@@ -264,9 +266,10 @@ int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeReq
     const auto task = std::ranges::find_if(tasks, [&](const Task& t) {
         return t.list == request.ActId && t.id == request.TaskId && t.target == request.Target;
     });
-    if (task == std::end(tasks) || Number(world.database.Query(task->progress, role)) < task->target ||
-        !GiveOnce(world, role, task->list, task->id * 100 + task->target, 0, {{K::Item, OldKey, task->keys}},
-                  answer))
+    if (task == std::end(tasks) ||
+        Number(world.database.Query(task->progress, role, ToDay())) < task->target ||
+        !GiveOnce(world, role, task->list, task->id * 100 + task->target, ToDay(),
+                  {{K::Item, OldKey, task->keys}}, answer))
         return NothingToDo;
     TellEvents(world, role);
     return Done;
@@ -578,11 +581,11 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 }
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
                    GetAllHerosAllSkinsActResponse& answer) {
-    constexpr int matched = 200, firstHero = 1001, lastHero = 1016;
+    constexpr int matched = 200;
     if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;
     answer.ActInfo.StartTime = answer.ActInfo.EndTime = ToDay();
-    for (int hero = firstHero; hero <= lastHero; ++hero) answer.ActInfo.Heros.push_back(hero);
+    answer.ActInfo.Heros = AllHeroes();
     answer.ActInfo.GameType = {matched};
     auto& evening = AddTo(answer.ActInfo.Times);
     evening.Start = allBegin * 10000;

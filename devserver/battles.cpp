@@ -6,6 +6,7 @@
 #include "devserver/connection.h"
 #include "devserver/digests.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/player.h"
 #include "engine/files.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -68,7 +69,8 @@ int PetSpeed(int pet, int level) {
 Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     Combat::Player fighter{.uid = "computer" + std::to_string(seat),
                            .name = member.name.empty() ? "Computer" : member.name,
-                           .hero = member.hero ? member.hero : 1001 + seat,   // who chose none
+                           .hero =
+                               member.hero ? member.hero : AllHeroes()[std::size_t(seat)],   // who chose none
                            .skin = member.skin % 100,
                            .talent = member.talent,
                            .camp = seat < Room::players / 2 ? 0 : 1,

@@ -30,11 +30,6 @@ int PriceOfRoll(const Player& player, int rolls) {
         rolls - NumberIn("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData", "itemsId", player.vipLevel);
     return paid < 0 ? 0 : NumberIn("configs/Common/ArenaRollMoney.json", "staticData", "ids", paid);
 }
-// Heroes with their roles, and names for players of the computer.
-const Combat::World& Rules() {
-    static const Combat::World rules = Combat::World::Read(Asset("configs/Battle/world.json"));
-    return rules;
-}
 }   // namespace
 
 void Rooms::ChooseHeroes(Room& room) {
@@ -72,7 +67,7 @@ void Rooms::ChooseHeroes(Room& room) {
 // ---- Who may have whom
 
 bool Rooms::IsFree(const Room& room, int seat, int hero) const {
-    if (hero < firstHero || hero > lastHero || (room.draft && IsBanned(room, hero))) return false;
+    if (!BattleWorld().FindHero(hero) || (room.draft && IsBanned(room, hero))) return false;
     for (int other = 0; other < Room::players; ++other)
         if (other != seat && room.seats[other].hero == hero &&
             (room.draft || other / Room::half == seat / Room::half))
@@ -87,7 +82,7 @@ bool Rooms::MayHave(const Room& room, int seat, int hero) const {
     constexpr int match = 200;
     if (room.type == match && EverybodyHasAll()) return true;
     if (MayPlay(world_, member.player, hero)) return true;
-    for (int other = firstHero; other <= lastHero; ++other)
+    for (const int other : AllHeroes())
         if (IsFree(room, seat, other) && MayPlay(world_, member.player, other)) return false;
     return true;
 }
@@ -109,7 +104,7 @@ Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;
     std::vector<int> side, taken, wanted;
     for (auto member = first; member != first + Room::half; ++member) side.push_back(member->hero);
-    for (int hero = firstHero; hero <= lastHero; ++hero) {
+    for (const int hero : AllHeroes()) {
         const auto wants = [&](const Room::Seat& member) {
             return member.player && !member.confirmed &&
                    (room.HasOneLane() ? std::ranges::count(member.offers, hero) > 0
@@ -119,8 +114,8 @@ Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
         if (!IsFree(room, seat, hero) || std::any_of(first, first + Room::half, wants))
             wanted.push_back(hero);
     }
-    const Combat::Lot spare = Combat::DrawHero(Rules(), wanted, side, random_);
-    return spare.hero ? spare : Combat::DrawHero(Rules(), taken, side, random_);
+    const Combat::Lot spare = Combat::DrawHero(BattleWorld(), wanted, side, random_);
+    return spare.hero ? spare : Combat::DrawHero(BattleWorld(), taken, side, random_);
 }
 // Once the people of that side have theirs.
 void Rooms::ChooseForComputers(Room& room, int camp) {
@@ -139,7 +134,7 @@ std::string Rooms::DrawName(const Room& room) {
     std::vector<std::string> taken;
     for (const Room::Seat& seat : room.seats) taken.push_back(seat.name);
     const auto master = FindPlayer(world_.database, room.master);
-    return Combat::DrawName(Rules(), taken, master ? master->name : "", random_);
+    return Combat::DrawName(BattleWorld(), taken, master ? master->name : "", random_);
 }
 void Rooms::SeatComputer(Room& room, int seat) {
     room.seats[seat] = {.computer = true, .standsIn = true, .name = DrawName(room)};
@@ -151,7 +146,8 @@ void Rooms::ChooseForTheLate(Room& room) {
     for (int i = 0; i < Room::players; ++i) {
         Room::Seat& seat = room.seats[i];
         if (!seat.player || seat.confirmed) continue;
-        for (int hero = firstHero; seat.hero == 0 && hero <= lastHero; ++hero) Choose(room, i, hero);
+        for (const int hero : AllHeroes())
+            if (!seat.hero) Choose(room, i, hero);
         seat.confirmed = true;
         TellSeat(room, HeroConfirmed, i);
     }
@@ -163,7 +159,7 @@ void Rooms::ChooseForTheLate(Room& room) {
 std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;
     std::vector<int> heroes;
-    for (int hero = firstHero; hero <= lastHero; ++hero)
+    for (const int hero : AllHeroes())
         if (IsFree(room, seat, hero) &&
             std::none_of(first, first + Room::half, [=](const Room::Seat& member) {
                 return std::ranges::count(member.offers, hero) > 0;

@@ -7,6 +7,7 @@
 #include "devserver/service.h"
 #include "net/messages/battle_results.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
 #include "net/messages/tournaments.h"
 
 namespace DevServer {
@@ -162,14 +163,32 @@ Cups::Match* Cups::MatchIn(const Room& room) {
     return room.match >= 0 && room.match < int(matches.size()) ? &matches[std::size_t(room.match)] : nullptr;
 }
 int Cups::SeatFor(const Room& room, Role player) const {
-    constexpr int half = Room::players / 2;
     const auto member = Teams::MemberOf(world_, player);
     const Match* const match = const_cast<Cups*>(this)->MatchIn(room);
     if (!member || !match || !match->Has(member->team)) return -1;
-    const int first = match->teams[0] == member->team ? 0 : half;
-    for (int seat = first; seat < first + half; ++seat)
-        if (room.seats[std::size_t(seat)].Free()) return seat;
+    return FreeSeat(room, match->teams[0] == member->team ? 0 : 1);
+}
+// Who comes too late to fight is a substitute.
+int Cups::FreeSeat(const Room& room, int side) {
+    for (int seat = 0; seat < int(room.seats.size()); ++seat)
+        if (Room::SideOf(seat) == side && room.HasSeat(seat) && room.seats[std::size_t(seat)].Free()) return seat;
     return -1;
+}
+// They fight for who is missing; the others have to go.
+void Cups::SendSubstitutesIn(Room& room) {
+    for (int seat = Room::substitutes; seat < int(room.seats.size()); ++seat) {
+        const Role player = room.seats[std::size_t(seat)].player;
+        if (!player) continue;
+        if (const int free = FreeSeat(room, Room::SideOf(seat)); free >= 0 && free < Room::players) {
+            std::swap(room.seats[std::size_t(free)], room.seats[std::size_t(seat)]);
+            continue;
+        }
+        world_.rooms.Leave(room, player, Rooms::Kicked);
+        PushRoomBeKicked news;
+        news.RoomId = room.id;
+        news.Reason = 0;   // nobody's wish
+        Push(world_, player, Id::PushRoomBeKicked, news);
+    }
 }
 void Cups::TellRoom(const Match& match, int flag) const {
     const Room* const room = world_.rooms.Find(match.room);
@@ -202,13 +221,16 @@ bool Cups::IsComplete(const Room& room, const Match& match) const {
         const auto members = Teams::MembersOf(world_, team);
         const auto online =
             std::ranges::count_if(members, [&](Role role) { return world_.Find(role) != nullptr; });
-        if (!IsThere(room, side) || room.People(side) < std::min<std::ptrdiff_t>(online, Room::half))
+        const auto come = std::ranges::count_if(
+            members, [&](Role role) { return room.SeatOf(role) >= 0 && world_.Find(role) != nullptr; });
+        if (!IsThere(room, side) || come < std::min<std::ptrdiff_t>(online, Room::half + Room::bench))
             return false;
     }
     return true;
 }
 void Cups::Start(Room& room) {
     Match& match = *MatchIn(room);
+    SendSubstitutesIn(room);
     const bool first = match.teams[0] < 0 || IsThere(room, 0), other = match.teams[1] < 0 || IsThere(room, 1);
     if (!first || !other) {
         world_.rooms.Close(room, Rooms::othersMissing);

@@ -81,7 +81,7 @@ public:
             round.RiseCamp = match.winner;
             round.NextTime = match.step > 2 ? 20'000 : 0;
         }
-        for (const int side : {1, 0}) {   // blue, then red
+        for (const int side : {0, 1}) {   // blue, then red
             auto& team = round.CpTeamsInfo.emplace_back();
             ClearFields(team.fields, &team);
             Describe(match.teams[std::size_t(side)], team);
@@ -97,6 +97,8 @@ private:
     void Decide(Match& match, int winner, bool givenUp);
     void TellRoom(const Match& match, int flag) const;
     bool IsComplete(const Room& room, const Match& match) const;
+    static int FreeSeat(const Room& room, int side);
+    void SendSubstitutesIn(Room& room);
 
     World& world_;
     std::vector<Cup> cups_;

@@ -4,6 +4,7 @@
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include <ranges>
 
 // Rooms in which both camps ban heroes, and choose theirs in turns. Whoever is too late gets what he tapped
 // last, or any hero.
@@ -60,8 +61,8 @@ bool Rooms::NextTurn(Room& room) {
             TellBan(room, seat, *open);
         }
         if (last.step != Turn::Pick || room.seats[seat].confirmed) continue;
-        for (int hero = lastHero; room.seats[seat].hero == 0 && hero >= firstHero; --hero)
-            Choose(room, seat, hero);
+        for (const int hero : AllHeroes() | std::views::reverse)
+            if (!room.seats[seat].hero) Choose(room, seat, hero);
         room.seats[seat].confirmed = true;
         TellSeat(room, HeroConfirmed, seat);
     }
@@ -91,8 +92,7 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
 }
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
-                      TurnOf(room).Has(seat) && hero >= firstHero && hero <= lastHero &&
-                      !IsBanned(room, hero);
+                      TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
     if (!open) return false;
     const bool campA = seat < perSide;
     if (!OpenBan(room, campA)) room.draft->bans.push_back({campA});

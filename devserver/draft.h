@@ -1,10 +1,9 @@
 #pragma once
+#include "devserver/heroes.h"
 #include "devserver/rooms.h"
 #include "net/messages/ban_pick.h"
 
 namespace DevServer {
-constexpr int firstHero = 1001, lastHero = 1016;
-
 // A step of a draft, and the seats that act in it.
 struct Turn {
     enum Step { Ban = 1, Pick, Adjust } step;
@@ -26,7 +25,7 @@ template <class M> void DescribeHeroes(const Room& room, M& message) {
         row.IsConfirm = ban.confirmed;
     }
     for (const int camp : {0, 1})
-        for (int hero = firstHero; hero <= lastHero; ++hero) {
+        for (const int hero : AllHeroes()) {
             auto& row = message.CampHeroes.emplace_back();
             row.Camp = camp;
             row.HeroId = hero;

@@ -1,6 +1,7 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/digests.h"
+#include "devserver/heroes.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -85,6 +86,7 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     client.role = std::nullopt;
     if (Connection* const other = world.Find(*role)) other->Kick("duplicate");
     client.role = role;
+    world.accounts.KeepToken(*role);
     client.follows =
         world.accounts.ComesBack(*role, *request.Token);   // he asks for little then, and is told the rest
     Describe(world, *role, answer.Res);
@@ -175,8 +177,7 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
         part.Name = notice.Text(1);
         part.Md5 = Md5Of(notice);
     }
-    for (int hero = 1001; hero <= 1016; ++hero) answer.TrainingTargetUseHeroes.push_back(hero);
-    answer.TrainingSelfUseHeroes = answer.TrainingTargetUseHeroes;
+    answer.TrainingTargetUseHeroes = answer.TrainingSelfUseHeroes = AllHeroes();
     answer.ReqBpLimitScore = 1001;   // who has won a ranked match bans heroes in the next
     answer.SeasonInfo.SeasonId = Season::id;
     answer.SeasonInfo.BeginTime = Season::begin;

@@ -288,4 +288,15 @@ void TellDiceTasks(World& world, Role role) {
     DescribeTasks(world, role, PieceOf(world, role), push.RichManTasks);
     PushNews(world, role, Id::PushRichManTaskUpsert, push);
 }
+void TellGames(World& world, Role role) {
+    PushForteShotReset shooter;
+    shooter.DayDrawNum = ShooterOf(world, role).today;
+    Push(world, role, Id::PushForteShotReset, shooter);
+    const Piece piece = PieceOf(world, role);
+    PushRichManDailyReset dice;
+    dice.Clear();
+    dice.DiceDayBuyNum = piece.bought;
+    DescribeTasks(world, role, piece, dice.Tasks);
+    Push(world, role, Id::PushRichManDailyReset, dice);
+}
 }   // namespace DevServer

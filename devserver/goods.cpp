@@ -277,8 +277,12 @@ void GiveStarters(Database& database, Role role, bool beginner) {
     WelcomeByMail(database, role);
 }
 
+int WeekFree() {
+    constexpr int first = 1005, heroes = 10;
+    return first + WeekCount() % heroes;
+}
 bool MayPlay(World& world, Role role, int hero) {
-    if (hero == weekFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+    if (hero == WeekFree() || Owned(world, role, {GoodsKind::Hero, hero}) ||
         Owned(world, role, {GoodsKind::Item, AllHeroCard}))
         return true;
     const auto player = hero == dayFree ? FindPlayer(world.database, role) : std::nullopt;

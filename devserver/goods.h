@@ -74,10 +74,11 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = goods.count;
 }
 
+constexpr int ladderHero = 1016;                         // the ladder's greatest reward, whom nobody sells
 constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that he comes with
 
-// Heroes whom everybody may play this week, and once today.
-constexpr int weekFree = 1005, dayFree = 1006;
+int WeekFree();                 // the hero whom everybody may play this week
+constexpr int dayFree = 1006;   // and whom VIP players may
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 

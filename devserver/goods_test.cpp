@@ -47,6 +47,19 @@ TEST_F(GoodsTest, AHeroComesWithHisOwnLook) {
     EXPECT_EQ(skins.find("100600"), skins.npos);
 }
 
+TEST_F(GoodsTest, WhoIsOfferedForFreeMayBePlayed) {
+    world.database.Do("DELETE FROM items WHERE item = ?", int(AllHeroCard));
+    for (const int paid : {0, 60}) {
+        world.database.Do("UPDATE roles SET paid = ?", paid);
+        const GameMsg::JsonBody free(ann.Answer(Id::HeroQueryLimitedFreeHeroList, "{}"));
+        EXPECT_EQ(free.HasMember("dayFreeHeroes"), paid > 0);
+        for (const char* const list : {"weekFreeHeroes", "dayFreeHeroes"})
+            if (free.HasMember(list))
+                for (const auto& hero : free[list].GetArray())
+                    EXPECT_TRUE(MayPlay(world, player, hero.GetInt()));
+    }
+}
+
 // Whatever the shop offers to be given arrives, and the friend hears of it.
 TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
     world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player, *bob.role);
@@ -109,6 +122,26 @@ TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
               Done);
     EXPECT_EQ(Inlaid(1), (std::vector{rune, next}));
     EXPECT_EQ(Has(GoodsKind::Rune, rune), 5);
+}
+
+TEST_F(GoodsTest, SoManyEnvelopesMayBeSentADay) {
+    world.database.Do("INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Owls', 1, '', 1, 0)");
+    world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)",
+                      player);
+    const auto send = [&](int pebbles) {
+        return Ask(Id::SendCMoneyRedEnvelope,
+                   Format(R"({{"legionId":"1","redNum":2,"redMoney":{0},"content":"","reqLevel":0,)"
+                          R"("reqLadderLevel":0,"reqWeekActiveness":0}})",
+                          pebbles));
+    };
+    constexpr int badShares = 10101, enoughToday = 10107;
+    EXPECT_EQ(send(201), badShares);
+    EXPECT_EQ(send(200), Done);
+    EXPECT_NE(Pushed(ann).find(R"("redCMoneyNum":1)"), std::string::npos);
+    EXPECT_EQ(send(10), Done);
+    EXPECT_EQ(send(10), enoughToday);
+    time.Pass(24 * 60 * 60 * 1000);
+    EXPECT_EQ(send(10), Done);
 }
 
 TEST_F(GoodsTest, ANameplateIsSoldOnce) {

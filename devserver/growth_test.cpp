@@ -30,9 +30,9 @@ struct GrowthTest : testing::Test {
         return row.Next() ? int(row.Number(0)) : 0;
     }
 
-    void Fight() {
+    void Fight(int mode = 200) {
         Room room;
-        room.type = 200;
+        room.type = mode;
         room.seats[0].player = role;
         GameMsg::MsgPvpBattleResult result;
         result.BattleTime = 900;
@@ -122,5 +122,46 @@ TEST_F(GrowthTest, WhoTakesAllHasSomethingToPlayForAfterTwo) {
     Play(13, true);
     constexpr int all = 16;
     EXPECT_LT(Heroes(), all) << diary;
+}
+
+// Rows of ranked battles say what they brought, with bans, too.
+TEST_F(GrowthTest, RankedBattlesAreFoundWithTheirPoints) {
+    for (const int mode : {200, 900, 1000}) Fight(mode);
+    const GameMsg::JsonBody notes(
+        ann.Answer(Id::UserQueryBattleRecordBook, R"({"pageId":1,"pageNum":10,"gameType":900})"));
+    const auto& battles = notes["battleRecords"];
+    ASSERT_EQ(battles.Size(), 2u);
+    EXPECT_EQ(battles[0]["records"][0]["totalLadderScore"].GetInt(), 30);
+    EXPECT_EQ(battles[1]["records"][0]["totalLadderScore"].GetInt(), -15);
+}
+// The client marks as new what it is told after it has asked for all that she had.
+TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
+    for (int i = 0; i < 100; ++i) Fight();
+    world.Update();
+    LobbyServicesTest::Pushed(ann);
+    EXPECT_EQ(ann.Answer(Id::QueryNamePlateDetail, "{}").find(R"("medals")"), std::string::npos);
+    world.Update();
+    EXPECT_NE(LobbyServicesTest::Pushed(ann).find(R"("id":1002)"), std::string::npos);
+    EXPECT_NE(ann.Answer(Id::QueryNamePlateDetail, "{}").find(R"("medals")"), std::string::npos);
+}
+
+// Whose connection was lost for a while asks for little when he comes back; who logs in asks for all.
+TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
+    const auto hears = [&](const std::string& token) {
+        Connection again(world, Connection::Port::Lobby);
+        EXPECT_NE(
+            again
+                .Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
+                                               R"("netMode":"","os":""}})",
+                                               role, token))
+                .find(R"("code":0)"),
+            std::string::npos);
+        world.Update();
+        return LobbyServicesTest::Pushed(again).find(R"("dailyTasks")") != std::string::npos;
+    };
+    const std::string token = world.accounts.GiveToken(role);
+    EXPECT_FALSE(hears(token));
+    EXPECT_TRUE(hears(token));
+    EXPECT_FALSE(hears(world.accounts.GiveToken(role)));
 }
 }   // namespace

@@ -1,4 +1,6 @@
 #include "devserver/goods.h"
+#include "devserver/player.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -36,10 +38,10 @@ int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
               answer.Skins);
     return Done;
 }
-int QueryFreeHeroes(World&, Connection&, const HeroQueryLimitedFreeHeroListRequest&,
+int QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFreeHeroListRequest&,
                     HeroQueryLimitedFreeHeroListResponse& answer) {
-    answer.WeekFreeHeroes = {weekFree};
-    answer.DayFreeHeroes = {dayFree};
+    answer.WeekFreeHeroes = {WeekFree()};
+    if (FindPlayer(world.database, *client.role)->vipLevel > 0) answer.DayFreeHeroes = {dayFree};
     return Done;
 }
 int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataRequest&,
@@ -153,4 +155,9 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> HeroesServices() { return services; }
+void TellFreeHeroes(World& world, Role role) {
+    PushWeekFreeHeroUpdate push;
+    push.WeekFreeHeroes = {WeekFree()};
+    PushNews(world, role, Id::PushWeekFreeHeroUpdate, push);
+}
 }   // namespace DevServer

@@ -31,7 +31,7 @@ constexpr struct {
                {7, {GoodsKind::Item, PetStone, 5}, false},
                {12, {GoodsKind::Item, HeroChip, 5}, false},
                {17, {GoodsKind::Item, SkinChip, 10}, false},
-               {22, {GoodsKind::Hero, 1016, 1}, true}};
+               {22, {GoodsKind::Hero, ladderHero, 1}, true}};
 
 int Streak(World& world, Role role, int begin, int end) {
     int best = 0, now = 0;

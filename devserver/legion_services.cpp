@@ -858,6 +858,16 @@ void AddActivity(World& world, Role role, int activity) {
                       "WHERE role = ?2",
                       activity, role);
     TellMember(world, role);
+    const auto mine = MembershipOf(world.database, role);
+    if (!mine) return;
+    PushLegionUpdate push;   // what its page shows
+    Rows sums = world.database.Query("SELECT total(active), total(week) FROM legionMembers WHERE legion = ?",
+                                     mine->legion);
+    sums.Next();
+    push.TotalActiveness = sums.Number(0);
+    push.ThisWeekActiveness = sums.Number(1);
+    sums = {};
+    TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
 }
 void Log(World& world, Legion legion, const std::string& line, bool donation) {
     const DateTime now = DateTime::FromStamp(Now());

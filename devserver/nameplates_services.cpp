@@ -392,7 +392,7 @@ int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& r
 }
 int Apply(World& world, Connection& client, const ApplyAuthRequest& request, ApplyAuthResponse& answer) {
     enum { Checks, Sends };   // the files are uploaded in between
-    if (request.RealName->empty() || request.IdCard->empty() || request.Telephone->empty()) return Refused;
+    if (request.RealName->empty()) return Refused;
     answer.Flag = request.Flag;
     if (request.Flag != Sends) return Done;
     const Role role = *client.role;

@@ -6,7 +6,6 @@ namespace DevServer {
 
 // A role as other players see it.
 struct Player {
-    static constexpr int firstLevel = 30;   // of everybody, so that all of the lobby is open to him
     static constexpr int heads = 8;         // that they can have, from 1
     static constexpr int firstHeadFrame = 180000;
     static constexpr int photoHead = 1000;   // instead of one of them: the photo customLookFace

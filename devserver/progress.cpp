@@ -6,6 +6,7 @@ namespace DevServer {
 constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
                                             TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
                                             TellScore,  TellStatuses};
+constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn, TellGames, TellLimits, TellFreeHeroes};
 
 void TellProgress(World& world) {
     const int last = std::exchange(world.today, Today());
@@ -17,7 +18,8 @@ void TellProgress(World& world) {
         client->learns = !std::exchange(client->follows, true);
         for (const auto tell : counts) tell(world, *client->role);
         client->learns = false;
-        if (isNewDay) TellNewDay(world, *client->role);
+        if (!isNewDay) continue;
+        for (const auto tell : ofTheDay) tell(world, *client->role);
     }
 }
 }   // namespace DevServer

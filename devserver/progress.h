@@ -9,7 +9,11 @@ struct World;
 
 void TellProgress(World& world);   // several times a second
 
-void TellNewDay(World& world, Role role);   // what begins anew
+// What begins anew with a day.
+void TellSignIn(World& world, Role role);
+void TellGames(World& world, Role role);    // the shooter and the dice board
+void TellLimits(World& world, Role role);   // of what the shop sells
+void TellFreeHeroes(World& world, Role role);
 
 void TellTasks(World& world, Role role);
 void TellNewbieTasks(World& world, Role role);

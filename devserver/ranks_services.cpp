@@ -25,7 +25,9 @@ std::string Owned(GoodsKind kind, int which) {
     const char* const columns[] = {"count(*) AS score, total(created >= {0}) AS more",
                                    "total(created >= {0}) AS score, count(*) AS more"};
     return "SELECT role, " + Format(columns[which == thisWeek], SystemTime::Utc() / 1000 - week) +
-           Format(" FROM owned WHERE kind = {0} AND expires = 0 GROUP BY role", int(kind));
+           Format(" FROM owned WHERE kind = {0} AND expires = 0", int(kind)) +
+           (kind == GoodsKind::Skin ? " AND id % 100" : "") +   // besides the looks with which heroes come
+           " GROUP BY role";
 }
 Rows Best(World& world, const std::string& list, Area area, Role asks) {
     return world.database.Query(("SELECT role, score, more FROM (" + list +

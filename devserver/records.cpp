@@ -142,13 +142,16 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     Settlement common;
     common.Clear();
     Describe(result, common);
-    for (auto& row : common.BattleRecord.Records)
-        if (const auto player = FindPlayer(world.database, *row.Uid)) {
-            row.VipLev = player->vipLevel;
-            row.Sex = player->sex;
-            row.Auth = player->auth;
-            row.Headgear = player->headgear;
-        }
+    for (auto& row : common.BattleRecord.Records) {
+        const int seat = room.SeatOf(*row.Uid), skin = seat < 0 ? 0 : room.seats[std::size_t(seat)].skin;
+        row.SkinId = skin ? skin : OwnLook(row.HeroId);
+        const auto player = FindPlayer(world.database, *row.Uid);
+        if (!player) continue;
+        row.VipLev = player->vipLevel;
+        row.Sex = player->sex;
+        row.Auth = player->auth;
+        row.Headgear = player->headgear;
+    }
     constexpr int modesPerKind = 100;   // of rooms and of records
     common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
 

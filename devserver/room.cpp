@@ -11,8 +11,8 @@ bool Room::IsCustom() const {
 bool Room::HasSides() const { return IsMatch() || match >= 0 || (IsCustom() && status != Teaming); }
 // A team that looks for a match is one side, and a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
-    if (seat < 0 || seat >= players + judges) return false;
-    if (seat >= players) return true;
+    if (seat < 0 || seat >= int(seats.size())) return false;
+    if (seat >= players) return seat < substitutes || Gathers();
     const bool oneSide = !IsCustom() && !IsMatch();
     const int side = IsDuel() ? 1 : oneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
     return seat % half < side && !(oneSide && seat >= half);
@@ -23,21 +23,26 @@ int Room::Places() const {
     return places;
 }
 
-constexpr int bench = 4;
-int Room::PlaceOf(int seat) const { return Gathers() ? seat + seat / half * bench : seat; }
+int Room::SideOf(int seat) { return seat < substitutes ? seat / half : (seat - substitutes) / bench; }
+int Room::PlaceOf(int seat) const {
+    if (!Gathers()) return seat;
+    const int side = SideOf(seat);
+    return seat < substitutes ? seat + side * bench : side * (half + bench) + half + (seat - substitutes) % bench;
+}
 int Room::SeatAt(int place) const {
-    for (int seat = 0; seat < players + judges; ++seat)
+    for (int seat = 0; seat < int(seats.size()); ++seat)
         if (HasSeat(seat) && PlaceOf(seat) == place) return seat;
     return -1;
 }
 
 void Room::Begin(Status next, std::int64_t milliseconds) {
     status = next;
-    until = milliseconds ? SystemTime::Steady() + milliseconds : 0;
+    since = SystemTime::Steady();
+    until = milliseconds ? since + milliseconds : 0;
 }
 int Room::TimeLeft() const {
-    constexpr std::int64_t endless = 1'800'000;
-    return int(until ? std::max<std::int64_t>(until - SystemTime::Steady(), 0) : endless);
+    constexpr std::int64_t longest = 1'800'000;
+    return int(std::max<std::int64_t>((until ? until : since + longest) - SystemTime::Steady(), 0));
 }
 
 int Room::SeatOf(Role player) const {
@@ -53,7 +58,7 @@ std::string Room::UidOf(int seat) const {
     return seats[seat].computer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
 }
 std::string Room::VoicesOf(int seat) const {
-    return HasSides() ? Format("{0}-{1}", voices, seat / half) : voices;
+    return HasSides() ? Format("{0}-{1}", voices, SideOf(seat)) : voices;
 }
 int Room::FreeSeat() const {
     for (int seat = 0; seat < players; ++seat)

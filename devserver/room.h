@@ -1,4 +1,5 @@
 #pragma once
+#include "base/system_time.h"
 #include "devserver/accounts.h"
 #include <array>
 #include <optional>
@@ -22,8 +23,7 @@ enum RoomCode {
     NobodyPlays,
     MustFight,
     SeatClosed,
-    OnTheBench,
-    OnlyPlayers,
+    OnlyPlayers = 4113,
     NoHeroYet,
     TooPoor = 8011
 };
@@ -44,8 +44,8 @@ struct Draft {
 // Where players gather, find opponents and choose their heroes.
 struct Room {
     enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, InMatch, ConfirmingMatch = 6 };
-    // Seats: those of camp A, of camp B, and the judges'.
-    static constexpr int players = 10, half = players / 2, judges = 2;
+    // Seats: those of camp A, of camp B, the judges', and while two teams gather, those of either's substitutes.
+    static constexpr int players = 10, half = players / 2, judges = 2, substitutes = players + judges, bench = 4;
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
@@ -67,8 +67,9 @@ struct Room {
     Role master = 0;
     bool openJudges = false;   // their seats are, from the beginning
     Status status = Teaming;
-    std::int64_t until = 0;   // by SystemTime::Steady(): when that ends by itself; 0: it doesn't
-    std::array<Seat, players + judges> seats;
+    std::int64_t since = SystemTime::Steady();   // it has been so
+    std::int64_t until = 0;                      // when that ends by itself; 0: no sooner than a room closes
+    std::array<Seat, substitutes + 2 * bench> seats;
     std::vector<std::int64_t> teams;   // a match has a room of its own; its players stay in these, too
     int points = 0;                    // on the ladder, of a team that looks for a match
     bool fights = false;               // they are in the battle
@@ -89,9 +90,10 @@ struct Room {
     bool HasSides() const;   // each talks for itself
     bool HasSeat(int seat) const;
     int Places() const;   // for players
-    // Seats as the client counts them: while two teams gather, each has some for substitutes, too.
+    static int SideOf(int seat);   // 0 or 1; 2: the judges'
+    // As the client counts them: substitutes come after their side.
     int PlaceOf(int seat) const;
-    int SeatAt(int place) const;   // -1: it has none, or one of those
+    int SeatAt(int place) const;   // -1: there is none
 
     void Begin(Status status, std::int64_t milliseconds = 0);   // 0: until somebody ends it
     int TimeLeft() const;

@@ -13,6 +13,7 @@
 #include "net/messages/room_pushes.h"
 #include "net/messages/rooms.h"
 #include "net/messages/teammate_catching.h"
+#include <numeric>
 
 namespace DevServer {
 namespace {
@@ -32,7 +33,8 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     if (member.computer) {
         roomer.Uid = room.UidOf(seat);
         roomer.Name = member.name;
-        roomer.Level = Player::firstLevel;
+        const auto master = FindPlayer(world.database, room.master);
+        roomer.Level = master ? master->level : 1;
     }
     roomer.IsMaster = member.player == room.master;
     if (member.catcher) roomer.CatchUid = std::to_string(member.catcher);
@@ -59,10 +61,11 @@ void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but)
             client->Push(id, message);
 }
 void Rooms::TellFriends(const Room& room, int seat, int id, const JsonMessage& message) const {
-    const bool toAll = !room.HasSides() || seat >= Room::players;
+    const int side = Room::SideOf(seat), judges = 2;
+    const bool toAll = !room.HasSides() || side == judges;
     for (int other = 0; other < int(room.seats.size()); ++other)
         if (const Role friendly = room.seats[other].player;
-            friendly && other != seat && (toAll || other / Room::half == seat / Room::half))
+            friendly && other != seat && (toAll || Room::SideOf(other) == side))
             Push(world_, friendly, id, message);
 }
 void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& news) const {
@@ -120,11 +123,13 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         info.CpRoomInfo.CpUseRune = 1;
         info.CpRoomInfo.CpRoomTime = room.TimeLeft();
     }
-    for (int i = 0; i < int(room.seats.size()); ++i) {
+    std::vector<int> seats(room.Gathers() ? room.seats.size() : std::size_t(Room::substitutes));
+    std::iota(seats.begin(), seats.end(), 0);
+    std::ranges::sort(seats, {}, [&](int seat) { return room.PlaceOf(seat); });
+    for (const int i : seats) {
         const Room::Seat& member = room.seats[i];
-        while (int(info.RoomersInfo.size()) < room.PlaceOf(i)) AddTo(info.RoomersInfo).IsOpenSeat = true;
         auto& seat = AddTo(info.RoomersInfo);
-        seat.HasIsJudgeSeat = seat.HasIsOpenSeat = i >= Room::players;
+        seat.HasIsJudgeSeat = seat.HasIsOpenSeat = i >= Room::players && i < Room::substitutes;
         seat.IsOpenSeat = !member.locked;
         seat.IsAi = member.computer;
         if (!member.player && !member.computer) continue;
@@ -149,7 +154,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
 std::int64_t Rooms::Open(Room opened) {
     opened.id = ++last_;
     opened.voices = RandomText(16);
-    for (int i = Room::players; i < int(opened.seats.size()); ++i)
+    for (int i = Room::players; i < Room::substitutes; ++i)
         opened.seats[i].locked = !opened.openJudges;
     Room& room = rooms_[last_] = std::move(opened);
     if (room.master) Enter(room, 0, room.master);
@@ -354,7 +359,11 @@ void Rooms::Update() {
         NoteLost(id);
         Room* const room = Find(id);
         if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);
-        if (!room || !room->until || room->status == Room::Matching || room->TimeLeft()) continue;
+        if (!room || room->status == Room::Matching || room->TimeLeft()) continue;
+        if (!room->until) {
+            if (room->status == Room::Teaming) Close(*room, teamTimedOut);
+            continue;
+        }
         // Who has confirmed nothing by then has missed the match.
         room->status == Room::ConfirmingMatch ? CloseMatch(*room, notConfirmed) : Next(*room);
     }

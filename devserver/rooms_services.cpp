@@ -154,8 +154,8 @@ int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomK
 }
 // Teams of a tournament stay on their side of the room.
 int CheckSeat(const Room& room, int from, int to) {
-    if (!room.HasSeat(to)) return room.Gathers() ? int(OnTheBench) : int(Refused);
-    return room.match >= 0 && from / Room::half != to / Room::half ? int(SeatsStay) : int(Done);
+    if (!room.HasSeat(to)) return Refused;
+    return room.match >= 0 && Room::SideOf(from) != Room::SideOf(to) ? int(SeatsStay) : int(Done);
 }
 int Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
@@ -178,7 +178,7 @@ int Move(World& world, Connection& client, const SwitchPostionRequest& request, 
 // Who leads a tournament's team puts its members where he likes.
 int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& request,
            RoomAdjustPositionResponse&) {
-    const auto [room, code, own] = FindRoom(world, client, request, Player, {Room::Teaming});
+    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const auto member = Teams::MemberOf(world, *client.role);
     if (!room->decides || !member || !member->Manages()) return OnlyMaster;

@@ -1,6 +1,7 @@
 #include "base/format.h"
 #include "devserver/goods.h"
 #include "devserver/service.h"
+#include "devserver/teams.h"
 #include "devserver/test_lobby.h"
 #include "engine/files.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -149,6 +150,53 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     EXPECT_NE(table.find(R"({"flag":5,"teamId":"1")"), std::string::npos) << table;
     EXPECT_NE(table.find(R"({"flag":2,"teamId":"computer1")"), std::string::npos) << table;
     EXPECT_TRUE(world.rooms.All().empty());
+}
+
+// Seven come, and five fight: who has the others' places is their captain's matter.
+TEST_F(RoomsTest, ACupsSubstitutesFightForWhoIsMissing) {
+    for (int hero = 1001; hero <= 1010; ++hero) Give(world, *ann.role, {GoodsKind::Hero, hero});
+    Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
+    ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
+    ann.Answer(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})");
+    std::vector<std::unique_ptr<Connection>> others;
+    for (const char* const name : {"Cid", "Dora", "Eve", "Finn", "Gus", "Hob"}) {
+        others.push_back(std::make_unique<Connection>(world, Connection::Port::Lobby));
+        others.back()->role = Create(world, name);
+        Teams::Join(world, 1, *others.back()->role, Teams::Common);
+    }
+    Pass(181);
+    const auto open = std::ranges::find_if(
+        world.rooms.All(), [&](const auto& each) { return world.cups.SeatFor(each.second, *ann.role) >= 0; });
+    ASSERT_NE(open, world.rooms.All().end());
+    Room& room = *world.rooms.Find(open->first);
+    const std::string enter =
+        Format(R"({{"roomId":{0},"password":"{1}","roomsid":"","extention":{{"from":0,"ladderLevel":0}}}})",
+               room.id, room.password);
+    EXPECT_EQ(Code(ann.Answer(Id::CpRoom_Enter, enter)), Done);
+    for (const auto& player : others) EXPECT_EQ(Code(player->Answer(Id::CpRoom_Enter, enter)), Done);
+    const auto placeOf = [&](const Connection& player) { return room.PlaceOf(room.SeatOf(*player.role)); };
+    Connection &gus = *others[4], &hob = *others[5];
+    const int first = placeOf(ann);
+    EXPECT_EQ(placeOf(gus), first + 5);
+    EXPECT_EQ(placeOf(hob), first + 6);
+    Pushed(gus);
+    hob.Answer(Id::CpRoom_Exit, Format(R"({{"roomId":{0},"type":5000}})", room.id));
+    EXPECT_EQ(Code(hob.Answer(Id::CpRoom_Enter, enter)), Done);
+    const auto swap = [&](Connection& asks, int from, int to) {
+        return Code(asks.Answer(Id::CpRoom_AdjustPosition,
+                                Format(R"({{"roomId":{0},"fromPos":{1},"toPos":{2}}})", room.id, from, to)));
+    };
+    EXPECT_EQ(swap(gus, first + 5, first), OnlyMaster);
+    EXPECT_EQ(swap(ann, first + 5, first), Done);
+    EXPECT_EQ(placeOf(gus), first);
+    EXPECT_EQ(swap(ann, first + 5, first), Done);   // the captain is a substitute now, and still decides
+
+    others[0]->Answer(Id::CpRoom_Exit, Format(R"({{"roomId":{0},"type":5000}})", room.id));
+    for (int i = 0; i < 200 && room.Gathers(); ++i) Pass(1);
+    EXPECT_EQ(room.SeatOf(*gus.role), first ? 6 : 1) << "in Cid's place";
+    EXPECT_EQ(room.SeatOf(*hob.role), -1);
+    const std::string told = Pushed(hob);
+    EXPECT_NE(told.find("10019{"), told.npos) << told;
 }
 
 // Two who look for a match meet in it; the computer has the other seats.

@@ -175,7 +175,7 @@ void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     DescribeMonth(world, role, answer.MonthLogin);
     DescribeRow(world, role, answer.LastLogin);
 }
-void TellNewDay(World& world, Role role) {
+void TellSignIn(World& world, Role role) {
     PushPerWeekSignInUpdate week;
     week.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
     Push(world, role, Id::PushPerWeekSignInUpdate, week);

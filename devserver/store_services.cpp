@@ -3,6 +3,7 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -11,6 +12,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
 #include <set>
+#include <tuple>
 
 // What the shop sells, and for how much. The ids are those of the client's tables.
 namespace DevServer {
@@ -50,21 +52,19 @@ struct Ware {
 };
 std::vector<Ware> WaresOf(int store) {
     std::vector<Ware> wares;
-    constexpr int firstHero = 1001, lastHero = 1016;
     switch (store) {
     case Heroes:
-        for (int hero = firstHero; hero <= lastHero; ++hero)
+        for (const int hero : AllHeroes())
             wares.push_back({.id = hero,
                              .gold = 5000 + hero % 5 * 1000,
                              .diamonds = 180 + hero % 5 * 60,
                              .chips = 60,
                              .discount = hero == 1007 ? 8 : 0,
-                             .flags = Sell | Gift | (hero > 1012 ? New : 0)});
-        wares.back().getWay = 3;   // by the ladder alone
-        wares.back().flags = Gift;
+                             .flags = hero == ladderHero ? Gift : Sell | Gift | (hero > 1012 ? New : 0),
+                             .getWay = hero == ladderHero ? 3 : 0});
         break;
     case Skins:
-        for (int hero = firstHero; hero <= lastHero; ++hero)
+        for (const int hero : AllHeroes())
             wares.push_back({.id = hero * 100 + 1,
                              .diamonds = 288 + hero % 3 * 100,
                              .chips = 90,
@@ -157,25 +157,28 @@ int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
     }
     return Done;
 }
-int QueryRecommended(World&, Connection&, const StoreQueryRecommendItemsRequest&,
+int QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
                      StoreQueryRecommendItemsResponse& answer) {
     int position = 100;
-    for (const auto& [store, id] :
-         {std::pair(Heroes, 1007), {Skins, 100301}, {HotSell, int(Chest)}, {Props, int(GoldCard)}})
+    for (const auto& [store, kind, id] :
+         {std::tuple(Heroes, GoodsKind::Hero, 1007), {Skins, GoodsKind::Skin, 100301},
+          {Heroes, GoodsKind::Hero, 1014}, {Skins, GoodsKind::Skin, 100801}, {HotSell, GoodsKind::Item, int(Chest)},
+          {Props, GoodsKind::Item, int(GoldCard)}, {OtherProps, GoodsKind::Item, int(BagOfGold)},
+          {HotSell, GoodsKind::Item, int(Horn)}})
         for (const Ware& ware : WaresOf(store))
-            if (ware.id == id) {
+            if (ware.id == id && (kind == GoodsKind::Item || !Owned(world, *client.role, {kind, id}))) {
                 auto& goods = AddTo(answer.Store);
                 Describe(ware, position--, goods);
                 goods.StoreType = store;
-                goods.IsHot = 1;
+                goods.IsHot = store == HotSell;
             }
-    for (const char* const map : {"BattleScene5V5", "SingleWay1v1"}) {
-        auto& picture = AddTo(answer.Ad);
-        picture.Key = std::string("Assets/EditorResources/ui/maps/") + map + ".png";
-        picture.SkipId = "1";   // where battles begin
+    for (const auto& [picture, jump] : {std::pair("heroes", "2308"), {"skins", "2310"}}) {
+        auto& offer = AddTo(answer.Ad);
+        offer.Key = std::string("Assets/EditorResources/ui/offers/") + picture + ".png";
+        offer.SkipId = jump;
     }
-    answer.StoreMd5 = "1";
-    answer.AdMd5 = "1";
+    answer.StoreMd5 = "2";
+    answer.AdMd5 = "2";
     return Done;
 }
 
@@ -446,5 +449,16 @@ constexpr Service rows[] = {
 std::span<const Service> StoreServices() { return rows; }
 int BuyRune(World& world, Role role, int rune, int count, int currency) {
     return Buy(world, role, Runes, rune, count, currency);
+}
+void TellLimits(World& world, Role role) {
+    for (const int store : {Props, OtherProps, HotSell})
+        for (const Ware& ware : WaresOf(store)) {
+            if (ware.limit != Daily && ware.limit != Weekly) continue;
+            PushPreferentialUpsert push;
+            push.Id = ware.id;
+            push.BuyCount = Bought(world, role, store, ware);
+            push.StoreType = store;
+            Push(world, role, Id::PushPreferentialUpsert, push);
+        }
 }
 }   // namespace DevServer

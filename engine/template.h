@@ -1,4 +1,5 @@
 #pragma once
+#include "base/class_name.h"
 #include "base/fields.h"
 #include "engine/rect_object.h"
 
@@ -68,6 +69,8 @@ template <class T> void RegisterComponent(std::string name) {
         {std::move(name), fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},
         typeid(T));
 }
+template <class... T> void RegisterComponents() { (RegisterComponent<T>(ShortClassName(typeid(T))), ...); }
+
 // What a field that holds an asset finds by path: pictures, fonts, sounds. Set by those who load assets. It
 // throws what is wrong; an empty text, when that has been told.
 using AssetFinder = Ref<Object> (*)(std::string_view path, const Shape& wanted);

@@ -19,10 +19,7 @@ FIELDS(Press, FIELD(sound), FIELD(interval), FIELD(target), FIELD(also))
 
 class Template : public testing::Test {
 protected:
-    Template() {
-        RegisterComponent<Picture>("Picture");
-        RegisterComponent<Press>("Press");
-    }
+    Template() { RegisterComponents<Picture, Press>(); }
     Engine engine;
 };
 

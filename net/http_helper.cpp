@@ -37,10 +37,10 @@ Routine HttpHelper::DownLoad(std::string url, std::function<void(std::string_vie
     co_await Until{[waited] { return waited->Done(); }};
     if (task->Failed()) {
         callback(notReadyBytes);
-        GameLogging::Error("url = {0} down error! isDone={1} error={2}", url, task->Done(), task->Error());
+        GameLogging::Error("{0} can't be loaded: {1}", url, task->Error());
     } else if (!task->Body().empty()) {
         callback(task->Body());
     } else {
-        GameLogging::Error("url = {0} bytes length = {1} error!", url, 0);
+        GameLogging::Error("{0} is empty", url);
     }
 }

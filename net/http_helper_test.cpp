@@ -42,10 +42,10 @@ TEST_F(HttpHelperTest, DownloadsTellWhatCame) {
     EXPECT_TRUE(Until([&] { return heard == "/file"; }));
     load("/none");
     EXPECT_TRUE(Until([&] { return heard == HttpHelper::notReadyBytes; }));
-    EXPECT_TRUE(Logged("/none down error! isDone=True"));
+    EXPECT_TRUE(Logged("/none can't be loaded: "));
     heard.clear();
     load("/empty");
-    EXPECT_TRUE(Until([&] { return Logged("/empty bytes length = 0 error!"); }));
+    EXPECT_TRUE(Until([&] { return Logged("/empty is empty"); }));
     EXPECT_EQ(heard, "");
 
     const Ref<WebTask> page = HttpHelper::Get(server.Url() + "/a b");

@@ -2,9 +2,8 @@
 #include "base/game_logging.h"
 #include "base/system_time.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "net/events.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -31,7 +30,7 @@ void LobbyHeartBeat::Stop() {
 void LobbyHeartBeat::SendHeartBeat() {
     const std::int64_t now = SystemTime::Steady();
     if (double(now - std::max(started_, remote_.LastTime())) > rate_ * 2000.0) {
-        GameLogging::Info("Lobby Heart Timeout!");
+        GameLogging::Info("The lobby hasn't answered for too long; the connection begins anew");
         remote_.Tell({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
         return Stop();
     }

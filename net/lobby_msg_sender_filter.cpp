@@ -2,9 +2,10 @@
 #include "base/game_logging.h"
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "net/events.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/remote.h"
 
 LobbyMsgSenderFilter::LobbyMsgSenderFilter(Remote& remote) : remote_(remote) {
@@ -22,7 +23,7 @@ void LobbyMsgSenderFilter::Dispose() {
 
 bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message) {
     if (!canSend_) {
-        GameLogging::Warn("Filter Msg {0},lastID={1}", message.id, lastID_);
+        GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, lastID_);
         return true;
     }
     canSend_ = false;

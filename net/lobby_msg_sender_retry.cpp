@@ -4,7 +4,8 @@
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
-// Questions without consequences, however often they are asked.
+// Questions without consequences, however often they are asked. QueryLotteryList isn't among them: its answers
+// don't say whose wheel they bring.
 constexpr int RetryType[] = {Id::ActivityQueryAllActivity,
                              Id::ActivityQueryActivityDetail,
                              Id::ChatQueryPubChannelList,
@@ -21,7 +22,6 @@ constexpr int RetryType[] = {Id::ActivityQueryAllActivity,
                              Id::PetQuery,
                              Id::RuneQueryRunePages,
                              Id::RuneQueryRunes,
-                             Id::QueryLotteryList,
                              Id::StoreQueryStoreDetail,
                              Id::StoreQueryStoreItems,
                              Id::StoreQueryRefineRewardInfo,
@@ -81,7 +81,7 @@ void LobbyMsgSenderRetry::OnUpdate(float elapse) {
         return true;
     });
     for (RetryMessage& retried : due) {
-        GameLogging::Error("MsgTimeOut Retry msgType={0} retryCount={1}", retried.message.id,
+        GameLogging::Warn("Nobody answers request {0}; it goes out again ({1})", retried.message.id,
                            retried.retryNum + 1);
         remote_.Send(std::move(retried.message), false, retried.retryNum + 1);
     }

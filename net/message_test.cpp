@@ -298,7 +298,7 @@ TEST(FixedMessage, OneMessageReportsItsMissingTexts) {
     MsgPSApplyIns apply;
     LogCapture log;
     EXPECT_EQ(apply.SerializeToBytes(), std::string(56, '\0'));
-    EXPECT_THAT(log.Lines(), testing::ElementsAre("3004:->MSGPSApplyIn StringToBytes str is null"));
+    EXPECT_THAT(log.Lines(), testing::ElementsAre("3004:->A message's text is missing, and is sent empty"));
 }
 
 TEST(FixedMessage, ReadsEntriesByTheirCount) {

@@ -6,8 +6,8 @@
 
 void MsgHandler::Process(ReceriverMeta& meta) try {
     if (!meta.text.empty())
-        GameLogging::Info("{0} Recv route:{1} data:{2}", remote_.Name(),
-                          GameMsg::ELobbyMsgProto::GetIdString(meta.id), meta.text);
+        GameLogging::Info("{0} tells {1}: {2}", remote_.Name(), GameMsg::ELobbyMsgProto::GetIdString(meta.id),
+                          meta.text);
     meta.receiver->Process(*meta.message, {meta.id, &remote_, meta.time});
 } catch (const std::exception& error) {
     GameLogging::Fatal(FatalDefine::MessageProcessException, "{0} {1} can't be processed: {2}",

@@ -27,7 +27,8 @@ void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) 
 }
 void OnBatch(const QueryBatchLoadInfoResponse& answer) {
     if (answer.Code != 0)
-        GameLogging::Error("QueryBatchLoadInfoResponseRecv:{0}", LocalTextOr(std::to_string(answer.Code)));
+        GameLogging::Error("The lobby doesn't answer what was asked at the login: {0}",
+                           LocalTextOr(std::to_string(answer.Code)));
 }
 constexpr Receiver receivers[] = {
     Receive<HandShakeSynAck>().Call<OnHandShakeSynAck>(),
@@ -61,7 +62,7 @@ void ConnectWindows() {
 }
 
 void RegisterServers() {
-    UniverseClasses::AddData<ServerInfoManager>("ServerInfoManager");
+    UniverseClasses::Add<ServerInfoManager>();
     namespace Port = Ports::ServerInfoManager;
     const auto address = [](const Ref<ServerInfo>& server) -> std::optional<std::pair<std::string, int>> {
         if (!server || server->Domain().empty()) return {};   // none, or it is still being looked up
@@ -98,13 +99,11 @@ void RegisterNet() {
     ConnectWindows();
     Receivers::Add(receivers);
     Receivers::Add(BattleLoginReceivers());
-    UniverseClasses::AddData<PingMgr>("PingMgr");
-    UniverseClasses::AddData<AuxDataManager>("AuxDataManager");
-    UniverseClasses::AddBusiness<NetDetectBusiness>("NetDetectBusiness");
+    UniverseClasses::Add<PingMgr, AuxDataManager, NetDetectBusiness>();
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();
-        if (missing > 0) GameLogging::Info("Messages that nobody receives yet: {0}", missing);
+        if (missing > 0) GameLogging::Info("The client has no use for {0} of the lobby's messages", missing);
     };
     Ports::SocketSenderCreatorHelper::Create = [] {};   // what is sent needs nothing made
     Ports::NetManager::Create = [] { NetManager::Instance(); };

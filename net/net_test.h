@@ -3,8 +3,6 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include "net/messages/connection.h"

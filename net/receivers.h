@@ -13,8 +13,8 @@ class Remote;
 //
 //     void RegisterRoleMessages() {
 //         static constexpr Receiver rows[] = {
-//             Receive<EnQueueResponse>().RaiseMessage(UIEventDefine::LOGIN_LINE_UP_RESULT),
-//             Receive<ChangeVoicePackageResponse>().Tip().Raise(UIEventDefine::Lobby_ChangeVoicePackage),
+//             Receive<EnQueueResponse>().RaiseMessage(LobbyEvent::LOGIN_LINE_UP_RESULT),
+//             Receive<ChangeVoicePackageResponse>().Tip().Raise(LobbyEvent::Lobby_ChangeVoicePackages_Success),
 //             Receive<PushRefuseCaughtInvite>().Raise<&PushRefuseCaughtInvite::RoleId>(1234),
 //             Receive<PushRoleUpdate>().Call<OnRoleUpdate>(),   // void OnRoleUpdate(PushRoleUpdate&)
 //         };

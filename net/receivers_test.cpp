@@ -79,7 +79,7 @@ TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
     PublicSocketEventHandler replay(login);   // of a record that is played
     replay.SimulateProcessNetMsg(ELobbyMsgProto::PushEnQueueTurn, R"({"token":7})");
     replay.SimulateProcessNetMsg(ELobbyMsgProto::QueuePosition, "{}");
-    EXPECT_TRUE(Logged("SimulateProcessNetMsg Error !! receiver is null !! "));
+    EXPECT_TRUE(Logged("Nobody takes message"));
     ReceriverMeta meta;
     ASSERT_TRUE(replay.TryDequeue(meta));
     EXPECT_EQ(static_cast<PushEnQueueTurn&>(*meta.message).Token, 7);

@@ -2,14 +2,15 @@
 #include "base/game_logging.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "net/credentials.h"
+#include "net/events.h"
 #include "net/fatal_define.h"
 #include "net/lobby_msg_group.h"
 #include "net/lobby_msg_sender_retry.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/remote_parts.h"
 #include "net/transport/socket.h"
@@ -44,7 +45,7 @@ const char* Remote::Name() const { return builder_.name; }
 
 void Remote::LogState(const char* what) const {
     if (builder_.debug && serverInfo_ && serverInfo_->IsOk())
-        GameLogging::Info("{0} {1} Ip:{2}, Port:{3}, IPV{4}", what,
+        GameLogging::Info("{0} {1}, {2}:{3} (IPv{4})", what,
                           serverInfo_->Name.empty() ? Name() : serverInfo_->Name.c_str(), serverInfo_->Ip(),
                           serverInfo_->Port(), serverInfo_->Ipv6() ? 6 : 4);
 }
@@ -63,11 +64,11 @@ void Remote::CheckConnectServer() {
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPORT_FAILD, this);
     } else if (serverInfo_->IsOk()) {
         checkingServerInfo_ = false;
-        Connect("Connect");
+        Connect("Connecting to");
     }
 }
 void Remote::ReconnectServer() {
-    if (serverInfo_) Connect("Reconnect");
+    if (serverInfo_) Connect("Connecting again to");
 }
 void Remote::Connect(const char* what) {
     LogState(what);
@@ -82,14 +83,13 @@ void Remote::Connect(const char* what) {
     if (builder_.atOnce) OnEnable();
 }
 void Remote::Disconnect() {
-    LogState("Disconnect");
+    LogState("Disconnecting from");
     checkingServerInfo_ = false;
     enable_ ? OnDisable() : Clear();
 }
 void Remote::Dispose() {
     if (std::exchange(disposed_, true)) return;
     const Ref<Remote> alive(this);
-    LogState("Dispose");
     OnDisable();
     Clear();
     reconnect_->Dispose();
@@ -101,12 +101,10 @@ void Remote::Dispose() {
 
 void Remote::OnEnable() {
     if (enable_ || disposed_) return;
-    if (builder_.debug) GameLogging::Info("Remote->OnEnable {0}", Name());
     enable_ = true;
 }
 void Remote::OnDisable() {
     if (!enable_) return;
-    if (builder_.debug) GameLogging::Info("Remote->OnDisable {0}", Name());
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());
@@ -159,7 +157,7 @@ void Remote::Update(float elapse) {
     if (enable_) Receive();
     if (enable_) msgHandler_->OnUpdate();
     if (enable_ && !Ready() && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
-        GameLogging::Error("{0}: the server doesn't shake hands", Name());
+        GameLogging::Error("{0}: the server doesn't shake hands; the connection begins anew", Name());
         socket_->Disconnect();
         Tell({ConnectStatus::Timeout, SocketErrorType::ConnectTimeout});
     }
@@ -203,14 +201,11 @@ bool Remote::SendMessage(int id, const Message& message, PackageType type, bool 
     const bool collects = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
     const Channel::Row* const row = channel_->Find(id);
     if (!row || !row->sent) {
-        GameLogging::Error(collects ? "LobbyMsgGroup : Cant Find The Sender :{0}" : "Send msg error id = {0}",
-                           id);
+        GameLogging::Error("Message {0} isn't sent: the connection's channel doesn't list it", id);
         return false;
     }
     if (std::string_view(row->sent) != message.Fields().name) {
-        GameLogging::Error(collects ? "LobbyMsgGroup : The Msg Request Data Type Error:{0}"
-                                    : "Build msg error id = {0}",
-                           id);
+        GameLogging::Error("Message {0} isn't sent: it is no {1}", id, row->sent);
         return false;
     }
     Outgoing outgoing{id, type, message.SerializeToBytes()};
@@ -229,15 +224,15 @@ bool Remote::SendMsg(const Outgoing& message) try {
     if (!connected) Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
     auto bytes = connected && events_ ? events_->Pack(message) : std::nullopt;
     if (!bytes) {
-        GameLogging::Error("Send msg error id = {0}, Remote {1} not connected", message.id, Name());
+        GameLogging::Warn("Message {0} isn't sent: {1} isn't connected", message.id, Name());
         return false;
     }
     if (SocketEventHandler::withTexts && builder_.debug && message.type != PackageType())
-        GameLogging::Info("{0} Send route:{1} data:{2}", Name(), ELobbyMsgProto::GetIdString(message.id),
+        GameLogging::Info("{0} is told {1}: {2}", Name(), ELobbyMsgProto::GetIdString(message.id),
                           WithoutCredentials(message.body));
     if (SocketEventHandler::withRecord) Record(message, *bytes);
     return socket_->Send(std::move(*bytes));
 } catch (const MalformedMessage& error) {
-    GameLogging::Error("Send msg error id = {0}: {1}", message.id, error.what());
+    GameLogging::Error("Message {0} can't be written: {1}", message.id, error.what());
     return false;
 }

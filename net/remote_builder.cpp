@@ -1,9 +1,8 @@
 #include "base/game_logging.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/events.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "net/battle/aux_heart_beat.h"
@@ -14,6 +13,7 @@
 #include "net/battle/play_connections.h"
 #include "net/battle/raknet_udp.h"
 #include "net/battle/system_udp.h"
+#include "net/events.h"
 #include "net/lobby_heart_beat.h"
 #include "net/lobby_msg_sender_filter.h"
 #include "net/messages/connection.h"
@@ -41,7 +41,6 @@ template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr
 // Whether the server collects how its players' networks do.
 Ref<IHeartBeat> BattleHeartBeat(Remote& remote) {
     const bool collects = SettingMgr::Instance().ServerSetting().NetDataCollect;
-    GameLogging::Error("网络数据收集开关：当前为{0}", collects ? "开" : "关");
     if (collects) return make<NetCollectHeartBeat>(remote);
     return make<CombatHeartBeat>(remote);
 }
@@ -55,7 +54,7 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
     const int version = args.user.version;
     const bool differs = version != 0 && version != Remote::LobbyVersion;
     if (differs) {
-        GameLogging::Info("game version not match client:{0} server:{1}", Remote::LobbyVersion, version);
+        GameLogging::Info("The lobby has another version: {1}, not {0}", Remote::LobbyVersion, version);
         if (!DefineConfigMgr::SupportPM) {
             NetManager::Instance().DisposeAllRemote();
             Ports::UserEnterMgr::BackReLogin();
@@ -63,13 +62,11 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
         }
     }
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH, differs);
-    GameLogging::Info("OnHandShakeSynAckRecv");
     HandShakeArgs told = args;
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, {},
                                             EventArg::Record(told));
     remote.StartHeartBeat(args.heartBeat);
     SendAck(remote);
-    GameLogging::Info("OnHandShakeSynAckRecv SendMessage");
     Ports::UserEnterMgr::OnHandShakeSynAck(remote.Type());
 }
 void AcceptServerStatus(Remote& remote, const HandShakeArgs&) {

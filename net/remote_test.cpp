@@ -2,6 +2,7 @@
 #include "net/messages/nameplates.h"
 #include "net/messages/room_requests.h"
 #include "net/net_test.h"
+#include "net/recovery/events.h"
 #include "net/transport/transporter_tcp.h"
 
 namespace {
@@ -63,7 +64,7 @@ TEST_F(RemoteThreads, RubbishHarmsNothingBeyondItself) {
     peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
     EXPECT_TRUE(Until([&] { return Windows() == "turn1 "; }));
     EXPECT_TRUE(Logged("token: Required by proto specification."));
-    EXPECT_TRUE(Logged("Package Error type=9"));
+    EXPECT_TRUE(Logged("a package of the type 9"));
     EXPECT_FALSE(Logged("secret-1234"));
     EXPECT_TRUE(net.IsConnect(LOGIN, true));
 }
@@ -125,7 +126,7 @@ TEST_F(RemoteThreads, OneRequestAtATimeIsWaitedFor) {
     };
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
-    EXPECT_TRUE(Logged("Filter Msg 2651,lastID=1"));
+    EXPECT_TRUE(Logged("Request 2651 isn't sent: 1 still waits for its answer"));
     for (int i = 0; i < 14; ++i) Frame(0.1f);
     EXPECT_EQ(Taken(), "");
     for (int i = 0; i < 3; ++i) Frame(0.1f);
@@ -178,7 +179,7 @@ TEST_F(RemoteThreads, LivesByHeartbeats) {
     EXPECT_TRUE(Ready(LOBBY));
     peer.SetSilent(true);
     seconds(40);
-    EXPECT_TRUE(Logged("Lobby Heart Timeout!"));
+    EXPECT_TRUE(Logged("The lobby hasn't answered for too long; the connection begins anew"));
     EXPECT_THAT(Windows(), testing::EndsWith("Socket.TimeOut "))
         << "it took the connection, and said nothing";
     ASSERT_TRUE(answer);

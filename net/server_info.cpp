@@ -150,5 +150,6 @@ void IPortCheckManager::DebugInfo() const {
     const auto waiting =
         std::count_if(checks_.begin(), checks_.end(), [](const Check_& check) { return !check.started; });
     const int all = int(checks_.size()), running = Running();
-    EngineError("全部={0} 检测中={1} 等待中={2} 死亡中={3}", all, running, waiting, all - running - waiting);
+    EngineError("Of {0} addresses {1} are being tried, {2} wait, {3} are done", all, running, waiting,
+                all - running - waiting);
 }

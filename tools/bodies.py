@@ -1,14 +1,12 @@
-#!/usr/bin/env python3
-"""bodies.py: puts the bodies of all actors together from simple shapes, into assets/actors/.
+"""What the bodies of all actors look like: put together from simple shapes, into assets/actors/.
 
-An artist's body stays: only files that this program wrote are written again. Colours of heroes come from content/.
-A part is: shape, place of its foot, size, colour, and degrees about x, y and z if it leans. It goes to one of the bones,
-which assets/actors/moves/ move.
+Part of tools/content.py. An artist's body stays: only files that this program wrote are written again. What heroes
+look like stands in their files, everybody else here. A part is: shape, place of its foot, size, colour, and degrees about
+x, y and z if it leans. It goes to one of the bones, which assets/actors/moves/ move.
 """
-import json
-import pathlib
+from pathlib import Path
 
-ROOT = pathlib.Path(__file__).resolve().parent.parent
+ROOT = Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
 SKIN, WOOD, IRON, GLIM = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0"
 SIDE = "#E8A13A"   # of what shows whose soldier it is
@@ -25,45 +23,20 @@ def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
             (BALL, (0, height * 0.78, 0), (0.42, 0.42, 0.42), head)]
 
 
-HEROES = {
-    1001: person() + [(BALL, (-0.5, 1.16, 0), (0.46, 0.36, 0.46), 1), (BALL, (0.5, 1.16, 0), (0.46, 0.36, 0.46), 1),
-                      (BOX, (0.52, 0.72, 0.14), (0.09, 1.35, 0.2), IRON, (38, 0, 0)), (BOX, (0.52, 0.8, 0.2), (0.12, 0.1, 0.5), 1, (38, 0, 0))],
-    1002: person(1.65, 0) + [(CONE, (0, 0.15, -0.1), (1.1, 1.3, 0.9), 0), (ROD, (0.62, 0.4, 0.1), (0.06, 1.5, 0.06), WOOD, (0, 0, 8))],
-    1003: person(1.75, 0, wide=0.8) + [(BOX, (-0.42, 0.05, 0.5), (1.1, 1.34, 0.14), 1), (BOX, (-0.42, 0.6, 0.59), (0.3, 0.3, 0.06), 2),
-                                       (CONE, (0, 1.72, 0), (0.2, 0.3, 0.2), 2)],
-    1004: person(1.7, 0) + [(CONE, (0, 0, 0), (1.1, 1.5, 1.0), 0), (CONE, (0, 1.62, -0.03), (0.52, 0.66, 0.52), 0),
-                            (ROD, (0.66, 0, 0.15), (0.07, 1.9, 0.07), WOOD), (BALL, (0.66, 1.85, 0.15), (0.34, 0.4, 0.34), 2)],
-    1005: person(1.6, 0, wide=0.5) + [(DOME, (0, 1.35, -0.04), (0.48, 0.4, 0.5), 0), (BOX, (0, 0.75, -0.28), (0.09, 1.35, 0.05), 1, (0, 0, 32)),
-                                      (BOX, (0, 0.75, -0.33), (0.09, 1.35, 0.05), 1, (0, 0, -32)), (BOX, (0, 1.14, 0.1), (0.46, 0.16, 0.4), 2)],
-    1006: person(1.55, 0) + [(CONE, (0, 0.1, 0), (1.3, 1.5, 1.2), 0), (BALL, (-0.2, 1.55, 0), (0.26, 0.26, 0.26), WOOD),
-                             (BALL, (0.2, 1.55, 0), (0.26, 0.26, 0.26), WOOD), (BALL, (0.55, 1.1, 0), (0.26, 0.34, 0.26), 2), (BOX, (-0.7, 0.3, 0.1), (0.42, 0.36, 0.24), 1)],
-    1007: [(ROD, (x, 0, z), (0.24, 0.7, 0.24), 1) for x in (-0.34, 0.34) for z in (-0.6, 0.6)] +
-          [(BALL, (0, 0.5, 0), (1.1, 1.0, 2.0), 1), (BALL, (0, 0.85, 1.05), (0.6, 0.6, 0.7), 1),
-           (CONE, (-0.3, 1.25, 1.1), (0.16, 0.8, 0.16), 2, (0, 0, 62)), (CONE, (0.3, 1.25, 1.1), (0.16, 0.8, 0.16), 2, (0, 0, -62)),
-           (ROD, (0, 1.35, -0.1), (0.5, 0.7, 0.4), 0), (BALL, (0, 2.0, -0.1), (0.4, 0.4, 0.4), SKIN)],
-    1008: person(1.6, 0) + [(ROD, (0.28, 1.2, 0.2), (0.08, 2.0, 0.08), IRON, (45, 0, 0)), (BALL, (0.28, 2.4, 1.6), (0.42, 0.42, 0.42), 2),
-                            (BOX, (0, 0.45, 0.24), (0.5, 0.8, 0.05), WOOD)],
-    1009: person(1.35, 0, legs=SKIN, wide=0.5) + [(ROD, (0, 1.32, 0), (1.5, 0.07, 1.5), 1), (DOME, (0, 1.38, 0), (0.5, 0.4, 0.5), 1)],
-    1010: [(ROD, (-0.25, 0, 0), (0.26, 0.4, 0.26), 2), (ROD, (0.25, 0, 0), (0.26, 0.4, 0.26), 2), (ROD, (0, 0.3, 0), (1.5, 0.2, 1.5), 1),
-           (ROD, (0, 0.5, 0), (1.3, 0.7, 1.3), 0), (DOME, (0, 1.2, 0), (1.3, 1.3, 1.3), 0), (BALL, (0, 1.0, 0.6), (0.36, 0.4, 0.2), SKIN),
-           (ROD, (0.85, 0.3, 0.2), (0.1, 1.3, 0.1), WOOD), (BOX, (0.85, 1.5, 0.2), (0.5, 0.3, 0.3), IRON)],
-    1011: person(1.4, 1) + [(BALL, (0, 1.44, -0.1), (1.0, 0.6, 2.3), 0, (-8, 0, 0)), (ROD, (0.7, 0, 0.2), (0.08, 2.5, 0.08), 1, (0, 0, -6))],
-    1012: person(1.5, 0, legs=SKIN) + [(CONE, (0, 0.35, 0), (0.95, 0.9, 0.9), 0), (BOX, (0, 2.2, -0.2), (0.85, 0.85, 0.06), 1, (0, 0, 45)), (ROD, (0.3, 1.0, 0), (0.03, 1.5, 0.03), 1, (0, 0, 10))],
-    1013: person(1.7, 0) + [(ROD, (x, 0.9, -0.3), (0.14, 1.2, 0.14), 1, (0, 0, -60 * x)) for x in (-0.45, -0.22, 0, 0.22, 0.45)] +
-          [(ROD, (0.68, 0, 0.15), (0.08, 1.7, 0.08), 1), (CONE, (0.68, 1.7, 0.15), (0.14, 0.3, 0.14), 2)],
-    1014: person(1.6, 0) + [(ROD, (0, 1.5, 0), (0.62, 0.06, 0.62), 0), (ROD, (0, 1.5, 0), (0.4, 0.55, 0.4), 0), (BOX, (0, 1.1, 0.05), (0.5, 0.16, 0.44), 1),
-                            (ROD, (0.66, 0.2, 0), (0.06, 1.6, 0.06), WOOD)] +
-          [(ROD, (0.66, 1.8, 0), (0.05, 0.5, 0.05), 2, (0, 0, turn)) for turn in range(0, 360, 45)],
-    1015: person(1.55, 1) + [(CONE, (0, 0.1, 0), (1.2, 1.6, 1.1), 1), (CONE, (0, 1.54, 0), (0.9, 0.9, 0.9), 0), (ROD, (-0.7, 0.4, 0.2), (0.3, 0.4, 0.3), 2)],
-    1016: [(ROD, (-0.18, 0, 0), (0.12, 1.5, 0.12), 0), (ROD, (0.18, 0, 0), (0.12, 1.5, 0.12), 1), (ROD, (0, 1.4, 0), (0.5, 0.6, 0.4), 2),
-           (ROD, (-0.32, 1.45, 0), (0.12, 0.5, 0.12), 2, (0, 0, -16)), (ROD, (0.32, 1.45, 0), (0.12, 0.5, 0.12), 2, (0, 0, 16)), (BALL, (0, 2.0, 0), (0.36, 0.36, 0.36), SKIN)],
-}
+def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for i in range(3)}):
+    """Of lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45"."""
+    def part(line):
+        shape, *words = line.split()
+        values = dict(word.split("=") for word in words)
+        colour = ids.get(values["colour"], values["colour"])
+        return (shape, *(tuple(map(float, values[key].split(","))) for key in ("at", "size")), colour,
+                *(tuple(map(float, values[key].split(","))) for key in ("turn",) if key in values))
+    return [part(line) for line in told]
 
 
-def pictures():
-    """Skin, hair and what else is seen of each look, as its picture has them."""
-    rows = [line.split() for line in (ROOT / "content/pictures/heroes.txt").read_text().splitlines() if line[:1].isdigit()]
-    return {int(row[0]): (row[4], row[5], row[6:]) for row in rows}
+def hero_parts(body):
+    figure = {key: SKIN if value == "skin" else value for key, value in body.get("person", {}).items()}
+    return (person(**figure) if "person" in body else []) + shapes(body["parts"])
 
 
 def with_face(parts, skin, hair, looks):
@@ -155,11 +128,8 @@ def numbers(values):
     return ",".join(f"{v:g}" for v in values)
 
 
-def write(skin, name, parts, colours, moves="fighter", bones=None):
+def template(name, parts, colours, moves="fighter", bones=None):
     """moves: a file of assets/actors/moves; people and mounts have an animator, all others play its clips."""
-    path = ROOT / f"assets/actors/{skin}.prefab"
-    if path.exists() and not path.read_text().startswith(MARK):
-        return
     top = max(place[1] + size[1] for _, place, size, *_ in parts)
     face = next((place[1] for shape, place, size, *_ in parts if shape == BALL and size[0] in (0.42, 0.4, 0.36)), None)
     bones = bones or two_legs(face / 0.78 if face else min(top, 1.9) * 0.85)
@@ -186,8 +156,7 @@ def write(skin, name, parts, colours, moves="fighter", bones=None):
                       f"            Node Dummy_attack_right position={numbers((x, tip - pivot[1], 0.1))}"]
             if moves == "person":
                 lines.append("                + TrailRenderer time=0.16 width=0.5 color=#fff0c866")
-    path.parent.mkdir(exist_ok=True)
-    path.write_text("\n".join(lines) + "\n")
+    return "\n".join(lines) + "\n"
 
 
 def second(colours):
@@ -195,22 +164,31 @@ def second(colours):
     return [colours[1], colours[2], colours[0]]
 
 
-def main():
-    looks = pictures()
-    for file in sorted((ROOT / "content/heroes").glob("*.json")):
-        hero = json.loads(file.read_text())
+def is_artists(path):
+    return path.exists() and not path.read_text().startswith(MARK)
+
+
+def make(heroes, units):
+    """The bodies by the names of their files below assets/."""
+    made = {}
+    for hero in heroes:
+        body, portrait = hero["body"], hero["portrait"]
         for number, skin in enumerate(hero["skins"]):
             colours = second(hero["colours"]) if number else hero["colours"]
-            name, rides = skin["name"]["en"], hero["id"] == 1007
-            write(skin["id"], name, with_face(HEROES[hero["id"]], *looks[skin["id"]]), colours, "rider" if rides else "person", FOUR_LEGS if rides else None)
-            if rides:   # on foot, and the ox alone
-                write(200700 + number, name + " on foot", with_face(person(1.6, 0), *looks[skin["id"]]) + [(ROD, (0.6, 0, 0), (0.07, 1.5, 0.07), WOOD), (BOX, (0.6, 1.4, 0), (0.34, 0.4, 0.06), IRON)], colours, "person")
-                write(300700 + number, "The ox of " + name, HEROES[1007][:-2], colours, "mount", FOUR_LEGS)
-    for unit in json.loads((ROOT / "content/units.json").read_text()):
+            face = skin.get("skin", portrait["skin"]), skin.get("hair", portrait["hair"]), portrait["wears"] + skin.get("adds", [])
+            name, own = skin["name"]["en"], hero_parts(body)
+            if "mount" not in body:
+                made[skin["id"]] = template(name, with_face(own, *face), colours, "person")
+                continue
+            # In the saddle, on foot, and the mount alone.
+            mount, forms = shapes(body["mount"]), hero["forms"]
+            made[skin["id"]] = template(name, with_face(mount + shapes(body["rider"]), *face), colours, "rider", FOUR_LEGS)
+            on_foot = with_face(person(**body["person"]), *face) + shapes(body["parts"])
+            made[forms["hero"] * 100 + number] = template(name + " on foot", on_foot, colours, "person")
+            made[forms["vehicle"] * 100 + number] = template("The mount of " + name, mount, colours, "mount", FOUR_LEGS)
+    for unit in units:
         parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)
         still = any(kind in unit["roleType"] for kind in ("TOWER", "BASE", "HOME", "SHOP", "EYE"))
         small = two_legs(0.8, 0.5) if unit["roleType"].endswith("PET") else None
-        write(unit["id"] * 100, unit["name"]["en"], parts, [], "building" if still else "fighter", small)
-
-
-main()
+        made[unit["id"] * 100] = template(unit["name"]["en"], parts, [], "building" if still else "fighter", small)
+    return {f"actors/{skin}.prefab": text for skin, text in made.items()}

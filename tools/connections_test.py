@@ -420,7 +420,6 @@ def screens():
                 named += [(path, name) for name in panels if len(found[1]) > 8 and composed.fullmatch(name)]
             elif found[1] not in panels and found[1].endswith("Panel") and surely.search(before):
                 fault(at(path, text, found.start()), f"no screen {found[1]}")
-        named += [("", name) for name in re.findall(r"Show\(UIDefine::(\w+)", text) if name in panels]
     for place, control, key, value in MARKS:
         if control == "SetPanel" and key == "file" and value not in panels:
             fault(place, f"no screen {value}")

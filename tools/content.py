@@ -1,17 +1,22 @@
 #!/usr/bin/env python3
-"""Makes the game's tables and their texts from what content/ says of heroes, items, runes and whoever fights.
+"""Makes what the game knows of heroes, items, runes and whoever fights, of what content/ says.
 
-content.py           writes them; run it after each change in content/
-content.py --check   tells which of them content/ no longer agrees with
+content.py           makes all of it: tables, texts, bodies, and then the pictures and sounds that are missing or have
+                     changed; run it after each change in content/
+content.py --check   tells which tables, texts and bodies content/ no longer agrees with
 
-A new hero is a file in content/heroes. His skills' ids follow from their places: hero * 1000 + section * 100 +
-slot * 10 + level. Texts of skills are written from their effects. Pictures that are missing: see tools/pictures.cpp.
+A new hero is a file: content/heroes/README.md. His skills' ids follow from their places: hero * 1000 + section * 100 +
+slot * 10 + level. Texts of skills are written from their effects.
 """
 import json
 import re
+import shutil
+import subprocess
 import sys
 from pathlib import Path
 
+import bodies
+import heroes as files_of_heroes
 from effects import Effects
 
 ROOT = Path(__file__).resolve().parent.parent
@@ -264,6 +269,11 @@ def passive_row(hero):
 
 effects = Effects(files, table)
 SHOTS = {"Shooter": 9001, "Magic": 9002, "Assist": 9002}   # of those who strike from afar
+WATER, LIGHT = 9003, 9004   # what soldiers and posts shoot
+
+
+def shot_of(role, values):
+    return SHOTS.get(role) if values["rangeMm"] > 2600 else None
 
 
 def skills_of(role, rows):
@@ -300,7 +310,7 @@ def is_building(role):
     return role.startswith("EROLE_TOWER") or role in ("EROLE_BASE", "EROLE_HOME", "EROLE_SHOP")
 
 
-def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None, **more):
+def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None, shows=(), shoots=(), **more):
     """An actor with its skins, each with one model; their ids are the actor's * 100 + the skin's number."""
     building, hero = is_building(role), role in MOTION and role != "EROLE_SOLIDER"
     table(f"actor/actor_{id_}", {
@@ -329,14 +339,16 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
         forms = [more[key] * 100 + i for key in ("m_RiderRelateHeroID", "m_RiderRelateVehicleID") if key in more]
         table(f"ActorResLink/{skin_id}", {
             "Id": skin_id, "CharactorDataPath": f"{ASSETS}configs/actor/actor_{id_}.asset", "lstLinkActorSkin": forms,
-            "lstSkillPath": [f"{ASSETS}configs/skill/skill_{id_}.asset"] if skills else []})
+            "lstSkillPath": [f"{ASSETS}configs/skill/skill_{id_}.asset"] if skills else [],
+            **{key: [one * 100 for one in ids] for key, ids in (("lstFxActorSkin", shows), ("lstAiActorSkin", shoots)) if ids}})
 
 
-def make_hero_actors(hero, values):
+def make_hero_actors(hero, values, skills):
     id_, skins = hero["id"], [f"Hero_{hero['id']}", f"Skin_{hero['id']}01"]
     build = {"Soldier": "Tank", "Tank": "Tank", "Magic": "APC", "Shooter": "ADC", "Assassin": "ADC", "Assist": "Support"}
     size = values["radiusMm"], values["sightMm"]
-    more = {"m_ProfessionType": build[hero["role"]]}
+    more = {"m_ProfessionType": build[hero["role"]], "shows": [skill["id"] for skill in skills],
+            "shoots": [shot_of(hero["role"], values)] if shot_of(hero["role"], values) else []}
     if "forms" not in hero:
         return actor(id_, "EROLE_HERO", skins[0], *size, skins, **more)
     # A rider is shown by two more actors, himself on foot and the mount. He mounts when the server says so.
@@ -352,7 +364,7 @@ def make_hero_actors(hero, values):
 # ---- The tables
 
 def make_heroes(roles, battle):
-    heroes = [json.loads(path.read_text()) for path in sorted((ROOT / "content/heroes").glob("*.json"))]
+    heroes = files_of_heroes.heroes()
     places = ["Soldier", "Shooter", "Tank", "Magic", "Assassin", "Assist"]
     ids, items, skins, cards, heads, lobby, talks = [], [], [], [], [], [], []
     for number, hero in enumerate(heroes, 1):
@@ -369,22 +381,21 @@ def make_heroes(roles, battle):
         whole = [whole_skill(skill, id_) for skill in hero["skills"]]
         battle["heroes"].append({
             "id": id_, "role": role, "values": values, "build": roles[role]["build"],
-            "talents": roles[role]["talents"], "lanes": hero["lanes"], "duel": hero.get("duel", 100), "skills": whole,
+            "talents": roles[role]["talents"], "lanes": hero["lanes"], "duel": hero.get("duel", 100), "oneLane": hero.get("oneLane", 100),
+            "skills": whole,
             **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
         rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
         rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
         for source, skill in zip(hero["skills"], whole):
             effects.skill(skill, source["name"]["en"], hero["colours"])
-        effects.blow(id_ * 1000 + 1, SHOTS.get(role) if values["rangeMm"] > 2600 else None)
+        effects.blow(id_ * 1000 + 1, shot_of(role, values))
         lobby += map(lobby_skill, whole)
         if "passive" in hero:
             rows.append(passive_row(hero))
             lobby.append(lobby_row(id_ * 1000 + 51))
         skills_of(id_, rows)
-        make_hero_actors(hero, values)
+        make_hero_actors(hero, values, whole)
 
-        if not (ROOT / f"assets/ui/heroes/{id_}00_card.png").exists():
-            continue   # the lobby waits for his pictures
         head, card = picture(f"heroes/{id_}00_head"), picture(f"heroes/{id_}00_card")
         ids.append({"heroId": id_, "isNew": hero.get("isNew", False), "defaultSkinId": id_ * 100,
                     "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": [id_]})
@@ -418,7 +429,8 @@ def make_heroes(roles, battle):
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
-    heads += [(unit["id"], picture(unit["picture"])) for unit in read("units.json") if "picture" in unit]   # pets
+    heads += [(unit["id"], picture(unit.get("picture", f"units/{unit['id']}"))) for unit in read("units.json")
+              if unit["roleType"].endswith(("PET", "WOOD_HERO"))]
     for id_, head in [(0, picture("person"))] + heads:
         table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})
     table("minimapHead/minimapIdManifest", {"ids": [0] + [id_ for id_, _ in heads]})
@@ -544,7 +556,7 @@ def make_units(battle):
         fights = unit.get("attack", 0) > 0
         if fights:
             skills_of(id_, [attack_row(id_, unit["rangeMm"], unit["blowFrames"])])
-            far = 9004 if role.startswith("EROLE_TOWER") else 9003
+            far = LIGHT if role.startswith("EROLE_TOWER") else WATER
             effects.blow(id_ * 1000 + 1, far if unit["rangeMm"] > 2600 else None)
         actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0),
               head=unit.get("picture"))
@@ -663,6 +675,7 @@ def make_states():
             "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
             "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
             "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
+    table("Map/Item/SKillBuff", {"ids": [numbers[name] for name in STATES]})   # loaded before each battle
 
 
 def make_notices(rules, units):
@@ -675,6 +688,43 @@ def make_notices(rules, units):
             (tide, "TideIsHere", "EROLE_BASE")]
     record("BattleNoticeByTime/BattleNoticeByTime", {"minTime": rows[0][0], "maxTime": tide, "m_datas": [
         {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": int(role[who])} for time, name, who in rows]})
+
+
+# ---- What a battle loads before it begins
+
+def make_ahead(units):
+    """Who stands on the map or comes there by himself, and how many of them there are at once; players bring the rest."""
+    known = {unit["id"]: unit for unit in units}
+    letters = dict(re.findall(r"\{'(\w)', (\d+)\}", (ROOT / "battleserver/units.cpp").read_text()))
+    shared = {"SingleWay1v1Arena"}   # it has the lists of the other duels
+    for scene in json.loads((ROOT / "assets/configs/Terrain/terrains.json").read_text())["staticData"]:
+        if "MaskPath" not in scene or scene["Scene"] in shared:
+            continue
+        rows = (ROOT / "assets" / scene["MaskPath"]).read_text().splitlines()
+        ways = sum(row.startswith("way") for row in rows)
+        there = "".join(row for row in rows if not row.startswith("way"))
+        count = {4001: 3, 4002: 1, 4003: 1}   # of a wave; those of both sides and the ones before are there, too
+        count = {id_: 4 * ways * number for id_, number in count.items()}
+        count |= {int(id_): there.count(letter) * known[int(id_)].get("count", 1)
+                  for letter, id_ in letters.items() if letter in there}
+        posts = sum(number for id_, number in count.items() if known[id_]["roleType"].startswith("EROLE_TOWER"))
+        shots = {WATER: count[4002], LIGHT: posts}
+
+        # Buildings are seen first, then soldiers, then what lives in the woods. Each side has a byte of it.
+        def urgent(id_):
+            role = known[id_]["roleType"]
+            return 0x0101 * (3 if is_building(role) else 2 if role == "EROLE_SOLIDER" else 1)
+        name = scene["Scene"]
+        record(f"Map/pre_{name}", {"Acotors": [{"Id": id_ * 100, "Priority": urgent(id_), "Important": 1} for id_ in count],
+                                   "AiActors": [{"Id": id_ * 100, "Priority": 0x0101, "Important": 1} for id_ in shots],
+                                   "FxActors": [], "UiFxs": []})
+        if name == "BattleHeroPractice":
+            continue   # it has the numbers of a battle
+        record(f"Map/map_{name}", {"staticData": {"SpecificMapMarks": [], "lstGameObjcet": []}})
+        def counted(numbers):
+            return [{"key": id_ * 100, "value": number} for id_, number in numbers.items()]
+        record(f"Map/sta_{name}", {"statiActors": counted(count), "statiFXActors": [], "statiAiActors": counted(shots),
+                                   "statiUIFxs": []})
 
 
 # ---- Heroes in 3D
@@ -711,9 +761,12 @@ def make():
     make_runes(heroes, roles)
     make_states()
     make_notices(rules, read("units.json"))
+    make_ahead(read("units.json"))
     make_exhibition(heroes)
     effects.common(read("effects.json"))
     effects.finish()
+    files.update({name: text_ for name, text_ in bodies.make(heroes, read("units.json")).items()
+                  if not bodies.is_artists(ROOT / "assets" / name)})
     first, more = rules["nextLevel"]
     steps_ = [0] + [first + more * level for level in range(17)]
     table("HeroEXP/heroEXP", {"expData": steps_, "levelExp": [sum(steps_[:i + 1]) for i in range(len(steps_))]})
@@ -732,11 +785,49 @@ OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipR
        "Effect/EffectModel", "EyePreCache", "ai", "SkillBehaviour", "SkillSkinReactable"]
 
 
+def names(file, begin):
+    """What stands behind `begin` in the lines of a file."""
+    return set(re.findall(rf"^{begin}(\w+)", (ROOT / "content" / file).read_text(), re.M))
+
+
+def faults():
+    """What the heroes' files lack, in sentences."""
+    sounds = "sounds/banks/Battle.txt"
+    known = {
+        "The hero": {"role": read("roles.json")},
+        "His portrait": {"wears": names("pictures/parts.txt", "part ")},
+        "His sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""), "walks": names(sounds, "step_")},
+        "His skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"), "walks": names(sounds, "step_")},
+        "His skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"], "damageType": DAMAGE},
+        "What skills do": {"kind": WORDS, "to": ["foes", *WHOM]},
+        "His passive": {"sign": names("pictures/signs.txt", "")}}
+    return [f"{path.relative_to(ROOT)}: {fault}" for path in sorted(files_of_heroes.FOLDER.glob("*.json"))
+            for fault in files_of_heroes.faults(path, known)]
+
+
+def draw_and_play():
+    """Pictures and sounds: only what is missing or has changed."""
+    python = next((name for name in (sys.executable, "/usr/bin/python3")
+                   if not subprocess.run([name, "-c", "import numpy"], capture_output=True).returncode), None)
+    for tool, runs, needs, whose in (("pictures", sys.executable, "rsvg-convert", "librsvg2-bin"),
+                                     ("sounds", python, "opusenc", "python3-numpy and opus-tools")):
+        if not runs or not shutil.which(needs):
+            print(f"New {tool} weren't made: that takes {whose}. Install them and run this again.")
+        elif subprocess.run([runs, ROOT / f"tools/{tool}.py"]).returncode:
+            return 1
+    return 0
+
+
 def main():
+    if found := faults():
+        print("\n".join(found))
+        return 1
     make()
     assets = ROOT / "assets"
     left = [path for folder in OWN for path in (assets / "configs" / folder).glob("*.*")
             if str(path.relative_to(assets)) not in files]
+    left += [path for path in (assets / "actors").glob("*.prefab")
+             if str(path.relative_to(assets)) not in files and not bodies.is_artists(path)]
     changed = [assets / name for name, text_ in files.items()
                if not (assets / name).exists() or (assets / name).read_text() != text_]
     if sys.argv[1:] == ["--check"]:
@@ -748,7 +839,7 @@ def main():
         path.write_text(files[str(path.relative_to(assets))])
     for path in left:
         path.unlink()
-    return 0
+    return draw_and_play()
 
 
 if __name__ == "__main__":

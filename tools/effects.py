@@ -4,7 +4,10 @@ Part of tools/content.py. content/effects.json has what everybody has in common;
 from its aim and shape, in his colours. How effects come and go stands in assets/effects/battle/shows.moves.
 """
 import math
+from functools import cached_property
 from pathlib import Path
+
+from heroes import sound_tables
 
 ASSETS = "Assets/EditorResources/"
 ROOT = Path(__file__).resolve().parent.parent
@@ -138,18 +141,20 @@ def heard(*events, self=True):
 
 def sounds():
     """Who sounds how, by their ids."""
-    found = {}
-    for name in ("hero", "skin", "unit"):
-        lines = (ROOT / f"content/sounds/tables/{name}.txt").read_text().splitlines()
-        columns, *rows = (line.split() for line in lines if line and line[0] != "#")
-        found |= {int(row[1]): dict(zip(columns, row)) for row in rows}
-    return found
+    lines = (ROOT / "content/sounds/tables/unit.txt").read_text().splitlines()
+    columns, *rows = (line.split() for line in lines if line and line[0] != "#")
+    tables = sound_tables()
+    return {int(row["id"]): row for row in tables["hero"] + tables["skin"] + [dict(zip(columns, row)) for row in rows]}
 
 
 class Effects:
     def __init__(self, files, table):
-        self.files, self.table, self.sounds = files, table, sounds()
+        self.files, self.table = files, table
         self.trees, self.shots = [], {}
+
+    @cached_property
+    def sounds(self):
+        return sounds()
 
     def template(self, name, parts, what):
         self.files[f"effects/battle/{name}.prefab"] = (

@@ -57,8 +57,10 @@ int Check(std::span<const std::string> names) {
         for (const Vector2 size : {Vector2{1560, 720}, Vector2{1280, 720}, Vector2{1280, 960}})
             for (const char* const language : {"en", "zh"}) {
                 GameUI::PanelStage stage(size, language, RegisterModules);
+                if (name.starts_with("Lobby"))   // where something always lies behind
+                    stage.Show("UIPanel Behind\n UIImage All anchor=fill\n  + UIHotArea");
                 ShowPanel(stage, name);
-                stage.Frames(30);
+                stage.Frames(60);
                 SceneObject* const panel = FindPanel(stage, name);
                 for (const ScreenFault& fault : panel ? ScreenFaults(*panel) : std::vector<ScreenFault>{})
                     if (told.insert(fault.control + fault.what).second)   // all rows of a list say the same

@@ -1,14 +1,16 @@
 #include "tools/panel_check.h"
 #include "base/string_helper.h"
+#include "core/ui/graphics/ui_rect_mask_2d.h"
 #include "core/ui/text/ui_text.h"
+#include "core/ui/touch/finger_hit.h"
 #include "core/ui/touch/ui_interactable_component.h"
 #include "core/ui/ui_root.h"
 
 using namespace GameUI;
 
 namespace {
-// In units of the layouts, of which 720 are the height of a phone: 70 are the tip of a finger.
-constexpr int finger = 70, smallestLetters = 18;
+// In units of the layouts, of which 720 are the height of a phone, some 65 mm: a finger needs 5 of them.
+constexpr int finger = 54, step = 3, smallestLetters = 18;
 
 std::string PathOf(const SceneObject& object, const SceneObject& screen) {
     const SceneObject* const parent = object.Parent();
@@ -21,30 +23,62 @@ Rect OnScreen(const RectObject& rect) {
     const Vector2 to = UIRoot::Instance().Camera()->WorldToScreen(corners[2]).XY();
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
+Rect Common(const Rect& one, const Rect& other) {
+    const float x = std::max(one.x, other.x), y = std::max(one.y, other.y);
+    return {x, y, std::min(one.x + one.w, other.x + other.w) - x,
+            std::min(one.y + one.h, other.y + other.h) - y};
+}
+// What is seen of it in its list.
+Rect Seen(Rect place, const SceneObject& object) {
+    for (const SceneObject* o = object.Parent(); o; o = o->Parent())
+        if (const auto* const mask = o->Get<UIRectMask2D>())
+            place = Common(place, OnScreen(mask->OwnerRect()));
+    return place;
+}
+bool SamePlace(const Rect& one, const Rect& other) {
+    return std::abs(one.x + one.w / 2 - other.x - other.w / 2) < std::max(one.w, other.w) / 2 &&
+           std::abs(one.y + one.h / 2 - other.y - other.h / 2) < std::max(one.h, other.h) / 2;
+}
+// Those that stand in the same place take turns, and so do their parts; only the samples show all at once.
+bool TakeTurns(const SceneObject& one, const SceneObject& other) {
+    const auto part = [](const SceneObject& of, const SceneObject& with) {   // of what both stand in
+        const SceneObject* o = &of;
+        while (o->Parent() && !with.IsBelow(*o->Parent())) o = o->Parent();
+        return dynamic_cast<const RectObject*>(o);
+    };
+    const RectObject *const a = part(one, other), *const b = part(other, one);
+    return a && b && SamePlace(OnScreen(*a), OnScreen(*b));
+}
 std::string Size(float width, float height) { return Format("{0}x{1}", int(width), int(height)); }
 
-// A hot area may reach beyond its control, or be hit in a way of its own: so it is felt for.
+// A hot area may reach beyond its control, end where another one begins, or be hit in a way of its own: so it
+// is felt for.
 int Reach(const UIHotArea& area, const Vector2& middle, const Vector2& way) {
     int reach = 0;
-    while (reach < finger && area.Covers(middle + way * float(reach + 1), UIRoot::Instance().Camera()))
-        ++reach;
+    while (reach < finger && HitByFinger(middle + way * float(reach + step)).get() == &area) reach += step;
     return reach;
 }
 void CheckFingers(SceneObject& screen, std::vector<ScreenFault>& faults) {
     for (const UIInteractableComponent* control : screen.GetAllBelow<UIInteractableComponent>()) {
         if (!control->Visiable() || !control->Interactable() || !control->HotArea()) continue;
-        const UIHotArea& area = *control->HotArea();
+        UIHotArea& area = *control->HotArea();
         const Rect rect = OnScreen(control->rectTransform());
         const Vector2 middle{rect.x + rect.w / 2, rect.y + rect.h / 2};
+        if (!area.Raycast(middle, UIRoot::Instance().Camera())) continue;   // scrolled away
+        if (HitByFinger(middle).get() != &area)
+            continue;   // a row with a button in its middle, or others take turns
+        if (std::min(rect.w, rect.h) >= finger) continue;
         const int width = Reach(area, middle, {-1, 0}) + Reach(area, middle, {1, 0});
         const int height = Reach(area, middle, {0, -1}) + Reach(area, middle, {0, 1});
-        if (std::min(width, height) < finger)
-            faults.push_back({PathOf(control->Owner(), screen), "small for a finger", Size(width, height)});
+        if (std::min(width, height) < finger - 2 * step)
+            faults.push_back(
+                {PathOf(control->Owner(), screen), "small for a finger", Size(float(width), float(height))});
     }
 }
 
 struct Written {
     Rect place;
+    const SceneObject* text;
     std::string path;
 };
 void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
@@ -55,7 +89,9 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
         const Vector2 room = text->rectTransform().Size();
         if (room.x <= 0 || room.y <= 0) continue;
         const std::string path = PathOf(text->Owner(), screen);
-        const float scale = rect.w / room.x, letters = float(text->fontSize()) * scale;
+        const float scale = rect.w / room.x;
+        if (scale < 0.1f) continue;   // folded up
+        const float letters = std::round(float(text->fontSize()) * scale);
         const float least = text->resizeTextForBestFit()
                                 ? float(text->resizeTextMinSize()) / float(std::max(text->fontSize(), 1))
                                 : 1;
@@ -73,16 +109,45 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
                  Format("{0} in {1}: {2}", Size(wanted.x, wanted.y), Size(room.x, room.y), text->text())});
         const Vector2 size{std::min(wanted.x * scale, rect.w), std::min(wanted.y * scale, rect.h)};
         const Vector2 pivot = UIText::GetTextAnchorPivot(text->alignment());
-        const Rect place{rect.x + (rect.w - size.x) * pivot.x, rect.y + (rect.h - size.y) * pivot.y, size.x,
-                         size.y};
+        const Rect place =
+            Seen({rect.x + (rect.w - size.x) * pivot.x, rect.y + (rect.h - size.y) * pivot.y, size.x, size.y},
+                 text->Owner());
         for (const Written& other : all) {
-            const Rect& at = other.place;
-            const float wide = std::min(place.x + place.w, at.x + at.w) - std::max(place.x, at.x);
-            const float high = std::min(place.y + place.h, at.y + at.h) - std::max(place.y, at.y);
-            if (wide > 4 && high > 6) faults.push_back({path, "lies over", other.path});
+            const Rect both = Common(place, other.place);
+            if (both.w > 4 && both.h > 6 && !TakeTurns(text->Owner(), *other.text))
+                faults.push_back({path, "lies over", other.path});
         }
-        all.push_back({place, path});
+        all.push_back({place, &text->Owner(), path});
     }
+}
+// What stays as it is, by the screen and a part of the control's path.
+constexpr struct {
+    std::string_view screen, control, why;
+} known[] = {
+    {"BattleMinimapControlPanel", "", "lies over the battle, which has to be seen"},
+    {"BattleTeamPanel", "", "lies over the battle"},
+    {"QJVoipPanel_Battle", "", "lies over the battle"},
+    {"HeroBuffPanel", "", "lies over the battle; one description is open at a time"},
+    {"BattleTalkPanel", "Line/Button", "lies over the battle; the whole line can be touched"},
+    {"LobbyLegionMemberPanel", "Check", "the heading around it does the same"},
+    {"LobbyBeRefloatPanel", "UINamePlateInvite", "the player's card in small; it opens when touched"},
+    {"LobbyHeroInfoPanel", "PriceFrame", "prices and buttons take turns"},
+    {"LobbyShopPanelHero", "PriceComponent", "prices take turns"},
+    {"LobbyFriendHasInvitePanel", "", "its two lists take turns"},
+    {"LobbyFriendInviteTabPanel", "LobbyFriendHasInvitePanel", "its two lists take turns"},
+    {"LobbyRune", "AuxilityView", "its views take turns"},
+    {"Lobby", "UIPhotoArea_1x3", "the wall of photos is shown at three quarters of its size"},
+    {"LobbyCustomRoomPanel", "Tip", "the menu of one seat is open at a time"},
+    {"LobbyNameplatePointRewardPanel", "TxtAttr", "a touch tells it in full"},
+    {"BattleTalkTipPanel", "", "grows with what is said"},
+    {"BattleEndPanelNew", "PersonalView", "folds out"},
+};
+bool IsKnown(const ScreenFault& fault, const SceneObject& screen) {
+    return std::ranges::any_of(known, [&](const auto& row) {
+        return screen.Name().starts_with(row.screen) &&
+               (fault.control.find(row.control) != fault.control.npos ||
+                fault.measure.find(row.control) != fault.measure.npos);
+    });
 }
 }   // namespace
 
@@ -90,5 +155,6 @@ std::vector<ScreenFault> ScreenFaults(SceneObject& screen) {
     std::vector<ScreenFault> faults;
     CheckFingers(screen, faults);
     CheckTexts(screen, faults);
+    std::erase_if(faults, [&](const ScreenFault& fault) { return IsKnown(fault, screen); });
     return faults;
 }

@@ -2,8 +2,10 @@
 #include "core/panels/draft/control_names.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/graphics/ui_rect_mask_2d.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_text.h"
+#include "core/ui/ui_root.h"
 #include "engine/engine.h"
 #include "engine/text/localization.h"
 
@@ -26,7 +28,9 @@ Role RoleOf(UIText& text) {
     const Vector2 room = text.rectTransform().Size();
     const auto letters = float(text.fontSize());
     const Role role = Draft::RoleOf("UIText", text.Owner().Name());
-    if (room.x < 6 * letters) return Role::Amount;
+    if (room.x < 6 * letters ||
+        Draft::Says(Draft::Words(text.Owner().Name()), {"day", "time", "date", "odds", "number"}))
+        return Role::Amount;
     return role == Role::Story && room.y < 2 * letters ? Role::Title : role;
 }
 std::string PictureFor(const std::vector<std::string>& name, bool large, int at) {
@@ -39,6 +43,11 @@ std::string PictureFor(const std::vector<std::string>& name, bool large, int at)
                                                         : Format("items/{0}", items[number]);
     return "Assets/EditorResources/ui/" + picture + ".png";
 }
+bool Scrolls(const UIList& list) {
+    for (const SceneObject* o = list.Owner().Parent(); o; o = o->Parent())
+        if (o->Get<UIRectMask2D>()) return true;
+    return false;
+}
 }   // namespace
 
 void FillWithSamples(SceneObject& screen) {
@@ -47,11 +56,28 @@ void FillWithSamples(SceneObject& screen) {
             list->CreateBusinessHandler = nullptr;   // its rows would ask for data that aren't there
             list->SetCount(8);
         }
-    for (int i = 0; i < 3; ++i) Engine::Get().Frame(0.02f);
+    const auto frames = [] {
+        for (int i = 0; i < 3; ++i) Engine::Get().Frame(0.02f);
+    };
+    frames();
+    // Where nothing scrolls there are as many as have a place.
+    for (UIList* list : screen.GetAllBelow<UIList>()) {
+        const Camera* const camera = UIRoot::Instance().Camera();
+        int places = 0;
+        for (int i = 0; i < list->Count(); ++i)
+            if (UIListItem* const row = list->GetListItemAtIndex(i)) {
+                const auto corners = row->rectTransform().WorldCorners();
+                const Vector2 middle = camera->WorldToScreen((corners[0] + corners[2]) / 2).XY();
+                places += ScreenPointInRect(list->rectTransform(), middle, camera);
+            }
+        if (places > 0 && places < list->Count() && !Scrolls(*list)) list->SetCount(places);
+    }
+    frames();
 
     std::map<std::string, int> seen;   // the next one of a name gets something else
     for (UIText* text : screen.GetAllBelow<UIText>())
-        if (const std::string& name = text->Owner().Name(); text->text().empty() && name != "Label")
+        if (const std::string& name = text->Owner().Name();
+            text->text().empty() && name != "Label" && name != "Hint")
             text->SetText(TextFor(RoleOf(*text), seen[name]++));
     for (UIImage* image : screen.GetAllBelow<UIImage>())
         if (const std::string& name = image->Owner().Name();

@@ -4,8 +4,8 @@
 pictures.py               those that are missing; a picture that is there is never touched
 pictures.py --all FOLDER  all that it can draw, there, to look at
 
-What is drawn follows from the path: heroes/100701_card is skin 100701. Heroes are put together from the parts in
-content/pictures/; skills, runes and medals show signs. The frame around a picture, counts and locks are the
+What is drawn follows from the path: heroes/100701_card is skin 100701. Heroes are put together, as their files say, from
+the parts in content/pictures/; skills, runes and medals show signs. The frame around a picture, counts and locks are the
 layouts'. Needs librsvg2-bin; the pictures are kept with the sources, so the build doesn't.
 """
 import json
@@ -15,6 +15,8 @@ import subprocess
 import sys
 from functools import cache
 from pathlib import Path
+
+import heroes as content
 
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
@@ -113,7 +115,10 @@ def shapes(name):
 
 @cache
 def heroes():
-    return {row[0]: row[1:] for row in (line.split() for line in lines("heroes.txt"))}
+    """Of each skin five colours, from the sky to the hair, and what he wears."""
+    return {str(id_): [*skin["card"], *(skin.get(key, hero["portrait"][key]) for key in ("skin", "hair")),
+                       *hero["portrait"]["wears"], *skin.get("adds", [])]
+            for id_, (skin, hero) in content.skins().items()}
 
 
 def hero(skin, card):
@@ -204,7 +209,8 @@ def skills():
 
 @cache
 def told_signs():
-    return dict(line.split() for line in lines("skills.txt"))
+    return dict(line.split() for line in lines("skills.txt")) | {
+        f"{hero['id']}051": hero["passive"]["sign"] for hero in content.heroes() if "passive" in hero}
 
 
 def skill(id_):
@@ -597,9 +603,7 @@ def wanted(value, row=None):
 
 def main():
     folder = Path(sys.argv[2]) if sys.argv[1:2] == ["--all"] else None
-    # Heroes first: the lobby's tables have only those whose pictures are there.
-    named = [("heroes", f"{skin}_{form}", None, "heroes.txt") for skin in heroes() for form in ("card", "head")]
-    named += [("results", name, None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)]
+    named = [("results", name, None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)]
     for name, sign in COMPARED.items():
         file = (folder or ROOT / "assets") / f"StaticImage/BattleAnalys/Analys_{name}.png"
         if folder or not file.exists():

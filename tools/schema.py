@@ -7,6 +7,7 @@ import pathlib
 import re
 import sys
 import textwrap
+import zlib
 
 TYPES = {   # the C++ type, and the kinds of message that have such fields
     "bool": ("bool", "json wire"),
@@ -108,12 +109,12 @@ class Words:
 
 
 class Enum:
-    """An enumeration; with `ids` a table of plain numbers."""
+    """An enumeration, or a table of plain numbers: `ids` as a struct, `events` as a namespace that many files share."""
 
     kind, others = None, ()
 
-    def __init__(self, words, comment, ids=False):
-        self.ids, self.line = ids, words.line
+    def __init__(self, words, comment, word="enum"):
+        self.ids, self.events, self.line = word != "enum", word == "events", words.line
         self.name = words.name()
         self.named = words.take("named")
         self.open = words.take("open")
@@ -126,7 +127,7 @@ class Enum:
             line, name = words.line, words.name("a name or '}'")
             if name in self.values:
                 raise Broken(line, f"{self.name} has two {name}")
-            value, shared = value + 1, False
+            value, shared = self.number(name) if self.events else value + 1, False
             if words.take("="):
                 shared = words.word in self.values   # a second name for that value
                 value = self.values[words.name()][0] if shared else words.number()
@@ -137,38 +138,12 @@ class Enum:
         if not self.values:
             raise Broken(self.line, f"{self.name} is empty")
 
+    def number(self, name):
+        """That of an event which says none."""
+        return 1 << 30 | zlib.crc32(f"{self.name}::{name}".encode()) >> 2
+
     def first(self):
         return next(iter(self.values))
-
-    def needs(self):
-        return set()
-
-    def check(self):
-        pass
-
-
-class Texts:
-    """Names for texts: keys, names of panels."""
-
-    kind, others = None, ()
-
-    def __init__(self, words, comment):
-        self.line, self.name = words.line, words.name()
-        self.values = {}   # name: text
-        self.comment = comment + words.open()
-        while True:
-            words.skip()
-            if words.take("}"):
-                return
-            line, text = words.line, words.want(r"[\w.]+", "a text or '}'")
-            name = text.replace(".", "_")
-            if words.take("="):
-                text = words.want(r"[\w.]+", "a text")
-            if name in self.values:
-                raise Broken(line, f"{self.name} has two {name}")
-            if not re.fullmatch(r"[A-Za-z_]\w*", name):
-                raise Broken(line, f"'{text}' needs a name: Name = {text}")
-            self.values[name] = text
 
     def needs(self):
         return set()
@@ -309,14 +284,12 @@ def read(text):
             break
         if words.take("namespace"):
             space = words.name()
-        elif words.take("enum") or words.take("ids"):
-            declare(Enum(words, comment, ids=kind == "ids"), types)
-        elif words.take("texts"):
-            declare(Texts(words, comment), types)
+        elif words.take("enum") or words.take("ids") or words.take("events"):
+            declare(Enum(words, comment, kind), types)
         elif words.take("channel"):
             declare(Channel(words, comment, types), types)
         elif kind not in BASES:
-            words.want("json", "json, wire, fixed, enum, ids, texts or channel")
+            words.want("json", "json, wire, fixed, enum, ids, events or channel")
         elif words.take(kind) and words.take("struct"):
             declare(Struct(words, kind, comment, types), types)
         else:
@@ -370,7 +343,10 @@ def enum_header(enum, inside):
     lines = []
     for name, (value, comment, note) in enum.values.items():
         lines += comments(comment)
-        lines.append(noted(f"static constexpr int {name} = {value};" if enum.ids else f"{name} = {value},", note))
+        constant = f"{'inline' if enum.events else 'static'} constexpr int {name} = {value};"
+        lines.append(noted(constant if enum.ids else f"{name} = {value},", note))
+    if enum.events:
+        return comments(enum.comment) + [f"namespace {enum.name} {{", *lines, "}"]
     if enum.ids:
         head = f"struct {enum.name} {{"
         if enum.named:
@@ -451,11 +427,6 @@ def struct_source(struct, outer):
     return lines
 
 
-def texts_header(texts):
-    lines = [f'static constexpr const char* {name} = "{text}";' for name, text in texts.values.items()]
-    return comments(texts.comment) + [f"struct {texts.name} {{", *indented(lines), "};"]
-
-
 def channel_source(channel):
     def text(message):
         return f'"{message}"' if message else "nullptr"
@@ -467,16 +438,12 @@ def channel_source(channel):
 
 
 def header(found, inside=False):
-    if isinstance(found, Texts):
-        return texts_header(found)
     if isinstance(found, Channel):
         return [*comments(found.comment), f"std::span<const MessageRow> {found.name}();"]
     return enum_header(found, inside) if isinstance(found, Enum) else struct_header(found)
 
 
 def source(found, outer=""):
-    if isinstance(found, Texts):
-        return []
     if isinstance(found, Channel):
         return channel_source(found)
     return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)
@@ -498,7 +465,9 @@ def translate(text, path):
     defined = [line for found in ordered(types) for line in ["", *source(found)]]
     begin, end = ([f"namespace {space} {{"], ["", f"}}   // namespace {space}"]) if space else ([], [])
     includes = ['#include "net/message.h"']
-    if not any(isinstance(found, Struct) for found in types.values()):
+    if all(isinstance(found, Enum) and found.events for found in types.values()):
+        includes = []
+    elif not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
     if any(isinstance(found, Channel) for found in types.values()):
         includes.append('#include "net/message_row.h"')

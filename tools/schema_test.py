@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
 """What the schema compiler says about broken lines, and what it makes of the rarer forms."""
+import pathlib
 import unittest
 
 import schema
@@ -23,10 +24,9 @@ BROKEN = [   # the text, and the line and message of its error
     ("ids A { a = 1\n b = 1 }", 2, "b and a are both 1"),
     ("ids A { a\n a }", 2, "A has two a"),
     ("enum A {\n}", 1, "A is empty"),
-    ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
     ("ids A { a }\nchannel C { a X Y\n b - X\n }", 3, "no id above is called b"),
     ("ids A { a }\nchannel C { a X -\n a - X\n }", 3, "C has two of id 0"),
-    ("message A {}", 1, "expected json, wire, fixed, enum, ids, texts or channel, not 'message'"),
+    ("message A {}", 1, "expected json, wire, fixed, enum, ids, events or channel, not 'message'"),
 ]
 
 
@@ -41,9 +41,15 @@ class SchemaTest(unittest.TestCase):
         ids = schema.read("ids A { a = 5 b c = b d e = -3 f }")[1]["A"]
         self.assertEqual([value for value, *_ in ids.values.values()], [5, 6, 6, 7, -3, -2])
 
-    def test_texts_are_named_by_themselves(self):
-        texts = schema.read("texts A { A.b C_ = C. D }")[1]["A"]
-        self.assertEqual(texts.values, {"A_b": "A.b", "C_": "C.", "D": "D"})
+    def test_every_event_has_a_number_of_its_own(self):
+        """Else who listens to one hears the other, too. Those of LevelEventDefine travel apart."""
+        known = {}
+        for folder in pathlib.Path(__file__).resolve().parent.parent.iterdir():
+            for file in folder.rglob("*.ids") if folder.name != "build" else ():
+                for ids in schema.read(file.read_text(encoding="utf-8"))[1].values():
+                    for name, (value, *_) in ids.values.items() if getattr(ids, "events", False) else ():
+                        first = known.setdefault((value, ids.name == "LevelEventDefine"), (file, ids.name, name))
+                        self.assertEqual(first[:2], (file, ids.name), f"{ids.name}::{name} and {first[2]} are both {value}")
 
     def test_records_stand_behind_what_they_hold(self):
         text = "json A { a S ; struct S { y T } ; struct T { x S ; struct S { b i32 } } }"

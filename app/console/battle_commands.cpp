@@ -6,13 +6,12 @@
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/battle_args.h"
 #include "battle/hud/hud_drawer.h"
+#include "battle/panels/events.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/server_commands.h"
 #include "core/app/universe.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -20,8 +19,9 @@
 #include "net/messages/battle_skills.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
+#include "net/recovery/events.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 namespace {
 DynamicCharactor* Find(int id) {
@@ -77,7 +77,7 @@ void See(int id) {
 void CheckHUDMesh() {
     const HUDDrawer* const drawer = HUDDrawer::Instance();
     if (!drawer) return;
-    if (!drawer->HUDMesh) return GameLogging::Error("HUDDrawer HUDMesh is Null!");
+    if (!drawer->HUDMesh) return GameLogging::Error("The bars above heads have no mesh");
     GameLogging::Error("{0}", drawer->HUDMesh->GetStatusLog());
 }
 void RefuseToken() { Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false); }
@@ -88,7 +88,7 @@ const ConsoleCommand commands[] = {
      [](int id) {
          int cause = 0;
          const bool visible = FOWModuleDataMgr::Instance().IsVisible(id, cause);
-         GameLogging::Error("visible = {0} cause = {1}", visible, cause);
+         GameLogging::Error("visible: {0}, by {1}", visible, cause);
      }},
     {"MapHeight", "x z", "how high the ground is there",
      [](float x, float z) {

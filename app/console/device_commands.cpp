@@ -1,14 +1,13 @@
 #include "app/console/commands.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
+#include "battle/records/events.h"
 #include "battle/records/record_info.h"
 #include "battle/world/terrain.h"
 #include "core/assets/asset_quality_mgr.h"
+#include "core/assets/events.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -16,12 +15,15 @@
 #include "lobby/signin/ad_rewards.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "net/server_info.h"
 #include "platform/device/device_mono.h"
+#include "platform/device/events.h"
 #include "platform/diagnostics/loading_profiler.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 namespace {
 // As if the login's SDK had said so.
@@ -45,7 +47,7 @@ void CopyLibrary(std::string file) {
         throw std::invalid_argument("only the name of a file");   // never outside of these folders
     FileManager& files = FileManager::Instance();
     const std::string source = files.GetIFSUpdatePath(file), target = files.GetSOPath(file);
-    GameLogging::Info("src:{0} dst:{1}", source, target);
+    GameLogging::Info("{0} is copied to {1}", source, target);
     files.CopyFile(source, target);
 }
 
@@ -104,7 +106,7 @@ PMClientCommands::Table PMClientCommands::Device() { return commands; }
 
 void PMClientCommands::EnterTrainingRoom(SceneType battleType) {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(battleType);
-    if (!map) return GameLogging::Error("Error!!");
+    if (!map) return GameLogging::Error("The table of maps lacks {0}", ToString(battleType));
     MapDataMgr::Instance().CurSceneType = battleType;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->InstanceType = 0;

@@ -4,9 +4,11 @@
 #include "core/app/user_info_manager.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/panels/windows/window.h"
+#include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/role/user_save_mgr.h"
 #include "net/messages/server_config.h"
+#include <ranges>
 
 using GameUI::UIHelper;
 
@@ -48,8 +50,9 @@ void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTim
 const ConsoleCommand commands[] = {
     {"FillAI", "", "fills the room with the computer's heroes",
      [] {
-         constexpr int heroes[] = {1023, 1010, 1004, 1044, 1052, 1009, 1045, 1005, 1026, 1056};
-         for (int pos = 0; pos < 10; ++pos) PMLobbyServerCommands::SelectAI(pos, heroes[pos]);
+         int pos = 0;
+         for (const int hero : HeroItemDataMgr::Instance().GetAllHeroId() | std::views::take(10))
+             PMLobbyServerCommands::SelectAI(pos++, hero);
      }},
     {"SetUserSave", "key data", "stores a value for this player with the lobby",
      [](int key, std::string data) { UserSaveMgr::Instance().SetDataAsync(key, data); }},

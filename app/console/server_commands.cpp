@@ -2,24 +2,20 @@
 #include "app/console/commands.h"
 #include "base/text.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/template.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/connect_status.h"
 #include "net/messages/developer_commands.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "platform/diagnostics/debug_console.h"
-
-using Id = GameMsg::ELobbyMsgProto;
 
 FIELDS(PMClientCommands, FIELD(heroID), FIELD(targetID), FIELD(skill0ID), FIELD(skill1ID))
 
 void PMLobbyServerCommands::PMCommand(const std::string& pmCmd) {
-    GameMsg::PmCommandRequest request;
-    request.PmCmd = pmCmd;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::PmCommand, request);
+    TellLobby<&GameMsg::PmCommandRequest::PmCmd>(pmCmd);
 }
 void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -30,7 +26,7 @@ void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
     request.Section = std::uint8_t(room->RoomInfo->Section);
     request.Pos = pos;
     request.HeroId = heroId;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::RoomSelectAI, request);
+    TellLobby(request);
 }
 // The client hears that it has lost it.
 void LoseConnection(RemoteType type) {
@@ -111,7 +107,5 @@ std::vector<std::span<const ConsoleCommand>> PMLobbyServerCommands::Tables() { r
 
 void RegisterConsole() {
     RegisterDiagnostics();
-    RegisterComponent<PMClientCommands>("PMClientCommands");
-    RegisterComponent<PMServerCommands>("PMServerCommands");
-    RegisterComponent<PMLobbyServerCommands>("PMLobbyServerCommands");
+    RegisterComponents<PMClientCommands, PMServerCommands, PMLobbyServerCommands>();
 }

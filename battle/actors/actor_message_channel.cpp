@@ -1,7 +1,7 @@
 #include "battle/actors/actor_message_channel.h"
+#include "battle/actors/events.h"
+#include "battle/effects/events.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
 void ActorMessageChannel::OnStart() {

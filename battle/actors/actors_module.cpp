@@ -8,13 +8,8 @@
 #include "core/app/universe_classes.h"
 
 void RegisterBattleActors() {
-    UniverseClasses::AddTool<DynamicCharactorDirector>("DynamicCharactorDirector");
-    UniverseClasses::AddBusiness<ActorMessageChannel>("ActorMessageChannel");
-    UniverseClasses::AddBusiness<SceneDynamicCharactor>("SceneDynamicCharactor");
-    UniverseClasses::AddBusiness<SkillActionMgr>("SkillActionMgr");
-    UniverseClasses::AddData<AnimatorMgr>("AnimatorMgr");
-    UniverseClasses::AddData<CommonModelMgr>("CommonModelMgr");
+    UniverseClasses::Add<DynamicCharactorDirector, ActorMessageChannel, SceneDynamicCharactor, SkillActionMgr,
+                         AnimatorMgr, CommonModelMgr>();
     RegisterStateBehaviours();
-    UniverseClasses::AddData<SkillActionDataMgr>("SkillActionDataMgr");
-    UniverseClasses::AddData<SkillSkinReactableMgr>("SkillSkinReactableMgr");
+    UniverseClasses::Add<SkillActionDataMgr, SkillSkinReactableMgr>();
 }

@@ -1,8 +1,8 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/creators.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
 Ref<DynamicCharactor> DynamicCharactorDirector::Create(CharactorCreateInfo& info) {
     if (!info.param) info.param = DynamicCharactorDataMgr::Instance().GetData(info.mRoleId);
@@ -10,8 +10,8 @@ Ref<DynamicCharactor> DynamicCharactorDirector::Create(CharactorCreateInfo& info
     const CharactorData::SkinData* skin = info.param->GetServerSkinData(info.mSkinId);
     if (!skin) skin = info.param->DefaultSkinData();
     if (!skin || !skin->skinData()) {
-        GameLogging::Error("CharactorSkinData = {0} createParam.mSkinId = {1} is not found!!!",
-                           info.param->RoleID, info.mSkinId);
+        GameLogging::Error("Role {0} has no skin {1}, and no other one: he can't appear", info.param->RoleID,
+                           info.mSkinId);
         return nullptr;
     }
     const auto actor = make<DynamicCharactor>();
@@ -36,8 +36,8 @@ Ref<DynamicCharactor> DynamicCharactorDirector::AddDynamicCharactor(CharactorCre
     if (DynamicCharactor* const old = GetDynamicCharactor(info.mActorId)) RemoveDynamicCharactor(*old);
     const Ref<DynamicCharactor> actor = Create(info);
     if (!actor) {
-        GameLogging::Error("Create DynamicCharactor instanceID:{0}, roleID:{1}, skinID:{2} fail!!!",
-                           info.mActorId, info.mRoleId, info.mSkinId);
+        GameLogging::Error("Actor {0} can't be made: role {1} with skin {2}", info.mActorId, info.mRoleId,
+                           info.mSkinId);
         return nullptr;
     }
     actor->SetParam(info, *this);
@@ -61,8 +61,8 @@ void DynamicCharactorDirector::RemoveDynamicCharactor(DynamicCharactor& actor) {
 
 void DynamicCharactorDirector::SwapInstanceID(DynamicCharactor& a, DynamicCharactor& b) {
     const bool hasA = GetDynamicCharactor(a.InstanceID()), hasB = GetDynamicCharactor(b.InstanceID());
-    if (!hasA) GameLogging::Error("SwapInstanceID not find a id = {0} ", a.InstanceID());
-    if (!hasB) GameLogging::Error("SwapInstanceID not find b id = {0} ", b.InstanceID());
+    if (!hasA) GameLogging::Error("Actor {0} can't give up his number: he has gone", a.InstanceID());
+    if (!hasB) GameLogging::Error("Actor {0} can't give up his number: he has gone", b.InstanceID());
     if (!hasA || !hasB) return;
     std::swap(dicAll_[a.InstanceID()], dicAll_[b.InstanceID()]);
     a.SwapInstanceID(b);

@@ -28,12 +28,6 @@ public:
             if (const Ref<DynamicCharactor> actor = inOrder_[i]; actor && actor->Is(roles)) use(*actor);
     }
     template <class Do> void ForEach(Do use) const { ForEach(~0, use); }
-    // Those whom the player sees on his screen.
-    template <class Do> void ForEachSeen(Do use) const {
-        ForEach([&](DynamicCharactor& actor) {
-            if (actor.ScreenVisible.Value() && actor.Visiable.Value()) use(actor);
-        });
-    }
 
     // Riders change their shape: each then has the other's id.
     void SwapInstanceID(DynamicCharactor& a, DynamicCharactor& b);

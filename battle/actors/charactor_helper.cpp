@@ -2,13 +2,13 @@
 #include "base/global_define.h"
 #include "base/numbers.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/layers.h"
 
 DynamicCharactor* GetSkillActor(const DynamicCharactor& actor, int roles) {
@@ -102,7 +102,8 @@ int GetActorItemEmptyIndex(DynamicCharactor& actor, int skillID) {
     if (free >= 0)
         actor.ItemSkills[std::size_t(free)] = skillID;
     else
-        GameLogging::Error("GetItemEmptyIndex Error!");
+        GameLogging::Error("Actor {0} has no place left for the skill {1} of an item", actor.InstanceID(),
+                           skillID);
     return free;
 }
 void SetActorItemIndex(DynamicCharactor& actor, SkillType button) {
@@ -187,7 +188,9 @@ void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, b
     if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
 void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSource) {
-    if (!actor.director()) return GameLogging::Error("都没Start的角色也要SwitchBankGrounp？");
+    if (!actor.director())
+        return GameLogging::Error("Actor {0} isn't in a battle yet, and his sounds can't be chosen",
+                                  actor.InstanceID());
     if (actor.Is(EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER))
         if (const DynamicCharactor* const parent = actor.director()->GetDynamicCharactor(actor.ParentID);
             parent && parent->Is(EROLE_HEROS))

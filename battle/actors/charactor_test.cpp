@@ -8,7 +8,7 @@
 
 namespace {
 using testing::ElementsAre;
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgState;
 
 struct Actors : testing::Test, BattleStage {

@@ -131,7 +131,9 @@ std::vector<std::string> ActorCreators::Controllers(const DynamicCharactor& acto
 }
 bool ActorCreators::AddControllers(DynamicCharactor& actor) {
     const std::vector<std::string> names = Controllers(actor);
-    if (names.empty()) GameLogging::Error("not Find Creator !!");
+    if (names.empty())
+        GameLogging::Error("Nobody knows what role {0} can do: its kind has no controllers",
+                           actor.StaticData().RoleID);
     for (const std::string& name : names)
         if (Classes().Has(name)) actor.AddController(Classes().Create(name));
     return !names.empty();

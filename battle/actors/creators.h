@@ -1,11 +1,13 @@
 #pragma once
 #include "base/class_factory.h"
+#include "base/class_name.h"
 #include "battle/actors/charactor.h"
 #include <set>
 
 // What each kind of actor does: the names of its controllers. The list is whole from the first day; a
 // controller that nobody has added yet is left out.
 struct ActorCreators {
+    template <class... T> static void Add() { (Add<T>(ShortClassName(typeid(T))), ...); }
     template <class T> static void Add(std::string_view className) { Classes().Add<T>(className); }
     static std::vector<std::string> Controllers(const DynamicCharactor& actor);
     static bool AddControllers(DynamicCharactor& actor);   // false, with a line in the log: it is of no kind

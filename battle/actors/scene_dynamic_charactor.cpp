@@ -1,19 +1,19 @@
 #include "battle/actors/scene_dynamic_charactor.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
 #include "battle/ports.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgState;
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
@@ -89,7 +89,7 @@ void SceneDynamicCharactor::Create(ActorCreateArgs args) {
             player->hero.SetValue(actor);
             actor->Owner = player;
         } else {
-            GameLogging::Error("summoner is null actorID={0}", args.info.mActorId);
+            GameLogging::Error("Nobody is known to play actor {0}", args.info.mActorId);
         }
     }
     if (actor->Is(EROLE_RIDER | EROLE_PET_RIDER)) {

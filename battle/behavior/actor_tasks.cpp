@@ -1,16 +1,18 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/charactor_skin_helper.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/range_ring.h"
 #include "battle/behavior/behavior_module.h"
+#include "battle/behavior/events.h"
 #include "battle/behavior/skill_node.h"
+#include "battle/control/events.h"
 #include "core/app/universe.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/level.h"
 #include "engine/layers.h"
 #include "engine/particles/particle_system.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // How actors look and move while something is shown. What is decided is the server's.
 namespace {

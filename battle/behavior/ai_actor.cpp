@@ -3,9 +3,9 @@
 #include "base/global_define.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/effects/actor_res_statistics.h"
+#include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "core/app/universe.h"
-#include "core/events/level.h"
 #include "engine/layers.h"
 
 FIELDS_ON(AICharactorData, CharactorData, FIELD_AS("m_fSpeed", Speed), FIELD_AS("m_type", Type),
@@ -91,7 +91,7 @@ Ref<AIActor> AIActorDirector::Create(const AICharactorData& data) {
     const auto mover = CreateMover(data.Type);
     const CharactorData::SkinData* const skin = data.DefaultSkinData();
     if (mover == nullptr || !skin) {
-        GameLogging::Error("Failed to create fxActor:{0} find creator failed!", data.RoleID);
+        GameLogging::Error("Shot {0} can't be made: nobody moves it, or it has no skin", data.RoleID);
         return nullptr;
     }
     const auto actor = make<AIActor>();

@@ -98,8 +98,8 @@ class AIActorCubicBezierToHeroController final : public AIActorController {
         from_ = Find(Actor().StartID);
         to_ = Find(Actor().TargetID);
         if (Data().Speed < 0) std::swap(from_, to_);
-        if (!from_) GameLogging::Error("AIActorParabolaToHeroController m_from == null");
-        if (!to_) GameLogging::Error("AIActorParabolaToHeroController m_to == null");
+        if (!from_) GameLogging::Error("A shot has nobody to fly from");
+        if (!to_) GameLogging::Error("A shot has nobody to fly to");
         if (!from_ || !to_) return Actor().Stop();
         Actor().SetPosition(GetDummyPosition(*from_, Model().BirthDummy));
         start_ = Actor().Position();

@@ -1,15 +1,19 @@
+#include "battle/actors/events.h"
 #include "battle/actors/models/common_model_mgr.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/behavior_scene_business.h"
 #include "battle/behavior/skill_node.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
+#include "battle/hud/events.h"
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/tree_tasks.h"
 #include <gmock/gmock.h>
 
 namespace {
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgState;
 using testing::ElementsAre;
 

@@ -6,14 +6,12 @@
 #include "core/behavior/tree_tasks.h"
 
 void RegisterBattleBehavior() {
-    UniverseClasses::AddBusiness<BehaviorSceneBusiness>("BehaviorSceneBusiness");
+    UniverseClasses::Add<BehaviorSceneBusiness>();
     TreeTasks::Add<IdleNode, WaitTime>();
     RegisterBattleInterfaceTasks();
     RegisterActorTasks();
     RegisterSkillTasks();
     RegisterTweenTasks();
     RegisterEffectTasks();
-    UniverseClasses::AddData<AICharactorDataMgr>("AICharactorDataMgr");
-    UniverseClasses::AddTool<AIActorDirector>("AIActorDirector");
-    UniverseClasses::AddBusiness<AIActorBusiness>("AIActorBusiness");
+    UniverseClasses::Add<AICharactorDataMgr, AIActorDirector, AIActorBusiness>();
 }

@@ -1,7 +1,8 @@
 #include "battle/behavior/behavior_scene_business.h"
+#include "battle/actors/events.h"
+#include "battle/control/events.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
 void BehaviorSceneBusiness::OnStart() {
     player_ = Context()->FindTool<BehaviorPlayer>();

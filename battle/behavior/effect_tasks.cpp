@@ -2,6 +2,7 @@
 #include "battle/behavior/ai_actor.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
+#include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/effect_args.h"
 #include "battle/ports.h"
@@ -10,10 +11,9 @@
 #include "battle/view/fow_module.h"
 #include "core/app/universe.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/level.h"
 #include "core/sound/wwise_controller.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // What is seen and heard of casts and states.
 namespace {
@@ -63,7 +63,7 @@ struct EffectTask : SkillActorAction {
 
 protected:
     void EachTarget(DynamicCharactor& actor) final {
-        if (!id) return GameLogging::Error("{0} effect id is zero! please check why?", ClassName(typeid(*this)));
+        if (!id) return GameLogging::Error("{0} names no effect", ClassName(typeid(*this)));
         if (!play) return Stop(Notes().Take());
         const Effect effect = Play(actor);
         if (effect && State() && Lasts(*effect)) Notes().Write(effect);
@@ -180,7 +180,7 @@ struct PlayEffectMap : SkillNode {   // where the cast was aimed
     HAS_FIELDS;
     bool Holds() override {
         if (!id) {
-            GameLogging::Error("PlayEffectMap id is zero,please check!!");
+            GameLogging::Error("PlayEffectMap names no effect");
             return false;
         }
         const EffectNotes notes{State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
@@ -199,7 +199,7 @@ struct PlayActorEffect : BaseNode {   // on somebody by his role
     void Do() override {
         DynamicCharactor* const actor =
             Context->core->Context()->FindTool<DynamicCharactorDirector>()->FindRole(targetId);
-        if (!actor) return GameLogging::Error("CanNot Find Actor By RoleID = {0}", targetId);
+        if (!actor) return GameLogging::Error("Role {0} isn't here, and its effect isn't shown", targetId);
         const EffectNotes notes{Context->blackBoard.get(), actor->InstanceID(), effect};
         if (play)
             notes.Write(Effects(*this).Play(effect, actor));
@@ -213,7 +213,7 @@ struct PlayEffectButton : SkillActorAction {   // on the button of a skill
     int id = 0;
     HAS_FIELDS;
     void Do() override {
-        if (!id) return GameLogging::Error("PlayEffectButton effect id is zero! please check why?");
+        if (!id) return GameLogging::Error("PlayEffectButton names no effect");
         Ports::SkillButtonManager::PlayUIEffect(*Context->core->Context(), type, id, play);
     }
 };
@@ -268,7 +268,7 @@ protected:
         return found;
     }
     void Fly(const DynamicCharactor& actor, int groups, int mapEffectID, bool seen) const {
-        if (!id) GameLogging::Error("The id of what flies is zero, actor {0}", actor.StaticData().RoleID);
+        if (!id) GameLogging::Error("What role {0} lets fly has no number", actor.StaticData().RoleID);
         if (!seen && !actor.Visiable.Value() && !actor.Is(EROLE_CAMP | EROLE_BASE | EROLE_HOME)) return;
         CharactorCreateInfo info;
         info.mRoleId = id;

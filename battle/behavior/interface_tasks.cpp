@@ -2,9 +2,9 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
 #include "battle/events/interface_args.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 
 // What skills and states show on panels and on the minimap.
@@ -43,7 +43,7 @@ struct ShowMagicSingingPanel : SkillActorAction {
         const Ref<HeroSkillModel> skill = skillID ? ActorSkillHelper::GetSkill(**own, skillID)
                                                   : ActorSkillHelper::GetSkill(**own, skillType, false);
         if (!skill)
-            return GameLogging::Fatal(3030, "Can't Find AnySkill On Type skillID = {0} skillType = {1} ",
+            return GameLogging::Fatal(3030, "The player's hero has no skill {0}, or none of the type {1}",
                                       skillID, skillType);
         Raise(play ? BattleEvent::BATTLE_MAGIC_SINGING_ADD : BattleEvent::BATTLE_MAGIC_SINGING_DEL,
               skill.get());

@@ -1,15 +1,18 @@
+#include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/behavior/behavior_module.h"
+#include "battle/behavior/events.h"
 #include "battle/behavior/skill_node.h"
+#include "battle/buttons/events.h"
+#include "battle/control/events.h"
 #include "battle/events/interface_args.h"
+#include "battle/hud/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/battle.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // What a cast or a state is, and what it changes of skills and states.
 namespace {
@@ -203,7 +206,8 @@ struct RefreshSkillTierLevel : SkillActorAction {   // what of its charges has c
         if (!State()) return;
         const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
         if (skill == nullptr)
-            return GameLogging::Error("服务端下发层数错误，没有找到角色技能 context.id = {0}", context->id);
+            return GameLogging::Error("Role {0} doesn't have the skill {1}, whose layers the server counts",
+                                      actor.StaticData().RoleID, context->id);
         const SkillActionInfo& info = State()->TargetInfo;
         TellChannel(actor.InstanceID(), Id::ELE_ACTOR_SKILL_TIERLEVEL,
                     SkillTierArgs{.SkillID = skill->GetSkillLevelID(context->id),
@@ -238,7 +242,8 @@ struct SetSkillState : SkillNode {   // the same
         if (const auto skill = ActorSkillHelper::GetSkill(*actor, context->id); skill != nullptr)
             Go(*skill);
         else
-            GameLogging::Error("model is null actorRoleID={0}, skillID = {1}", actor->StaticData().RoleID, context->id);
+            GameLogging::Error("Role {0} doesn't have the skill {1}", actor->StaticData().RoleID,
+                               context->id);
         return TaskStatus::Success;
     }
     void Go(HeroSkillModel& skill) const {

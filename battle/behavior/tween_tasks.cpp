@@ -86,7 +86,7 @@ protected:
     }
     TaskStatus Update() override {
         if (fault_) {
-            GameLogging::Error("PlayGraduallyHiding  Error !! ret = {0} ", fault_);
+            GameLogging::Error("An actor can't fade: he or his body has gone ({0})", fault_);
             return TaskStatus::Success;
         }
         const int soon = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;

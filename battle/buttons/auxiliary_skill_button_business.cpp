@@ -1,7 +1,8 @@
 #include "battle/buttons/auxiliary_skill_button_business.h"
+#include "battle/buttons/events.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/frame.h"
 #include "core/settings/setting_mgr.h"
 
 using Business = AuxiliarySkillButtonBusiness;

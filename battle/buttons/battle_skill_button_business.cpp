@@ -1,20 +1,22 @@
 #include "battle/buttons/battle_skill_button_business.h"
+#include "battle/actors/events.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/guide/events.h"
+#include "net/recovery/events.h"
 
 using Business = BattleSkillButtonBusiness;
 using Wish = SkillButtonCreateInfo;
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 std::span<const SkillType> Business::Order() {
     static constexpr SkillType order[] = {SK_SKILL_1, SK_SKILL_2,    SK_SKILL_3,  SK_SKILL_4, SK_ITEM_1,

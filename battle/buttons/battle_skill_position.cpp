@@ -1,11 +1,11 @@
 #include "battle/buttons/battle_skill_position.h"
+#include "battle/buttons/events.h"
 #include "battle/control/rider_helper.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/buttons/events.h"
 
 static TSimpleNotifier<DiySkillMode>& Mode() { return SettingMgr::Instance().CurrentSetting().DiySkillMode; }
 
@@ -23,8 +23,9 @@ void BattleSkillPositionBusiness::_OnActivePlayer(ActorRef cur, ActorRef) {
             SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
 }
 void BattleSkillPositionBusiness::OnSkillPositionChange() {
-    using Event = LobbyEvent;
-    if (!activePlayer_) return GameLogging::Error("OnSkillPositionChange ActivePlayerHero is NULL !  ");
+    namespace Event = LobbyEvent;
+    if (!activePlayer_)
+        return GameLogging::Error("The buttons can't be placed: the player's hero isn't here yet");
     const int mode = int(Mode().Value());
     Raise(Event::LOBBYSKILLPOSITION_CURSELECTPAGE, SkillPositionHelper::GetDiyPage(mode));
     Raise(mode ? Event::LOBBYSKILLPOSITION_SELECTHEROID : Event::LOBBYSKILLPOSITION_CANCELHEROID, HeroId());
@@ -48,6 +49,6 @@ void DiySkillSettingView::OnHide() {
 void DiySkillSettingView::_OnDiySkillToggle(GameUI::UIRadio& radio) {
     int mode = 0;
     if (!ParseField(shapeOf<int>, radio.Value, &mode))
-        return GameLogging::Error("_OnDiySkillToggle int.TryParse  Fail !!");
+        return GameLogging::Error("The places of the buttons are no number: {0}", radio.Value);
     if (mode >= 0 && mode <= int(DiySkillMode::DiySkillMode_4)) Mode().SetValue(DiySkillMode(mode));
 }

@@ -13,16 +13,11 @@
 #include "engine/template.h"
 
 void RegisterBattleButtons() {
-    RegisterComponent<SkillButtonModelBehavior>("SkillButtonModelBehavior");
-    ActorCreators::Add<HeroRecommendSkillController>("HeroRecommendSkillController");
-    ActorCreators::Add<HeroSkillButtonController>("HeroSkillButtonController");
-    UniverseClasses::AddData<BattleSkillButtonDataMgr>("BattleSkillButtonDataMgr");
-    UniverseClasses::AddData<SkillButtonModelDataMgr>("SkillButtonModelDataMgr");
-    UniverseClasses::AddTool<SkillButtonManager>("SkillButtonManager");
-    UniverseClasses::AddBusiness<AuxiliarySkillButtonBusiness>("AuxiliarySkillButtonBusiness");
-    UniverseClasses::AddBusiness<BattleSkillButtonBusiness>("BattleSkillButtonBusiness");
-    UniverseClasses::AddBusiness<BattleSkillPositionBusiness>("BattleSkillPositionBusiness");
-    UniverseClasses::AddBusiness<SkillButtonActorBusiness>("SkillButtonActorBusiness");
+    RegisterComponents<SkillButtonModelBehavior>();
+    ActorCreators::Add<HeroRecommendSkillController, HeroSkillButtonController>();
+    UniverseClasses::Add<BattleSkillButtonDataMgr, SkillButtonModelDataMgr, SkillButtonManager,
+                         AuxiliarySkillButtonBusiness, BattleSkillButtonBusiness, BattleSkillPositionBusiness,
+                         SkillButtonActorBusiness>();
     PanelClasses::Add<BattleMoveCameraPanel, BattleSkillButtonPanel>();
     Ports::SkillButtonManager::PlayUIEffect = [](BaseUniverse& battle, SkillType type, int effect,
                                                  bool play) {

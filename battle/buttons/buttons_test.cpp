@@ -4,8 +4,11 @@
 #include "battle/buttons/battle_skill_button_business.h"
 #include "battle/buttons/battle_skill_position.h"
 #include "battle/buttons/buttons_module.h"
+#include "battle/buttons/events.h"
 #include "battle/buttons/skill_button_states.h"
 #include "battle/buttons/skill_point_controller.h"
+#include "battle/control/events.h"
+#include "battle/hud/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_component_helper.h"
 #include "engine/files.h"
@@ -13,7 +16,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 using testing::ElementsAre;
 using Says = SkillButtonState;

@@ -1,9 +1,9 @@
 #include "battle/buttons/skill_button_actor.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
@@ -20,7 +20,7 @@ bool SkillButtonActor::Init(const SkillButtonData& data) {
     ActorBase::Init(data_);
     const SkillButtonModelData* const row = SkillButtonModelDataMgr::Instance().GetData(data.ESkillType);
     if (!row) {
-        GameLogging::Error("Init SkillButtonModelData fail ESKILLTYPE={0}", int(data.ESkillType));
+        GameLogging::Error("There is no kind of button for skills of the type {0}", int(data.ESkillType));
         return false;
     }
     model_ = make<SkillButtonModel>();

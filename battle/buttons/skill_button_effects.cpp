@@ -1,11 +1,12 @@
 #include "battle/buttons/skill_button_effects.h"
 #include "base/global_define.h"
+#include "battle/buttons/events.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_indicator.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/ui/effects/ui_effect_define.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using Effects = SkillButtonEffectController;
 
 void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharactor& actor) {

@@ -1,4 +1,5 @@
 #include "battle/buttons/skill_button_manager.h"
+#include "battle/buttons/events.h"
 #include "battle/buttons/skill_button_effects.h"
 #include "battle/buttons/skill_button_event_controller.h"
 #include "battle/buttons/skill_button_states.h"
@@ -7,7 +8,6 @@
 #include "battle/buttons/special_skills.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
 using ButtonKind = ESkillButtonActorType;
 using Factory = SkillButtonProxyFactory;

@@ -1,11 +1,12 @@
 #include "battle/buttons/skill_button_states.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "core/events/level.h"
+#include "battle/buttons/events.h"
+#include "battle/hud/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "engine/engine.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using State = SkillButtonState;
 
 namespace {

@@ -1,7 +1,7 @@
 #include "battle/buttons/skill_point_controller.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "core/events/battle.h"
-#include "core/events/level.h"
+#include "battle/buttons/events.h"
+#include "battle/input/events.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
@@ -10,7 +10,7 @@
 #include "engine/text/localization.h"
 
 using namespace GameUI;
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using Points = SkillButtonSkillPointController;
 
 Points::Caps Points::CapsOf(SkillType type, const std::vector<int>& unlockedAt) {

@@ -1,10 +1,11 @@
 #include "battle/buttons/skill_replacement.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
+#include "battle/panels/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using Action = SkillButtonAction;
 
 static constexpr int returnsToSection = 834401;   // this skill goes back to the section that it came from
@@ -66,7 +67,8 @@ void SkillButtonSkillModelController::_OnSkillButtonEvent(const EventArg& sender
 }
 void SkillButtonSkillModelController::ChangeByEnhance(int newSkillID) {
     const Skill now = Button().Context(), next = ActorSkillHelper::GetSkill(*Hero(), newSkillID);
-    if (next == nullptr) return GameLogging::Error("Change Skill Fail");
+    if (next == nullptr)
+        return GameLogging::Error("The hero has no skill {0}, which is to take another's place", newSkillID);
     now->CopyCooldownTo(*next);
     now->Active.SetValue(false);
     Button().SetContext(next);
@@ -76,7 +78,9 @@ void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonA
     oldSkillSection_ = args.section;
     const Skill next = ActorSkillHelper::GetSkillOfSection(*Hero(), args.type, args.section),
                 old = ActorSkillHelper::GetSkill(*Hero(), args.oldSkillID);
-    if (next == nullptr || old == nullptr) return GameLogging::Error("Change Skill Fail");
+    if (next == nullptr || old == nullptr)
+        return GameLogging::Error("The hero lacks the skill of section {0}, or {1}, whose place it takes",
+                                  args.section, args.oldSkillID);
     old->CopyCooldownTo(*next);
     FadeOut(next, args);
 }
@@ -109,7 +113,7 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
     }
 }
 void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seconds) {
-    if (skill == nullptr) return GameLogging::Error("Change Skill Fail");
+    if (skill == nullptr) return GameLogging::Error("A button is to get a skill that the hero doesn't have");
     skill->Active.SetValue(skill->Level.Value() > 0);
     Forget(iTimer_);
     Forget(rolebackTimer_);

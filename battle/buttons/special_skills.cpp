@@ -1,11 +1,12 @@
 #include "battle/buttons/special_skills.h"
 #include "base/game_time.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
+#include "battle/input/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_component_helper.h"
@@ -13,7 +14,7 @@
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 // ---- Enhanced ones
@@ -56,11 +57,13 @@ void Enhance::OnDataChange(int, int points, int) {
 void Enhance::_OnSkillEnhanceBtnClick() {
     if (!Skill() || !Hero()) return;
     const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
-    if (ultimate == nullptr) return GameLogging::Error("not find skill type ={0}", int(SK_SKILL_4));
+    if (ultimate == nullptr)
+        return GameLogging::Error("The hero has no ultimate skill, and nothing can enhance it");
     const SkillModel& row = Skill()->Model();
     const auto wanted = ActorSkillHelper::GetSkillOfSection(*Hero(), row.Type, row.Section);
     if (wanted == nullptr)
-        return GameLogging::Error("needToEnhanceSkill not find skill type ={0}", int(row.Type));
+        return GameLogging::Error("The hero has no skill of type {0} and section {1} to enhance",
+                                  int(row.Type), row.Section);
     MsgUserSkill wish;
     wish.Action = MsgUserSkill::Switch_Skill;
     wish.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
@@ -78,7 +81,8 @@ void Enhance::_OnUserSkill(const UserSkillArgs& args) {
     for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
         const auto found = ActorSkillHelper::GetSkill(*Hero(), int(info.IdSkill));
         if (found == nullptr)
-            return GameLogging::Error("addSkillModel not find skill addSkillModelID ={0}", info.IdSkill);
+            return GameLogging::Error("The hero doesn't have the skill {0}, which is added to a button",
+                                      info.IdSkill);
         if (Skill()->Type == found->Model().Type && Skill()->Model().Section != found->Model().Section)
             found->OnSkillEnhanceSucceed(Skill()->SkillID.Value());
     }

@@ -2,13 +2,14 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
 #include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/heroes/hero_tables.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserAttrib;
 
 void CharactorDataController::OnEnable() {
@@ -40,7 +41,8 @@ bool CharactorDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
     if (apart != 1'999'999'998 && apart > 10'000'000) return true;
     if (apart > 1'000'000'000 || attrib.IdOrder >= known->second) return false;
     if (attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE)
-        GameLogging::Error("drop userattr {0}", int(attrib.AttributeType));
+        GameLogging::Error("The pet's help ({0}) was told out of order, and is dropped",
+                           int(attrib.AttributeType));
     return true;
 }
 void CharactorDataController::_OnSetAttrib(const UserAttribArgs& args) {
@@ -53,7 +55,7 @@ void CharactorDataController::_OnSetAttrib(const UserAttribArgs& args) {
             continue;
         }
         if (attrib.IdOrder == 0) {
-            GameLogging::Error("IdOrder = 0, please report this to the developers: type {0} of actor {1}",
+            GameLogging::Error("The server gives no order to attribute {0} of actor {1}",
                                int(attrib.AttributeType), args.ActorID);
             continue;
         }
@@ -112,7 +114,7 @@ static constexpr struct {
 };
 static int GetLevelEXP(const DynamicCharactor& actor) {
     const HeroEXPData* const table = HeroEXPDataMgr::Instance().GetHeroEXPData();
-    if (!table) GameLogging::Error("not find HeroEXPData");
+    if (!table) GameLogging::Error("There is no table of what heroes need for each level");
     return table ? table->GetLevelEXP(actor.Value(HERO_CURR_LEVEL)) : 0;
 }
 void CharactorDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int value) {

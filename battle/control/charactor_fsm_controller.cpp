@@ -1,7 +1,8 @@
 #include "battle/control/charactor_fsm_controller.h"
-#include "core/events/level.h"
+#include "battle/actors/events.h"
+#include "battle/control/events.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 void CharactorFSMController::Init(DynamicCharactor* actor) {
     TFSMController::Init(actor);

@@ -1,9 +1,10 @@
 #include "battle/control/charactor_motion_controller.h"
 #include "base/fields.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
-#include "core/events/level.h"
+#include "battle/control/events.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 template <class T> static std::string_view EnumName(T value) {
     for (const EnumText& text : EnumTexts(T()))

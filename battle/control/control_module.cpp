@@ -12,19 +12,9 @@
 #include "core/app/universe_classes.h"
 
 void RegisterBattleControl() {
-    ActorCreators::Add<CharactorDataController>("CharactorDataController");
-    ActorCreators::Add<CharactorFSMController>("CharactorFSMController");
-    ActorCreators::Add<CharactorMotionController>("CharactorMotionController");
-    ActorCreators::Add<FlyPetHeightController>("FlyPetHeightController");
-    ActorCreators::Add<HeroDataController>("HeroDataController");
-    ActorCreators::Add<HeroMountController>("HeroMountController");
-    ActorCreators::Add<HeroRTSMoveController>("HeroRTSMoveController");
-    ActorCreators::Add<HeroSkillBehaviourController>("HeroSkillBehaviourController");
-    ActorCreators::Add<HeroStatisticsController>("HeroStatisticsController");
-    ActorCreators::Add<JoystickMoveController>("JoystickMoveController");
-    ActorCreators::Add<PetDataController>("PetDataController");
-    ActorCreators::Add<RiderUnMountController>("RiderUnMountController");
-    ActorCreators::Add<RTSMoveController>("RTSMoveController");
-    ActorCreators::Add<SoldierDataController>("SoldierDataController");
-    UniverseClasses::AddData<MoveJoystick>("MoveJoystick");
+    ActorCreators::Add<CharactorDataController, CharactorFSMController, CharactorMotionController,
+                       FlyPetHeightController, HeroDataController, HeroMountController, HeroRTSMoveController,
+                       HeroSkillBehaviourController, HeroStatisticsController, JoystickMoveController,
+                       PetDataController, RiderUnMountController, RTSMoveController, SoldierDataController>();
+    UniverseClasses::Add<MoveJoystick>();
 }

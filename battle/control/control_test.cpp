@@ -1,11 +1,15 @@
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
+#include "battle/input/events.h"
 #include "battle/ports.h"
 #include <gmock/gmock.h>
 
 namespace {
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserAttrib;
 using testing::ElementsAre;
 

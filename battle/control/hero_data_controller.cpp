@@ -1,10 +1,11 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/events.h"
 #include "battle/control/charactor_data_controller.h"
-#include "core/events/level.h"
+#include "battle/control/events.h"
 #include "core/settings/setting_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 void HeroDataController::OnEnable() {
@@ -57,13 +58,12 @@ void HeroDataController::_OnUserSkill(const UserSkillArgs& args) {
             break;
         case MsgUserSkill::Switch_Skill: {
             if (id == data) {
-                GameLogging::Error("ServerError MsgUserSkill.ActionType.Switch_Skill: "
-                                   "args.skillInfo[i].IdSkill == args.skillInfo[i].Data");
+                GameLogging::Error("The server changes skill {0} into itself", id);
                 break;
             }
             const auto enhanced = ActorSkillHelper::GetSkill(*actor, data);
             if (enhanced == nullptr)
-                return GameLogging::Error("_OnSkillEnhanceSucceed not find skill EnhanceSkillID ={0}", data);
+                return GameLogging::Error("The hero doesn't have the enhanced skill {0}", data);
             enhanced->Level.SetValue(level);
             enhanced->SkillID.SetValue(data);
             enhanced->Active.SetValue(level > 0);

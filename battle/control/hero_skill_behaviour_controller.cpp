@@ -3,12 +3,13 @@
 #include "battle/actors/models/role_model.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_behaviour_data.h"
-#include "core/events/battle.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
+#include "battle/input/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 void HeroSkillBehaviourController::OnInit() {
     if (Actor().Is(EROLE_HEROS | EROLE_BUILDING | EROLE_PET_RIDER)) SetOptimize(OptimizeType::None);

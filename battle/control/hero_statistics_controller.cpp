@@ -1,5 +1,5 @@
 #include "battle/control/hero_statistics_controller.h"
-#include "core/events/level.h"
+#include "battle/panels/events.h"
 #include "lobby/actors/charactor_define.h"
 
 void HeroStatisticsController::OnEnable() {

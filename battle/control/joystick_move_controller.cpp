@@ -1,13 +1,15 @@
 #include "battle/control/joystick_move_controller.h"
+#include "battle/control/events.h"
+#include "battle/input/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
+#include "core/ui/events.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 void WalkTo(const Vector3& place) {
     GameMsg::MsgPlayerMoveRequest message;

@@ -1,17 +1,17 @@
 #include "battle/control/ride_controllers.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
 #include "battle/control/rider_helper.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 
 void RideController::OnEnable() {

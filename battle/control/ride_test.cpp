@@ -1,8 +1,9 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/battle_stage.h"
+#include "battle/control/events.h"
 #include "battle/control/rider_helper.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 namespace {
 struct Riding : BattleStage, testing::Test {

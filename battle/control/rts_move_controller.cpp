@@ -1,17 +1,19 @@
 #include "battle/control/rts_move_controller.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_model.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
+#include "battle/input/events.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/foliage_manager.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 void RTSMoveController::OnEnable() {
     if (ended_) {

@@ -1,11 +1,11 @@
 #include "battle/effects/actor_res_statistics.h"
 #include "base/date_time.h"
 #include "base/game_time.h"
+#include "battle/effects/events.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/define_config_mgr.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/players/summoner_mgr.h"
@@ -26,7 +26,8 @@ void ActorResStatisticsTool::Add(std::int64_t key, int count) {
 }
 void ActorResStatisticsTool::Remove(std::int64_t key, int count) {
     const auto found = current_.find(key);
-    if (found == current_.end()) return GameLogging::Error("m_dicCur not contains key {0}", key);
+    if (found == current_.end())
+        return GameLogging::Error("What isn't counted can't be taken away: {0}", key);
     found->second = std::max(found->second - count, 0);
 }
 std::string ActorResStatisticsTool::SaveStatistics(const std::map<std::int64_t, int>* players) const {
@@ -44,7 +45,7 @@ void ActorResStatisticsManager::OnInit() {
     constexpr const char* path = "XML/ResStatisticsConfig.txt";
     const MaybeText file = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);
     const auto config = file ? LooseJson::Object(*file) : std::nullopt;
-    if (!config) return GameLogging::Error("Load {0} Is Null", path);
+    if (!config) return GameLogging::Error("Nothing is counted: {0} is missing", path);
     for (const auto& [scene, open] : config->Part("Scenes").Members()) scenes_[scene] = open.Text() == "open";
     bucket_ = config->Text("bucketName");
 }
@@ -66,7 +67,7 @@ void ActorResStatisticsManager::CountPlayers() {
     for (const auto* const camp : {&users.CampA, &users.CampB})
         for (const AllUserInfo::UserInfo& user : *camp) {
             if (!user.idHero) {
-                GameLogging::Error("For AllUser HeroId == 0!!!!");
+                GameLogging::Error("A player has no hero, and isn't counted");
                 continue;
             }
             ++all[user.idHero * 100LL + (user.idSkin < 1 ? 0 : user.idSkin % 100)];
@@ -77,7 +78,8 @@ void ActorResStatisticsManager::CountPlayers() {
         if (number == 1) continue;   // nothing is divided by it
         const std::string path = Format(CharactorSkinResObj::path, key);
         const auto file = ResourcesMgr::Instance().GetRes<CharactorSkinResObj>(path);
-        if (!file) return GameLogging::Error("Find:{0} Null", path);
+        if (!file)
+            return GameLogging::Error("What an actor brings along isn't counted: there is no {0}", path);
         for (const auto id : file->staticData.lstFxActorSkin) players_[StatisticsType::FXActor][id] = number;
         for (const auto id : file->staticData.lstAiActorSkin) players_[StatisticsType::AIActor][id] = number;
         for (const auto id : file->staticData.lstLinkActorSkin) linked[id] = number;

@@ -2,8 +2,8 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/creators.h"
 #include "battle/effects/effects_module.h"
+#include "battle/effects/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/level.h"
 #include "core/sound/wwise_controller.h"
 
 // The sounds of casts. Whoever shows a cast asks its actor for one; by his kind it sounds as that of the player's own
@@ -56,9 +56,6 @@ class SummonedAudioController final : public CharactorAudioController {   // as 
 }   // namespace
 
 void RegisterAudioControllers() {
-    ActorCreators::Add<HeroAudioController>("HeroAudioController");
-    ActorCreators::Add<SoliderAudioController>("SoliderAudioController");
-    ActorCreators::Add<BuildingAudioController>("BuildingAudioController");
-    ActorCreators::Add<CommonlyAudioController>("CommonlyAudioController");
-    ActorCreators::Add<SummonedAudioController>("SummonedAudioController");
+    ActorCreators::Add<HeroAudioController, SoliderAudioController, BuildingAudioController,
+                       CommonlyAudioController, SummonedAudioController>();
 }

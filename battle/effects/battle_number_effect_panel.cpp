@@ -1,7 +1,7 @@
 #include "battle/effects/battle_number_effect_panel.h"
 #include "battle/actors/charactor_helper.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/ui/events.h"
 
 using namespace GameUtil;
 
@@ -50,7 +50,8 @@ Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
     }
     const auto pattern = templates_.find(type);
     if (pattern == templates_.end()) {
-        GameLogging::Error("Type:{0} Dont have template", PrintField(shapeOf<Type>, &type));
+        GameLogging::Error("Numbers of the kind {0} have no look, and aren't shown",
+                           PrintField(shapeOf<Type>, &type));
         return nullptr;
     }
     const Ref<GameUI::UIComponent> made = GameUI::UIComponent::CloneUiComponent(&pattern->second->Owner());

@@ -1,13 +1,17 @@
 #include "battle/effects/effect_controllers.h"
 #include "base/game_time.h"
 #include "battle/actors/models/role_model.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
+#include "battle/input/events.h"
+#include "battle/minimap/events.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/battle_scene_input.h"
+#include "core/app/events.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -18,7 +22,7 @@
 #include "platform/device/device.h"
 #include <random>
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using Fx = FXDataDefine;
 using GameUtil::NumberEffectHelper;
 using GameUtil::NumberEffectType;

@@ -35,17 +35,10 @@ static void ConnectView() {
 
 void RegisterBattleEffects() {
     ConnectView();
-    UniverseClasses::AddData<FXDataMgr>("FXDataMgr");
-    UniverseClasses::AddData<FXSkinDataMgr>("FXSkinDataMgr");
-    UniverseClasses::AddData<FXModelDataMgr>("FXModelDataMgr");
-    UniverseClasses::AddTool<FXActorDirector>("FXActorDirector");
-    UniverseClasses::AddBusiness<FXActorBusiness>("FXActorBusiness");
-    UniverseClasses::AddBusiness<ActorResStatisticsManager>("ActorResStatisticsManager");
-    ActorCreators::Add<CharactorEffectController>("CharactorEffectController");
-    ActorCreators::Add<HeroEffectController>("HeroEffectController");
-    ActorCreators::Add<SoldierEffectController>("SoldierEffectController");
-    ActorCreators::Add<TowerEffectController>("TowerEffectController");
-    ActorCreators::Add<EyeEffectController>("EyeEffectController");
+    UniverseClasses::Add<FXDataMgr, FXSkinDataMgr, FXModelDataMgr, FXActorDirector, FXActorBusiness,
+                         ActorResStatisticsManager>();
+    ActorCreators::Add<CharactorEffectController, HeroEffectController, SoldierEffectController,
+                       TowerEffectController, EyeEffectController>();
     RegisterAudioControllers();
     RegisterSoundControllers();
     RegisterTowerControllers();

@@ -4,6 +4,7 @@
 #include "battle/behavior/behavior_scene_business.h"
 #include "battle/effects/battle_number_effect_panel.h"
 #include "battle/effects/effects_module.h"
+#include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/effect_args.h"
 #include "battle/view/fow_module.h"
@@ -14,7 +15,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using enum EFXACTORTYPE;
 using GameMsg::MsgState;
 using testing::ElementsAre;

@@ -2,12 +2,12 @@
 #include "base/game_time.h"
 #include "base/global_define.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/effects/events.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/layers.h"
 
 using enum EFXACTORTYPE;
@@ -66,7 +66,7 @@ void FXSkin::Init(const FXSkinData& skinData) {
     for (const FXSkinData::Model& entry : skinData.ModelList) {
         const FXModelData* const data = skinData.GetModelData(entry.key);
         if (!data) {
-            GameLogging::Error("Skin={0} is not found model_{1}", skinID_, entry.modelID);
+            GameLogging::Error("The look {0} of an effect lacks its model {1}", skinID_, entry.modelID);
             continue;
         }
         const auto model = make<FXActorModel>();
@@ -75,7 +75,7 @@ void FXSkin::Init(const FXSkinData& skinData) {
     }
     SetcurModel(GetModelByKey(skinData.DefaultModelKey));
     if (!curModel())
-        GameLogging::Error("DefaultModelData is null, default model id is {0}. skinID = {1}",
+        GameLogging::Error("The look {1} of an effect has no model {0} to begin with",
                            skinData.DefaultModelKey, skinID_);
 }
 Ref<FXActorModel> FXSkin::GetModel(int modelID) {
@@ -196,7 +196,7 @@ void FXActor::RefreshTransform() {
 void FXActor::SetBindTarget() {
     bindTarget_ = Find(TargetID);
     if (!bindTarget_)
-        return GameLogging::Error("FXActor SetBindTarget Error !! this id = {0} this.TargetID = {1}", ID(), TargetID);
+        return GameLogging::Error("Effect {0} follows actor {1}, who isn't here", ID(), TargetID);
     SetPosition(bindTarget_->Position());
     RoleModelBase* const own = bindTarget_->RoleModel();
     if (attachBase_ && attachBase_ != own) Detach();

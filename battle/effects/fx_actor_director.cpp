@@ -8,7 +8,7 @@ using enum EFXACTORTYPE;
 
 const FXData* FXActorDirector::Find(int id) {
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
-    if (!data) GameLogging::Error("FXActorManager not find FXData dataID={0}!!!", id);
+    if (!data) GameLogging::Error("The table of effects lacks {0}", id);
     return data;
 }
 
@@ -47,7 +47,7 @@ Ref<FXActor> FXActorDirector::PlayUIEffect(int id, SceneObject* parent, const Ve
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
     const FXModelData* const look = data ? data->DefaultModelData() : nullptr;
     if (!look) {
-        GameLogging::Error("FXData is null!!!,id is:{0}", id);
+        GameLogging::Error("The table of effects lacks {0}, or its model", id);
         return nullptr;
     }
     const SceneObject* const above = parent->Parent();
@@ -86,7 +86,7 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
         }
     if (!Admits(*data, info)) return nullptr;
     if (data->FXActorType == EFX_NONE) {
-        GameLogging::Error("Failed to create fxActor:{0} find creator failed!", data->ID);
+        GameLogging::Error("Effect {0} has no kind, and isn't shown", data->ID);
         return nullptr;
     }
 
@@ -99,14 +99,13 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
         if (const CharactorModelData* const body = to->ModelData())
             info.scale = body->EffectScale;
         else
-            GameLogging::Error("GetFXActorCreateInfo toActor.ModelData is Null toActor.ActorID={0}",
+            GameLogging::Error("Role {0} has no body that would say how large its effects are",
                                to->StaticData().RoleID);
     }
 
     const auto skin = Core().Proxy<FXSkinFactory>().Get(data->DefaultSkinID, {});
     if (skin == nullptr) {
-        GameLogging::Error("FXActor.Init: default skin data is null, fx data id is {0}, default skin id is {1}.",
-                           data->ID, data->DefaultSkinID);
+        GameLogging::Error("Effect {0} has no look {1}, and isn't shown", data->ID, data->DefaultSkinID);
         return nullptr;
     }
     const auto effect = make<FXActor>();
@@ -122,11 +121,11 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
 }
 
 void FXActorDirector::PendingStop(const Effect& effect) {
-    if (effect == nullptr) return GameLogging::Warn("PendingStop FXActor == null !!");
+    if (effect == nullptr) return GameLogging::Warn("An effect is to end that is none");
     if (effect && effect->UsingNum > 0) --effect->UsingNum;
 }
 void FXActorDirector::Stop(const Effect& effect, bool immediate) {
-    if (effect == nullptr) return GameLogging::Warn("Stop FXActor == null !!");
+    if (effect == nullptr) return GameLogging::Warn("An effect is to stop that is none");
     PendingStop(effect);
     if (!effect || (effect->IsShared() && effect->UsingNum > 0) || !effect->IsAlive()) return;
     effect->End();

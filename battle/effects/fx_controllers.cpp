@@ -1,13 +1,13 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/effect_args.h"
 #include "battle/view/fow_module.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // What effects do by themselves. Their kinds and what each has stand at the end.
 namespace {

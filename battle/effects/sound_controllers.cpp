@@ -3,19 +3,21 @@
 #include "battle/actors/charactor_controller.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/creators.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
 #include "battle/effects/effects_module.h"
+#include "battle/effects/events.h"
 #include "battle/events/battle_args.h"
+#include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
-#include "core/events/frame.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // What actors say, and the mood of the music.
 namespace {
@@ -65,7 +67,9 @@ class HeroSoundController final : public DynamicCharactorController,
     }
     void OnKillEvent(const ActorKillInfoArgs& args) {
         const DynamicCharactor* const killed = Director().GetDynamicCharactor(args.beKillerId);
-        if (!killed) return GameLogging::Fatal(3032, "HeroSoundController OnKillEvent beKiller is null");
+        if (!killed)
+            return GameLogging::Fatal(3032, "Actor {0} was killed, but isn't here: his death has no sound",
+                                      args.beKillerId);
         if (killed->Is(EROLE_HEROS)) Say("Kill_{0}");
     }
     void OnActorDeath() {
@@ -249,8 +253,6 @@ class HeroAmbientController final : public DynamicCharactorController,
 }   // namespace
 
 void RegisterSoundControllers() {
-    ActorCreators::Add<HeroSoundController>("HeroSoundController");
-    ActorCreators::Add<BigBossSoundController>("BigBossSoundController");
-    ActorCreators::Add<BuildingSoundController>("BuildingSoundController");
-    ActorCreators::Add<HeroAmbientController>("HeroAmbientController");
+    ActorCreators::Add<HeroSoundController, BigBossSoundController, BuildingSoundController,
+                       HeroAmbientController>();
 }

@@ -3,18 +3,19 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/creators.h"
 #include "battle/actors/models/role_model.h"
+#include "battle/control/events.h"
 #include "battle/effects/effects_module.h"
+#include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/skill_args.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
 #include "core/assets/assets_define.h"
-#include "core/events/frame.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/models/animation_speed.h"
+#include "lobby/guide/events.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // What buildings that shoot show: how far they reach, and at whom they aim.
 namespace {
@@ -171,7 +172,6 @@ class CharacterBuildingLinkController final : public AimingController {
 }   // namespace
 
 void RegisterTowerControllers() {
-    ActorCreators::Add<TowerEarlyWarningController>("TowerEarlyWarningController");
-    ActorCreators::Add<CharacterTowerController>("CharacterTowerController");
-    ActorCreators::Add<CharacterBuildingLinkController>("CharacterBuildingLinkController");
+    ActorCreators::Add<TowerEarlyWarningController, CharacterTowerController,
+                       CharacterBuildingLinkController>();
 }

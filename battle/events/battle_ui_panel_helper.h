@@ -1,6 +1,6 @@
 #pragma once
+#include "battle/events/events.h"
 #include "battle/events/interface_args.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 
 // Opens or closes a panel of the battle; the battle closes at its end what is still open.

@@ -111,15 +111,9 @@ struct BoomUIControllerNew : EyeUIControllerNew {
 }   // namespace
 
 void RegisterBarsOfActors() {
-#define CONTROLLER(Class) ActorCreators::Add<Class>(#Class)
-    CONTROLLER(HeroUIControllerNew);
+    ActorCreators::Add<HeroUIControllerNew>();
     ActorCreators::Add<HeroUIControllerNew>("SimulateHeroUIControllerNew");
-    CONTROLLER(SoldierUIController);
-    CONTROLLER(MonsterUIControllerNew);
-    CONTROLLER(SummonMonsterUIControllerNew);
-    CONTROLLER(BigBossUIControllerNew);
-    CONTROLLER(BuildingUIControllerNew);
-    CONTROLLER(PetUIControllerNew);
-    CONTROLLER(BoomUIControllerNew);
-    CONTROLLER(EyeUIControllerNew);
+    ActorCreators::Add<SoldierUIController, MonsterUIControllerNew, SummonMonsterUIControllerNew,
+                       BigBossUIControllerNew, BuildingUIControllerNew, PetUIControllerNew,
+                       BoomUIControllerNew, EyeUIControllerNew>();
 }

@@ -1,9 +1,8 @@
 #include "battle/hud/battle_abnormal.h"
 #include "battle/actors/charactor.h"
+#include "battle/hud/events.h"
 #include "battle/world/battle_time_mgr.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
 using Mgr = BattleAbnormalDataMgr;
@@ -12,7 +11,7 @@ static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }
 
 void Mgr::Add(const ActorAbnormalArgs& args) {
     if (args.actorStateType == STATE_BEGIN)
-        GameLogging::Error("args.actorStateType = {0}", args.actorStateType);
+        GameLogging::Error("What hampers an actor has no kind: {0}", args.actorStateType);
     std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
     auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
     if (state == states.end()) state = states.insert(state, {args.actorStateType});

@@ -41,7 +41,7 @@ void Mgr::OnLoad() {
         if (auto file = ResourcesMgr::Instance().GetRes<CustomUIDataObject>(path))
             layouts_[std::size_t(id)] = std::move(file->m_data);
         else
-            GameLogging::Error("custom ui data {0} file not found!!!", path);
+            GameLogging::Error("The bars above heads have no layout {0}", path);
     }
     Pack(bars_,
          {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});

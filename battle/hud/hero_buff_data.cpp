@@ -1,7 +1,7 @@
 #include "battle/hud/hero_buff_data.h"
-#include "core/events/battle.h"
+#include "battle/actors/events.h"
+#include "battle/hud/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 
@@ -45,7 +45,7 @@ HeroBuffPack* Mgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
 HeroBuffPack* Mgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
     HeroBuffPack& pack = dictBuff_[args.targetID];
     if (!pack.listBuff.empty() && FindBuff(pack, buff) == pack.listBuff.end())
-        GameLogging::Error("HeroBuffData ResetData Big Error !! not find data !!");
+        GameLogging::Error("The server changes an effect on actor {0} that he doesn't have", args.targetID);
     return Put(pack, args, buff, 0);
 }
 HeroBuffPack* Mgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {

@@ -1,4 +1,6 @@
 #include "battle/hud/hero_buff_panel.h"
+#include "battle/hud/events.h"
+#include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/start/game_app.h"
 

@@ -10,14 +10,10 @@
 void RegisterBarsOfActors();
 
 void RegisterBattleHud() {
-    RegisterComponent<HUDDrawer>("HUDDrawer");
+    RegisterComponents<HUDDrawer>();
     RegisterBarsOfActors();
-    UniverseClasses::AddData<CustomUIDataMgr>("CustomUIDataMgr");
-    UniverseClasses::AddData<BattleAbnormalDataMgr>("BattleAbnormalDataMgr");
-    UniverseClasses::AddData<BuffDataMgr>("BuffDataMgr");
-    UniverseClasses::AddData<HeroBuffDataMgr>("HeroBuffDataMgr");
-    UniverseClasses::AddBusiness<BattleAbnormalBusiness>("BattleAbnormalBusiness");
-    UniverseClasses::AddBusiness<HeroBuffBusiness>("HeroBuffBusiness");
+    UniverseClasses::Add<CustomUIDataMgr, BattleAbnormalDataMgr, BuffDataMgr, HeroBuffDataMgr,
+                         BattleAbnormalBusiness, HeroBuffBusiness>();
     PanelClasses::Add<HeroBuffPanel>();
     Ports::HUDDrawer::BeginDraw = [] {
         if (::HUDDrawer* const drawer = ::HUDDrawer::Instance()) drawer->BeginDraw();

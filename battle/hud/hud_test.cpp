@@ -1,3 +1,4 @@
+#include "battle/hud/events.h"
 #include "battle/hud/hud_stage.h"
 #include "core/ui/lists/ui_list.h"
 #include <gtest/gtest.h>

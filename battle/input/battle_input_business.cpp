@@ -1,15 +1,18 @@
 #include "battle/input/battle_input_business.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/events/actor_args.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/items/events.h"
+#include "battle/minimap/events.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/user_info_manager.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/events.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/input_dispatcher.h"
@@ -133,6 +136,7 @@ void Business::OnUpdate(float elapse) {
     if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK)) attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
+    if (!UserInfoManager::Instance().IsInBattleWithoudLoading()) return;   // what a key opens needs what is loaded
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
         return GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_KEY_EVENT,

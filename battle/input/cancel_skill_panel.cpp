@@ -1,9 +1,9 @@
 #include "battle/input/cancel_skill_panel.h"
+#include "battle/buttons/events.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 
 using Panel = BattleCancelSkillPanel;

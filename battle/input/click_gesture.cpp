@@ -1,11 +1,12 @@
 #include "battle/input/click_gesture.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
@@ -35,8 +36,7 @@ bool Click::OnFingerPointHover(const Gesture& gesture) const {
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
-ActorRef Click::Pointed(const Vector3& ground) const {
-    float near = 2;   // metres
+ActorRef Click::Pointed(const Vector3& ground, float near) const {
     ActorRef pointed;
     Caster().director()->ForEach([&](DynamicCharactor& actor) {
         const float away = Distance(actor.Position(), ground);
@@ -65,7 +65,15 @@ void Click::RayToData() {
     if (Model().OprationType == ESOP_POSITION && most > 0 && far > most)
         ground = Caster().Position() + way * (most / far);
     SetData(*ground);
-    if (Model().OprationType == ESOP_TARGET) SetTarget(Pointed(*ground));
+    if (Model().OprationType == ESOP_TARGET) SetTarget(Pointed(*ground, 2));
+}
+bool Click::AttackAt(const Vector3& ground) {
+    constexpr float body = 1.3f;   // metres
+    const ActorRef target = Pointed(ground, body);
+    if (!target) return false;
+    ChangeCurrentTarget(Caster(), target);
+    ActorSkillHelper::SendAttak(Caster(), target.get(), Skill().SkillID.Value());
+    return true;
 }
 void Click::Toggle() {
     Input().SetShow(!Input().Show());

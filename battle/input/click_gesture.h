@@ -9,6 +9,7 @@ public:
     using SkillGesture::SkillGesture;
     bool OnGesture(const Gesture& gesture, bool onButton) override;
     void Update() override;
+    bool AttackAt(const Vector3& ground) override;
 
 private:
     bool OnFingerDown(const Gesture& gesture, bool onButton) override;
@@ -21,7 +22,8 @@ private:
     void Toggle();      // begins to aim, or ends it
     void RayToData();   // aims where the pointer is
     Vector3 BeyondTheScreen() const;
-    ActorRef Pointed(const Vector3& ground) const;   // who stands there, and can have the skill; null: nobody
+    // Who stands so near, and can have the skill; null: nobody.
+    ActorRef Pointed(const Vector3& ground, float near) const;
     bool Cast(bool onUI);   // false: it is still being aimed
     void CastAtPointer();
 

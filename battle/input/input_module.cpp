@@ -23,13 +23,10 @@ void RegisterBattleInput() {
     Ports::SkillInputMgr::OnGesture = [](const Gesture& gesture) {
         return SkillInputMgr::Instance().OnGesture(gesture);
     };
-    UniverseClasses::AddBusiness<BattleInputBusiness>("BattleInputBusiness");
-    UniverseClasses::AddBusiness<SkillGestureExTips>("SkillGestureExTips");
-    UniverseClasses::AddBusiness<BattleTriggerSkillBusiness>("BattleTriggerSkillBusiness");
+    UniverseClasses::Add<BattleInputBusiness, SkillGestureExTips, BattleTriggerSkillBusiness>();
     PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple, NoviceSkillGestureDescPanel,
                       NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel, NoviceRSkillDesPanel,
                       NoviceViewSkillDescPanel>();
-    UniverseClasses::AddData<HeroGestureIndicatorMgr>("HeroGestureIndicatorMgr");
-    ActorCreators::Add<HeroGestureIndicatorDistributionController>(
-        "HeroGestureIndicatorDistributionController");
+    UniverseClasses::Add<HeroGestureIndicatorMgr>();
+    ActorCreators::Add<HeroGestureIndicatorDistributionController>();
 }

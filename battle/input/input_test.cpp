@@ -1,15 +1,17 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/input/battle_input_business.h"
+#include "battle/input/events.h"
 #include "battle/input/gesture_marks.h"
 #include "battle/input/input_module.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_indicator.h"
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/events.h"
 #include "battle/targets/targets_module.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/ui_gesture.h"
@@ -17,7 +19,6 @@
 
 namespace {
 using namespace GameUI;
-using Id = LevelEventDefine;
 
 // A skill's button: a hot area with a stick.
 struct Button : Object, SkillButtonView {
@@ -59,8 +60,8 @@ UIPanel Button
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_CLOSE, bind<&Hand::OnClose>(hand.get()));
     }
     // The button of that skill of the hero.
-    SkillInput& Hold(SkillType type) {
-        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(stage[7], type, false);
+    SkillInput& Hold(SkillType type) { return Hold(ActorSkillHelper::GetSkill(stage[7], type, false)); }
+    SkillInput& Hold(const Ref<HeroSkillModel>& skill) {
         skill->Level.SetValue(1);
         skill->Active.SetValue(true);
         hand->input = SkillInputMgr::Instance().CreateSkillInput(*skill, *stage[7].Core);
@@ -149,6 +150,19 @@ TEST_F(Aiming, ATapCastsAtWhoeverIsThere) {
     finger.Tap(middle);
     Aim(2);
     EXPECT_EQ(Told(), "begin end cancel ");
+
+    // Who could only help friends is told that there are none.
+    std::string hint;
+    Window::reader = [&](const std::string& told) { hint = told; };
+    SkillData forFriends = ActorSkillHelper::GetSkill(stage[7], SK_SKILL_3, false)->Data;
+    forFriends.SkillModel.EnemyMask = 0;
+    forFriends.SkillModel.TeamMask = EROLE_HEROS;
+    Hold(make<HeroSkillModel>(forFriends, stage[7], true));
+    finger.Tap(middle);
+    Aim(2);
+    Window::reader = {};
+    EXPECT_EQ(Told(), "begin end cancel ");
+    EXPECT_EQ(hint, "Battle.NobodyToHelp");
 }
 
 TEST_F(Aiming, TheStickAimsAndTheReleaseCasts) {
@@ -262,13 +276,23 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     ChangeCurrentTarget(stage[7], &stage[10]);
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
-    Kill(9).Kill(10).Frames();
+    // A post is as near as its wall is.
+    stage.Add(11, StageTower, {50.3f + attack.Context()->RangeLength, 0, 50}, TeamA).Frames();
+    ChangeCurrentTarget(stage[7], &stage[11]);
+    attack.AttackOn();
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[11]);
+    // A click on somebody: the mouse's second button would send him to where nobody stands.
+    EXPECT_TRUE(attack.AttackAt({51, 0, 50.5f}));
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
+    EXPECT_FALSE(attack.AttackAt({51, 0, 53}));
+    Kill(9).Kill(10).Kill(11).Frames();
     attack.AttackOn();
     inputs.OnKey(Attack, KeyUp);
     EXPECT_EQ(Told(), "");   // nobody is there, and that is no news
 }
 
 TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
                                                 bind<&Hand::OnSignal>(hand.get()));

@@ -1,11 +1,11 @@
 #include "battle/input/joystick_gesture.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 

@@ -4,19 +4,19 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/interface_args.h"
 #include "battle/input/click_gesture.h"
+#include "battle/input/events.h"
 #include "battle/input/gamepad_gesture.h"
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/swipe_gesture.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 Ref<SkillGesture> SkillGesture::Create(SkillInput& input) {
     switch (input.Kind.SkillGesture) {
@@ -124,6 +124,7 @@ void SkillGesture::TriggerSkill(const ActorRef& target) {
 void SkillGesture::NoTarget() {
     Input().CancelSkill();
     Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
+    if (!Model().EnemyMask) GameUI::Window::Hint("Battle.NobodyToHelp");
 }
 void SkillGesture::OnTriggerSkill() {
     ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);
@@ -214,12 +215,19 @@ bool SkillGesture::AttacksAtOnce() const {
     return Skill().Type == SK_ATTACK &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
+// As the server measures it: of a building he has to reach the wall.
+static bool Reaches(const HeroSkillModel& skill, const DynamicCharactor* target) {
+    if (!target) return false;
+    const CharactorModelData* const body = target->ModelData();
+    const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
+    return DistanceSquare(*skill.Context(), *target) <= range * range;
+}
 // With the same, after he was steered elsewhere, or with whoever is next: rather one whom he reaches.
 void SkillGesture::AttackOn() {
     if (!AttacksAtOnce() || Skill().IsSustained()) return;
     OnSearchEnemy();
     ActorRef target = Caster().PreSelectTarget;
-    if (!Skill().IsInAttackRange(target.get())) {
+    if (!Reaches(Skill(), target.get())) {
         RaiseEventSearchTarget(SearchType::Discipline);
         if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
     }

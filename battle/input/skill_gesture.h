@@ -20,6 +20,7 @@ public:
     virtual void Update() {}   // each frame while the player aims
     void OnHide() { SetTarget(nullptr); }   // he aims no longer
     void AttackOn();   // the key of the attack is still held
+    virtual bool AttackAt(const Vector3&) { return false; }   // who stands there; false: nobody
 
 protected:
     virtual bool OnFingerDown(const Gesture& gesture, bool onButton);

@@ -1,10 +1,9 @@
 #include "battle/input/skill_gesture_tips.h"
-#include "core/events/battle.h"
+#include "battle/input/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 void SkillGestureExTips::OnStart() {
     GameEventManager& events = GameEventManager::Instance();

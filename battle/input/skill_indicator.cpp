@@ -2,15 +2,16 @@
 #include "base/global_define.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/effects/events.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_kinds.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
-#include "core/events/battle.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 struct SkillIndicatorLook {
     SkillIndicatorKind kind;

@@ -1,6 +1,7 @@
 #include "battle/input/skill_input.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_gesture.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_indicator.h"
@@ -9,16 +10,14 @@
 #include "battle/input/skill_ui.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 template <class Args> static void Tell(int event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
@@ -138,6 +137,9 @@ bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent k
 }
 bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
     return Ask([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
+}
+bool SkillInput::AttackAt(const Vector3& ground) {
+    return Ask([&](SkillGesture& gesture) { return gesture.AttackAt(ground); });
 }
 void SkillInput::AttackOn() {
     Ask([](SkillGesture& gesture) { return gesture.AttackOn(), true; });

@@ -7,7 +7,7 @@
 Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core) {
     const SkillInputKind* const kind = SkillInputKind::Find(SkillInputKind::Of(skill.Model()));
     if (!kind) {
-        GameLogging::Error("Skill data operator type config error!! skill {0}", skill.Model().ID);
+        GameLogging::Error("Nobody knows how skill {0} is aimed", skill.Model().ID);
         return nullptr;
     }
     const auto input = make<SkillInput>(*kind, core);
@@ -57,8 +57,12 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
         return false;
     if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr)
         return input->Enable() && input->OnGesture(gesture, false);
-    const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1;
-    if (const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt) WalkTo(*ground);
+    // Both buttons attack who stands there, and the second one sends the hero to where nobody does.
+    const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
+               taps = gesture.kind == GestureKind::Tap && gesture.finger == 0;
+    const auto ground = walks || taps ? BattleCameraHelper::GroundAtPointer() : std::nullopt;
+    const Ref<SkillInput> attack = _FindSkillType(SK_ATTACK);
+    if (ground && !(attack && attack->AttackAt(*ground)) && walks) WalkTo(*ground);
     return walks;
 }
 

@@ -1,10 +1,11 @@
 #include "battle/input/trigger_skill_business.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/events/actor_args.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/events.h"
 #include "core/app/battle_scene_input.h"
-#include "core/events/battle.h"
-#include "core/events/level.h"
+#include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
@@ -49,11 +50,10 @@ void Business::OnInvoke(const Vector3& point) {
         if (actor_) TriggerTransfer(*actor_, point);
         return OnFinish();
     }
-    if (skillID_ < 1)
-        return GameLogging::Error("BattleTriggerSkillBusiness  OnInvoke skillID = {0}", skillID_);
+    if (skillID_ < 1) return GameLogging::Error("A skill is to be cast that has no number: {0}", skillID_);
     const Ref<SkillInput> input = SkillInputMgr::Instance()._FindSkillByID(skillID_);
     if (input == nullptr || !input->Caster())
-        return GameLogging::Fatal(2020, "Error null !! _FindSkillByID skill is Null !! SkillID = {0}",
+        return GameLogging::Fatal(2020, "Skill {0} is to be cast, but the hero has no button for it",
                                   skillID_);
 
     DynamicCharactor& owner = *input->Caster();

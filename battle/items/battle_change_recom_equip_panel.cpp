@@ -1,7 +1,7 @@
 #include "battle/items/battle_change_recom_equip_panel.h"
 #include "base/regex_tools.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 
 using Panel = BattleChangeRecomEquipPanel;

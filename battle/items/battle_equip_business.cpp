@@ -2,11 +2,11 @@
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/rider_helper.h"
+#include "battle/hud/events.h"
+#include "battle/items/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "net/message_args.h"
 #include "net/messages/battle_actions.h"
@@ -47,9 +47,9 @@ void Business::OnMsgActionRecoredData(const MsgActionRecordDataArgs& args) {
     const Ref<BattleEquip> equip = Equip();
     if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
     if (!equip)
-        return GameLogging::Fatal(9020, "BattleEquipBusiness.{0} ActivePlayerEquip.Value IsNull",
-                                  args.Key == SelectedPage ? "OnCurrentSelectRecommendChange"
-                                                           : "OnCurrentAdvanceOrder");
+        return GameLogging::Fatal(9020, "The player's equipment isn't here yet, and {0} is lost",
+                                  args.Key == SelectedPage ? "his choice of a page"
+                                                           : "the order of what comes next");
     if (args.Key == SelectedPage) {
         equip->SelectRecommendPage(args.Value);
         Raise(BattleEvent::Battle_Server_RecommondEquipPageChange);

@@ -1,6 +1,7 @@
 #include "battle/items/battle_pet_panel.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
@@ -10,7 +11,7 @@
 #include <random>
 
 using Panel = BattlePetPanel;
-using Id = BattleEvent;
+namespace Id = BattleEvent;
 
 static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }   // milliseconds
 
@@ -84,8 +85,7 @@ void Panel::SetPetIcon() {
     const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
     if (!OnTheRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
     petIcon->SetSprite(card->cardPath);
-    if (petIcon->sprite() == nullptr)
-        GameLogging::Error("SetPetIcon sprite is  null !! path = {0} ", card->cardPath);
+    if (petIcon->sprite() == nullptr) GameLogging::Error("A pet's card has no picture {0}", card->cardPath);
 }
 
 // ---- Fingers

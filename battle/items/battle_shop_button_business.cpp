@@ -1,9 +1,9 @@
 #include "battle/items/battle_shop_button_business.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/items/battle_equip_business.h"
+#include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
@@ -95,12 +95,8 @@ bool Business::OnBuyItem(int itemId) {
     const ActorRef &hero = Battle().ActivePlayer.Value(), &shop = Battle().AllyShop;
     const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
     if (!hero || !shop || !equip) {
-        GameLogging::Fatal(
-            3026,
-            "BattleShopBusiness.OnBuyItem Null Error BattleDataManager.Instance.ActivePlayer.Value={0} "
-            "BattleDataManager.Instance.AllyShop ={1},BattleDataManager.Instance.ActivePlayerEquip."
-            "Value={2}",
-            bool(hero), bool(shop), bool(equip));
+        GameLogging::Fatal(3026, "Nothing can be bought: hero {0}, shop {1}, equipment {2}", bool(hero),
+                           bool(shop), bool(equip));
         return false;
     }
     ShopRequests::Buy(itemId);

@@ -1,9 +1,10 @@
 #include "battle/items/battle_shop_button_panel.h"
 #include "battle/actors/items/battle_bag.h"
+#include "battle/items/events.h"
 #include "core/ui/effects/ui_effect_define.h"
 
 using Panel = BattleShopButtonPanel;
-using Id = BattleEvent;
+namespace Id = BattleEvent;
 using Effect = UIEffectDefine;
 
 static BattleShopButtonDataMgr& Data() { return BattleShopButtonDataMgr::Instance(); }

@@ -11,12 +11,8 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
 
 void RegisterBattleItems() {
-    UniverseClasses::AddData<BattlePlayerBagManager>("BattlePlayerBagManager");
-    UniverseClasses::AddData<BattleEquipManager>("BattleEquipManager");
-    UniverseClasses::AddData<BattleShopButtonDataMgr>("BattleShopButtonDataMgr");
-    UniverseClasses::AddBusiness<SceneItemBusiness>("SceneItemBusiness");
-    UniverseClasses::AddBusiness<BattleEquipBusiness>("BattleEquipBusiness");
-    UniverseClasses::AddBusiness<BattleShopButtonBusiness>("BattleShopButtonBusiness");
+    UniverseClasses::Add<BattlePlayerBagManager, BattleEquipManager, BattleShopButtonDataMgr,
+                         SceneItemBusiness, BattleEquipBusiness, BattleShopButtonBusiness>();
     PanelClasses::Add<BattleChangeRecomEquipPanel, BattleChangeRecomEquipPanel_1, BattlePetPanel,
                       BattleShopButtonPanel, BattleShopPanel>();
 }

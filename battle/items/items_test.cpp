@@ -1,19 +1,20 @@
+#include "battle/actors/events.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/battle_stage.h"
 #include "battle/events/skill_args.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/items/battle_shop_button_business.h"
 #include "battle/items/battle_shop_panel.h"
+#include "battle/items/events.h"
 #include "battle/items/items_module.h"
 #include "battle/items/scene_item_business.h"
-#include "core/events/battle.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include <gtest/gtest.h>
 
 namespace {
 using namespace GameUI;
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 // Blade 101 and ring 102 make sword 201, which makes king's sword 301 with another blade. 105 is a potion.
 constexpr const char* items = R"({"staticData": [

@@ -2,16 +2,16 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/hero_skill_model.h"
+#include "battle/control/events.h"
 #include "battle/events/skill_args.h"
+#include "battle/items/events.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
 using Business = SceneItemBusiness;
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 static Ref<BattleBag> BagOf(const ActorItemArgs& args) {
     return BattlePlayerBagManager::Instance().GetBattleBag(args.IdUser);

@@ -15,7 +15,7 @@ static void Ask(MsgItem& message, MsgItem::Actiontype action) {
 static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* sound) {
     const ActorRef& shop = BattleDataManager::Instance().AllyShop;
     if (!shop) {
-        GameLogging::Fatal(3044, "BattleDataManager.Instance.AllyShop Is Null!!!");
+        GameLogging::Fatal(3044, "The player's side has no shop, and nothing can be traded");
         return false;
     }
     message.IdNpc = std::uint32_t(shop->InstanceID());

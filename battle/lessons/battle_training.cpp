@@ -1,19 +1,20 @@
 #include "battle/lessons/battle_training.h"
+#include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/interface_args.h"
 #include "battle/hud/hero_buff_data.h"
+#include "battle/input/events.h"
+#include "battle/lessons/events.h"
 #include "battle/lessons/lesson_node.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/server_commands.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/actors/effect_define.h"
+#include "net/battle/events.h"
 
 using GameMsg::MsgAction;
 using Business = BattleTrainingBusiness;
@@ -53,14 +54,11 @@ void Business::OnActorCreate(const ActorCreateArgs& args) {
 
 DynamicCharactor* Business::Find(int actorID) const {
     DynamicCharactor* const actor = director_->GetDynamicCharactor(actorID);
-    if (!actor) GameLogging::Error("not find actor id is = {0}", actorID);
+    if (!actor) GameLogging::Error("Actor {0} isn't here, and can't be told what to do", actorID);
     return actor;
 }
 void Business::PlayEffect(int actorID, int effect) const {
-    if (DynamicCharactor* const actor = Find(actorID))
-        fxDirector_->PlayCommonEffect(effect, actor);
-    else
-        GameLogging::Error("PlayEffect error !! actorID = {0} effectID = {1}", actorID, effect);
+    if (DynamicCharactor* const actor = Find(actorID)) fxDirector_->PlayCommonEffect(effect, actor);
 }
 void Business::ToggleBuff(int actorID, int buffID, const char* which) const {
     const bool has = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);

@@ -30,7 +30,8 @@ struct CameraFreeMove : BaseNode {   // to a place
     float setHeight = 0;
     HAS_FIELDS;
     void Start() override {
-        if (!BattleCamera::Instance()) return GameLogging::Error("Battle Camera Is Null");
+        if (!BattleCamera::Instance())
+            return GameLogging::Error("The battle has no camera that a lesson could move");
         if (timeOrSpeed <= 0) return Helper::SetPosition(target), Helper::SetFrozen(isFrozen);
         Helper::SetFrozen(true);
         from_ = Helper::BufferedPosition();

@@ -105,7 +105,7 @@ struct IsSkillLevel : ComparingNode {
         const auto skills =
             player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
         if (!skills.empty()) return Compare(skills.back()->Level.Value(), value);
-        GameLogging::Error("Cannot Find SkillModel {0}", int(skill));
+        GameLogging::Error("The player's hero has no skill of the type {0}", int(skill));
         return false;
     }
 };
@@ -118,7 +118,7 @@ struct IsPlayerAttributeVariety : ComparingNode {
     bool Holds() override {
         const ActorRef judged = Judged();
         if (!judged) {
-            GameLogging::Error("Player is Null");
+            GameLogging::Error("Whom a lesson judges isn't here");
             return false;
         }
         const auto number = [&](EACTORDATA which) { return which == noNumber ? 0 : judged->Value(which); };
@@ -157,7 +157,7 @@ struct IsCameraPosition : ComparingNode {
     bool Holds() override {
         const ActorRef player = playerPostion ? Player() : nullptr;
         if (playerPostion && !player)
-            GameLogging::Fatal(3027, "IsCameraPosition.OnUpdate,Player Is Null!!!!!!!!!");
+            GameLogging::Fatal(3027, "A lesson judges where the camera is, but the player's hero isn't here");
         return Compare(
             Distance(BattleCameraHelper::BufferedPosition(), player ? player->Position() : postion, false),
             radius);

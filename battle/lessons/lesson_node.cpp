@@ -10,12 +10,12 @@ FIELDS(PlayerSkillNode, FIELD(skillID), FIELD(skillType))
 ActorRef LessonNode::Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 ActorRef LessonNode::NeedPlayer() {
     const ActorRef player = Player();
-    if (!player) GameLogging::Error("Player is Null");
+    if (!player) GameLogging::Error("The player's hero isn't here, and a lesson goes on without him");
     return player;
 }
 DynamicCharactor* LessonNode::NeedRole(int roleID) const {
     DynamicCharactor* const actor = Actors().FindRole(roleID);
-    if (!actor) GameLogging::Error("CanNot Find Actor By RoleID = {0}", roleID);
+    if (!actor) GameLogging::Error("Role {0} isn't here, and a lesson goes on without it", roleID);
     return actor;
 }
 
@@ -29,7 +29,7 @@ void PlayerSkillNode::Start() {
     else if (skillType != SK_NONE)
         playerSkill = ActorSkillHelper::GetSkill(*player, skillType, false);
     else
-        return GameLogging::Error("Skill Id Or Type 至少需要填入一个");
+        return GameLogging::Error("A lesson speaks of a skill, but names neither its number nor its type");
     if (playerSkill) skillButton = Tool<SkillButtonManager>().FindActor(playerSkill->Type);
 }
 

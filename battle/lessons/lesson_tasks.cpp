@@ -2,6 +2,7 @@
 #include "battle/behavior/ai_actor.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/input/skill_input.h"
+#include "battle/lessons/events.h"
 #include "battle/lessons/lesson_kinds.h"
 #include "battle/lessons/lesson_node.h"
 #include "battle/lessons/lessons_module.h"
@@ -13,7 +14,6 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/tree_tasks.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/models/dummys.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/touch/input_dispatcher.h"
@@ -75,7 +75,6 @@ struct SetEnemyGestureType : LessonNode {   // the mark by which the player can 
     EGestureType gestureType = EGT_None;
     HAS_FIELDS;
     bool Holds() override {
-        GameLogging::Info("SetEnemyGestureType actor={0},getsture={1}", actorId, int(gestureType));
         const ActorRef player = Player();
         DynamicCharactor* enemy = nullptr;
         if (player)
@@ -86,9 +85,9 @@ struct SetEnemyGestureType : LessonNode {   // the mark by which the player can 
         if (enemy)
             enemy->GestureType.SetValue(gestureType);
         else if (player)
-            GameLogging::Fatal(3028, "SetEnemyGestureType Cannot Find Actor By RoleId {0}", actorId);
+            GameLogging::Fatal(3028, "Role {0} isn't here, and can't be given its gestures", actorId);
         else
-            GameLogging::Fatal(3028, "SetEnemyGestureType Player Is Nulll!!!!");
+            GameLogging::Fatal(3028, "The player's hero isn't here, and nobody can be given gestures");
         return enemy;
     }
 };
@@ -118,8 +117,8 @@ struct SetPlayerSkill : PlayerSkillNode {
     HAS_FIELDS;
     void Do() override {
         if (!skillButton)
-            return GameLogging::Error("SetPlayerSkill GetSkillActor Is Null skillId = {0} skillType ={1}",
-                                      skillID, int(skillType));
+            return GameLogging::Error("The hero has no button for skill {0} or the type {1}", skillID,
+                                      int(skillType));
         if (Visiable != MyBool::None) SkillButtonActorHelper::Show(*skillButton, Visiable == MyBool::True);
         if (enableInput != MyBool::None) skillButton->EnableSkillInput(enableInput == MyBool::True);
         if (enableUplevel != MyBool::None)
@@ -134,7 +133,7 @@ struct UpgradeSkill : LessonNode {   // spends a point of his
         const auto skills =
             player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
         if (skills.empty()) {
-            GameLogging::Error("Cannot Find SkillModel {0}", int(skill));
+            GameLogging::Error("The player's hero has no skill of the type {0}", int(skill));
             return false;
         }
         using GameMsg::MsgUserSkill;
@@ -253,7 +252,7 @@ struct SetCurrentWayPoint : LessonNode {
                 if (!next && actor.StaticData().RoleID == actorId && actor.Alive.Value()) next = &actor;
             });
         if (actorId && !next) {
-            GameLogging::Error("CanNot Find Actor By RoleID = {0}", actorId);
+            GameLogging::Error("Role {0} isn't here, and the way can't lead to it", actorId);
             return false;
         }
         board.Clear<NG_WayPointInfo>();
@@ -271,7 +270,7 @@ struct IsPlayerNearCurWayPoint : LessonNode {   // there; or that actor is dead,
     bool Holds() override {
         const auto point = Context->blackBoard->Read<NG_WayPointInfo>();
         if (!point) {
-            GameLogging::Error("未设置当前路点，无法判断是否接近路点");
+            GameLogging::Error("A lesson asks whether the player is near a place that it hasn't named");
             return false;
         }
         constexpr float near = 4;   // metres
@@ -290,7 +289,7 @@ struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
     int effect = 0;
     HAS_FIELDS;
     void Do() override {
-        if (effect < 1) GameLogging::Error("PlayWayGuideEffect 未配置光效ID");
+        if (effect < 1) GameLogging::Error("A lesson shows the way without an effect");
         const ActorRef player = NeedPlayer();
         if (!player) return;
         auto& effects = Tool<FXActorDirector>();
@@ -303,9 +302,10 @@ struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
             return board.Clear<WayEffect>(mine);
         }
         const auto point = board.Read<NG_WayPointInfo>();
-        if (!point) return GameLogging::Error("未设置当前路引，无法播放路引特效，请先设置当前路引");
+        if (!point) return GameLogging::Error("A lesson shows the way to a place that it hasn't named");
         if (point->InstanceId && !Actors().GetDynamicCharactor(point->InstanceId))
-            return GameLogging::Error("场景中不包含当前路点角色{0}", point->InstanceId);
+            return GameLogging::Error("A lesson shows the way to actor {0}, who isn't here",
+                                      point->InstanceId);
         const Ref<FXActor> line =
             point->InstanceId ? effects.PlayLinkEffect(effect, point->InstanceId, player->InstanceID())
                               : effects.PlayLinkEffectMap(effect, player->InstanceID(), point->place);

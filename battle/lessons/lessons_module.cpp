@@ -11,12 +11,8 @@ void RegisterLessons() {
     RegisterLessonTasks();
     RegisterLessonCameraTasks();
     RegisterTrainingPanels();
-    UniverseClasses::AddData<BattleTrainingDataMgr>("BattleTrainingDataMgr");
-    UniverseClasses::AddData<BattleVictoryRequirementDataMgr>("BattleVictoryRequirementDataMgr");
-    UniverseClasses::AddBusiness<BattleTrainingBusiness>("BattleTrainingBusiness");
-    UniverseClasses::AddBusiness<BattleTrainingPauseBusniess>("BattleTrainingPauseBusniess");
-    UniverseClasses::AddBusiness<BattleVictoryRequirementBusiness>("BattleVictoryRequirementBusiness");
+    UniverseClasses::Add<BattleTrainingDataMgr, BattleVictoryRequirementDataMgr, BattleTrainingBusiness,
+                         BattleTrainingPauseBusniess, BattleVictoryRequirementBusiness>();
     Ports::BattleTrainingHelper::ExitTranining = &::BattleTrainingHelper::ExitTranining;
-    ActorCreators::Add<HeroBeHitAnimatorController>("HeroBeHitAnimatorController");
-    ActorCreators::Add<HeroHurtStatisticsController>("HeroHurtStatisticsController");
+    ActorCreators::Add<HeroBeHitAnimatorController, HeroHurtStatisticsController>();
 }

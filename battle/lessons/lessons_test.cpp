@@ -2,19 +2,20 @@
 #include "battle/battle_stage.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/skill_button_manager.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
 #include "battle/events/skill_args.h"
 #include "battle/lessons/battle_training_panel.h"
+#include "battle/lessons/events.h"
 #include "battle/lessons/lessons_module.h"
 #include "battle/lessons/victory_requirement.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include <gmock/gmock.h>
 
 namespace {
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -74,7 +75,7 @@ TEST_F(LessonsTest, LeadToSomebodyUntilHeIsDead) {
     const LogCapture log;
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
     EXPECT_FALSE(Play("SetCurrentWayPoint actorId=99"));
-    EXPECT_EQ(log.Lines().back(), "CanNot Find Actor By RoleID = 99");
+    EXPECT_EQ(log.Lines().back(), "Role 99 isn't here, and the way can't lead to it");
     Kill(8);
     EXPECT_TRUE(Play("SetCurrentWayPoint actorId=12"));   // the first who lives
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));

@@ -1,7 +1,7 @@
 #include "battle/lessons/victory_requirement.h"
+#include "battle/lessons/events.h"
 #include "core/app/core_util.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
+#include "core/settings/events.h"
 #include "engine/text/localization.h"
 
 using Business = BattleVictoryRequirementBusiness;

@@ -1,9 +1,10 @@
 #include "battle/lessons/wood_hero_controllers.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
 #include "battle/view/battle_camera_model.h"
-#include "core/events/level.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using Statistics = HeroHurtStatisticsController;
 
 static bool Concerns(const ActorDamageArgs& args, const DynamicCharactor& actor) {   // below 0 is healing

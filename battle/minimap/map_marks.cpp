@@ -1,10 +1,10 @@
 #include "battle/minimap/map_marks.h"
 #include "battle/hud/custom_ui_data.h"
+#include "battle/minimap/events.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/view/map_effects.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
 FIELDS(MapMarkData, FIELD(m_Id), FIELD(m_icoType), FIELD(m_name))
 FIELDS(MapMarkDataObj, FIELD(m_datas))

@@ -89,13 +89,13 @@ const Ref<Sprite>& Drawer::Head(int role) {
     if (row && row->Batched)
         return head->second = CustomUIDataMgr::Instance().MinimapSprite(row->m_headIconPath);
     if (row)
-        GameLogging::Error("Not Precache Hero Minimap Head,id:{0},path:{1}", role, row->m_headIconPath);
+        GameLogging::Error("The head of role {0} wasn't loaded ahead for the minimap: {1}", role,
+                           row->m_headIconPath);
     else
-        GameLogging::Error("Hero MiniMapHead Data Is Null,id:{0}", role);
+        GameLogging::Error("Role {0} has no head for the minimap", role);
     return role ? heads_[role] = Head(0) : head->second;
 }
 void Drawer::OpenAllVisible(bool open) {
-    GameLogging::Info("fog error MinimapDrawer OpenAllVisible open = {0}", open);
     ground_->mat()->Set("_FogColor", open ? Color{1, 1, 1, 1} : Color{0.24f, 0.28f, 0.42f, 1});
 }
 

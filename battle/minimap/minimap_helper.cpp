@@ -1,8 +1,9 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/minimap/events.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 

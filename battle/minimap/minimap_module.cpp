@@ -17,11 +17,8 @@ template <auto Method> static auto OfDrawer() {
 }
 
 void RegisterBattleMinimap() {
-    RegisterComponent<MinimapDrawer>("MinimapDrawer");
-    UniverseClasses::AddData<BattleMinimapDataMgr>("BattleMinimapDataMgr");
-    UniverseClasses::AddData<MapMarkDataMgr>("MapMarkDataMgr");
-    UniverseClasses::AddBusiness<BattleMinimapBusiness>("BattleMinimapBusiness");
-    UniverseClasses::AddBusiness<MapMarkManager>("MapMarkManager");
+    RegisterComponents<MinimapDrawer>();
+    UniverseClasses::Add<BattleMinimapDataMgr, MapMarkDataMgr, BattleMinimapBusiness, MapMarkManager>();
     PanelClasses::Add<MinimapPanel, BattleMinimapControlPanel>();
 
     Ports::BattleMinimapDataMgr::IsEnlargeMinimap = [] {

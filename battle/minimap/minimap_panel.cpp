@@ -1,7 +1,7 @@
 #include "battle/minimap/minimap_panel.h"
 #include "battle/hud/custom_ui_data.h"
+#include "battle/minimap/events.h"
 #include "battle/minimap/minimap_drawer.h"
-#include "core/events/battle.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 

@@ -1,5 +1,6 @@
 #include "battle/events/battle_args.h"
 #include "battle/hud/hud_stage.h"
+#include "battle/minimap/events.h"
 #include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/minimap/minimap_helper.h"

@@ -29,19 +29,19 @@ void BSModule::StartServer(int psPort) {
     loopThread_ = std::thread([this, psPort, content = ContentOfBattles()]() mutable {
         try {
             Combat::DeviceServer server(std::move(content), psPort);
-            GameLogging::Info("Init Server Success");
+            GameLogging::Info("The battle server on this device runs");
             constexpr int pause = 20;
             while (!stopping_) {
                 if (const int port = restartAt_.exchange(0))
-                    GameLogging::Info(server.Connect(port) ? "Restart Server Success" : "Restart Server Fail");
+                    GameLogging::Info("The battle server on this device {0} the lobby again",
+                                      server.Connect(port) ? "has" : "doesn't find");
                 server.Update(pause);
             }
         } catch (const std::exception& error) {
-            GameLogging::Info("Init Server Fail");
-            GameLogging::Error("The battle server on this device: {0}", error.what());
+            GameLogging::Error("The battle server on this device failed: {0}", error.what());
             GameApp::RunOnMainThread([] { LocalServerMgr::Instance().RecordStartLocalBattleServerFail(); });
         }
-        GameLogging::Info("Dispose Server Success");
+        GameLogging::Info("The battle server on this device has ended");
         isRunning_ = false;
     });
 }

@@ -97,7 +97,8 @@ void EnterMatch(const TrainingPlayerInfo& own) {
 void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
     constexpr SceneType scene = SceneType::BattleHeroPractice;
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
-    if (!map) return GameLogging::Error("Terrain.MapData Error!!,type:{0}", ToString(scene));
+    if (!map)
+        return GameLogging::Error("The table of maps lacks {0}, and nobody can practise", ToString(scene));
     SimulateLobbyMapData room{.id = map->LobbyMapId, .instanceType = map->BattleMapId, .roomType = 500};
     room.roomersInfo = {CreateRoomer(own, true), CreateRoomer(enemy, false)};
     SimulateLobbyMapDataMgr::Instance().AddMapData(std::move(room));

@@ -1,5 +1,6 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/bs_module.h"
+#include "battle/offline/events.h"
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
@@ -7,17 +8,16 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "lobby/training/training_item_data.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 
 using Manager = LocalServerMgr;
 using GameMsg::ELobbyMsgProto;
@@ -26,8 +26,9 @@ using GameMsg::ELobbyMsgProto;
 
 void Manager::StartServer() {
     if (isStartServer_ || isStopServer_)
-        return GameLogging::Debug(isStartServer_ ? "Server is in start....." : "Server is in stop.....");
-    GameLogging::Info("Start Local Server...");
+        return GameLogging::Debug("The battle server on this device {0} already",
+                                  isStartServer_ ? "begins" : "ends");
+    GameLogging::Info("The battle server on this device begins");
     isStartServer_ = true;
     SimulateLobby& lobby = SimulateLobby::Instance();
     lobby.StartServer();
@@ -41,7 +42,7 @@ void Manager::StartServer() {
 }
 void Manager::StopServer() {
     if (!isStartServer_) return;
-    GameLogging::Info("Stop Local Server...");
+    GameLogging::Info("The battle server on this device ends");
     lastBattlePort_ = 0;
     isCheckedNet_ = isStartServer_ = false;
     isStopServer_ = true;
@@ -105,7 +106,7 @@ void Manager::RunLSCommand() {
         isCheckedNet_ = false;
         const Command command = allLSCommand_.front();
         allLSCommand_.pop_front();
-        net.SendToServerLobbyProtocol(command.id, *command.message);
+        TellLobby(command.id, *command.message);
         return;
     }
     if (!lobby || std::exchange(isCheckedNet_, true)) return;
@@ -113,7 +114,7 @@ void Manager::RunLSCommand() {
     ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
                                  lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, EventArg::Record(lost));
-    GameLogging::Info("ins end net is disconnect,try reconnect socket!");
+    GameLogging::Info("The battle is over, but the lobby is lost; it is looked for again");
 }
 
 // ---- Rooms
@@ -124,7 +125,7 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
     constexpr SceneType here[] = {NewPlayerMap1V1, NewPlayerMap5V5,   BattleAdvanceTeach, BattleFunctionTeach,
                                   BattleWildTeach, BattlePreciseTeach, BattleHeroPractice};
     if (!std::ranges::count(here, sceneType))
-        return GameLogging::Warn("Not Contains Local Server Scene,Type:{0}", ToString(sceneType));
+        return GameLogging::Warn("The scene {0} can't be played on this device", ToString(sceneType));
     room->InstanceType = InGuide() && (sceneType == NewPlayerMap1V1 || sceneType == NewPlayerMap5V5);
     SceneUniverseMgr::Instance().RunWithScene(TrainingLoading);
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
@@ -133,7 +134,8 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg:
 void Manager::EnterTrainingRoom(SceneType scene) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
-    if (!map) return GameLogging::Error("Terrain.MapData Error!!,type:{0}", ToString(scene));
+    if (!map)
+        return GameLogging::Error("The table of maps lacks {0}, and nobody can practise", ToString(scene));
     maps.CurSceneType = scene;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->TrainingId = map->LobbyMapId;
@@ -196,7 +198,8 @@ void Manager::RecordLoadingEnd() {
 }
 void Manager::RecordSkipNewbieGuide(int step) {
     GameLogging::Fatal(FatalDefine::LocalBattle,
-                       "Skip newbie guide current step:{0} start bs times:{1}, bs start fail:{2}, loading timeout:{3}",
+                       "The guide is skipped at step {0}, after {1} battles on this device (one didn't "
+                       "begin: {2}; one loaded too long: {3})",
                        step, Times(), Is(fail), Is(timeout));
 }
 void Manager::ResetData() {
@@ -214,7 +217,7 @@ template <int Event, class M> void Pass(M& message, const Received& received) {
     SimulateLobbyEventManager::Instance().RaiseEvent(Event, received.remote ? received.remote->Key() : "",
                                                      EventArg(&message));
 }
-void OnHeartbeat(MsgPSInsHeartbeat&) { GameLogging::Debug("MsgPSInsHeartbeatRecv Process"); }
+void OnHeartbeat(MsgPSInsHeartbeat&) {}   // it only says that the battle goes on
 constexpr Receiver rows[] = {
     Receive<MsgPSApplyInsRet>().Call<Pass<Define::SIMULATE_LOBBY_INS_RET, MsgPSApplyInsRet>>(),
     Receive<MsgPSUserTokenRet>().Call<Pass<Define::SIMULATE_LOBBY_USER_TOKEN_RET, MsgPSUserTokenRet>>(),

@@ -130,11 +130,11 @@ std::string GenerateRoomPsw() { return std::to_string(100000 + Lots()() % 900000
 
 const SimulateLobby::Gate* SimulateLobby::ApplayRemoteGSNode() const {
     if (!netManager_.GetRemote(Net::Battle)) {
-        GameLogging::Error("No Free Battle Server!!!");
+        GameLogging::Error("No battle server is connected to the lobby on this device");
         return nullptr;
     }
     const Gate* const gate = SimulateLobbyGSLoadMgr::Instance().GetFreeGSNode();
-    if (!gate) GameLogging::Error("All BattleServerGroup is busy");
+    if (!gate) GameLogging::Error("The battle server on this device says nowhere to play");
     return gate;
 }
 void SimulateLobby::_OnTrainingRoomEvent(Event, Event argument) {
@@ -144,7 +144,7 @@ void SimulateLobby::_OnTrainingRoomEvent(Event, Event argument) {
     const SimulateLobbyMapData* const map =
         SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
     const Gate* const gate = ApplayRemoteGSNode();
-    if (gate && !map) GameLogging::Error("Not found SimulateMapData ,mapId:{0}!!!", asked->InstanceID);
+    if (gate && !map) GameLogging::Error("The lobby on this device has no map {0}", asked->InstanceID);
     TeachRoomCreateResponse answer;
     answer.Code = gate && map ? 0 : noServer;
     ToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
@@ -306,10 +306,12 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
 }
 void SimulateLobby::_OnInsRet(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSApplyInsRet>();
-    if (answer) GameLogging::Info("MsgPSApplyInsRet result: {0}", int(answer->UsResult));
+    if (answer)
+        GameLogging::Info("The battle server on this device answers the call for a battle: {0}",
+                          int(answer->UsResult));
     if (!answer || answer->UsResult != MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS) return;
     const SimulateLobbyRoom* const room = GetFocusRoom();
-    if (!room) return GameLogging::Error("Room is null!!!!");
+    if (!room) return GameLogging::Error("The battle is ready, but its room has gone");
     const std::vector<Roomer>& roomers = room->map.roomersInfo;
     MsgPSUserToken tokens;
     tokens.IdPSBattle = std::uint64_t(room->ID);
@@ -344,10 +346,11 @@ void SimulateLobby::_OnInsRet(Event, Event argument) {
 }
 void SimulateLobby::_OnUserToken(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSUserTokenRet>();
-    if (answer) GameLogging::Info("MsgPSUserTokenRetRecv result: {0}", answer->UsRes);
+    if (answer)
+        GameLogging::Info("The battle server on this device answers the player's token: {0}", answer->UsRes);
     if (!answer || answer->UsRes != 0) return;
     const SimulateLobbyRoom* const room = GetFocusRoom();
-    if (!room) return GameLogging::Error("Room Not Exist!!!");
+    if (!room) return GameLogging::Error("The player may enter the battle, but its room has gone");
     MsgPSInsAction begin;
     begin.IdPSBattle = std::uint64_t(room->ID);
     begin.UsActionType = MsgPSInsAction::ACTION_TYPE_ALL_USER_START_LOADING;
@@ -369,7 +372,7 @@ bool SimulateLobby::IsPresent(std::uint64_t battle) {
 void SimulateLobby::_OnRoomInsExit(Event, Event argument) {
     const auto* const news = argument.As<MsgPSInsAction>();
     if (!news || !IsPresent(news->IdPSBattle)) return;
-    GameLogging::Info("MsgPSInsActionRecv result: {0}", int(news->UsActionType));
+    GameLogging::Info("The battle server on this device tells of the battle: {0}", int(news->UsActionType));
     if (news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
 }
 
@@ -382,8 +385,8 @@ void SimulateLobby::_OnBattleResult(Event, Event argument) {
     auto& results = battleResultInfo_.Results;
     for (const auto& info : news->StInfo) {
         if (results.size() >= most)
-            return GameLogging::Error("battleResultInfo Results Count Error :{0},resultInfos:{1}",
-                                      int(results.size()), int(news->StInfo.size()));
+            return GameLogging::Error("A battle's results are more than {0}; the others are dropped",
+                                      results.size());
         auto& result = results.emplace_back();
         CopyAlike(result, info);
         result.DestroyBuildNum = info.UcDestroyBuild;

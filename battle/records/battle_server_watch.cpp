@@ -1,5 +1,5 @@
 #include "battle/records/battle_server_watch.h"
-#include "core/events/lobby.h"
+#include "battle/records/events.h"
 #include "native/packages/file_manager.h"
 
 std::string BattleServerWatchFile::BattleServerWatchFolderPath() {

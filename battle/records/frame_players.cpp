@@ -1,4 +1,5 @@
 #include "base/game_logging.h"
+#include "battle/records/events.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/replay.h"
 #include "core/settings/setting_mgr.h"
@@ -9,30 +10,27 @@
 
 namespace {
 // While a record is played, the connection of a kind is that of the record. Whoever comes first makes it.
-template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type, const char* missing) {
+template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type) {
     NetManager& net = NetManager::Instance();
     const auto events = [&] {
         const Ref<Remote> remote = net.GetRemote(type);
         return remote ? remote->EventHandler() : nullptr;
     };
-    if (!events()) {
-        GameLogging::Info("CreatorRemote remoteType = {0}", int(type));
-        net.ConnectServer("", 0, type);
-    }
+    if (!events()) net.ConnectServer("", 0, type);
     const auto found = std::dynamic_pointer_cast<Handler>(events());
-    if (!found) GameLogging::Error("{0}", missing);
+    if (!found) GameLogging::Error("The record has no connection of the type {0} to play", int(type));
     return found;
 }
 
 void Play(const UDPData& data) {
-    const auto battle = Connection<PlayCombatSocketEventHandler>(data.remoteType, "RakNetUDP null !!");
+    const auto battle = Connection<PlayCombatSocketEventHandler>(data.remoteType);
     if (battle) battle->Play(data.socketEventType, data.eSocketError, data.content);
 }
 void Play(const CombatHeartData& data) {
     const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
-    if (!battle) return GameLogging::Error("remote null !!");
+    if (!battle) return GameLogging::Error("A record's ping has no battle to belong to");
     auto* const pings = dynamic_cast<PlayCombatHeartBeat*>(battle->HeartBeat());
-    if (!pings) return GameLogging::Error("playCombatHeartBeat null !!");
+    if (!pings) return GameLogging::Error("The record's battle has no pings");
     switch (data.heartBeatType) {
     case HeartBeatType::OnHeart:
         return pings->PlayOnHeart({data.index, data.deltaTime, data.sendTime, data.recvTime});
@@ -43,7 +41,7 @@ void Play(const CombatHeartData& data) {
 }
 void Play(const LobbyMsgData& data) {
     if (data.msgType != MsgType::Recv) return;   // the client itself asks again
-    if (const auto lobby = Connection<PlayLobbySocketEventHandler>(data.remoteType, "lobbyRemote null !!"))
+    if (const auto lobby = Connection<PlayLobbySocketEventHandler>(data.remoteType))
         lobby->SimulateProcessNetMsg(data.IMsgID, data.content);
 }
 void Play(const CombatMsgData&) {}   // likewise
@@ -92,6 +90,6 @@ void PlayFrameData(const FrameData& data) {
     const auto player = std::ranges::find(players, data.DataType, &FramePlayer::type);
     if (player == std::end(players)) return;
     if (const AnyInputError error = player->play(data); error != AnyInputError::Success)
-        GameLogging::Error("{0} DecodeData Fail !! ret = {1}", player->name,
+        GameLogging::Error("{0} of a record can't be played: {1}", player->name,
                            PrintField(shapeOf<AnyInputError>, &error));
 }

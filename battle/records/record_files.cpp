@@ -82,8 +82,6 @@ bool RecordFileTools::TryCompressFile(const std::string& path) {
         packed += piece;
         compressed += piece.size();
     }
-    GameLogging::Info("CompressFile originData.length = {0} CompressBuffer.Length = {1} ", part.size(),
-                      compressed);
     return FileManager::Instance().WriteFile(path, packed);
 }
 std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
@@ -101,8 +99,7 @@ std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
     } catch (const EndOfBytes&) {
         whole = false;
     }
-    GameLogging::Info("TryDecompressFile CompressBuffer.length = {0} originData.Length = {1} ", file.size(),
-                      part.size());
+    GameLogging::Info("A record's part ends too soon: {0} bytes make {1}", file.size(), part.size());
     return part;
 }
 
@@ -128,5 +125,5 @@ std::string RecordFileTools::GetResolution() {
 }
 void RecordFileTools::LessenCompressSize() {
     limitCompressSize_ = std::max(limitCompressSize_ / 2, leastAtOnce);
-    GameLogging::Info("LessenCompressSize LimitCompressSize = {0}", LimitCompressSize());
+    GameLogging::Info("Records are packed in smaller parts from now on: {0}", LimitCompressSize());
 }

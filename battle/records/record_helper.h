@@ -1,6 +1,6 @@
 #pragma once
+#include "battle/records/events.h"
 #include "battle/records/record_info.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 
 struct SettingConfig;

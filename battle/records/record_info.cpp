@@ -52,7 +52,7 @@ std::vector<std::string> RecordDefine::FindAssets() {
 void RecordDataMgr::AddFramePackageData(RecordFramePackageData package) {
     const int frame = package.Frame;
     if (!packages_.emplace(frame, std::move(package)).second)
-        GameLogging::Error("Error !!! >>>>>>> Data Already Exist Frame = {0}", frame);
+        GameLogging::Error("The record has frame {0} twice; the first one counts", frame);
 }
 const RecordFramePackageData* RecordDataMgr::Find(int frame) const {
     const auto found = packages_.find(frame);

@@ -2,12 +2,12 @@
 #include "base/game_logging.h"
 #include "base/thread_pool.h"
 #include "battle/records/bytes.h"
-#include "core/events/frame.h"
+#include "battle/records/events.h"
 #include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
 
-using Event = SimulationPlayEventDefine;
+namespace Event = SimulationPlayEventDefine;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
 void RecordReadFileBusiness::OnStart() {
@@ -47,7 +47,7 @@ bool RecordReadFileBusiness::OnNextPart() {
     reading_ = false;
     Info().damage.clear();
     if (path.empty()) {
-        GameLogging::Info("OnNextPart File End playFileIndex = {0}", playFileIndex_);
+        GameLogging::Info("The record ends with part {0}", playFileIndex_);
         return false;
     }
     part_ = std::make_shared<Part>();

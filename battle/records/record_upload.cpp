@@ -4,17 +4,18 @@
 #include "base/thread_pool.h"
 #include "battle/records/record_info.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
+#include "lobby/login/events.h"
 #include "native/packages/file_manager.h"
 
 namespace {
 constexpr const char* SummonerNameFile = "SaveKey.rec";   // under which the folder is sent
 
 void Upload(const std::string& key, const std::string& file) {
-    GameLogging::Info("Upload key = {0},DataLen = {1} !", key, FileManager::Instance().GetFileLength(file));
+    GameLogging::Info("The record is uploaded as {0}, {1} bytes", key,
+                      FileManager::Instance().GetFileLength(file));
     const Ref<CollectTask> task = make<CollectTask>();
     task->key = key;
     task->file = file;
@@ -29,7 +30,7 @@ void UploadFolder(const std::string& folder) {
     if (files.empty()) return void(FileManager::Instance().DeleteDirectory(folder, false));
     std::string key = FileManager::Instance().ReadFile(FileManager::CombinePath(folder, SummonerNameFile));
     if (key.empty()) {
-        GameLogging::Error("ReadSummonerName is Null !! ");
+        GameLogging::Error("A record doesn't say whose it is, and isn't uploaded: {0}", folder);
         key = "Rec/NullSaveKey";
     }
     for (const std::string& part : parts) RecordFileTools::TryCompressFile(part);
@@ -70,6 +71,6 @@ void RecordUploadFileBusiness::RecSaveKey() {
 void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state, int) {
     if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath()))
         return;
-    GameLogging::Info("OnUploadCallBack DeleteFile filePath = {0} !", task.file);
+    GameLogging::Info("A record was uploaded, and {0} is deleted", task.file);
     FileManager::Instance().DeleteFile(task.file);
 }

@@ -39,7 +39,8 @@ struct RecordWriter::Job {
             contents.flush();
         }
     } catch (const std::exception& error) {
-        GameLogging::Fatal(FatalDefine::WriterThreadError, "WriterThread Error:___{0}", error.what());
+        GameLogging::Fatal(FatalDefine::WriterThreadError, "The record can't be written any more: {0}",
+                           error.what());
         const std::lock_guard lock(mutex);
         failed = true;
         tasks.clear();

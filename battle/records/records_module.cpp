@@ -38,9 +38,7 @@ private:
 }   // namespace
 
 void RegisterBattleRecords() {
-    UniverseClasses::AddData<RecordDataMgr>("RecordDataMgr");
-    UniverseClasses::AddData<RecordInfoManager>("RecordInfoManager");
-    UniverseClasses::AddBusiness<SimulationPlayBusiness>("SimulationPlayBusiness");
+    UniverseClasses::Add<RecordDataMgr, RecordInfoManager, SimulationPlayBusiness>();
     Ports::RecordManager::Create = [] { RecordManager::Instance(); };
     Ports::RecordManager::OnUpdate = [](float seconds) { RecordManager::Instance().OnUpdate(seconds); };
     Ports::RecordManager::Dispose = [] { RecordManager::Instance().Dispose(); };

@@ -1,4 +1,5 @@
 #include "battle/records/bytes.h"
+#include "battle/records/events.h"
 #include "battle/records/record_helper.h"
 #include "core/settings/setting_config.h"
 #include "core/start/app_fixture.h"
@@ -116,6 +117,6 @@ TEST_F(Recorded, SettingsComeBackAsTheyWere) {
     others.SkillCD.SetValue(true);
     RecordHelper::OnSettingConfig(others, record.content.substr(0, record.content.rfind(',')));
     EXPECT_TRUE(others.SkillCD.Value());
-    EXPECT_TRUE(Logged("data count = 41"));
+    EXPECT_TRUE(Logged("only 41 of the settings"));
 }
 }   // namespace

@@ -1,15 +1,15 @@
 #include "battle/records/replay.h"
 #include "base/game_logging.h"
+#include "battle/records/events.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
 #include "net/battle/play_connections.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Event = SimulationPlayEventDefine;
+namespace Event = SimulationPlayEventDefine;
 using enum SimulationPlayState;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
@@ -53,7 +53,7 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     for (int step = 0; step < info.PlayVelocity.Value() && info.FrameNotifier.Value() < last; ++step)
         info.FrameNotifier.SetValue(info.FrameNotifier.Value() + 1);
     if (frame != last) return;
-    GameLogging::Info("Play End !!! this.Frame = {0} lstFrame = {1}  totalCacheNum = {2}", frame, last,
+    GameLogging::Info("The record has ended at frame {0} of {1}; {2} were loaded", frame, last,
                       info.totalCacheNum);
     info.startPlay = false;
     SimulationInput::TouchesData.clear();   // its last finger is lifted
@@ -116,7 +116,7 @@ void RecordPlayBusiness::OnFrame(int frame, int) {
     for (const FrameData& data : package->lstFrameData) try {
             PlayFrameData(data);
         } catch (const std::exception& error) {
-            GameLogging::Error("Read Error:___{0}", error.what());
+            GameLogging::Error("Something of the record can't be played: {0}", error.what());
         }
     Info().PlayNumNotifier.SetValue(Info().PlayNumNotifier.Value() + 1);
     RaiseLog();

@@ -2,15 +2,17 @@
 #include "base/game_logging.h"
 #include "base/lobby_timer_format.h"
 #include "base/numbers.h"
+#include "battle/records/events.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/record_reader.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
+#include "lobby/login/events.h"
 #include "native/packages/file_manager.h"
 
 using namespace GameUI;
-using Event = SimulationPlayEventDefine;
+namespace Event = SimulationPlayEventDefine;
 using enum SimulationPlayState;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
@@ -129,7 +131,7 @@ void RunScenePanel::OnStart() {
         if (error == AnyInputError::Success)
             listData_.push_back(std::move(scene));
         else
-            GameLogging::Error("RunScenePanel DecodeData ret = {0}",
+            GameLogging::Error("A scene of the record can't be read: {0}",
                                PrintField(shapeOf<AnyInputError>, &error));
     }
 }
@@ -138,12 +140,8 @@ void RunScenePanel::GoOn() {
     CloseUI();
 }
 void RunScenePanel::OnRunBtn() {
-    GameLogging::Info("OnRunBtn !!");
     GoOn();
     if (selectedIndex_ < listData_.size())
         Raise(Event::SimulationPlay_RunSceneInvoke, EventArg::Record(listData_[selectedIndex_]));
 }
-void RunScenePanel::OnCancelBtn() {
-    GameLogging::Info("OnCancelBtn !!");
-    GoOn();
-}
+void RunScenePanel::OnCancelBtn() { GoOn(); }

@@ -1,15 +1,16 @@
 #include "battle/results/battle_end_honour_panel.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/settings/define_config_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 
 using namespace GameUI;
 using Panel = BattleEndHonourPanel;
 using Card = BattleEndHonourIndex;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static BattleEndDataMgr& Data() { return BattleEndDataMgr::Instance(); }
 
@@ -95,7 +96,7 @@ void Card::OnRefresh(Object* param) {
 void Card::ShowHonour(BaseUI3DView& view) {
     const std::size_t index = std::size_t(Item()->Index());
     if (index >= Data().listHonorData.size())
-        return GameLogging::Error("OnShowHonour  BattleEndHonorData null !");
+        return GameLogging::Error("There is no honour {0} to show", index);
     const BattleEndHonorData& honour = Data().listHonorData[index];
     const std::string key = honour.key();
     const bool center = Item()->IsCenter();
@@ -112,7 +113,7 @@ void Card::ShowHonour(BaseUI3DView& view) {
 }
 void Card::ShowRank() {
     const auto& rise = Data().rankData;
-    if (!rise) return GameLogging::Error("OnRankLevelUp  BattleEndHonorData null !");
+    if (!rise) return GameLogging::Error("There is no new rank to show");
     presentation->SetActive(false);
     const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(rise->data);
     if (!rank) return;

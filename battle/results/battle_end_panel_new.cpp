@@ -2,11 +2,11 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/unload_scene_data_mgr.h"
-#include "core/events/lobby.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
 
@@ -27,7 +27,6 @@ void Panel::OnInit(UIPanel&) {
 }
 
 void Panel::OnShow() {
-    GameLogging::Info("BattleEndPanelNew OnShow !!!");
     constexpr int untilContinue = 4000;
     DelayedBtn(*continueBtn, untilContinue);
     UnloadSceneDataMgr::Instance().UnLoading().AddListener(whileShown.bind<&Panel::OnUnloading>(this));
@@ -63,7 +62,8 @@ void Panel::ShowMastery() {
     if (!mastery) return;
     const MasteryItemData* const level =
         MasteryItemDataMgr::Instance().GetMasteryItemByValue(mastery->MasteryTotal);
-    if (!level) return GameLogging::Error("MasteryItemData null! ");
+    if (!level)
+        return GameLogging::Error("There is no level of mastery for {0} points", mastery->MasteryTotal);
     MasteryView.icon->SetSpriteAsync(level->iconPath, LoadType::Http);
     if (level->masteryLevel < 1)
         masteryLevel->SetText("");
@@ -84,7 +84,7 @@ void Panel::ShowPersonalView() {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(user.LookFace.Value()))
         PersonalView.icon->SetSpriteAsync(head->headPath, LoadType::Http);
     else
-        GameLogging::Error("ShowPersonalView UserHeadData null! lockFace = {0}", user.LookFace.Value());
+        GameLogging::Error("The table of heads lacks {0}", user.LookFace.Value());
     for (const BattleEndReward& reward : BattleEndDataMgr::Instance().lstReward) {
         const int total = reward.Total();
         switch (reward.rewardType) {
@@ -144,7 +144,7 @@ void Panel::ShowRewardIcons(const BattleEndReward& reward) {
 
 void Panel::ShowScore() {
     const auto& score = BattleEndDataMgr::Instance().ScoreChest;
-    if (!score) return GameLogging::Error("BattleEndPanelNew ShowScore scoreData null!! ");
+    if (!score) return GameLogging::Error("The lobby didn't say how the player did, and no score is shown");
     Score->SetImage(score->Grade());
     constexpr int untilSound = 1000;
     timers_.push_back(Core()->Timer().AddTimer(untilSound, bind<&Panel::PlayScoreSound>(this)));

@@ -3,16 +3,16 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/engine.h"
+#include "lobby/chat/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/tournaments/competition_end.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/training/training_state.h"
 
 using namespace GameUI;
@@ -64,11 +64,10 @@ void Panel::OnUpdate() {
 }
 
 void Panel::OnClickContinue() {
-    GameLogging::Info("BattleEndShowEffect OnClickContinue!!!");
     continueBtn->SetInteractable(false);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_CLIENT_END);
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
-    GameLogging::Info("BattleEndShowEffect ShowBattleEndInfo!!!ret = {0}", int(ShowBattleEndInfo()));
+    ShowBattleEndInfo();
 }
 Panel::Way Panel::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
@@ -77,7 +76,6 @@ Panel::Way Panel::ShowBattleEndInfo() {
             Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
             return Result;
         }
-        GameLogging::Info("Enter CompetitionEndPanel");
         Core()->UI().Show("CompetitionEndPanel");
         Core()->UI().Hide("BattleEndShowEffect");
         return Result;

@@ -7,9 +7,7 @@ void BlurredBack::OnShow() {
     const int skin = BattleEndDataMgr::Instance().skinID;
     const std::string path = BattleEndHelper::GetSkinPicturePathBy(skin);
     if (path.empty())
-        return GameLogging::Error(
-            "OnHeroImg Error !! path is null !! skinID = {0} SkinItemDataMgr.Instance.Count = {1}", skin,
-            SkinItemDataMgr::Instance().Count());
+        return GameLogging::Error("The result has no picture behind it: skin {0} has none", skin);
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();
     const Ref<Texture> picture = Core()->Resource().GetRes<Texture>(path);
     if (!picture || !camera) return;

@@ -4,15 +4,16 @@
 #include "core/app/universe.h"
 #include "core/assets/resources_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/events.h"
+#include "lobby/chat/events.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_details.h"
+#include "lobby/rooms/events.h"
 #include "net/messages/battle_end.h"
 
 // ---- The end is shown
@@ -41,7 +42,7 @@ void BattleEndManager::OnReciveBattleInsEnd(const BattleInsEndArgs& end) {
 // ---- What it has brought
 
 void BattleEndBusiness::OnStart() {
-    using Event = UILogicEventDefine;
+    namespace Event = UILogicEventDefine;
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::BATTLE_CLIENT_END, whileRunning.bind<&BattleEndBusiness::_OnClientBattleEnd>(this));
     Listen<&BattleEndBusiness::_OnLobbyEndHonor>(Event::UILogicEvent_LobbyEndHonor);
@@ -56,7 +57,7 @@ void BattleEndBusiness::_OnClientBattleEnd() { ResourcesMgr::Instance().DeleteAl
 void BattleEndBusiness::_OnActivePlayer(ActorRef current, ActorRef) {
     if (!current || setPath_) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("SetSkinPicturePath summoner is null !!! ");
+    if (!player) return GameLogging::Error("The player isn't known, and the result's picture neither");
     const USERINFO& info = player->UserInfo;
     BattleEndDataMgr::Instance().skinID = info.Skin ? info.Skin : info.Hero * 100;
     setPath_ = true;
@@ -97,12 +98,10 @@ void BattleResultBusiness::OnStart() {
     ShowBox();
 }
 void BattleResultBusiness::ShowBox() {
-    GameLogging::Info("BattleResultBusiness ShowBox begin !!!");
     const auto& chest = BattleEndDataMgr::Instance().ScoreChest;
     if (!chest) return;
     if (chest->GetChest == 0 && PropItemDataMgr::Instance().Get(chest->ChestId))
         LobbyPanelManager::ShowGetGoldStoreItem({{GameUI::GetItemDataGoodsType::Prop, chest->ChestId, 1}});
-    GameLogging::Info("BattleResultBusiness ShowBox end !!!");
 }
 void BattleResultBusiness::OnEnd() {
     BattleResultData::Instance().Clear();

@@ -28,9 +28,7 @@ struct ShowBattleEnd final : BaseNode {
 
 void RegisterBattleResults() {
     TreeTasks::Add<ShowBattleEnd>();
-    UniverseClasses::AddBusiness<BattleEndManager>("BattleEndManager");
-    UniverseClasses::AddBusiness<BattleEndBusiness>("BattleEndBusiness");
-    UniverseClasses::AddBusiness<BattleResultBusiness>("BattleResultBusiness");
+    UniverseClasses::Add<BattleEndManager, BattleEndBusiness, BattleResultBusiness>();
     PanelClasses::Add<BattleEndShowEffect, BattleEndPanelNew, BattleEndRewardDetail, BattleEndHonourPanel,
                       BattleHeroBlured>();
 }

@@ -1,18 +1,23 @@
+#include "battle/actors/events.h"
+#include "battle/buttons/events.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/battle_args.h"
 #include "battle/events/skill_args.h"
+#include "battle/items/events.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
+#include "battle/scene/events.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/terrain.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "net/battle/events.h"
 #include "net/message_args.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_actors.h"
@@ -25,7 +30,7 @@
 using namespace GameMsg;
 
 namespace {
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 template <class Args> void TellActor(int event, std::uint32_t actor, Args& args) {
     ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), EventArg::Record(args));

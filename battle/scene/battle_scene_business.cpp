@@ -1,33 +1,39 @@
 #include "battle/scene/battle_scene_business.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/rts_args.h"
 #include "battle/hud/hud_drawer.h"
+#include "battle/minimap/events.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/ports.h"
+#include "battle/scene/events.h"
 #include "battle/view/battle_camera_model.h"
+#include "battle/view/events.h"
+#include "battle/watching/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/server_commands.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/battle/combat_msg_handler.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using Business = BaseBattleSceneBusiness;
 
 static void FollowFrames(RTSEventArgs::RegisterType type, const Callback<void(std::uint32_t)>& onFrame) {
@@ -63,7 +69,7 @@ void Business::_OnEnterBattle() {
     BattleDataManager& battle = BattleDataManager::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
     const std::string entered = "OnEnterBattle_" + GetHeroName();
-    GameLogging::Info("{0}", entered);
+    GameLogging::Info("The player enters the battle with {0}", GetHeroName());
     Ports::RecordHelper::RecRunScene(Core().SceneType(), entered);
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
@@ -74,7 +80,7 @@ void Business::_OnEnterBattle() {
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
-    GameLogging::Info("Login Step Process: Ins Start");
+    GameLogging::Info("Login to the battle: the screen is open");
     _OnBattleBegin();
     PostStartSounds();
 }
@@ -98,7 +104,7 @@ void Business::_OnRtsStart() {
 }
 void Business::_OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
-    GameLogging::Info("Login Step Process: Battle Start");
+    GameLogging::Info("Login to the battle: it begins");
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
 }
 
@@ -119,7 +125,7 @@ void Business::RequestBattleShopAdvanceOrder() {
 void Business::OnMapObjectDone() {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!BattleDataManager::Instance().ActivePlayer.Value())
-        GameLogging::Error("服务端对象发送完了，ActivePlayer还是空？ 出这条就说明以前物品和眼丢失的BUG是这里引起的!");
+        GameLogging::Error("The server has told all actors, but the player's hero isn't among them");
     Ask(GameMsg::MsgAction::actionSyncItem);
 }
 

@@ -1,13 +1,15 @@
 #include "battle/scene/battle_ui_business.h"
+#include "battle/events/events.h"
+#include "battle/minimap/events.h"
+#include "battle/panels/events.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/events.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 
 void BattleUIBusiness::OnStart() {

@@ -1,7 +1,7 @@
 #include "battle/scene/debug_panel.h"
 #include "base/class_name.h"
+#include "battle/scene/events.h"
 #include "battle/scene/progressors.h"
-#include "core/events/frame.h"
 
 void DebugPanel::OnStart() {
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Battle_LoadInfo,

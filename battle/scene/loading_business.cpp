@@ -1,5 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "base/stopwatch_mgr.h"
+#include "battle/actors/events.h"
+#include "battle/effects/events.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/ports.h"
@@ -7,6 +9,7 @@
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/debug_panel.h"
+#include "battle/scene/events.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/network_reports.h"
@@ -19,33 +22,33 @@
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/view/mesh_combine_helper.h"
+#include "battle/watching/events.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/theme_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 using Loading = BaseLoadingBusiness;
 using Message = GameMsg::MsgLoginBSRate;
 
@@ -57,8 +60,7 @@ void Loading::OnInit() {
 void Loading::OnStart() {
     GameUI::Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
-    GameLogging::Info("BaseLoadingBusiness OnStart");
-    StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
+    StopwatchMgr::BegineStopwatch("Loading the battle");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
     Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
     Listen<&Loading::OnBattleStart>(UI::UILogicEvent_BattleStart);
@@ -79,7 +81,7 @@ void Loading::SetScene() {
 void Loading::SetScene(int mapId, const char* panel) {
     if (panel) Core().UI().Show(panel);
     terrain_ = MapDataMgr::Instance().GetTerrainData(mapId);
-    if (!terrain_) return GameLogging::Error("MapData terrain is null,mapId:{0}", mapId);
+    if (!terrain_) return GameLogging::Error("The table of maps lacks {0}, and the battle can't load", mapId);
     Raise(UI::UILogicEvent_NextScene, terrain_->Scene);
 }
 void TrainingLoadingBusiness::SetScene() {
@@ -94,7 +96,7 @@ void TrainingLoadingBusiness::SetScene() {
     } else if (maps.CurSceneType == SceneType() && room)
         mapId = room->RoomInfo->InstanceType;
     else
-        GameLogging::Error("GetMapID mapData is null");
+        GameLogging::Error("Nothing says which map the battle has");
     const MapData* const map = maps.GetTerrainData(mapId);
     const SceneType scene = map ? map->Scene : SceneType();
     const bool lesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
@@ -110,7 +112,7 @@ void Loading::OnMapObjectsDone() {
 
 void Loading::OnUpdate(float) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("MobaLoadingBusiness SummonerMgr.Instance.Player is null!");
+    if (!player) return GameLogging::Error("The player isn't known, and the battle can't load");
     AddBattleScene();
     progress_->Tick();
     if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, EventArg::Record(*progress_));
@@ -122,9 +124,7 @@ void Loading::OnUpdate(float) {
                                         data.LoadingRate);
     TellServer();
     if (!progress_->Done() || std::exchange(done_, true)) return;
-    StopwatchMgr::EndStopwatch("Loading Total Cost Time");
-    GameLogging::Info("b_ProgressDone-- LoadingRate:{0},AllowRateDone:{1}", data.LoadingRate,
-                      data.AllowRateDone);
+    StopwatchMgr::EndStopwatch("Loading the battle");
 }
 
 void Loading::TellServer() {
@@ -134,7 +134,7 @@ void Loading::TellServer() {
     if (ready && std::exchange(user.IsAllUser, user.IsAllUser && !ready)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_MAP_OK, 100);
         Raise(UI::UILogicEvent_LoadingMapOK, true);
-        GameLogging::Info("Login Step Send: ACTION_RATE_MAP_OK");
+        GameLogging::Info("Login to the battle: the map is loaded");
     }
     constexpr int everyFrames = 5;
     if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 &&
@@ -146,7 +146,7 @@ void Loading::TellServer() {
     if (data.LoadingRate > 99 && data.DisplayRate > 99 && std::exchange(data.AllowRateDone, false)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_DONE, 100);
         Raise(UI::UILogicEvent_LoadingRateDone);
-        GameLogging::Info("Login Step Send: ACTION_RATE_DONE");
+        GameLogging::Info("Login to the battle: all is loaded");
     }
 }
 
@@ -210,33 +210,13 @@ void LoadingBusiness::OnUpdate(float) {
 
 void RegisterBattleScene() {
     using Classes = UniverseClasses;
-    Classes::AddData<BattleTimeMgr>("BattleTimeMgr");
-    Classes::AddData<TerrainDataMgr>("TerrainDataMgr");
-    Classes::AddData<MapDataMgr>("MapDataMgr");
-    Classes::AddData<PrefabProfilerDataMgr>("PrefabProfilerDataMgr");
-    Classes::AddData<ProgressorMgr>("ProgressorMgr");
-    Classes::AddData<BattleLoadingData>("BattleLoadingData");
-    Classes::AddData<LoadingTipDataMgr>("LoadingTipDataMgr");
-    Classes::AddData<CacheGODataMgr>("CacheGODataMgr");
-    Classes::AddData<EyePreCacheDataMgr>("EyePreCacheDataMgr");
-    Classes::AddData<PreCacheDataCollection>("PreCacheDataCollection");
-    Classes::AddBusiness<NormalPreCacheDataBusiness>("NormalPreCacheDataBusiness");
-    Classes::AddBusiness<WatchPreCacheDataBusiness>("WatchPreCacheDataBusiness");
-    Classes::AddBusiness<RTSModule>("RTSModule");
-    Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
-    Classes::AddBusiness<BattleReconnectBusiness>("BattleReconnectBusiness");
-    Classes::AddBusiness<PingWriteBusiness>("PingWriteBusiness");
-    Classes::AddBusiness<CloudMonitorBusiness>("CloudMonitorBusiness");
-    Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
-    Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
-    Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
-    Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
-    Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");
-    Classes::AddBusiness<BSEndBusiness>("BSEndBusiness");
-    Classes::AddBusiness<BattleLayerBusiness>("BattleLayerBusiness");
-    Classes::AddBusiness<BattlePCBusiness>("BattlePCBusiness");
-    Classes::AddBusiness<LoadingBusiness>("LoadingBusiness");
-    Classes::AddBusiness<BattleGuideBusiness>("BattleGuideBusiness");
+    Classes::Add<BattleTimeMgr, TerrainDataMgr, MapDataMgr, PrefabProfilerDataMgr, ProgressorMgr,
+                 BattleLoadingData, LoadingTipDataMgr, CacheGODataMgr, EyePreCacheDataMgr,
+                 PreCacheDataCollection, NormalPreCacheDataBusiness, WatchPreCacheDataBusiness, RTSModule,
+                 BattleTimeBusiness, BattleReconnectBusiness, PingWriteBusiness, CloudMonitorBusiness,
+                 NormalBattleSceneBusiness, NormalBattleUIBusiness, MobaLoadingBusiness,
+                 TrainingLoadingBusiness, WatchLoadingBusiness, BSEndBusiness, BattleLayerBusiness,
+                 BattlePCBusiness, LoadingBusiness, BattleGuideBusiness>();
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());

@@ -1,12 +1,11 @@
 #include "battle/scene/loading_panel.h"
 #include "base/game_time.h"
+#include "battle/scene/events.h"
 #include "battle/scene/loading_data.h"
+#include "battle/view/events.h"
+#include "battle/watching/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/newbie_text.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -23,13 +22,14 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include <random>
 
 using namespace GameUI;
 using Panel = BattleLoadingPanel;
-using Event = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 using MobaRoom::RoomType;
 
 static std::minstd_rand& Random() {
@@ -102,7 +102,7 @@ void Panel::SetContent() {
 }
 void Panel::SetTips() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("OnSetTips RoomMgr.Instance.CurRoom is null !!! ");
+    if (!room) return GameLogging::Error("The battle has no room that would say which advice fits");
     const LoadingTipData* const tips = LoadingTipDataMgr::Instance().GetDataBy(room->RoomInfo->Type);
     if (!tips || tips->tipData.empty()) return;
     const auto chosen = std::uniform_int_distribution<std::size_t>(0, tips->tipData.size() - 1)(Random());
@@ -161,7 +161,7 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
             LoadingSkillDataMgr::Instance().GetSkillData(player.UserInfo.TalentSkill))
         imgTalent->SetSprite(talent->IcoPath);
     else if (player.UserInfo.Hero && player.UserInfo.TalentSkill == 0)
-        GameLogging::Error("SetTalentSkill error summoner.UserInfo.TalentSkill = {0}", 0);
+        GameLogging::Error("A player has no talent: {0}", player.UserInfo.Iduser);
     txtMastry->SetActive(false);
     if (teammate) {
         ShowMastery(player);
@@ -178,15 +178,14 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player, bool teamm
               skin = player.UserInfo.Skin ? player.UserInfo.Skin : hero * 100;
     if (skin == 0) return;
     const CharactorCardData* const card = CharactorCardDataMgr::Instance().Get(skin);
-    if (!card) return GameLogging::Error("cardData == null skinId = {0}", skin);
+    if (!card) return GameLogging::Error("Skin {0} has no card to show while the battle loads", skin);
     constexpr int loadingScreen = 11;
     const SkinItemData* const data = SkinItemDataMgr::Instance().GetSkinItemData(skin);
     if (data)
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*TagImg, data, Item()->rectTransform().Size(),
                                                                loadingScreen);
     else
-        GameLogging::Error(
-            "BattleLoadingPanel-设置英雄皮肤类型标签的时候检测到无法获取SkinID = {0}的皮肤数据", skin);
+        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skin);
     imgCard->SetTextureAsync(card->cardPath, false, bind<&LoadingListItemBusiness::OnCard>(this));
     const DynamicCharactorData* const actor = LoadingDynamicCharactorDataMgr::Instance().GetData(hero);
     if (!actor) return;
@@ -208,7 +207,7 @@ void Panel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
     if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
         imgRankFrame->SetSpriteAsync(rank->borderPath);
     else
-        GameLogging::Fatal(3043, "LoadingHeroInfoSlotIndex: rankIconData is null, rankLevel is {0}", level);
+        GameLogging::Fatal(3043, "There is no frame for the rank {0}", level);
 }
 void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
     const auto level =
@@ -265,7 +264,7 @@ void LoadingTipDataMgr::OnLoad() {
     if (const auto table = ResourcesMgr::Instance().GetRes<LoadingTipTypeDataObject>(types))
         types_ = std::move(table->staticData.mTypeListID);
     else
-        GameLogging::Error("not find LoadingTipTypeDataObject path = {0}", types);
+        GameLogging::Error("There is no table of the kinds of advice: {0}", types);
 }
 int LoadingTipDataMgr::GetMapIDBy(RoomType room) const {
     constexpr int forAll = 100;

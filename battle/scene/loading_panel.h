@@ -116,7 +116,7 @@ struct LoadingTipDataObject {
 class LoadingTipDataMgr : public RowFilesMgr<LoadingTipDataMgr, &LoadingTipDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LoadingTips/item_{0}.asset",
-                                *missing = "not find LoadingTipDataObject path = {0}",
+                                *missing = "There is no table of advice: {0}",
                                 *types = "Assets/EditorResources/configs/Item/LoadingTips/TipTypeData.asset";
     const LoadingTipData* GetDataBy(MobaRoom::RoomType room) { return Get(GetMapIDBy(room)); }   // or null
     int GetMapIDBy(MobaRoom::RoomType room) const;

@@ -1,18 +1,20 @@
 #include "battle/scene/network_reports.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "engine/engine.h"
+#include "lobby/chat/events.h"
+#include "net/battle/events.h"
 #include "net/net_manager.h"
+#include "net/ping/events.h"
 #include "net/recovery/server_info_manager.h"
+#include "platform/diagnostics/events.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/uploads/data_collect_mgr.h"
 #include <random>
 
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 static std::string NewBoundary() {
     std::random_device random;
@@ -51,11 +53,11 @@ std::string PingWriteBusiness::AddSeries(const std::string& name, const std::str
     task->key = Format("Ping/{0}/{1}/{2}", NetTools::DayTime(), player ? player->second : "NoName", fileName);
     task->data = lines;
     DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
-    GameLogging::Info("{0}", task->key);
+    GameLogging::Info("A report on the network is uploaded as {0}", task->key);
     return task->key;
 }
 static void NotWritten(const std::exception& error) {
-    GameLogging::Error("_HeartBeatToFile Raise Exception {0}", error.what());
+    GameLogging::Error("A report on the network can't be written: {0}", error.what());
 }
 void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
     if (!args.pingService) return;
@@ -81,13 +83,12 @@ void PingWriteBusiness::SendToServer() try {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("feedback");
     if (!server) return;
     const std::string url = Format("http://{0}:{1}/ping.php", server->Domain(), server->Port());
-    GameLogging::Info("_SendToServer url = {0}", url);
     Engine::Get().Web().Start({.url = url,
                                .method = "POST",
                                .headers = {"Content-Type: " + form_.ContentType()},
                                .body = form_.Body()});
 } catch (const std::exception& error) {
-    GameLogging::Error("_HeartBeatSendToServer Raise Exception {0}", error.what());
+    GameLogging::Error("A report on the network can't be sent: {0}", error.what());
 }
 
 void CloudMonitorBusiness::OnStart() {
@@ -96,14 +97,11 @@ void CloudMonitorBusiness::OnStart() {
         LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&CloudMonitorBusiness::_OnBattleEnd>(this));
 }
 void CloudMonitorBusiness::_OnBattleStart() {
-    if (!Ports::RoomMgr::CurRoomState()) return GameLogging::Error("_OnBattleStart Room is null!");
+    if (!Ports::RoomMgr::CurRoomState())
+        return GameLogging::Error("The network's monitor doesn't begin: the battle has no room");
     const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
     if (!battle || !battle->Server()) return;
     AnySDK::Instance().CloudSetBattleInfo(battle->Server()->Ip(), Ports::RoomMgr::CurRoomId());
-    GameLogging::Info("CloudMonitor Net SDK  CloudMonitorStart");
     AnySDK::Instance().CloudMonitorStart();
 }
-void CloudMonitorBusiness::_OnBattleEnd() {
-    GameLogging::Info("CloudMonitor Net SDK  CloudMonitorStop");
-    AnySDK::Instance().CloudMonitorStop();
-}
+void CloudMonitorBusiness::_OnBattleEnd() { AnySDK::Instance().CloudMonitorStop(); }

@@ -5,14 +5,15 @@
 #include "battle/effects/buff_data.h"
 #include "battle/effects/fx_actor.h"
 #include "battle/scene/progressors.h"
+#include "battle/view/events.h"
 #include "core/behavior/behavior_player.h"
-#include "core/events/frame.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_fx_sprite.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/recharge/vip_tables.h"
@@ -20,7 +21,7 @@
 #include "platform/device/device.h"
 
 using Loader = BasePreCacheDataBusiness;
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 using List = PreCacheDataCollection;
 
 void Loader::OnInit() {
@@ -29,7 +30,6 @@ void Loader::OnInit() {
                                                 whileRunning.bind<&Loader::OnBattleEndStopLoad>(this));
 }
 void Loader::OnStart() {
-    GameLogging::Info("BasePreCacheDataBusiness---- OnStart");
     Listen<&Loader::OnEvent_AllUser>(UI::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
 }
@@ -45,9 +45,8 @@ void Loader::OnBattleEndStopLoad() {
     Stop();
 }
 void Loader::OnEvent_AllUser() {
-    if (isBattleEnd_) return GameLogging::Info("isBattleEnd  return load assets");
-    if (std::exchange(started_, true)) return GameLogging::Info("OnEvent_AllUser  Loaded");
-    GameLogging::Info("BasePreCacheDataBusiness OnEvent_AllUser");
+    if (isBattleEnd_) return GameLogging::Info("The battle has ended before it was loaded");
+    if (std::exchange(started_, true)) return;
     List& list = Data();
     list.LoadAllUser();
     list.LoadFinish();
@@ -63,7 +62,6 @@ void Loader::OnEvent_AllUser() {
 
 // The screen has to go on meanwhile, so it takes many frames.
 Routine Loader::LoadPreCacheElement() {
-    GameLogging::Info("LoadPreCacheElement ----Start");
     List& list = Data();
     LoadTables();
     for (const auto& [path, count] : list.m_dicGos)
@@ -102,7 +100,7 @@ Routine Loader::LoadPreCacheElement() {
     list.CleanPreloadData();
     progress_.Tick(100);
     routine_ = {};
-    GameLogging::Info("LoadPreCacheElement ----End");
+    GameLogging::Info("The battle's assets are there");
 }
 
 void Loader::LoadTables() {
@@ -144,7 +142,7 @@ void Loader::LoadKillFrames() {
 void Loader::LoadEffect(const List::LoadActorInfo& entry) {
     const int id = int(entry.Id / 100);
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
-    if (!data) return GameLogging::Error("not find FXData dataID={0}!!!", id);
+    if (!data) return GameLogging::Error("The table of effects lacks {0}, and it isn't loaded ahead", id);
     if (!data->ShowOnThisQuality()) return;
     Core().Proxy<FXSkinFactory>().Cache(data->DefaultSkinID, entry.Count);
     Count(entry.Count);
@@ -226,7 +224,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
     if (const SkillDataSet* const own = skills.GetSkillDataSet(Data().m_playerAcotrSkinId / 100))
         for (const SkillData& skill : own->ListSkillData) add(skill.SkillModel);
     else
-        GameLogging::Error("Player Skill DataSet isNull");
+        GameLogging::Error("The player's hero {0} has no skills", Data().m_playerAcotrSkinId / 100);
     if (const SkillDataSet* const common = skills.CommonDataSet())
         for (const auto& [skill, levels] : common->ListSkillData) {
             const bool talent = skill.Type == SK_SUMMOR && skill.ID == Data().m_playerTalentSkillId;
@@ -235,7 +233,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
                 add(skill);
         }
     else
-        GameLogging::Error("Common Skill DataSet isNull");
+        GameLogging::Error("The skills that all heroes have are missing");
 
     SpriteAtlasPacker* const forHeads = atlas("HeroHead", ofHeads);
     for (const int hero : Data().allUserHeadID) {
@@ -243,7 +241,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
         const CharactorSkinData* const skin = data ? data->DefaultCharactorSkinData() : nullptr;
         const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
         if (!model)
-            GameLogging::Error("BatchUI HeroHead id={0} fail", hero);
+            GameLogging::Error("Role {0} has no head that could be drawn ahead", hero);
         else if (forHeads)
             forHeads->AddPackedSprite(model->SquareIconPath);
     }
@@ -276,7 +274,7 @@ Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view 
     if (made)
         ResourcesMgr::Instance().Unload(made);
     else
-        GameLogging::Fatal(3010, "CacheGODataMgr {0} go is null,path:{1}", asked, path);
+        GameLogging::Fatal(3010, "{0} can't be loaded ahead from {1}", asked, path);
     return made;
 }
 void CacheGODataMgr::OnUnload() {

@@ -19,7 +19,8 @@ std::string LinkPath(Collection::Id skin) { return Format(CharactorSkinResObj::p
 std::optional<CharactorSkinRes> Links(Collection::Id skin, bool tell = true) {
     auto file = ResourcesMgr::Instance().GetRes<CharactorSkinResObj>(LinkPath(skin));
     if (file) return std::move(file->staticData);
-    if (tell) GameLogging::Error("Find:{0} Null", LinkPath(skin));
+    if (tell)
+        GameLogging::Error("What an actor brings along isn't loaded ahead: there is no {0}", LinkPath(skin));
     return std::nullopt;
 }
 }   // namespace
@@ -103,7 +104,8 @@ void Collection::LoadAllUser() {
     for (const auto& [skin, count] : linked) lists_[Actors].needed[skin] = count;
 }
 void Collection::AddUserInfo(const AllUserInfo::UserInfo& player) {
-    if (player.idHero == 0) return GameLogging::Error("For AllUser HeroId == 0!!!!");
+    if (player.idHero == 0)
+        return GameLogging::Error("A player has no hero, and none is loaded ahead for him");
     allUserHeadID.push_back(player.idHero);
     AddActorSkin(Id(player.idHero) * 100 + std::max(player.idSkin, 0) % 100);
     if (player.idPet > 0) AddActorSkin(Id(player.idPet) * 100);
@@ -144,7 +146,9 @@ void Collection::AnalyseActorList() {
 }
 void Collection::AppdendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
     constexpr int most = 20;   // some go round in circles
-    if (stack > most) return GameLogging::Error("stack over limite stack = {0}", stack);
+    if (stack > most)
+        return GameLogging::Error(
+            "Actors that bring others along go {0} deep; the rest is loaded when it comes", stack);
     const auto found = Links(id, false);
     if (!found || found->lstLinkActorSkin.empty()) return;
     ++stack;

@@ -73,5 +73,5 @@ struct EyePreCacheDataObject {
 };
 struct EyePreCacheDataMgr : RowFilesMgr<EyePreCacheDataMgr, &EyePreCacheDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/EyePreCache/{0}.asset",
-                                *missing = "GetRes EyePreCacheDataObject is NULL !! path : {0}";
+                                *missing = "There is no list of wards to load ahead: {0}";
 };

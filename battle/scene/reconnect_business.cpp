@@ -1,17 +1,19 @@
 #include "battle/scene/reconnect_business.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
+#include "battle/hud/events.h"
 #include "battle/scene/loading_data.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 using Business = BattleReconnectBusiness;
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 void Business::OnInit() {
     GameEventManager& events = GameEventManager::Instance();
@@ -63,5 +65,5 @@ void Business::FinishReConnect() {
     if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd)
         return;   // he still loads
     LoadingHelper::BSRateToServer(GameMsg::MsgLoginBSRate::ACTION_RATE_DONE, 100);
-    GameLogging::Info("Login Step: FinishReConnect[ACTION_RATE_DONE]");
+    GameLogging::Info("Login to the battle: the player is back");
 }

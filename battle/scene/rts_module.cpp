@@ -1,21 +1,24 @@
 #include "battle/scene/rts_module.h"
+#include "battle/control/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/ports.h"
+#include "battle/scene/events.h"
+#include "battle/view/events.h"
+#include "battle/watching/events.h"
 #include "battle/world/terrain.h"
-#include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/ui_event_manager.h"
 #include "core/app/scene_universe.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "net/battle/combat_msg_handler.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 static std::mutex mutex;   // the connection's thread may bring something while the battle ends
 
@@ -61,9 +64,9 @@ void RTSModule::OnAllUser() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::RTS_MODULE_REGISTER_ONPATH, whileRunning.bind<&RTSModule::OnRegisterPath>(this));
     events.AddEventListener(Event::RTS_MODULE_FORWARD, whileRunning.bind<&RTSModule::OnForward>(this));
-    GameLogging::Info("LocalServerMgr.Instance.Running = {0}", Ports::LocalServerMgr::Running());
     const MaybeText drawing = ResourcesMgr::Instance().GetBytesFromExternal(terrain->MaskPath);
-    if (!drawing) return GameLogging::Error("CheckFile Cannot find mask file {0}", terrain->MaskPath);
+    if (!drawing)
+        return GameLogging::Error("The battle's map has no ground: {0} is missing", terrain->MaskPath);
     map_.Init(*drawing);
     TerrainDataMgr::Instance().SetMap(&map_);
     TerrainDataMgr::Instance().InitTerrainInfo(*terrain);
@@ -126,6 +129,6 @@ void RTSModule::OnGoForward(std::uint32_t id, float direction, bool go) {
     }
 }
 void RTSModule::OnSyncDone() {
-    GameLogging::Info("Login Step Process: RTS_START");
+    GameLogging::Info("Login to the battle: the map follows the server");
     Raise(BattleEvent::RTS_START);
 }

@@ -1,21 +1,25 @@
+#include "battle/control/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/receivers.h"
+#include "battle/view/events.h"
+#include "battle/watching/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/battle/events.h"
+#include "net/fatal_define.h"
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
-#include "net/fatal_define.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 // How a battle begins, and how a player comes back into one. Its first steps are the connection's, see
@@ -31,19 +35,17 @@ void LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTIONTYPE action, int rate) 
 }
 
 namespace {
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 
 void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
     SummonerMgr& players = SummonerMgr::Instance();
     const Ref<Summoner> player = players.GetSummoner(*user.PsId);
     if (!player)
         return GameLogging::Fatal(FatalDefine::LoginBS,
-                                  "MsgLoginBSRateRecv _CreatePlayer summoner is null,userInfo.PsID={0} "
-                                  "userInfo.Hero={1} userInfo.IdUser={2}",
+                                  "The battle has player {0} with hero {1} ({2}), whom the lobby didn't tell",
                                   user.PsId, user.Hero, user.Iduser);
     if (user.Hero == 0)
-        return GameLogging::Fatal(FatalDefine::LoginBS,
-                                  "userInfo.Hero == 0,赶快和服务器说下这个bug!!!!!, summoner name={0} ",
+        return GameLogging::Fatal(FatalDefine::LoginBS, "Player {0} comes into the battle without a hero",
                                   player->SummonerInfo->Name);
     player->UserInfo = {.Iduser = user.Iduser,
                         .PsId = *user.PsId,
@@ -80,11 +82,10 @@ void OnAllUser(MsgLoginBSRate& start) {
     take(start.CampB, user.AllUser.CampB);
     user.AllUser.player = start.Iduser;
     user.IsAllUser = true;
-    GameLogging::Info("Login Step Process: ACTION_ALL_USER");
+    GameLogging::Info("Login to the battle: its players are known");
     if (!user.IsInCombat) return Raise(UI::UILogicEvent_LoadingAllUser, &start);
-    GameLogging::Info("Login Step: In Combat");
+    GameLogging::Info("Login to the battle: it runs already");
     LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTION_RATE_MAP_OK, 100);
-    GameLogging::Info("Login Step Send: ACTION_RATE_MAP_OK");
 }
 void OnRate(const MsgLoginBSRate& progress) {
     const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(progress.Iduser);
@@ -94,15 +95,16 @@ void OnRate(const MsgLoginBSRate& progress) {
 }
 void OnLoginStep(MsgLoginBSRate& step, const Received& received) {
     switch (step.Action) {
-    case MsgLoginBSRate::ACTION_LOGIN: return GameLogging::Info("Login Step Process: ACTION_LOGIN");
+    case MsgLoginBSRate::ACTION_LOGIN:
+        return GameLogging::Info("Login to the battle: it takes the player in");
     case MsgLoginBSRate::ACTION_ALL_USER: return OnAllUser(step);
     case MsgLoginBSRate::ACTION_INS_START:
-        GameLogging::Info("Login Step Process: ACTION_INS_START");
         BattleTimeMgr::Instance().Calibrate(step.BattleTime, received.time);
         return Raise(BattleDataManager::Instance().bIsInsStart() ? UI::UILogicEvent_Reconnect_Ins_Start
                                                                  : UI::UILogicEvent_Ins_Start);
     case MsgLoginBSRate::ACTION_RATE: return OnRate(step);
-    case MsgLoginBSRate::ACTION_RATE_DONE: return GameLogging::Info("Login Step Process: ACTION_RATE_DONE");
+    case MsgLoginBSRate::ACTION_RATE_DONE:
+        return GameLogging::Info("Login to the battle: a player has loaded all");
     default: return;
     }
 }
@@ -135,7 +137,7 @@ void OnBaseInfo(const MsgUserReconnectBaseInfo& info) {
     }
 }
 void OnObjectsDone(const MsgClientReconnect& done) {
-    GameLogging::Info("Login Step Process: MAP_OBJECT_DONE");
+    GameLogging::Info("Login to the battle: all actors are told");
     if (done.Action != MsgClientReconnect::ACTION_MAP_OBJ_DONE) return;
     ReConnectArgs args{.type = ReConnectArgs::ReConnectEnd, .remoteType = RemoteType::COMBAT};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));

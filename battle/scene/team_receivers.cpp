@@ -1,19 +1,23 @@
 #include "base/numbers.h"
+#include "battle/control/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/battle_args.h"
+#include "battle/minimap/events.h"
 #include "battle/minimap/map_marks.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
+#include "battle/scene/events.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "engine/text/player_text.h"
 #include "lobby/chat/chat_channel.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/records/battle_end_data.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "net/message_args.h"
 #include "net/messages/battle_chat.h"
@@ -25,7 +29,7 @@
 using namespace GameMsg;
 
 namespace {
-using Event = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 template <class Args> void Tell(int event, Args& args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
@@ -99,7 +103,7 @@ void OnCapitulate(const MsgCapitulateAction& vote) {
     Tell(Event::ELE_SURRENDER, args);
 }
 void OnInsEnd(const MsgPvpInsEnd& end) {
-    GameLogging::Info("MsgPvpInsEndRecv!!!!!!");
+    GameLogging::Info("The battle has ended");
     BattleInsEndArgs args{int(end.WinCamp), int(end.InsEndCode)};
     Tell(Event::BATTLE_INS_END, args);
 }

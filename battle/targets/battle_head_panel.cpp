@@ -1,8 +1,8 @@
 #include "battle/targets/battle_head_panel.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 
 void BattleHeadPanel::OnEnable() {
     BattleDataManager::Instance().ActivePlayer.AddListener(listening_.listener(this));

@@ -3,14 +3,15 @@
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
-#include "core/events/frame.h"
+#include "battle/targets/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/events.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using Controller = HeroTargetSelectController;
 using Slot = TargetSearchArgs;
 

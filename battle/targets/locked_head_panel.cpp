@@ -2,8 +2,8 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/targets/events.h"
 #include "battle/view/battle_camera_model.h"
-#include "core/events/battle.h"
 #include "core/ui/ui_root.h"
 
 using Panel = BattleLockedHeroPanelNew;
@@ -11,7 +11,7 @@ using Panel = BattleLockedHeroPanelNew;
 void Panel::OnInit(GameUI::UIPanel& panel) {
     for (int i = 0; i < BattleLockedHeadDataMgrNew::dataCount; ++i) {
         auto* const control = dynamic_cast<GameUI::UIContainer*>(panel.DicComponent()[Format("Hero_{0}", i)]);
-        if (!control) return GameLogging::Error("BattleLockedHeroIndex context is null !!");
+        if (!control) return GameLogging::Error("The screen has no head {0} for whom the player aims at", i);
         heroHead_.push_back(make<Head>(*control, i));
     }
 }

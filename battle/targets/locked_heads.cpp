@@ -3,10 +3,12 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "battle/control/joystick_move_controller.h"
+#include "battle/hud/events.h"
+#include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/players/summoner_mgr.h"
@@ -79,9 +81,7 @@ void Business::OnFaker(int id, bool there) {
     const auto* const director = DynamicCharactorDirector::Current();
     DynamicCharactor* const faker = director ? director->GetDynamicCharactor(id) : nullptr;
     if (!faker)
-        return GameLogging::Error(there ? "OnFakerAdd not find faker parentID = {0}"
-                                        : "OnFakeDel not find faker parentID = {0}",
-                                  id);
+        return GameLogging::Error("A double of actor {0} {1}, who isn't here", id, there ? "comes" : "goes");
     if (const int index = IndexOf(faker->ParentID); index >= 0)
         All()[std::size_t(index)].faker = there ? faker : nullptr;
 }

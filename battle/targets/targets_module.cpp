@@ -8,9 +8,7 @@
 #include "core/panels/panel_classes.h"
 
 void RegisterBattleTargets() {
-    ActorCreators::Add<CharactorLastHitController>("CharactorLastHitController");
-    ActorCreators::Add<HeroTargetSelectController>("HeroTargetSelectController");
-    UniverseClasses::AddData<BattleLockedHeadDataMgrNew>("BattleLockedHeadDataMgrNew");
-    UniverseClasses::AddBusiness<BattleLockedHeadBusinessNew>("BattleLockedHeadBusinessNew");
+    ActorCreators::Add<CharactorLastHitController, HeroTargetSelectController>();
+    UniverseClasses::Add<BattleLockedHeadDataMgrNew, BattleLockedHeadBusinessNew>();
     PanelClasses::Add<BattleHeadPanelMultiple, BattleLockedHeroPanelNew>();
 }

@@ -1,8 +1,13 @@
 #include "battle/view/battle_camera_business.h"
-#include "battle/ports.h"
 #include "battle/actors/creators.h"
+#include "battle/buttons/events.h"
+#include "battle/effects/events.h"
+#include "battle/minimap/events.h"
+#include "battle/panels/events.h"
+#include "battle/ports.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/cluster_render_manager.h"
+#include "battle/view/events.h"
 #include "battle/view/foliage_manager.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/view/fow_module.h"
@@ -11,11 +16,10 @@
 #include "battle/view/renderer_controllers.h"
 #include "battle/view/water_manager.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -35,7 +39,7 @@ static Vector3 OffsetOfSetting(const BattleCamera& camera) {
 
 void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back, bool curPos) {
     const BattleCamera* const camera = BattleCamera::Instance();
-    if (!camera) return GameLogging::Error("CameraMoveUpHandler StartMove Error ! Camera is null !");
+    if (!camera) return GameLogging::Error("The battle has no camera that could rise");
     addHigh_ = height;
     time_ = seconds;
     back_ = back;
@@ -260,27 +264,12 @@ template <class T> static void With(void (*use)(T&)) {   // if there is one
     if (T* const held = T::Instance()) use(*held);
 }
 void RegisterBattleView() {
-    RegisterComponent<BattleCamera>("BattleCamera");
-    RegisterComponent<Camera>("Camera");
-    RegisterComponent<FOWDrawer>("FOWDrawer");
-    RegisterComponent<ClusterRenderManager>("ClusterRenderManager");
-    RegisterComponent<MeshCombineHelper>("MeshCombineHelper");
-    RegisterComponent<WaterManager>("WaterManager");
-    RegisterComponent<FoliageManager>("FoliageManager");
-    RegisterComponent<MapEffectManager>("MapEffectManager");
-    RegisterComponent<FogMudulator>("FogMudulator");
-    RegisterComponent<EffectCameraShake>("EffectCameraShake");
-    UniverseClasses::AddData<FOWModuleDataMgr>("FOWModuleDataMgr");
-    UniverseClasses::AddData<MapDefultMarksDataMgr>("MapDefultMarksDataMgr");
-    UniverseClasses::AddBusiness<FOWModule>("FOWModule");
-    ActorCreators::Add<CharactorRendererController>("CharactorRendererController");
-    ActorCreators::Add<HeroRendererController>("HeroRendererController");
-    ActorCreators::Add<SoldierRendererController>("SoldierRendererController");
-    ActorCreators::Add<CharactorHomeRendererController>("CharactorHomeRendererController");
-    ActorCreators::Add<CharactorTowerRendererController>("CharactorTowerRendererController");
-    UniverseClasses::AddData<BattleCameraDataMgr>("BattleCameraDataMgr");
-    UniverseClasses::AddBusiness<BattleCameraBusiness>("BattleCameraBusiness");
-    UniverseClasses::AddBusiness<BattleCameraMinimapMgr>("BattleCameraMinimapMgr");
+    RegisterComponents<BattleCamera, Camera, FOWDrawer, ClusterRenderManager, MeshCombineHelper, WaterManager,
+                       FoliageManager, MapEffectManager, FogMudulator, EffectCameraShake>();
+    UniverseClasses::Add<MapDefultMarksDataMgr, FOWModule>();
+    ActorCreators::Add<CharactorRendererController, HeroRendererController, SoldierRendererController,
+                       CharactorHomeRendererController, CharactorTowerRendererController>();
+    UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
     namespace Asked = Ports::BattleCameraHelper;
     using Helper = ::BattleCameraHelper;
     Asked::OnMoveCamera = &Helper::OnMoveCamera;

@@ -1,9 +1,10 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera.h"
+#include "battle/view/events.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
+#include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
@@ -14,7 +15,7 @@ void BattleCameraModel::InitTerrainInfo(const MapData& map) {
     least_ = {map.MapBound.x, map.MapBound.y};
     most_ = {map.MapBound.z, map.MapBound.w};
     BattleCamera* const camera = BattleCamera::Instance();
-    if (!camera) return GameLogging::Error("Camera _Instance == null");
+    if (!camera) return GameLogging::Error("The battle has no camera");
     camera->cameraHighOffset = cameraMoveUpPos = map.HighCamera;
     camera->cameraLowOffset = map.LowCamera;
     if (::Camera* const main = camera->MainCamera()) {

@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 
 void ClusterRenderManager::StaticClear() {
-    GameLogging::Info("ClusterRenderManager StaticClear!!");
     if (ClusterRenderManager* const held = Instance()) held->Clear();
     instance_ = {};
 }

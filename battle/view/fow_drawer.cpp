@@ -25,11 +25,9 @@ void FOWDrawer::WhenDestroyed() {
 }
 void FOWDrawer::InitTerrainInfo(const MapData& terrain) {
     InvisibleColor_ = terrain.FogColor;
-    GameLogging::Info("fog error InitTerrainInfo InvisibleColor = {0}", PrintValue(InvisibleColor_));
     OpenAllVisible(false);
 }
 void FOWDrawer::OpenAllVisible(bool open) {
-    GameLogging::Info("fog error FOWDrawer OpenAllVisible open = {0}", open);
     Material::Globals().Set("_Invisible", open ? Color{1, 1, 1, 1} : InvisibleColor_);
 }
 

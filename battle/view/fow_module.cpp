@@ -1,11 +1,11 @@
 #include "battle/view/fow_module.h"
 #include "battle/ports.h"
 #include "battle/scene/rts_module.h"
+#include "battle/view/events.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "engine/render/camera.h"
 
 static BattleMap* Map() { return RTSModule::Current(); }
@@ -85,7 +85,8 @@ void FOWModule::OnEnd() { DistanceFog::Present().on = false; }
 void FOWModule::OnEvent_AllUser() {
     const SceneType scene = Core().SceneType();
     const MapData* const terrain = MapDataMgr::Instance().GetTerrainData(scene);
-    if (!terrain) return GameLogging::Error("Scene {0}, terrain is null!", int(scene));
+    if (!terrain)
+        return GameLogging::Error("The table of maps lacks scene {0}: the whole map is seen", int(scene));
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->InitTerrainInfo(*terrain);
     SetEnvFog(*terrain);
     FOWModuleDataMgr::Instance().InitTexture();

@@ -3,9 +3,9 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_model_instanced.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/control/events.h"
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/water_manager.h"
-#include "core/events/level.h"
 #include "engine/engine.h"
 #include "engine/layers.h"
 #include <numbers>

@@ -57,7 +57,6 @@ void WaterManager::StopRipple(DynamicCharactor& actor) {
         Ports::FXActorDirector::PendingStop(ripple.mapped());
 }
 void WaterManager::StaticClear() {
-    GameLogging::Info("WaterManager StaticClear!!");
     if (WaterManager* const held = Instance()) {
         held->WaterList.clear();
         held->dicRipples_.clear();

@@ -1,9 +1,9 @@
 #include "battle/watching/watch_download.h"
+#include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "core/app/core_util.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "engine/files.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room.h"
@@ -13,11 +13,12 @@
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 #include <filesystem>
 
 using Define = WatchDataDefine;
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 
 void GiveUpWatching() {
     BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
@@ -73,24 +74,17 @@ Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
             WatchDataMgr::Instance().watchLoadingDict.emplace(0, file.Packages()[0]);
             co_return;
         }
-        GameLogging::Error("OnResponseLoadingInfo is error = {0}", file.StatusName());
+        GameLogging::Error("What the watched battle begins with can't be loaded: {0}", file.StatusName());
         if (file.Status() == Define::ERROR) break;
         co_await Seconds{2};
     }
     GiveUpWatching();
 }
-void Ready::OnCountDownFinish() {
-    isWatchLoadingReady_ = true;
-    GameLogging::Info("_OnCountDownFinish _OnRateDone");
-}
-void Ready::OnRateDone() {
-    isRateDone_ = true;
-    GameLogging::Info("WatchLoadingBusiness _OnRateDone");
-}
+void Ready::OnCountDownFinish() { isWatchLoadingReady_ = true; }
+void Ready::OnRateDone() { isRateDone_ = true; }
 void Ready::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
     Raise(UI::UILogicEvent_Ins_Start, false);
-    GameLogging::Info("WatchLoadingBusiness RaiseUIEvent UILogicEvent_Ins_Start");
 }
 
 // ---- The battle
@@ -119,7 +113,7 @@ Routine Pull::PullWarInfo() {
         warInfo_ = file.WarInfo();
         if (warInfo_.battleCurFrame && !warInfo_.HasEnded() && !std::exchange(begun_, true)) Begin();
     }
-    GameLogging::Info("BattleIsEnd! endFrame={0}", warInfo_.battleCurFrame);
+    GameLogging::Info("The watched battle is at frame {0}", warInfo_.battleCurFrame);
     if (!begun_) GiveUpWatching();
 }
 void Pull::Begin() {
@@ -128,7 +122,8 @@ void Pull::Begin() {
     const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
               snapNum = requestFrame / Define::SNAPSHOTRANGE,
               blockNum = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
-    GameLogging::Info("snapNum = {0} blockNum = {1} requestFrame={2}", snapNum, blockNum, requestFrame);
+    GameLogging::Info("The watched battle is followed from picture {0} and block {1}, which hold frame {2}",
+                      snapNum, blockNum, requestFrame);
     Timeline::Instance().FrameNotifier.SetValue(std::max(0, snapNum * Define::SNAPSHOTRANGE - 1));
     Start(PullSnapshot(snapNum));
     Start(PullBlocks(blockNum));
@@ -143,7 +138,7 @@ Routine Pull::PullSnapshot(int number) {
         if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
             WatchHelper::WatchPlay(file.Packages()[0]))
             break;
-        GameLogging::Error("OnResponseSnap error = {0} url ={1}", file.StatusName(), url);
+        GameLogging::Error("How the watched battle stood can't be loaded: {0}, {1}", file.StatusName(), url);
         if (file.Status() == Define::ERROR || warInfo_.HasEnded()) {
             GiveUpWatching();
             co_return;
@@ -162,10 +157,9 @@ Routine Pull::PullBlocks(int number) {
     co_await Seconds{float(Define::WATCHREADYTIME) / 1000 - float(warInfo_.battleCurFrame) / 20};
     for (;;) {
         const std::string url = battle_->GetUrl(EWitnessUrl::Url_Block, number);
-        GameLogging::Info("RequestDownLoad block url={0}", url);
         co_await file.DownLoad(url);
         if (file.Status() == Define::ERROR) {
-            GameLogging::Error("OnResponseBlock is error = {0}", file.StatusName());
+            GameLogging::Error("A block of the watched battle can't be loaded: {0}", file.StatusName());
             co_return;
         }
         if (file.Status() == Define::SUCCESS) {
@@ -177,15 +171,14 @@ Routine Pull::PullBlocks(int number) {
             last = std::max(last, frame - 1);
             ++number;
             if (IsBattleEnd(number)) {
-                GameLogging::Info("IsBattleEnd Success Recv LastBlock FeatureFrame = {0} blockNum = {1}",
+                GameLogging::Info("The watched battle has ended at frame {0}, block {1}",
                                   Timeline::Instance().FeatureFrame, number);
                 co_return;
             }
         } else if (IsBattleEnd(number)) {
-            GameLogging::Info("IsBattleEnd NOT_READY Recv blockNum = {0}", number);
+            GameLogging::Info("The watched battle has ended before block {0}", number);
             co_return;
-        } else
-            GameLogging::Info("Block is NotReady! blockNum={0}", number);
+        }
         co_await Seconds{Define::BlockPause};
     }
 }
@@ -196,7 +189,7 @@ void WatchContentControl::OnStart() {
 void WatchContentControl::OnFrame(int frame, int) {
     if (frame < 1 || frame > Timeline::Instance().FeatureFrame) return;   // it was put where the snapshot is
     auto package = WatchDataMgr::Instance().watchBlockDict.extract(frame);
-    if (!package) return GameLogging::Error("TimeLine frame = {0} block is null!", frame);
+    if (!package) return GameLogging::Error("The watched battle lacks frame {0}", frame);
     WatchHelper::WatchPlay(package.mapped());
 }
 
@@ -214,6 +207,6 @@ void WatchWriteBusiness::OnEnd() {
         const std::string path = Format("{0}/{1}.txt", folder, name);
         std::string bytes;
         for (const auto& [frame, package] : *packages) bytes += package;
-        if (WriteFile(path, bytes)) GameLogging::Info("Watch Write To File path={0}", path);
+        if (WriteFile(path, bytes)) GameLogging::Info("The watched battle is written to {0}", path);
     }
 }

@@ -12,7 +12,8 @@ using Fresh = BattleWatchBagSlotData;
 Flying::UIMoveToItemView(UIContainer& flying) : newCom(&flying) { BindControls(flying); }
 void Flying::Play(int item, const std::string& iconPath, int actionId, const Callback<void()>& arrived) {
     auto* const action = MainPanel->GetTool<UAComponent>();
-    if (!action) return GameLogging::Error("PlayUA is Null !! ");
+    if (!action)
+        return GameLogging::Error("What a hero has bought can't fly to him: the screen has no action for it");
     item_ = item;
     Icon->SetSpriteAsync(iconPath);
     MainPanel->SetActive(true);
@@ -82,7 +83,7 @@ Flying* Gets::CreateMoveToItem() {
     const Ref<UIComponent> made = UIComponent::CreateUIComponent("UIMoveToItem");
     auto* const flying = dynamic_cast<UIContainer*>(made.get());
     if (!flying) {
-        GameLogging::Error("CreateUIComponent get newCom null !!");
+        GameLogging::Error("What a hero has bought can't fly to him: there is no UIMoveToItem");
         return nullptr;
     }
     container->AddChild(flying, "");

@@ -7,7 +7,7 @@
 DynamicCharactor* BattleWatchHelper::GetActor(int id) {
     const auto* const director = DynamicCharactorDirector::Current();
     DynamicCharactor* const actor = director && id ? director->GetDynamicCharactor(id) : nullptr;
-    if (!actor && id) GameLogging::Error("BattleWatchHelper not  find actor !!! id = {0}", id);
+    if (!actor && id) GameLogging::Error("Actor {0}, who is watched, isn't here", id);
     return actor;
 }
 

@@ -1,8 +1,9 @@
 #include "battle/watching/watch_main_panel.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/watching/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/battle_scene_input.h"
-#include "core/events/battle.h"
+#include "core/app/events.h"
 #include "core/panels/ui_universe.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room.h"
@@ -94,7 +95,7 @@ void Panel::OnChangeViewPlayer(int index) {
     constexpr int perSide = 5;
     const Side& side = sides_[index >= perSide];
     const std::size_t place = std::size_t(index % perSide);
-    if (place >= side.ids.size()) return GameLogging::Error("OnChangeViewPlayer out for range !!! ");
+    if (place >= side.ids.size()) return GameLogging::Error("There is no player {0} to watch", index);
     OnViewPlayer(side.ids[place]);
     side.heroes->SelectAtIndex(int(place));
 }

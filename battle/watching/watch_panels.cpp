@@ -1,14 +1,17 @@
 #include "battle/watching/watch_panels.h"
 #include "battle/events/battle_ui_panel_helper.h"
+#include "battle/panels/events.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/fow_module.h"
+#include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/rooms/events.h"
 
 using namespace GameUI;
 using Options = BattleWatchOptionsPanel;

@@ -11,21 +11,10 @@
 
 void RegisterWatching() {
     using Classes = UniverseClasses;
-    Classes::AddData<Timeline>("Timeline");
-    Classes::AddData<WatchDataMgr>("WatchDataMgr");
-    Classes::AddData<WitnessBattleManager>("WitnessBattleManager");
-    Classes::AddBusiness<WitnessBattleBusiness>("WitnessBattleBusiness");
-    Classes::AddBusiness<WatchReadyBusiness>("WatchReadyBusiness");
-    Classes::AddBusiness<PullWatchDataBusiness>("PullWatchDataBusiness");
-    Classes::AddBusiness<WatchContentControl>("WatchContentControl");
-    Classes::AddBusiness<WatchWriteBusiness>("WatchWriteBusiness");
-    Classes::AddBusiness<TimelineBusiness>("TimelineBusiness");
-    Classes::AddBusiness<WatchBattleSceneBusiness>("WatchBattleSceneBusiness");
-    Classes::AddBusiness<WatchBattleUIBusiness>("WatchBattleUIBusiness");
-    Classes::AddBusiness<WatchMinimapBusiness>("WatchMinimapBusiness");
-    Classes::AddBusiness<BattleObSpecificBusiness>("BattleObSpecificBusiness");
-    Classes::AddBusiness<BattleWatchKeyboardBusiness>("BattleWatchKeyboardBusiness");
-    Classes::AddBusiness<BattleWatchBagSlotBusiness>("BattleWatchBagSlotBusiness");
+    Classes::Add<Timeline, WatchDataMgr, WitnessBattleManager, WitnessBattleBusiness, WatchReadyBusiness,
+                 PullWatchDataBusiness, WatchContentControl, WatchWriteBusiness, TimelineBusiness,
+                 WatchBattleSceneBusiness, WatchBattleUIBusiness, WatchMinimapBusiness,
+                 BattleObSpecificBusiness, BattleWatchKeyboardBusiness, BattleWatchBagSlotBusiness>();
     PanelClasses::Add<BattleWatchMainPanel, BattleWatchOptionsPanel, BattleWatchProgressPanel,
                       BattleWatchStatisticsPanel, BattleWatchAnalyticalPanel, BattleWatchDetailsPanel,
                       UIWatchPlayerParticularPanel, UIBattleWatchPlayerAttributePanel>();

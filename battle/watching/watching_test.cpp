@@ -1,11 +1,12 @@
 #include "battle/battle_stage.h"
+#include "battle/minimap/events.h"
+#include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "battle/watching/watch_data.h"
 #include "battle/watching/watch_scene.h"
 #include "battle/watching/witness_battles.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
+#include "core/app/events.h"
+#include "core/settings/events.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -81,6 +82,12 @@ TEST_F(Watching, TheTimelineWaitsForWhatIsStillToCome) {
     stage.Frames(50);
     EXPECT_EQ(timeline.Frame(), 3);
     EXPECT_EQ(timeline.Time(), 150);
+    // A slow device shows fewer pictures of it, and no slow motion.
+    timeline.FeatureFrame = 1000;
+    stage.Frames(20);
+    const int before = timeline.Frame();
+    for (int i = 0; i < 10; ++i) stage.time.Pass(200), stage.PanelStage::Frames(1);
+    EXPECT_NEAR(timeline.Frame() - before, 40, 2);
 }
 
 TEST_F(Watching, KeysChooseWhomTheCameraFollowsAndHowFastItMoves) {

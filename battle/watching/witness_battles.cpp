@@ -1,8 +1,9 @@
 #include "battle/watching/witness_battles.h"
+#include "battle/watching/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/rooms/events.h"
 
 void WitnessBattleManager::Clear() {
     AllWitnessBattle.clear();

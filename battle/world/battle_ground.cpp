@@ -324,10 +324,7 @@ void BattleGround::WhenStarted() {
 }
 
 void RegisterBattleWorld() {
-    UniverseClasses::AddData<BattleRecordDataMgr>("BattleRecordDataMgr");
-    UniverseClasses::AddBusiness<BattleRecordBusiness>("BattleRecordBusiness");
-    UniverseClasses::AddBusiness<BattleViewBusiness>("BattleViewBusiness");
-    RegisterComponent<BattleGround>("BattleGround");
-    RegisterComponent<Light>("Light");
+    UniverseClasses::Add<BattleRecordDataMgr, BattleRecordBusiness, BattleViewBusiness>();
+    RegisterComponents<BattleGround, Light>();
     RegisterComponent<SolidShape>("Shape");
 }

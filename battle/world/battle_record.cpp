@@ -1,11 +1,13 @@
 #include "battle/world/battle_record.h"
+#include "battle/actors/events.h"
+#include "battle/control/events.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/events.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
+#include "net/recovery/events.h"
 
 using Business = BattleRecordBusiness;
 using HeroInfo = BattleRecordHeroInfoBusiness;

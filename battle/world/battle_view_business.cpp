@@ -1,7 +1,7 @@
 #include "battle/world/battle_view_business.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/events.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
 
 using Business = BattleViewBusiness;
 

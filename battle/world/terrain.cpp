@@ -49,7 +49,7 @@ void MapDataMgr::OnLoad() {
     if (const auto table = ResourcesMgr::Instance().GetRes<MapDataObject>(TerrainPath()))
         listTerrain_ = table->staticData;
     else
-        GameLogging::Warn("terrain data {0} is null!", TerrainPath());
+        GameLogging::Warn("There is no table of maps: {0}", TerrainPath());
 }
 
 float TerrainDataMgr::GetHeight(float x, float z) const { return map_ ? map_->Height(x, z) : 0; }
@@ -84,12 +84,10 @@ void PrefabProfilerDataMgr::OnUnload() {
 int PrefabProfilerDataMgr::GetCostTime(const std::string& path) const {
     const auto found = prefabs_.find(path);
     if (found != prefabs_.end()) return found->second;
-    GameLogging::Debug("not find load prefab cost time,path:{0}", path);
     return 0;
 }
 int PrefabProfilerDataMgr::Cost(const char* kind, const Times& times, std::int64_t skin, int count) {
     const auto found = times.find(skin);
     if (found != times.end()) return found->second * count;
-    GameLogging::Debug("Get{0}CostTime Find None,id={1}", kind, skin);
     return 0;
 }

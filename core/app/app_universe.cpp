@@ -24,7 +24,7 @@ GlobalSDKDataMgr NpScoreGetDataMgr NpScoreRewardDataMgr NpScoreIconDataMgr
 QJFriendTalkMgr HeroBookingDataMgr FullScaleTaskMgr WwiseStateDataMgr RedPointsMgr BroadcastMgr
 BroadcastWorldChannelMgr GameRoom.RoomMgr BatteryMgr RecommendWayMgr TrainingGlobalInfoMgr
 RecordDataMgr?SupportRecord RecordInfoManager?SupportRecord
-GamePadMgr BetGameDataMgr CompetitionEndDataMgr)";
+GamePadMgr BetGameDataMgr CompetitionEndDataMgr CrossServerDataMgr)";
 
 constexpr UniverseClasses::List businesses = R"(
 ClientDayBusiness GameMemoryBusiness BaseDetailsBusiness SkillPositionBusiness WaitSplashBusiness
@@ -36,9 +36,7 @@ QJChatBusiness?!Simulator?SupportVoip GlobalSDKDataBusiness HeadsetBusiness
 GamePadBusiness?SupportGamepad CompetitionEndBusiness)";
 }   // namespace
 
-AppUniverse::AppUniverse()
-    : UIUniverseOwner({EUIPanelType::Global, "在App上Show非Global级别的UI！请改掉 Name={0}",
-                       "非Global级别的UI，直接Desotry Name={0}"}) {}
+AppUniverse::AppUniverse() : UIUniverseOwner(EUIPanelType::Global) {}
 
 void AppUniverse::OnInit() { Open(*this); }
 void AppUniverse::OnInitDatas(GameDataSet& set) { UniverseClasses::Fill(set, datas); }

@@ -1,6 +1,6 @@
 #include "core/app/battle_scene_input.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 

@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
-// What a module asks of one that it can't include, because that stands on it or isn't built yet, is a port.
-// It is called as the whole client names the operation, and stands in the header of those who answer:
-// core/app/ports.h, net/ports.h, and lobby/ports/ with a header for each feature to come.
+// What a module asks of one that it can't include, because that stands on it, is a port. It is called as the
+// whole client names the operation, and stands in the header of those who answer: core/app/ports.h,
+// net/ports.h, battle/ports.h, and lobby/ports/ with a header for each feature.
 //
 //     namespace Ports {
 //     PORT(NetManager, Update, void(float seconds));
@@ -17,11 +17,16 @@
 //
 //     Ports::NetManager::Update = [](float seconds) { ::NetManager::Instance().Update(seconds); };
 //
-// Without one a call does nothing and gives a zero value; the start tells once how many are missing. Whoever
-// builds a feature lets those who may include it call it directly: most of its ports go.
+// Without one a call does nothing and gives a zero value; the start names those that are missing. Who may
+// include a feature calls it directly.
 #define PORT(module, operation, ...)                                                                         \
     namespace module {                                                                                       \
     inline Port<__VA_ARGS__> operation{#module "." #operation};                                              \
+    }
+// One that some devices have no answer to: who asks looks first, and the start doesn't miss it.
+#define PORT_IF_ANY(module, operation, ...)                                                                  \
+    namespace module {                                                                                       \
+    inline Port<__VA_ARGS__> operation{""};                                                                  \
     }
 
 class AnyPort {

@@ -17,13 +17,9 @@ struct StatisticsDataObj;
 // All that core/ asks of modules that it can't include; see port.h.
 namespace Ports {
 // native/
-PORT(Rtsmap, LoadModule, void());
-PORT(Rtsmap, UnLoadModule, void());
 PORT(RTSPlugins, SetRenderEvent, void(void (*)(unsigned event)));
 PORT(RTSPlugins, IssueRenderEvent, void(unsigned event));
 PORT(RTSPlugins, GetMaxVT, int());   // textures that can be read where vertices are placed
-PORT(Raknet, LoadModule, void());
-PORT(Raknet, UnLoadModule, void());
 
 // net/
 PORT(NetManager, Create, void());
@@ -80,7 +76,6 @@ PORT(Screen, BonesPerVertex, int());
 PORT(APKAssetVersion, ResVersion, int());
 PORT(DataCollectMgr, ResumeUpload, void(UploadToolType tool));
 PORT(DataCollectMgr, PauseUpload, void(UploadToolType tool, bool cancelTask));
-PORT(DataCollectMgr, Upload, void(UploadToolType tool, const std::string& key, const std::string& text));
 PORT(BSModule, Create, void());
 PORT(BSModule, IsRunning, bool());
 PORT(LocalServerMgr, OnUpdate, void(float seconds));

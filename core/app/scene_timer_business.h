@@ -11,7 +11,7 @@ public:
     bool _AddToRemoveList(const Ref<ITimer>& timer) {   // false: none, or noted already
         if (timer == nullptr) return false;
         if (m_removeLst.Contains(timer)) {
-            GameLogging::Warn("Remove Same Timer more than once!!");
+            GameLogging::Warn("A timer is removed twice");
             return false;
         }
         m_removeLst.Add(timer);

@@ -1,10 +1,7 @@
 #include "core/app/scene_universe.h"
 #include "core/panels/page_universe.h"
 
-SceneUniverse::SceneUniverse(const SceneKind& kind)
-    : UIUniverseOwner({EUIPanelType::Scene, "Scene上Show非Scene级别的UI！请改掉 Name={0}",
-                       "非Scene级别的UI，直接Desotry Name={0}"}),
-      kind_(kind) {}
+SceneUniverse::SceneUniverse(const SceneKind& kind) : UIUniverseOwner(EUIPanelType::Scene), kind_(kind) {}
 SceneUniverse::~SceneUniverse() = default;
 
 void SceneUniverse::OnInit() {

@@ -18,7 +18,7 @@ Ref<SceneUniverse> SceneUniverseMgr::Find(SceneType type) const {
 
 void SceneUniverseMgr::RunWithScene(SceneType type) {
     if (type == SceneType::Lobby) type = Home;
-    GameLogging::Info("RunWithScene {0}", ToString(type));
+    GameLogging::Info("Scene {0} follows", ToString(type));
     Ref<SceneUniverse> scene = Find(type);
     if (scene && scene->Started()) return;
     if (!scene) {
@@ -34,14 +34,14 @@ void SceneUniverseMgr::RunWithScene(SceneType type) {
 }
 
 bool SceneUniverseMgr::PreloadScene(SceneType type) {
-    GameLogging::Info("PreloadScene {0}", ToString(type));
     if (Find(type)) return false;
+    GameLogging::Info("Scene {0} is loaded ahead", ToString(type));
     scenes_.push_back(SceneUniverseCreator::Create(type));
     return true;
 }
 
 bool SceneUniverseMgr::AddWithScene(SceneType type) {
-    GameLogging::Info("AddWithScene {0}", ToString(type));
+    GameLogging::Info("Scene {0} begins", ToString(type));
     Ref<SceneUniverse> scene = Find(type);
     const bool isNew = !scene;
     if (isNew)
@@ -54,9 +54,9 @@ bool SceneUniverseMgr::AddWithScene(SceneType type) {
 }
 
 void SceneUniverseMgr::RemoveWithScene(SceneType type) {
-    GameLogging::Info("RemoveWithScene {0}", ToString(type));
+    GameLogging::Info("Scene {0} ends", ToString(type));
     const Ref<SceneUniverse> scene = Find(type);
-    if (!scene) return GameLogging::Error("RemoveWithScene {0} not exist", ToString(type));
+    if (!scene) return GameLogging::Error("Scene {0} can't end: it doesn't run", ToString(type));
     if (focusScene_ == scene) focusScene_ = nullptr;
     std::erase(scenes_, scene);
     End(scene);

@@ -1,9 +1,9 @@
 #include "core/app/app_universe.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/scene_timer_business.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include "core/start/battle_map_data.h"
@@ -27,9 +27,9 @@ class Scenes : public App {
 protected:
     void SetUp() override {
         SceneObject::Create("GameApp").Add<GameApp>();
-        UniverseClasses::AddData<Shared>("FXDataMgr");   // login, lobby and battles need it
-        UniverseClasses::AddBusiness<LoginPart>("LobbyGateAPI");
-        UniverseClasses::AddBusiness<LobbyPart>("LobbyBusiness");
+        UniverseClasses::Add<Shared>("FXDataMgr");   // login, lobby and battles need it
+        UniverseClasses::Add<LoginPart>("LobbyGateAPI");
+        UniverseClasses::Add<LobbyPart>("LobbyBusiness");
     }
     SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
     std::string All() {
@@ -102,7 +102,7 @@ TEST_F(Scenes, OneMaySwitchOnWhileItStarts) {
                                                                               : Login);
         }
     };
-    UniverseClasses::AddBusiness<SwitchOn>("UIEndBusiness");
+    UniverseClasses::Add<SwitchOn>("UIEndBusiness");
     AppUniverse::Instance().Start();
     scenes.RunWithScene(SceneType::UnZipPackage);
     EXPECT_EQ(All(), "Login+ ");
@@ -163,7 +163,7 @@ TEST_F(Scenes, BattlesDrawTheirBatchesAroundTheirParts) {
         void OnUpdate(float) override { App::Say("update"); }
         void LateUpdate() override { App::Say("late"); }
     };
-    UniverseClasses::AddBusiness<Actors>("SceneDynamicCharactor");
+    UniverseClasses::Add<Actors>("SceneDynamicCharactor");
     Ports::HUDDrawer::BeginDraw = [] { Say("begin"); };
     Ports::HUDDrawer::EndDraw = [] { Say("end"); };
     AppUniverse::Instance().Start();
@@ -191,7 +191,8 @@ TEST_F(BattleFiles, AreReadBeforeTheBattle) {
     BattleSceneManifest practice(BattleHeroPracticeManifest);
     practice.Load(), practice.Load();
     EXPECT_EQ(Taken(), "3 tree 101 7 ");
-    EXPECT_TRUE(Logged("Assets/EditorResources/configs/Map/sta_BattleScene5V5.asset not found"));
+    EXPECT_TRUE(Logged("The battle has no list of what to load ahead: "
+                       "Assets/EditorResources/configs/Map/sta_BattleScene5V5.asset"));
     practice.Unload();
     EXPECT_TRUE(practice.Loaded());
 }

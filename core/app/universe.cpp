@@ -64,7 +64,7 @@ void BaseUniverse::LateUpdate() {
 
 void BaseUniverse::Dispose() {
     if (std::exchange(disposed_, true)) {
-        GameLogging::Error("Dispose repeated :{0}", ClassName(typeid(*this)));
+        GameLogging::Error("{0} is ended twice", ClassName(typeid(*this)));
         return;
     }
     const Ref<BaseUniverse> alive = this;
@@ -80,14 +80,14 @@ void BaseUniverse::Dispose() {
 }
 
 void BaseUniverse::AddChild(const Ref<BaseUniverse>& child) {
-    if (child == nullptr) return GameLogging::Error("GameUniverse Add Null");
+    if (child == nullptr) return GameLogging::Error("A universe gets a child that is none");
     if (std::find(childs_.begin(), childs_.end(), child) != childs_.end()) return;
     childs_.push_back(child);
     child->parent_ = this;
     if (started_) child->Start();
 }
 void BaseUniverse::RemoveChild(const Ref<BaseUniverse>& child) {
-    if (child == nullptr) return GameLogging::Error("GameUniverse Remove Null");
+    if (child == nullptr) return GameLogging::Error("A universe is to lose a child that is none");
     const Ref<BaseUniverse> removed = child;   // which may be our own
     if (std::erase(childs_, removed) == 0) return;
     removed->parent_ = {};

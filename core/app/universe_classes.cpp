@@ -1,5 +1,6 @@
 #include "core/app/universe_classes.h"
 #include "base/class_name.h"
+#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/app/ports.h"
 #include "core/settings/define_config_mgr.h"
@@ -32,6 +33,7 @@ template <class Use> void ForEachName(std::string_view list, const Use& use) {
         use(name, entry);
     }
 }
+std::vector<IGameData*> held;   // by any universe, since the start
 }   // namespace
 
 template <class Made, class Use> void UniverseClasses::ForEach(List list, const Use& use) {
@@ -42,6 +44,7 @@ template <class Made, class Use> void UniverseClasses::ForEach(List list, const 
 }
 void UniverseClasses::Fill(GameDataSet& set, List list) {
     ForEach<IGameData&>(list, [&](IGameData& data) {
+        if (std::ranges::find(held, &data) == held.end()) held.push_back(&data);
         try {
             set.Add(data);
         } catch (const std::exception& error) {   // the others are loaded all the same
@@ -56,6 +59,11 @@ void UniverseClasses::Fill(GameBusinessSet& set, List list) {
     ForEach<Ref<BaseGameBusiness>>(list, [&](const auto& business) { set.AddBusiness(business); });
 }
 
+void UniverseClasses::ForgetAccount() {
+    for (std::size_t i = 0; i < held.size(); ++i)
+        if (auto* const clear = dynamic_cast<IClear*>(held[i])) clear->Clear();
+}
+
 void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::set<std::string>& missing) {
     const auto look = [&](const auto& classes, List list) {
         ForEachName(list, [&](std::string_view name, std::string_view) {
@@ -66,9 +74,20 @@ void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::
     look(made<Ref<BaseGameTool>>, tools);
     look(made<Ref<BaseGameBusiness>>, businesses);
 }
+std::set<std::string> UniverseClasses::Names() {
+    std::set<std::string> names;
+    const auto take = [&](const auto& classes) {
+        for (const auto& [name, make] : classes) names.insert(name);
+    };
+    take(made<IGameData&>);
+    take(made<Ref<BaseGameTool>>);
+    take(made<Ref<BaseGameBusiness>>);
+    return names;
+}
 void UniverseClasses::ForgetBusinesses() { made<Ref<BaseGameBusiness>>.clear(); }
 static const AtReset reset(UniverseClasses::ForgetAll);
 void UniverseClasses::ForgetAll() {
+    held.clear();
     made<IGameData&>.clear();
     made<Ref<BaseGameTool>>.clear();
     ForgetBusinesses();

@@ -25,24 +25,27 @@ void CoreUIHelper::BackPage(const std::string& panelName) {
     UIUniverseManager::Instance().BackPage(panelName, context_);
 }
 
-UIUniverseOwner::UIUniverseOwner(const Kind& kind) : kind_(kind) {}
+UIUniverseOwner::UIUniverseOwner(EUIPanelType type) : type_(type) {}
 UIUniverseOwner::~UIUniverseOwner() = default;
 void UIUniverseOwner::Open(BaseUniverse& owner) { panels_ = std::make_unique<UIUniverseMgr>(owner); }
 void UIUniverseOwner::Close() { panels_ = nullptr; }
 bool UIUniverseOwner::IsMine(const std::string& uiName) const {
     const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(uiName);
-    return info && info->type == kind_.type;
+    return info && info->type == type_;
 }
 
 UIUniverse* UIUniverseOwner::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) {
     if (!panels_) return nullptr;
-    if (!IsMine(uiName)) GameLogging::Error(kind_.wrongShown, uiName);
+    if (!IsMine(uiName))
+        GameLogging::Error("{0} opens as a screen of the type {1}, but uiuniverses.json says another one",
+                           uiName, PrintField(shapeOf<EUIPanelType>, &type_));
     return panels_->ShowUI(uiName, mount, intent);
 }
 void UIUniverseOwner::HideUI(const std::string& uiName) {
     if (!panels_) return;
     if (IsMine(uiName)) return panels_->HideUI(uiName);
-    GameLogging::Error(kind_.wrongHidden, uiName);
+    GameLogging::Error("{0} was no screen of the type {1}, and is closed for good", uiName,
+                       PrintField(shapeOf<EUIPanelType>, &type_));
     panels_->DestroyUI(uiName);
 }
 bool UIUniverseOwner::DestroyUI(const std::string& uiName) { return panels_ && panels_->DestroyUI(uiName); }

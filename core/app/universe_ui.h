@@ -44,18 +44,14 @@ public:
     bool DestroyUI(const std::string& uiName) override;
 
 protected:
-    struct Kind {
-        EUIPanelType type;
-        const char *wrongShown, *wrongHidden;
-    };
-    explicit UIUniverseOwner(const Kind& kind);
+    explicit UIUniverseOwner(EUIPanelType type);
     ~UIUniverseOwner() override;
     void Open(BaseUniverse& owner);
     void Close();
 
 private:
     bool IsMine(const std::string& uiName) const;
-    const Kind kind_;
+    const EUIPanelType type_;
     std::unique_ptr<UIUniverseMgr> panels_;
 };
 

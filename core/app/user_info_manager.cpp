@@ -1,9 +1,7 @@
 #include "core/app/user_info_manager.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 
@@ -25,8 +23,12 @@ void UserInfoManager::Clear() {
     IsInCombat = bKicked = isLogined = isLoginMsgReceiveFinish = false;
     battleNum = CurrSeasonId = token = 0;
     ticketId = CreateTime = 0;
-    for (std::string* const text : {&WatcherServerUrl, &accountid, &Realm, &RealmVer}) text->clear();
+    for (std::string* const text : {&WatcherServerUrl, &accountid, &Realm, &RealmVer, &RealmGroup, &RoleId,
+                                    &AccountToken, &BSToken, &NetToken})
+        text->clear();
     lsHeadBoxId.clear();
+    limitConfigData.clear();
+    isUpgradeLevel = CanEvaluate = false;
     UserState.SetValue(UIEnum::UserState::Login);
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_RESET);
 }

@@ -1,6 +1,6 @@
 #include "base/system_time.h"
+#include "core/app/events.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 

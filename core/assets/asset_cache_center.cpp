@@ -68,7 +68,7 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
     const auto id = std::make_shared<int>(0);
     *id = AssetLoaderAsync::Instance().LoadAsync(path, wanted, loadType, [=, this](const Ref<Asset>& asset) {
         loading_.erase(*id);
-        if (!asset) GameLogging::Error("GetResAsync is null,path:{0},loadType:{1}", path, ToString(loadType));
+        if (!asset) GameLogging::Error("{0} can't be loaded ({1})", path, ToString(loadType));
         give(asset ? &cache_.try_emplace(key, ResEntity{asset}).first->second : nullptr);
     });
     if (*id) loading_[*id] = {path, loadType};

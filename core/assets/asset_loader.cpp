@@ -53,8 +53,7 @@ Ref<Asset> ResourcesLoader::Load(const std::string& path, const AssetClass& want
     } catch (const std::exception& error) {
         why = error.what();
     }
-    GameLogging::Error("resources manifest has object,but load obj is null,path:{0},loadPath:{1}: {2}", path,
-                       loadPath, why);
+    GameLogging::Error("{0} can't be read from {1}: {2}", path, loadPath, why);
     return nullptr;
 }
 

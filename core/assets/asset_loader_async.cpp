@@ -104,7 +104,7 @@ Routine AssetLoaderAsync::Open(int key, std::string file, Locks& locks) {
         if (read)
             bundles.Add(key, std::move(*read));
         else
-            GameLogging::Error("AssetBundle LoadFromFileAsync is null,path:{0}", file);
+            GameLogging::Error("The package {0} can't be read", file);
     }
     if (bundles.Find(key)) locks.Lock(key);
 }
@@ -116,9 +116,8 @@ Routine AssetLoaderAsync::LoadBundle(int key, std::string file, const AssetClass
         if (std::string found; IFS_ExistHashInt(dependency, found) == ZFE_OK)
             co_await Open(dependency, found, locks);
         else
-            GameLogging::Error(
-                "this dependencies is missing,ownerPath:{0},ownerHash:{1},depHash:{2},depLength:{3}", file,
-                key, dependency, dependencies.size());
+            GameLogging::Error("{0} (hash {1}) needs the package {2}, one of {3}, which is missing", file,
+                               key, dependency, dependencies.size());
     co_await Open(key, file, locks);
     Ref<Asset> asset;
     AssetBundleEntity* const entity = AssetBundleManifest::Instance().Find(key);
@@ -137,8 +136,7 @@ Routine AssetLoaderAsync::LoadResource(std::string loadPath, const AssetClass& w
     try {
         if (read && Wanted(loadPath, wanted)) asset = make<Asset>(wanted.read(*read), AssetType::Resources);
     } catch (const std::exception& error) {
-        GameLogging::Error("resourcesasync manifest has object,but load obj is null,loadPath:{0}: {1}",
-                           loadPath, error.what());
+        GameLogging::Error("{0} can't be read: {1}", loadPath, error.what());
     }
     Finish(loadPath, wanted, asset);
 }

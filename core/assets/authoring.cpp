@@ -9,7 +9,4 @@ FIELDS(LanguageSciptObj, FIELD(spaceDesList), FIELD(spaceList))
 FIELDS(PackTagSelection, FIELD(m_NotUIPanel), FIELD(m_Selected))
 FIELDS(PathFlag, FIELD(textMesh))
 
-void RegisterAuthoring() {
-    RegisterComponent<PackTagSelection>("PackTagSelection");
-    RegisterComponent<PathFlag>("PathFlag");
-}
+void RegisterAuthoring() { RegisterComponents<PackTagSelection, PathFlag>(); }

@@ -20,7 +20,7 @@ ResRoleRegstry& Registry() { return Sington<ResRoleRegstry>::Instance(); }
 Ref<ResRole> RoleOf(const Ref<Object>& object) {
     const auto role = Registry().roles.find(object.get());
     if (role != Registry().roles.end()) return role->second;
-    GameLogging::Fatal(ResRoleException, "Recyle Error CannotFindRole By Res {0}",
+    GameLogging::Fatal(ResRoleException, "A {0} is given back that nobody has loaded",
                        ClassName(typeid(*object)));
     return nullptr;
 }
@@ -102,7 +102,8 @@ void CoreRes::DisposeRes(const Ref<Object>& object) {
 void CoreRes::StopAsync(int asyncId) {
     const auto waiting = Registry().asyncs.find(asyncId);
     if (waiting == Registry().asyncs.end())
-        return GameLogging::Fatal(ResRoleException, "StopAsync Error ID = {0}", asyncId);
+        return GameLogging::Fatal(ResRoleException,
+                                  "The loading {0} can't be stopped: it has ended, or never began", asyncId);
     const Ref<ResRole> role = waiting->second;
     role->StopAsync(asyncId);
     proxy_->Recyle(role);

@@ -48,7 +48,8 @@ TEST_F(SceneResources, ScenesShareWhatCanBeShared) {
     EXPECT_EQ(Loaded(), 0u);
     LogCapture log;
     battle.DisposeRes(text);
-    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr("Recyle Error CannotFindRole By Res TextAsset")));
+    EXPECT_THAT(log.Lines(),
+                ElementsAre(testing::HasSubstr("A TextAsset is given back that nobody has loaded")));
 }
 
 TEST_F(SceneResources, ObjectsStayForTheNextOne) {
@@ -80,7 +81,7 @@ TEST_F(SceneResources, SeveralWaitForOneLoad) {
 
     LogCapture log;
     battle.StopAsync(b);
-    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr("StopAsync Error ID = " + std::to_string(b))));
+    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr(Format("The loading {0} can't be stopped", b))));
 }
 
 TEST_F(SceneResources, AtOnceOvertakesALoadUnderWay) {

@@ -11,7 +11,7 @@ public:
 
     const Row* GetData(const Id& key) const {   // null, with a line in the log: there is none
         if (const auto row = rows_.find(key); row != rows_.end()) return &row->second;
-        GameLogging::Error("Find Data Null key={0}", key);
+        GameLogging::Error("The table has no row {0}", key);
         return nullptr;
     }
     bool NeedLoad() const override { return true; }

@@ -8,7 +8,9 @@ void FontMgr::OnLoad() {
     font_ = ResourcesMgr::Instance().GetRes<Font>("Assets/EditorResources/Font/TTF/SIMLI.ttf");
     const auto letters =
         ResourcesMgr::Instance().GetRes<TextAsset>("Assets/EditorResources/Font/TTF/3500font.txt");
-    if (!font_ || !letters) return GameLogging::Error("Request Font Texture Fail");
+    if (!font_ || !letters)
+        return GameLogging::Error(
+            "The common font, or the list of its letters, is missing: no letter is drawn ahead");
     font_->Request("0123456789", 14);
     font_->Request(letters->text, 16);
     ResourcesMgr::Instance().RecycleRes(letters);
@@ -16,5 +18,4 @@ void FontMgr::OnLoad() {
 void FontMgr::RebuildFontTexture() {
     if (!font_) return;
     Font::TextureRebuilt()(*font_);
-    GameLogging::Info("RebuildFontTexture");
 }

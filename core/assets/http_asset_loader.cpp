@@ -2,11 +2,10 @@
 #include "base/game_logging.h"
 #include "base/text.h"
 #include "core/app/ports.h"
+#include "core/assets/events.h"
 #include "core/assets/storage_sign_args.h"
 #include "core/assets/web_assets.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 
@@ -63,9 +62,7 @@ Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
         try {
             if (read) asset = make<Asset>(wanted.read(*read), AssetType::HttpResources);
         } catch (const std::exception& error) {
-            GameLogging::Error(
-                "httpresourcesasync manifest has object,but load obj is null,loadPath:{0}: {1}", path,
-                error.what());
+            GameLogging::Error("{0} was loaded from the web, but can't be read: {1}", path, error.what());
             if (file != key) IFS_DeleteFile(file);   // the next try downloads it again
         }
     }
@@ -93,7 +90,6 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
         done = !task->Failed();
     }
     if (done) co_return;
-    GameLogging::Error("Load Asset From Url Fail,path:{0},loadPath:{1},error:{2}", key,
-                       url.substr(0, url.find('?')), error);
+    GameLogging::Error("{0} can't be loaded from {1}: {2}", key, url.substr(0, url.find('?')), error);
     manifest.RemoveHttpURL(key);
 }

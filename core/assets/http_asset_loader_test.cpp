@@ -1,13 +1,12 @@
 #include "base/log.h"
 #include "core/app/ports.h"
+#include "core/assets/events.h"
 #include "core/assets/http_asset_loader.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/storage_sign_args.h"
 #include "core/assets/test_assets.h"
 #include "core/assets/web_assets.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -86,7 +85,6 @@ TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {
     EXPECT_EQ(asked, 2);
     EXPECT_THAT(row->got, ElementsAre(nullptr, nullptr, nullptr));
     EXPECT_THAT(log.Lines()[0],
-                AllOf(HasSubstr("Load Asset From Url Fail,path:gone,loadPath:file:///nowhere,error:"),
-                      Not(HasSubstr("secret"))));
+                AllOf(HasSubstr("gone can't be loaded from file:///nowhere: "), Not(HasSubstr("secret"))));
 }
 }   // namespace

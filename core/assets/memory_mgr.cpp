@@ -2,10 +2,10 @@
 #include "base/game_logging.h"
 #include "base/pool_class.h"
 #include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/events.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/unload_center.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/engine.h"
 #include <malloc.h>
 
@@ -23,7 +23,7 @@ void MemoryMgr::ClearMemory() {
     ResourcesMgr::Instance().Assets().UnloadUnused();
     AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
     malloc_trim(0);
-    GameLogging::Info("ClearMemory UnloadUnusedAssets Then GC Collect");
+    GameLogging::Debug("What nobody uses has left the memory");
 }
 void MemoryMgr::Update() {
     UnloadCenter::Instance().Update();
@@ -33,7 +33,7 @@ void MemoryMgr::Update() {
 // While somebody plays, it is only logged.
 void MemoryMgr::OnMemoryWarning(const EventArg&, const EventArg&) {
     const auto [available, total] = services_.memory ? services_.memory() : std::pair(0, 0);
-    GameLogging::Error("##########OnMemoryWarning......Memory={0}/{1}", available, total);
+    GameLogging::Error("Memory runs short: {0} of {1} MB are free", available, total);
     if (!services_.isInLobby || !services_.isInLobby()) return;
     if (services_.closeNotimportantUI) services_.closeNotimportantUI();
     if (services_.releaseCache) services_.releaseCache();

@@ -117,10 +117,10 @@ TEST_F(Resources, WhatIsMissingIsToldOnce) {
     EXPECT_FALSE(mgr().GetRes<Sprite>("Assets/EditorResources/ui/none.png"));
     EXPECT_FALSE(mgr().GetRes<Sprite>(box));
     EXPECT_FALSE(mgr().GetRes<Sprite>(icon, LoadType::Http));
-    EXPECT_THAT(log.Lines(),
-                ElementsAre("There is no sprite Assets/EditorResources/ui/none.png",
-                            AllOf(HasSubstr("ABEntity has  get obj is null,path:"),
-                                  HasSubstr("Box.prefab,type:sprite: it is no picture that can be shown"))));
+    EXPECT_THAT(
+        log.Lines(),
+        ElementsAre("There is no sprite Assets/EditorResources/ui/none.png",
+                    HasSubstr("Box.prefab can't be read as a sprite: it is no picture that can be shown")));
     EXPECT_EQ(OpenBundles(), 0u);
 }
 
@@ -147,7 +147,7 @@ TEST_F(ResourceThreads, LoadsOverFramesAreShared) {
     LogCapture log;
     EXPECT_EQ(mgr().GetResAsync<Sprite>("none", bind<&Receiver<Sprite>::Take>(first.get())), 0);
     EXPECT_EQ(first->got.back(), nullptr);
-    EXPECT_THAT(log.Lines(), ElementsAre("GetResAsync is null,path:none,loadType:Normal"));
+    EXPECT_THAT(log.Lines(), ElementsAre("none can't be loaded (Normal)"));
 }
 
 TEST_F(ResourceThreads, NobodyIsHandedWhatHeNoLongerWaitsFor) {
@@ -250,7 +250,7 @@ TEST_F(Resources, MemoryIsCleanedAtMostEvery30Frames) {
     frames(20);
     EXPECT_THAT(log.Lines(), ElementsAre());
     frames(1);
-    EXPECT_THAT(log.Lines(), ElementsAre("ClearMemory UnloadUnusedAssets Then GC Collect"));
+    EXPECT_THAT(log.Lines(), ElementsAre("What nobody uses has left the memory"));
     frames(40);
     EXPECT_EQ(log.Lines().size(), 1u);
 

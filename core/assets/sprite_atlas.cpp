@@ -81,13 +81,13 @@ void SpriteAtlasPacker::AddPackedSprite(const std::string& path) {
     if (sprite)
         AddSubmitSprite(static_cast<Sprite*>(sprite.get()), path, true);
     else
-        GameLogging::Error("SpriteAtlasPacker AddSprite sprite is null! path = {0}", path);
+        GameLogging::Error("There is no picture {0} for the atlas", path);
 }
 void SpriteAtlasPacker::AddSubmitSprite(const Ref<Sprite>& sprite, const std::string& key, bool loaded) {
     const Rect& area = sprite->area;
     const bool tooLarge = area.w > MaxWidth && area.h > MaxHeight;
     if (tooLarge)
-        GameLogging::Warn("this sprite is pass max size.name is:{0},size is:{1}", sprite->texture->name,
+        GameLogging::Warn("The picture {0} is too large for the atlas: {1}", sprite->texture->name,
                           Format("{0}x{1}", area.w, area.h));
     const auto same = [&](const Queued& queued) { return queued.key == key; };
     if (!tooLarge && !applied_ && std::none_of(queue_.begin(), queue_.end(), same))
@@ -114,7 +114,7 @@ void SpriteAtlasPacker::ApplyAtlas() {
             packed->pivot = {};
             packed_.emplace(key, packed);
         } else {
-            GameLogging::Error(" SpriteAtlasPacker Not Pack For Texture {0} error = {1}", image.name, error);
+            GameLogging::Error("The atlas can't take {0}: {1}", image.name, error);
         }
         if (loaded) ResourcesMgr::Instance().RecycleRes(sprite);
     }

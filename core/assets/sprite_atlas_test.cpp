@@ -53,9 +53,8 @@ TEST(SpriteAtlas, PackedPicturesTakeThePlaceOfTheirFiles) {
     atlas.AddPackedSprite(own);
     mgr.ApplyAllSpriteAtlas();
     EXPECT_THAT(log.Lines(),
-                ElementsAre(HasSubstr("this sprite is pass max size.name is:large,size is:600x600"),
-                            "SpriteAtlasPacker AddSprite sprite is null! path = none.png",
-                            " SpriteAtlasPacker Not Pack For Texture wide error = 3"));
+                ElementsAre(HasSubstr("The picture large is too large for the atlas: 600x600"),
+                            "There is no picture none.png for the atlas", "The atlas can't take wide: 3"));
     EXPECT_TRUE(mgr.Assets().Entities().empty());
 
     const auto a = mgr.GetRes<Sprite>("A.png"), b = mgr.GetRes<Sprite>("b.png");

@@ -10,7 +10,7 @@
 //     struct RuneItems { std::vector<RuneItem> staticData; HAS_FIELDS; };
 //     struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItems::staticData, &RuneItem::id> {
 //         static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
-//                                     *missing = "Load Rune Item Data Is Null {0}";
+//                                     *missing = "There is no table of runes: {0}";
 //     };
 //     const RuneItem* rune = RuneItemDataMgr::Instance().Get(id);
 template <auto Member> struct MemberOfTable;

@@ -21,7 +21,7 @@ protected:
 private:
     bool Has(int index) const {
         if (index >= 0 && index < Count()) return true;
-        GameLogging::Fatal(9000, "Array Out Of Range!!!");
+        GameLogging::Fatal(9000, "A control asks for asset {0} of {1}", index, Count());
         return false;
     }
 };

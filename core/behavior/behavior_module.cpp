@@ -5,9 +5,7 @@
 #include "core/behavior/tree_tasks.h"
 
 void RegisterBehavior() {
-    UniverseClasses::AddData<NewbieTextDataMgr>("NewbieTextDataMgr");
-    UniverseClasses::AddTool<BehaviorPlayer>("BehaviorPlayer");
-    UniverseClasses::AddTool<NoviceBehaviorPlayer>("NoviceBehaviorPlayer");
+    UniverseClasses::Add<NewbieTextDataMgr, BehaviorPlayer, NoviceBehaviorPlayer>();
     RegisterFlowNodes();
     RegisterInterfaceTasks();
     RegisterGuideTasks();

@@ -39,7 +39,7 @@ Ref<BehaviorTreeRole> BehaviorFactory::Create(const std::string& path, std::span
         }
     }
     if (!TreeTasks::Has(tree.name)) {
-        GameLogging::Error("创建行为树失败动态静态都失败！！！path={0}", path);
+        GameLogging::Error("There is no behaviour tree {0}, neither as a file nor as a class", path);
         return nullptr;
     }
     role->root_ = TreeTasks::Create(tree, *role);
@@ -63,15 +63,17 @@ Ref<BehaviorTreeRole> BehaviorPlayer::StartBehavior(const std::string& path, int
 }
 void BehaviorPlayer::StartBehavior(const Ref<BehaviorTreeRole>& role) {
     if (!role) return;
-    if (role->Player) return GameLogging::Error("Repeated Play a behavior path={0}", role->Path);
+    if (role->Player) return GameLogging::Error("The behaviour tree {0} runs already", role->Path);
     role->home_ = role->Player = this;
     role->core = &Core();
     BehaviorManager::Instance().running_.push_back(role);
     role->Tick();
 }
 void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
-    if (!role) return GameLogging::Error("StopBehaviorTree Null Error!");
-    if (role->Player != this) return GameLogging::Error("StopBehaviorTree But NotBelong this player!");
+    if (!role) return GameLogging::Error("A behaviour tree is to stop that is none");
+    if (role->Player != this)
+        return GameLogging::Error("The behaviour tree {0} belongs to another player, and goes on",
+                                  role->Path);
     role->Player = nullptr;
     std::erase(BehaviorManager::Instance().running_, role);
     role->root_->Stop();

@@ -1,11 +1,11 @@
 #include "base/log.h"
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/calculate_helper.h"
+#include "core/behavior/events.h"
 #include "core/behavior/novice_args.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/test_trees.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/frame.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_radio.h"
@@ -90,8 +90,9 @@ TEST_F(Trees, ArePlayedSeveralAtATimeAndStoppedByWhatTheyTellOf) {
                other = battle.StartBehavior(path, 8);
     battle.StartBehavior(first);
     player.StopBehavior(first);
-    EXPECT_THAT(log.Lines(), testing::ElementsAre("Repeated Play a behavior path=" + path,
-                                                  "StopBehaviorTree But NotBelong this player!"));
+    EXPECT_THAT(log.Lines(), testing::ElementsAre("The behaviour tree " + path + " runs already",
+                                                  "The behaviour tree " + path +
+                                                      " belongs to another player, and goes on"));
     battle.StopBehavior(7);
     EXPECT_EQ(Told(), "!!");
     EXPECT_EQ(battle.StartBehavior(path, 9), first);   // it was idle
@@ -118,7 +119,8 @@ TEST_F(Trees, ThatCannotBeReadAreOneLine) {
         EXPECT_THAT(log.Lines().back(), HasSubstr(what));
     }
     player.StartBehavior("Assets/EditorResources/missing.asset");
-    EXPECT_EQ(log.Lines().back(), "StartBehavior Error path = Assets/EditorResources/missing.asset");
+    EXPECT_EQ(log.Lines().back(),
+              "The guide can't go on: Assets/EditorResources/missing.asset doesn't start");
     EXPECT_TRUE(player.StartBehavior("Somewhere/StopAll.asset"));   // a task that is called like the file
 }
 
@@ -136,9 +138,13 @@ TEST_F(Trees, UseScreensAsPlayersDo) {
         HintMsgAction textKey=Notice  Say word=never
     })");
     EXPECT_EQ(Told(), "Notice");
-    EXPECT_THAT(log.Lines(), testing::ElementsAre("获取RootPanel =WindowHintPanel 失败",
-                                                  "获取RootPanel =WindowPromptPanel 下子控件 失败",
-                                                  HasSubstr("GetPanel NotExist WindowHintPanel")));
+    EXPECT_THAT(
+        log.Lines(),
+        testing::ElementsAre(
+            "The screen WindowHintPanel isn't open, and the guide can't use it",
+            "The screen WindowPromptPanel lacks the control that the guide wants",
+            HasSubstr(
+                "The screen WindowHintPanel isn't open, and the guide can't show or hide parts of it")));
     const auto control = [&](const char* name) {
         return stage.panels.FindUI("WindowPromptPanel")->View()->Owner().Find(name);
     };

@@ -8,7 +8,9 @@ FIELDS(ControlNode, FIELD(rootPanel), FIELD(findSteps))
 GameUI::UIComponent* ControlNode::Panel() const {
     UIUniverse* const universe = UIUniverseManager::Instance().FindUI(rootPanel);
     if (universe && universe->View()) return universe->View();
-    GameLogging::Error("获取RootPanel ={0} 失败", rootPanel);
+    GameLogging::Error("The screen {0} isn't open, and the guide can't use it", rootPanel);
     return nullptr;
 }
-void ControlNode::TellMissing() const { GameLogging::Error("获取RootPanel ={0} 下子控件 失败", rootPanel); }
+void ControlNode::TellMissing() const {
+    GameLogging::Error("The screen {0} lacks the control that the guide wants", rootPanel);
+}

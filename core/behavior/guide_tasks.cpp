@@ -3,11 +3,10 @@
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/calculate_helper.h"
 #include "core/behavior/control_node.h"
+#include "core/behavior/events.h"
 #include "core/behavior/novice_args.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/define_config_mgr.h"
@@ -81,7 +80,7 @@ struct DataNode : BaseNode {
     HAS_FIELDS;
     void Start() override { dicData = Shared<BehaviorDataDic>(*Context); }
     bool Known() const {
-        if (!dicData) GameLogging::Error("dicData is Null!!!!!");
+        if (!dicData) GameLogging::Error("The guide's tree has no values yet");
         return bool(dicData);
     }
     Ref<BehaviorDataDic> dicData;
@@ -255,7 +254,7 @@ struct SetNoviceTalkUI : GuidePanelNode {
     void Do() override {
         Open("NoviceTalkPanel");
         if (!Context->core->UI().HasPanel("NoviceTalkPanel"))
-            return GameLogging::Error("获取{0}失败", "NoviceTalkPanel");
+            return GameLogging::Error("NoviceTalkPanel can't be opened, and the guide says nothing");
         Tell(NormalEvent::SetNoviceTalkUI, NoviceTalkArgs{nextTips, mask, clickable, talkData});
         Say(talkData, withVoice);
     }

@@ -76,7 +76,8 @@ struct SetUIElement : ControlNode {
     HAS_FIELDS;
     void Do() override {
         if (Named() && !Context->core->UI().HasPanel(rootPanel))
-            return GameLogging::Fatal(3029, "GetPanel NotExist {0}", rootPanel);
+            return GameLogging::Fatal(
+                3029, "The screen {0} isn't open, and the guide can't show or hide parts of it", rootPanel);
         if (auto* const control = Find<UIComponent>()) control->SetActive(show);
     }
 };

@@ -17,8 +17,8 @@ void UIEventManager::RaiseUIEvent(int eventType, const EventArg& param) {
         try {
             listener(param);
         } catch (const std::exception& error) {
-            GameLogging::FatalFormatStackTrace(eventType, "RaiseUIEvent {0} Happen Exception,error:{1}",
-                                               eventType, error.what());
+            GameLogging::FatalFormatStackTrace(eventType, "A listener to event {0} failed: {1}", eventType,
+                                               error.what());
         }
     });
     std::erase(raising_, eventType);

@@ -4,7 +4,7 @@
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/ui/events.h"
 #include "engine/engine.h"
 
 using Business = GamePadBusiness;
@@ -70,7 +70,4 @@ void Business::_OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     }
 }
 
-void RegisterGamePad() {
-    UniverseClasses::AddData<GamePadMgr>("GamePadMgr");
-    UniverseClasses::AddBusiness<GamePadBusiness>("GamePadBusiness");
-}
+void RegisterGamePad() { UniverseClasses::Add<GamePadMgr, GamePadBusiness>(); }

@@ -36,7 +36,8 @@ void ActorModelHelper::Init() {
         if (const Animation::State* const clip = animation->Find(animation->Clip()))
             lifeTime_ = std::max(lifeTime_, clip->length);
         else
-            GameLogging::Error("ActorModel = {0} Animation clip is null!!!", Owner().Name());
+            GameLogging::Error("The model {0} has no clip to play, which would tell how long it lives",
+                               Owner().Name());
     originDatas.clear();
     bool loops = false;
     for (ParticleSystem* const emitter : Alive(particleSystems)) {
@@ -57,7 +58,7 @@ void ActorModelHelper::Play(float deltaTime) {
     for (Animation* const animation : Alive(animations)) {
         animation->SetEnabled(true);
         if (!animation->Find(animation->Clip())) {
-            GameLogging::Error("{0}  anim clip is null", Owner().Name());
+            GameLogging::Error("The model {0} has no clip to play", Owner().Name());
             continue;
         }
         animation->Play();
@@ -80,9 +81,6 @@ bool ActorModelHelper::IsPlaying() {
     if (!Owner().ActiveInHierarchy()) return false;
     const auto plays = [](const auto* part) { return part->IsPlaying(); };
     return std::ranges::any_of(Particles(), plays) || std::ranges::any_of(Alive(animations), plays);
-}
-void ActorModelHelper::SetIsLoop(bool loop) {
-    for (ParticleSystem* const emitter : Particles()) emitter->loop = loop;
 }
 float ActorModelHelper::TrialTime() {
     float longest = 0;
@@ -291,10 +289,6 @@ void UIActorModelHelper::InitOrder() {
 }
 const UIDepthOrder* UIActorModelHelper::Above() const {
     return Owner().Parent() ? Owner().Parent()->GetAbove<UIDepthOrder>() : nullptr;
-}
-void UIActorModelHelper::SetFront(bool isFront) {
-    if (depth_) depth_.get()->isFront = isFront;
-    RefreshDepthOrder();
 }
 void UIActorModelHelper::RefreshDepthOrder(const UIDepthOrder* above) {
     if (above && depth_ && above->Owner().ActiveInHierarchy())

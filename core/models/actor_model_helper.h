@@ -25,7 +25,6 @@ public:
     virtual void Stop();
     void FadeOutStop();                      // emits nothing more
     bool IsPlaying();
-    void SetIsLoop(bool loop);
     float LifeTime() { return Ready().lifeTime_; }   // seconds of one play; 0: it goes on
     bool HasTrailRender() { return !Ready().m_TrailRendererHelper.empty(); }
     bool IsTrail() { return HasTrailRender(); }
@@ -143,7 +142,6 @@ public:
     int DepthOrder() const { return depth_ ? depth_.get()->Order() : -1; }
     void SetDepthOrder(int order);
     void InitOrder();
-    void SetFront(bool isFront = true);
     void RefreshDepthOrder() { RefreshDepthOrder(Above()); }
     void RefreshDepthOrder(const UIDepthOrder* above);
     void RefreshOrder();

@@ -126,7 +126,7 @@ void RotateUV::EveryFrame() {
 void ParticlesStop::WhenStarted() {
     ps_ = Owner().Get<ParticleSystem>();
     if (ps_) return;
-    GameLogging::Debug("Error To Attach Particle Stop Script!");
+    GameLogging::Debug("{0} is to stop its particles, but has none", Owner().Name());
     Owner().Destroy();
 }
 void ParticlesStop::EveryFrame() {
@@ -156,34 +156,12 @@ void Billboard::EveryFrame() {
 }
 
 void RegisterModels() {
-#define MODEL(Class) RegisterComponent<Class>(#Class)
-    MODEL(AlphaAnimationController);
-    MODEL(ColorAnimationController);
-    MODEL(UVAnimation);
-    MODEL(UVAnimationController);
-    MODEL(ColorPlusUVAnimation);
-    MODEL(UVAnimationAdvance);
-    MODEL(RotateAnimation);
-    MODEL(RotateUV);
-    MODEL(ParticlesStop);
-    MODEL(IgnoreRotation);
-    MODEL(Billboard);
-    MODEL(AnimationSpeed);
-    MODEL(AttachBone);
-    MODEL(IcedBoneConfig);
-    MODEL(BoneControl_Link);
-    MODEL(BoneControl_ChainSimulate);
-    MODEL(BoneControl_Rotate);
-    MODEL(BodyRotate);
-    MODEL(SetTransparentRenderQueue);
-    MODEL(TransparentSwitch);
-    MODEL(Dummys);
-    MODEL(EffectSwitchGroups);
-    MODEL(ActorModelHelper);
-    MODEL(FXActorModelHelper);
-    MODEL(UIActorModelHelper);
-    MODEL(SceneFXUI);
-#undef MODEL
+    RegisterComponents<AlphaAnimationController, ColorAnimationController, UVAnimation, UVAnimationController,
+                       ColorPlusUVAnimation, UVAnimationAdvance, RotateAnimation, RotateUV, ParticlesStop,
+                       IgnoreRotation, Billboard, AnimationSpeed, AttachBone, IcedBoneConfig,
+                       BoneControl_Link, BoneControl_ChainSimulate, BoneControl_Rotate, BodyRotate,
+                       SetTransparentRenderQueue, TransparentSwitch, Dummys, EffectSwitchGroups,
+                       ActorModelHelper, FXActorModelHelper, UIActorModelHelper, SceneFXUI>();
     // What is on "Hide" isn't seen: there is no such layer. The last ones are those of effects on screens.
     static const std::string layers[] = {"Default",    "UI",         "Particle",   "LightedParticle", "MainHero",
                                          "HUD",        "PostProcess", "Drive",     "Ground",          "Building_0",

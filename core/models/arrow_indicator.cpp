@@ -19,7 +19,7 @@ void ArrowIndicator::SetColor(const Color& color) {
 
 std::optional<float> ArrowIndicator::Lie(const Vector3& origin, const Vector3& destination) {
     if (!material_) {
-        GameLogging::Error("Arrow Material is NULL!!");
+        GameLogging::Error("An arrow on the ground has no material, and isn't drawn");
         return std::nullopt;
     }
     Owner().SetWorldPosition((origin + destination) / 2);

@@ -1,5 +1,4 @@
 #include "core/models/shader_mgr.h"
-#include "base/stopwatch_mgr.h"
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include <map>
@@ -9,18 +8,16 @@ FIELDS(TransparentSwitch, FIELD(Opaque))
 
 std::string ShaderMgr::GetShader(const std::string& name) {
     if (Material::HasShader(name)) return name;
-    GameLogging::Error("Shader Not Find,Name:{0}", name);
+    GameLogging::Error("There is no shader {0}", name);
     return ShaderDefine::LEGECY_SHADERS_DIFFUSE;
 }
 void ShaderMgr::Precache() {
-    StopwatchMgr::BegineStopwatch("LoadBundleVariant");
     using D = ShaderDefine;
     for (const char* const name :
          {D::CHARACTER_CHAR, D::CHARACTER_CHAR_REFLECT, D::CHARACTER_CHAR_SHADOW, D::CHARACTER_CHAR_OUTTER,
           D::CHARACTER_CHAR_OUTTER_REFLECT, D::CHARACTER_CHAR_OUTTER_SHADOW, D::CHARACTER_CHAR_STENCIL,
           D::CHARACTER_CHAR_STENCIL_REFLECT, D::CHARACTER_CHAR_STENCIL_SHADOW})
         Find(name);
-    StopwatchMgr::EndStopwatch("LoadBundleVariant");
 }
 
 namespace {

@@ -39,17 +39,15 @@ UIPanel Mail
                mail);
     stage.Tap("ReadButton");
     EXPECT_EQ(mail->reads, 1);
-    EXPECT_EQ(
-        log.Lines(),
-        (std::vector<std::string>{
-            "test.layout:7: UIButton has no setting 'colour'",
-            "test.layout:8: no component is called 'UIBotton'",
-            "resources manifest has object,but load obj is null,path:ui/torn,loadPath:ui/torn: it is no "
-            "picture that can be shown",
-            "test.layout:4: there is no sprite ui/lost",
-            "/Mail/HintText: <color=#ff0000> has no counterpart, or no such value",
-            "Mail has no GameUI.UIText TitleText",
-            "Mail: ReplyButton is a GameUI.UIText, not a GameUI.UIButton",
-        }));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{
+                               "test.layout:7: UIButton has no setting 'colour'",
+                               "test.layout:8: no component is called 'UIBotton'",
+                               "ui/torn can't be read from ui/torn: it is no "
+                               "picture that can be shown",
+                               "test.layout:4: there is no sprite ui/lost",
+                               "/Mail/HintText: <color=#ff0000> has no counterpart, or no such value",
+                               "Mail has no GameUI.UIText TitleText",
+                               "Mail: ReplyButton is a GameUI.UIText, not a GameUI.UIButton",
+                           }));
 }
 }   // namespace

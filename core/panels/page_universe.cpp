@@ -50,7 +50,7 @@ void PageUniverseManager::AddNew(const std::string& pageName) {
 }
 
 void PageUniverseManager::Back(int count) {
-    if (count < 1 || pageStack_.empty()) return GameLogging::Error("Cannot back page!!!");
+    if (count < 1 || pageStack_.empty()) return GameLogging::Error("There is no page to go back to");
     Focus(nullptr);
     for (; count > 0 && !pageStack_.empty(); --count) {
         dicReuse_[pageStack_.back()->Name()] = pageStack_.back();

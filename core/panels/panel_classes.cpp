@@ -22,15 +22,14 @@ auto Find(const std::string& panelName) {
 }   // namespace
 
 void PanelClasses::Add(const std::type_info& type, Make create) {
-    const std::string name = ClassName(type);
-    made[name.substr(name.rfind('.') + 1)] = create;
+    made[ShortClassName(type)] = create;
 }
 static const AtReset reset(PanelClasses::ForgetAll);
 void PanelClasses::ForgetAll() { made.clear(); }
 bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }
 Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelName) {
     if (const auto found = Find(panelName); found != made.end()) return found->second();
-    GameLogging::Warn("GetIUIPanel is Null:{0}", panelName);
+    GameLogging::Warn("The screen {0} has no logic", panelName);
     return nullptr;
 }
 std::vector<std::string> PanelClasses::Built() {

@@ -1,13 +1,10 @@
 #pragma once
 #include "core/ui/ui_panel.h"
 
-// The logic of every screen. All screens stand in assets/configs/UI/uiuniverses.json from the first day, with
-// the names of their classes where these are called otherwise; each feature adds the classes that it has,
-// from app/:
+// The logic of every screen. All screens stand in assets/configs/UI/uiuniverses.json, with the names of their
+// classes where these are called otherwise; each feature adds its classes, from app/:
 //
 //     PanelClasses::Add<LobbyMailPanel, LobbyMailTextPanel>();
-//
-// A screen without its class isn't built yet.
 class PanelClasses {
 public:
     template <class... Panels> static void Add() {

@@ -1,6 +1,6 @@
 #include "core/panels/panel_sections.h"
 #include "core/app/core_util.h"
-#include "core/events/battle.h"
+#include "core/panels/events.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"

@@ -24,30 +24,21 @@
 
 using namespace GameUI;
 
-void RegisterPanels() {
-    UniverseClasses::AddData<UIUniverseInfoMgr>("UIUniverseInfoMgr");
-    UniverseClasses::AddData<UIManifestMgr>("UIManifestMgr");
-    UniverseClasses::AddData<ThemeManager>("ThemeManager");
-    UniverseClasses::AddData<UIFxDataManager>("UIFxDataManager");
-    UniverseClasses::AddData<UISkipDataManager>("UISkipDataManager");
-    UniverseClasses::AddData<UAManager>("UAManager");
+namespace GameUI {
+// The pages of a battle and of its result are empty: their screens lie above them.
+struct BattleMainPanel : UIPanelBusinessBase {};
+struct BattleResultMainPanel : UIPanelBusinessBase {};
+}   // namespace GameUI
 
-#define COMPONENT(Class) RegisterComponent<Class>(#Class)
-    COMPONENT(UAComponent);
-    COMPONENT(UAGroupController);
-    COMPONENT(MulSelectGroup);
-    COMPONENT(MulSelectItem);
-    COMPONENT(UI3DCircleView);
-    COMPONENT(UI3DCircleViewItem);
-    COMPONENT(UICharacterContent);
-    COMPONENT(UIDialog);
-    COMPONENT(UINormalTipContent);
-    COMPONENT(UISwitchImage);
-    COMPONENT(UITipItem);
-    COMPONENT(UITransformers);
-    COMPONENT(UITransformersElement);
-#undef COMPONENT
+void RegisterPanels() {
+    UniverseClasses::Add<UIUniverseInfoMgr, UIManifestMgr, ThemeManager, UIFxDataManager, UISkipDataManager,
+                         UAManager>();
+
+    RegisterComponents<UAComponent, UAGroupController, MulSelectGroup, MulSelectItem, UI3DCircleView,
+                       UI3DCircleViewItem, UICharacterContent, UIDialog, UINormalTipContent, UISwitchImage,
+                       UITipItem, UITransformers, UITransformersElement>();
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
-                      UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel>();
+                      UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel,
+                      BattleMainPanel, BattleResultMainPanel>();
 }

@@ -85,9 +85,12 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
     EXPECT_EQ(Order("MessageBroadPanel"), 2005);
     EXPECT_EQ(Order("MessageBuyPetPanel"), 2010);
     EXPECT_EQ(Order("MessageImgPanel"), 2015);
+    for (const char* name : {"MessageBroadPanel", "MessageBuyPetPanel"}) panels.Destroy(name);
+    panels.Show("MessageBroadPanel");
+    EXPECT_GT(Order("MessageBroadPanel"), Order("MessageImgPanel"));   // though fewer are there
     // They have no class here, and so no view; they run all the same.
     EXPECT_TRUE(panels.IsShow("MessageImgPanel"));
-    EXPECT_THAT(log.Lines(), Contains(HasSubstr("GetIUIPanel is Null:MessageImgPanel")));
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("The screen MessageImgPanel has no logic")));
 }
 
 TEST_F(Screens, HoldOthersAsTheirParts) {
@@ -161,11 +164,11 @@ TEST_F(Screens, TellWhatTheCallerDidWrong) {
     AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
     AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
     const auto told = log.Lines();
-    EXPECT_THAT(told, Contains("GetUIUniversefInfo Is Null name=LobbyPetPane"));
-    EXPECT_THAT(told, Contains("BackPage context == null!!!"));
-    EXPECT_THAT(told, Contains("在App上Show非Global级别的UI！请改掉 Name=LobbyEvaluatePanel"));
-    EXPECT_THAT(told, Contains("非Global级别的UI，直接Desotry Name=LobbyEvaluatePanel"));
-    EXPECT_THAT(told, Contains("HideUI(LobbyEvaluatePanel) But ui not exist in this Context"));
+    EXPECT_THAT(told, Contains("uiuniverses.json lacks the screen LobbyPetPane"));
+    EXPECT_THAT(told, Contains("Nobody says which scene is to go back a page"));
+    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel opens as a screen of the type Global")));
+    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel was no screen of the type Global")));
+    EXPECT_THAT(told, Contains("LobbyEvaluatePanel can't be closed: it isn't open here"));
     EXPECT_THROW(Intent({{"Number", "seven"}}).Get<int>("Number"), std::invalid_argument);
 }
 

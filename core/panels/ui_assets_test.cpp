@@ -43,7 +43,7 @@ TEST(AssetSets, GiveOneByItsNumber) {
     LogCapture log;
     image.SetUISpriteSetIndex(set, 2);
     EXPECT_EQ(image.sprite(), nullptr);
-    EXPECT_THAT(log.Lines(), Contains(HasSubstr("Array Out Of Range!!!")));
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("asset 2 of 2")));
 
     stage.Show("UIPanel Q\n UIImage B\n UIText C\n + UIObjectSet assets=C,B");
     EXPECT_EQ(stage.Find<UIObjectSet>("Q").Get(1), &stage.Object("B"));
@@ -65,7 +65,7 @@ TEST(AlphaAtlases, KeepTransparencyApart) {
     LogCapture log;
     EXPECT_FALSE(atlases.GetAlphaTexture("lost") || atlases.GetAlphaTexture("other"));
     EXPECT_EQ(log.Lines().back(),
-              "alphaTexture note find!,name:Assets/EditorResources/Image/AlphaAtlas/lost_alpha.png");
+              "There is no picture of transparency Assets/EditorResources/Image/AlphaAtlas/lost_alpha.png");
 }
 
 TEST(ResGUIMgr, ShowsWhatIsLoaded) {

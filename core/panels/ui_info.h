@@ -44,7 +44,7 @@ struct UIUniverseInfoMgr
     : TableMgr<UIUniverseInfoMgr, &UIUniverseInfosObject::lstPanels, &UIUniverseInfo::name>,
       IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UI/uiuniverses.asset",
-                                *missing = "UIPanelManifestObject is null! filePath = {0}";
+                                *missing = "There is no list of screens' layouts: {0}";
     const std::vector<UIUniverseInfo>& Panels();
     const UIUniverseInfo* GetInfo(const std::string& name);   // null: there is none
     bool NeedLoad() const override { return true; }
@@ -54,7 +54,7 @@ class UIManifestMgr : public TableMgr<UIManifestMgr, &UIManifestObject::uiManife
                       public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/UI/uimanifest.asset",
-                                *missing = "UIManifestObject is null! filePath = {0}";
+                                *missing = "There is no table of screens: {0}";
     const UIInfo* GetInfo(const std::string& name);
     // For this screen. One that isn't in the table lies in assets/layouts/, by its name.
     std::string GetPanelPath(const std::string& name);

@@ -27,7 +27,7 @@ PageUniverse* PageAt(BaseUniverse* context) {
 
 void UIUniverseManager::Show(const std::string& uiName, BaseUniverse* context, const Intent& intent) {
     const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(uiName);
-    if (!info) return GameLogging::Error("GetUIUniversefInfo Is Null name={0}", uiName);
+    if (!info) return GameLogging::Error("uiuniverses.json lacks the screen {0}", uiName);
     IUIUniverseMgr* owner = nullptr;
     switch (info->type) {
     case EUIPanelType::Global: owner = &AppUniverse::Instance(); break;
@@ -57,14 +57,15 @@ bool UIUniverseManager::Destroy(const std::string& uiName) {
     return true;
 }
 void UIUniverseManager::BackPage(BaseUniverse* context) {
-    if (!context) return GameLogging::Error("BackPage context == null!!!");
+    if (!context) return GameLogging::Error("Nobody says which scene is to go back a page");
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
-    scene ? scene->Back() : GameLogging::Error("PageManager == null!!!");
+    scene ? scene->Back() : GameLogging::Error("Only pages of a scene go back");
 }
 void UIUniverseManager::BackPage(const std::string& uiName, BaseUniverse* context) {
-    if (!context) return GameLogging::Error("context == null!!!");
+    if (!context) return GameLogging::Error("Nobody says which scene is to show the page {0}", uiName);
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
-    scene ? scene->SwitchPage(uiName) : GameLogging::Error("PageManager == null!!!");
+    scene ? scene->SwitchPage(uiName)
+          : GameLogging::Error("{0} can't be shown: only a scene has pages", uiName);
 }
 
 UIUniverse* UIUniverseManager::FindUI(const std::string& uiName) const {

@@ -3,7 +3,7 @@
 #include "core/panels/ui_universe_regestry.h"
 #include "core/ui/ui_root.h"
 
-static constexpr const char* notOpen = "HideUI({0}) But ui not exist in this Context";
+static constexpr const char* notOpen = "{0} can't be closed: it isn't open here";
 
 Ref<UIUniverse> UIUniverseFactory::Create(const std::string& key, std::span<const EventArg>) {
     Ref<UIUniverse> made = UIUniverse::Create(key);
@@ -27,7 +27,7 @@ UIUniverse* UIUniverseMgr::ShowUI(const std::string& uiName, RectObject* mount, 
     }
     const Ref<UIUniverse> universe = core_->Get(uiName);
     if (!universe) {
-        GameLogging::Error("Get UIUniverse Is Null Name={0}", uiName);
+        GameLogging::Error("The screen {0} can't be made", uiName);
         return nullptr;
     }
     dicUiUniverses_[uiName] = universe;

@@ -9,7 +9,7 @@ void UIUniverseRegestry::Regest(UIUniverse& ui) {
     if (UIUniverse* const known = GetUiUniverse(ui.Name()); known && known != &ui && !known->Started()) UnRegest(*known);
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
     if (ui.Layer() < int(EUIPanelLayer::Min) || ui.Layer() > int(EUIPanelLayer::Max))
-        GameLogging::Error("ErrorLayer name={0}", ui.Name());
+        GameLogging::Error("The screen {0} has a layer that doesn't exist", ui.Name());
     rootUiLayer_[ui.Layer()].push_back(&ui);
 }
 void UIUniverseRegestry::UnRegest(UIUniverse& ui) {
@@ -31,10 +31,12 @@ void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {
     if (!ui.IsRoot()) return;
     std::vector<UIUniverse*>& layer = rootUiLayer_[ui.Layer()];
     const auto at = std::find(layer.begin(), layer.end(), &ui);
-    if (at == layer.end()) return GameLogging::Error("Bring2Top But Donnot Find UI {0}", ui.Name());
+    if (at == layer.end())
+        return GameLogging::Error("The screen {0} can't come to the front: it isn't open", ui.Name());
     std::rotate(at, at + 1, layer.end());
-    for (auto moved = at; moved != layer.end(); ++moved)
-        (*moved)->SetOrder(ui.Layer() * LayerOrderSpace + UIOrderSpace * int(moved - layer.begin() + 1));
+    int order = ui.Layer() * LayerOrderSpace;
+    for (UIUniverse* const shown : layer)   // all of them: some before it may have gone since
+        if (order += UIOrderSpace; shown->Order() != order) shown->SetOrder(order);
 }
 
 void UIUniverseRegestry::MoveOut(const SceneObject& view) {

@@ -2,11 +2,10 @@
 #include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 
@@ -54,9 +53,10 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
     // A question takes the whole screen: it waits until the hero has nothing to do.
     if (!stutters_ || !Ports::BattleDataManager::IsActivePlayerDead()) return;
     watching_ = false;
+    constexpr int shortestDeath = 7;   // seconds: it is gone before he returns
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
                                  {.okCallback = bind<&DynamicCheckQualityModule::OnAnswer>(this),
-                                  .timeout = 9,
+                                  .timeout = shortestDeath - 1,
                                   .defaultConfirm = false});
 }
 void DynamicCheckQualityModule::Sample(int fps, float elapse) {

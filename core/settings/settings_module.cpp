@@ -10,10 +10,7 @@
 #include "engine/text/localization.h"
 
 void RegisterSettings() {
-    UniverseClasses::AddData<DefineConfigMgr>("DefineConfigMgr");
-    UniverseClasses::AddData<SettingDataMgr>("SettingDataMgr");
-    UniverseClasses::AddData<TimeHelper>("TimeHelper");
-    UniverseClasses::AddBusiness<DynamicCheckQualityModule>("DynamicCheckQualityModule");
+    UniverseClasses::Add<DefineConfigMgr, SettingDataMgr, TimeHelper, DynamicCheckQualityModule>();
     LobbyTimerFormat::Init(
         {.text = [](const std::string& key) { return LocalText(key); },
          .date = [](DateTime time, const std::string& key) { return TimeHelper::GetTimeString(time, key); },

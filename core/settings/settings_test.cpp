@@ -3,13 +3,12 @@
 #include "core/app/universe.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/test_assets.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/dynamic_check_quality_module.h"
+#include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/time_helper.h"
 #include "core/sound/wwise_controller.h"
@@ -127,7 +126,7 @@ TEST_F(Settings, WithoutTheirFilesStayAsTheyAre) {
     EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
     EXPECT_FALSE(c.Outline.Value());
     mgr().InitSet(false);
-    EXPECT_THAT(log.Lines(), testing::Contains(HasSubstr("GetAppSettingData null")));
+    EXPECT_THAT(log.Lines(), testing::Contains(HasSubstr("There are no levels of quality")));
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }
 
@@ -339,7 +338,7 @@ TEST_F(Switches, AreReadFromTheFile) {
     EXPECT_FALSE(defines.HasDefine("Mine", true));
     LogCapture log;
     EXPECT_FALSE(mgr().LoadConfig("none.xml"));
-    EXPECT_THAT(log.Lines(), ElementsAre("Load Define Configs fail, path none.xml"));
+    EXPECT_THAT(log.Lines(), ElementsAre("There are no settings none.xml"));
 }
 
 TEST_F(Switches, CanBeReplacedFromOutside) {
@@ -386,9 +385,8 @@ TEST(Versions, AreReadFromTheirFiles) {
     LogCapture log;
     EXPECT_EQ(BSVersionConfig::Read().Version, 0);
     EXPECT_EQ(VersionConfig::Read().VersionName, "");
-    EXPECT_THAT(log.Lines(),
-                ElementsAre("Load BS Version Configs fail, path XML/BSVersion.txt, file content is new",
-                            HasSubstr("PugiXmlParser Failed")));
+    EXPECT_THAT(log.Lines(), ElementsAre("XML/BSVersion.txt holds no version of the battle server: new",
+                                         HasSubstr("An XML file can't be read")));
 }
 
 // The files that the client comes with.

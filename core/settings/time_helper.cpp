@@ -5,7 +5,7 @@
 void TimeHelper::OnLoad() {
     const auto config =
         ResourcesMgr::Instance().GetRes<TimeConfig>("Assets/EditorResources/configs/timeconfig.asset");
-    if (!config) return GameLogging::Error("timeconfig Is Null");
+    if (!config) return GameLogging::Error("There is no timeconfig.asset with the times of the day");
     timeZone_ = config->timeZone;
     for (const TimeConfig::TimeFormat& format : config->timeFormats)
         dicTimeFormat_[format.key] = format.value;
@@ -35,6 +35,6 @@ DateTime TimeHelper::CreateClientDataTime(int serverTime) {
     } catch (const std::out_of_range&) {   // there is no such day
     }
     constexpr int ServerTimeError = 7000;
-    GameLogging::Fatal(ServerTimeError, "TimeHelp >> CreateClientDataTime error time is zero");
+    GameLogging::Fatal(ServerTimeError, "{0} is no day", serverTime);
     return {1970, 1, 1};
 }

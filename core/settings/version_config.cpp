@@ -6,11 +6,11 @@
 
 namespace {
 // <root><version name="versionCode" value="12"/> ...</root>
-template <class Config> Config ReadXml(const char* path, const char* missing) {
+template <class Config> Config ReadXml(const char* path) {
     Config config;
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
     if (!text) {
-        GameLogging::Error(missing, path);
+        GameLogging::Error("There is no {0}: the client doesn't know its version", path);
         return config;
     }
     PugiXmlParser xml;
@@ -27,21 +27,16 @@ template <class Config> Config ReadXml(const char* path, const char* missing) {
 }
 }   // namespace
 
-VersionConfig VersionConfig::Read() {
-    return ReadXml<VersionConfig>("XML/VersionConfig.xml", "Load Version Configs fail, path {0}");
-}
-ResVersionConfig ResVersionConfig::Read() {
-    return ReadXml<ResVersionConfig>("XML/ResVersionConfig.xml", "Load Res Version Configs fail, path {0}");
-}
+VersionConfig VersionConfig::Read() { return ReadXml<VersionConfig>("XML/VersionConfig.xml"); }
+ResVersionConfig ResVersionConfig::Read() { return ReadXml<ResVersionConfig>("XML/ResVersionConfig.xml"); }
 BSVersionConfig BSVersionConfig::Read() {
     constexpr const char* path = "XML/BSVersion.txt";
     const MaybeText text = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);
     if (!text) {
-        GameLogging::Error("Load BS Version Configs fail, path {0}", path);
+        GameLogging::Error("There is no version of the battle server: {0} is missing", path);
         return {};
     }
     const auto version = parseNumber<int>(*text);
-    if (!version)
-        GameLogging::Error("Load BS Version Configs fail, path {0}, file content is {1}", path, *text);
+    if (!version) GameLogging::Error("{0} holds no version of the battle server: {1}", path, *text);
     return {version.value_or(0)};
 }

@@ -1,12 +1,12 @@
 #include "core/sound/battle_special_sound.h"
 #include "base/game_time.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
+#include "core/sound/events.h"
 #include "core/sound/wwise_controller.h"
 
 bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
     if (defender == 0) {
-        GameLogging::Error("UpdateSpecialSoundData error !! key is {0}", defender);
+        GameLogging::Error("A hit without anybody who is hit has no sound");
         return false;
     }
     SpecialSoundData& attack = attacks_[defender];

@@ -32,16 +32,16 @@ void WwiseController::SetBasePaths() {
     const std::string update = files.GetIFSUpdatePath("Audio");
     std::string base = files.GetStreamingPath("Audio");
     if (!files.IsDirectoryExist(base)) {
-        GameLogging::Info("Audio Base Path:{0} not exist, switch to {1}", base, update);
+        GameLogging::Info("There are no sounds in {0}; those of updates are used, {1}", base, update);
         base = update;
     }
-    GameLogging::Info("Set Audio Base Path:{0}", base);
-    if (!engine_->SetBasePath(base)) return GameLogging::Error("Audio Set Base Path Failed {0}", base);
+    GameLogging::Info("The sounds lie in {0}", base);
+    if (!engine_->SetBasePath(base)) return GameLogging::Error("The sounds in {0} can't be used", base);
     if (const std::string decoded = base + "/DecodedBanks";
         files.IsDirectoryExist(decoded) && !engine_->AddBasePath(decoded))
-        GameLogging::Error("Audio Set Decoded Base Path Failed {0}", decoded);
+        GameLogging::Error("The sounds in {0} can't be used", decoded);
     if (base != update && files.IsDirectoryExist(update) && !engine_->AddBasePath(update))
-        GameLogging::Error("Audio Add Audio Update Path Failed {0}", update);
+        GameLogging::Error("The updates' sounds in {0} can't be used", update);
 }
 
 void WwiseController::Start() {

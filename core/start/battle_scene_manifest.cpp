@@ -8,7 +8,9 @@
 void BattleSceneManifest::OnLoad() {
     namespace Collection = Ports::PreCacheDataCollection;
     ResourcesMgr& resources = ResourcesMgr::Instance();
-    const auto missing = [](const std::string& path) { GameLogging::Warn("{0} not found", path); };
+    const auto missing = [](const std::string& path) {
+        GameLogging::Warn("The battle has no list of what to load ahead: {0}", path);
+    };
 
     if (const auto map = resources.GetRes<MapDataObject>(MapPath())) {
         Ports::MapDefultMarksDataMgr::LoadAsset(map->staticData.SpecificMapMarks);

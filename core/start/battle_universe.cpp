@@ -100,7 +100,6 @@ void BSBaseUniverse::OnInitDatas(GameDataSet& set) {
 }
 void BSBaseUniverse::OnInitBusiness(GameBusinessSet& set) {
     UniverseClasses::Fill(set, kind_.first);
-    if (set.Count() > 0) GameLogging::Info("CloudMonitorBusiness ServerSetting.CloudNetMonitor Initialize");
     SceneUniverse::OnInitBusiness(set);
     if (Ports::SummonerMgr::IsReferee()) {
         input_ = std::make_unique<WatchBattleSceneInput>();

@@ -12,11 +12,11 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "core/behavior/behavior_player.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/events.h"
 #include "core/start/game_box_manager.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
@@ -43,7 +43,7 @@ void Run(std::span<const GameApp::Step> steps) {
     for (const GameApp::Step& step : steps) try {
             step.run();
         } catch (const std::exception& error) {
-            GameLogging::Error("GameApp {0}: {1}", step.name, error.what());
+            GameLogging::Error("The step {0} failed: {1}", step.name, error.what());
         }
 }
 
@@ -120,15 +120,11 @@ constexpr GameApp::Step quitSteps[] = {
     {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
     {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
     {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
-    {"Rtsmap", [] { Ports::Rtsmap::UnLoadModule(); }},
-    {"Raknet", [] { Ports::Raknet::UnLoadModule(); }},
     {"IFS", [] { IFS_Uninit(); }},
 };
 
 void InitializePlugins() {
-    EngineLog("Game InitializePlugins");
-    Ports::Rtsmap::LoadModule();
-    Ports::Raknet::LoadModule();
+    EngineLog("The client begins");
     const FileManager& files = FileManager::Instance();
     IFS_Init(files.GetStreamingPath(), FileManager::GetIFSWorkPath(), files.GetIFSUpdatePath());
     IFSModule::SetMainThread(GameApp::RunOnMainThread);
@@ -155,7 +151,7 @@ void CheckNewVersion() {
     FileManager::Instance().Clear(true);
     PrefsDataManager::WriteData(key, installed);
     PrefsDataManager::Save();
-    if (!isNew) EngineError("curVersion:{0},cahceVersion:{1}", installed, known);
+    if (!isNew) EngineError("Version {0} follows {1}: what that one downloaded is deleted", installed, known);
 }
 
 void TellWhatIsMissing() {
@@ -163,7 +159,8 @@ void TellWhatIsMissing() {
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
     for (const std::string_view operation : AnyPort::Missing()) classes.emplace(operation);
-    for (const std::string& name : classes) GameLogging::Info("Nobody has {0}", name);
+    for (const std::string& name : classes)
+        GameLogging::Warn("{0} is asked for, but nobody has registered it", name);
 }
 }   // namespace
 
@@ -180,17 +177,16 @@ void GameApp::SetLoadPriority(LoadPriority priority) {
 
 void GameApp::Init() {
     oriScreen_ = Engine::Get().ScreenSize();
-    EngineLog("Game InitializeEngine");
     SetLoadPriority(LoadPriority::High);
     InitializePlugins();
     OpenLog();
     CheckNewVersion();
-    GameLogging::Info("Game InitializeGameData");
+    GameLogging::Info("The client reads its data");
     Ports::Device::InitData();
     DefineConfigMgr::Instance().InitData();
-    GameLogging::Info("Game InitializeGameBusiness");
+    GameLogging::Info("The client starts its features");
     AppUniverse::Instance().Start();
-    GameLogging::Info("Game InitializeGame");
+    GameLogging::Info("The client enters its first scene");
     InitializeGame();
     SetResolution();
     TellWhatIsMissing();
@@ -309,7 +305,7 @@ void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadMainfest();
     AppUniverse::Instance().DataSet().Reload();
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
-    GameLogging::Info("ReLoadGameData");
+    GameLogging::Info("The data were loaded anew");
 }
 
 OrderedMap<std::string, std::string> GameApp::GetCurrentErrorInfo() {
@@ -341,5 +337,5 @@ void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
 void GameApp::CheckBattleSingleton() {
     for (const char* const name :
          {"BattleCamera", "FOWDrawer", "ClusterRenderManager", "MinimapDrawer", "MeshCombineHelper"})
-        if (!Ports::BattleScene::Has(name)) GameLogging::Error("{0} is NULL!", name);
+        if (!Ports::BattleScene::Has(name)) GameLogging::Error("The battle's scene lacks its {0}", name);
 }

@@ -4,10 +4,10 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/start/app_fixture.h"
+#include "core/start/events.h"
 #include "core/start/game_app.h"
 #include "core/start/game_loader.h"
 #include "core/start/scene_businesses.h"
@@ -39,7 +39,7 @@ TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
     struct Part : BaseSceneBusiness {
         void OnEnd() override { Say("scene"); }
     };
-    UniverseClasses::AddBusiness<Part>("UIEndBusiness");
+    UniverseClasses::Add<Part>("UIEndBusiness");
     engine.Frame(0.1f);   // its start, and the end of that frame
     engine.Frame(0.1f);
     ASSERT_TRUE(SceneUniverseMgr::Instance().FocusScene());
@@ -87,7 +87,7 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     });
     engine.Frame(0.1f);
     EXPECT_EQ(Taken(), "net server event task its task voice ");
-    EXPECT_TRUE(Logged("ReconnectManager: lost"));
+    EXPECT_TRUE(Logged("The step ReconnectManager failed: lost"));
 
     DefineConfigMgr::Instance().SetDefineConfigs({"SupportVoip"});
     Watch(Ports::GVoiceManager::Pause, "quiet");
@@ -127,7 +127,7 @@ TEST_F(EntryObject, EmptiesDownloadsOfAnotherVersion) {
         EXPECT_EQ(FileManager::Instance().IsFileExist(file), !c.emptied) << c.installed;
         EXPECT_EQ(PrefsDataManager::ReadInt("AppVersion", 0), c.installed);
     }
-    EXPECT_TRUE(Logged("curVersion:4,cahceVersion:3"));
+    EXPECT_TRUE(Logged("Version 4 follows 3"));
 }
 
 TEST_F(EntryObject, ChoosesAResolution) {

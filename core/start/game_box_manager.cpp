@@ -68,10 +68,11 @@ void GameBoxManager::Apply(const std::string& answer) {
     std::vector<std::pair<std::string, LooseJson>> datas;
     try {
         const LooseJson json(answer, LooseJson::Missing::Fails);
-        if (!json.IsObject()) return GameLogging::Error("Parse Json Format Error,String Data:{0}", answer);
+        if (!json.IsObject())
+            return GameLogging::Error("What the web says of the game is no JSON object: {0}", answer);
         if (json.Int("code") == 0) datas = json.Part("datas").Members();
     } catch (const std::invalid_argument& error) {
-        GameLogging::Error("Parse Json Exception:{0}", error.what());
+        GameLogging::Error("What the web says of the game can't be read: {0}", error.what());
     }
 
     std::set<std::string_view> done;
@@ -80,18 +81,19 @@ void GameBoxManager::Apply(const std::string& answer) {
         const auto kind =
             std::find_if(std::begin(kinds), std::end(kinds), [&key = key](auto& k) { return k.name == key; });
         if (kind == std::end(kinds)) {
-            GameLogging::Error("Get GameBoxDataHandler Error, type is {0}", key);
+            GameLogging::Error("The web tells {0}, which nobody takes", key);
             continue;
         }
         if (!done.insert(kind->name).second) {
-            GameLogging::Error("Parse GameBox Datas Exception: {0}", key + " stands there twice");
+            GameLogging::Error("What the web says of the game can't be used: {0}",
+                               key + " stands there twice");
             continue;
         }
         if (data.empty()) continue;
         try {
             kind->execute(data);
         } catch (const std::exception& error) {
-            GameLogging::Error("{0} Get JsonObject Exception:{1}", kind->handler, error.what());
+            GameLogging::Error("{0} can't read what the web says: {1}", kind->handler, error.what());
         }
     }
 }

@@ -57,9 +57,9 @@ TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
         EXPECT_EQ(DefineConfigMgr::SupportPM, c.supportPM) << c.answer;
         DefineConfigMgr::Instance().SetDefineConfigs({});
     }
-    EXPECT_TRUE(Logged("Get GameBoxDataHandler Error, type is News"));
-    EXPECT_TRUE(Logged("Parse Json Format Error,String Data:[]"));
-    EXPECT_TRUE(Logged("DefineConfigDataHandler Get JsonObject Exception"));
+    EXPECT_TRUE(Logged("The web tells News, which nobody takes"));
+    EXPECT_TRUE(Logged("What the web says of the game is no JSON object: []"));
+    EXPECT_TRUE(Logged("DefineConfigDataHandler can't read"));
 }
 
 TEST_F(RemoteConfiguration, AlwaysComesToAnEnd) {

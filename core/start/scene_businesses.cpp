@@ -6,11 +6,10 @@
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/unload_scene_data_mgr.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/gamepad/game_pad_business.h"
+#include "core/start/events.h"
 #include "core/start/game_app.h"
 #include "engine/template.h"
 
@@ -56,10 +55,8 @@ class UIEndBusiness : public BaseSceneBusiness {};
 }   // namespace
 
 void RegisterFrameClasses() {
-    RegisterComponent<GameApp>("GameApp");
-    UniverseClasses::AddData<UserInfoManager>("UserInfoManager");
+    RegisterComponents<GameApp>();
+    UniverseClasses::Add<UserInfoManager>();
     RegisterGamePad();
-    UniverseClasses::AddBusiness<WaitSplashBusiness>("WaitSplashBusiness");
-    UniverseClasses::AddBusiness<UnloadSceneTipBusiness>("UnloadSceneTipBusiness");
-    UniverseClasses::AddBusiness<UIEndBusiness>("UIEndBusiness");
+    UniverseClasses::Add<WaitSplashBusiness, UnloadSceneTipBusiness, UIEndBusiness>();
 }

@@ -5,13 +5,12 @@
 #include "core/assets/font_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/battle_universe.h"
+#include "core/start/events.h"
 #include "core/start/game_app.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
@@ -74,7 +73,6 @@ void StartLoading(SceneUniverse&) {
 
 void StartResult(SceneUniverse&) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleResult);
-    GameLogging::Info("BattleResultScene OnStart End");
     RaiseUIEvent(NormalEvent::Check_Unload_Scene);
 }
 
@@ -174,8 +172,7 @@ Ref<SceneUniverse> SceneUniverseCreator::Create(SceneType type) {
         if (kind.type == type) scene = make<SceneUniverse>(kind);
     if (const BattleKind* const battle = BSBaseUniverse::FindKind(type))
         scene = make<BSBaseUniverse>(*battle);
-    if (!scene)
-        throw std::invalid_argument(Format("Create SceneUniverse Is Null sceneType ={0}", ToString(type)));
+    if (!scene) throw std::invalid_argument(Format("There is no scene {0}", ToString(type)));
     try {
         scene->Initialize();
     } catch (...) {

@@ -32,7 +32,7 @@ public:
         if (mainPanel_)
             mainPanel_->SetActive(active);
         else
-            GameLogging::Error("not find mainPanel !! ");
+            GameLogging::Error("A view has no panel to show or hide");
     }
     virtual void OnUpdate(float) {}   // by its screen, each frame; in seconds
 

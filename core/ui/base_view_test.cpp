@@ -39,6 +39,6 @@ TEST_F(Views, TellWhenTheirPartIsMissing) {
     const LogCapture log;
     view->SetActive(true);
     EXPECT_TRUE(view->Active());
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"not find mainPanel !! "});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"A view has no panel to show or hide"});
 }
 }   // namespace

@@ -80,117 +80,30 @@ Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
 }   // namespace
 
 void RegisterControls() {
-#define CONTROL(Class) RegisterComponent<Class>(#Class)
-    CONTROL(UIPanel);
-    CONTROL(UIContainer);
-    CONTROL(UIComponent);
-    CONTROL(UIText);
-    CONTROL(UIImage);
-    CONTROL(UIRawImage);
-    CONTROL(UIButton);
-    CONTROL(UILongPressButton);
-    CONTROL(UIGesture);
-    CONTROL(Joystick);
-    CONTROL(UIInputField);
-    CONTROL(UICheckBox);
-    CONTROL(UIRadio);
-    CONTROL(UIRadioGroup);
-    CONTROL(UIList);
-    CONTROL(UIListItem);
-    CONTROL(UIScrollRect);
-    CONTROL(UIScroll);
-    CONTROL(UIScrollBar);
-    CONTROL(UIPage);
-    CONTROL(UI3DScrollView);
-    CONTROL(UI3DLoopScrollView);
-    CONTROL(UI3DItem);
-    CONTROL(UITab);
-    CONTROL(UIAttachContent);
-    CONTROL(UIContentItem);
-    CONTROL(TreeNode);
-    CONTROL(UILayoutMonoHelper);
-    CONTROL(UIToggle);
-    CONTROL(UIToggleGroup);
-    CONTROL(UISwitch);
-    CONTROL(UISwitchBar);
-    CONTROL(UISelect);
-    CONTROL(UISlider);
-    CONTROL(UIThroughableArea);
-    CONTROL(UIHyperText);
-    CONTROL(UITextShaded);
-    CONTROL(UISpriteText);
-    CONTROL(UIFxImage);
-    CONTROL(MultipleUIFXImage);
-    CONTROL(UIFxSheetViewer);
-    CONTROL(UIExhibitionImage);
-    CONTROL(UIMovie);
-    CONTROL(ImageShowCDHelper);
-    CONTROL(UICustomSlider);
-    CONTROL(DynamicSlider);
-    CONTROL(UIDynamicContent);
-    CONTROL(UIRollText);
-    CONTROL(RollText);
-    CONTROL(RotaryController);
-    CONTROL(RotateSelected);
-    CONTROL(UISpecialBillboard);
-    CONTROL(ImageInfo);
-    CONTROL(UIVibrate);
-    CONTROL(UIShopLineDrawer);
-    CONTROL(UIPhotoTailor);
-    CONTROL(UIQRCameraScanner);
-    RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
-    RegisterComponent<GameUtil::UINumberEffectSet>("UINumberEffectSet");
+    RegisterComponents<
+        UIPanel, UIContainer, UIComponent, UIText, UIImage, UIRawImage, UIButton, UILongPressButton,
+        UIGesture, Joystick, UIInputField, UICheckBox, UIRadio, UIRadioGroup, UIList, UIListItem,
+        UIScrollRect, UIScroll, UIScrollBar, UIPage, UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab,
+        UIAttachContent, UIContentItem, TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch,
+        UISwitchBar, UISelect, UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText,
+        UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, UIMovie, ImageShowCDHelper,
+        UICustomSlider, DynamicSlider, UIDynamicContent, UIRollText, RollText, RotaryController,
+        RotateSelected, UISpecialBillboard, ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor,
+        UIQRCameraScanner, GameUtil::NumberEffectEntity, GameUtil::UINumberEffectSet>();
     // Tools, after a + below their control.
-    CONTROL(UIHotkey);
-    CONTROL(UIHotArea);
-    CONTROL(UISpriteSet);
-    CONTROL(UITextureSet);
-    CONTROL(UIObjectSet);
-    CONTROL(UIGridLayout);
-    CONTROL(UIOffsetGridLayout);
-    CONTROL(UIDynamicLayout);
-    CONTROL(UIHorizontalLayout);
-    CONTROL(UIVerticalLayout);
-    CONTROL(UICircleLayout);
-    CONTROL(UICustomLayout);
-    CONTROL(UIAutoLayoutChildren);
-    CONTROL(UIAutoRatioSize);
-    CONTROL(UIEqualRatioSize);
-    CONTROL(UIPopup);
-    CONTROL(UIMask);
-    CONTROL(UIRectMask2D);
-    CONTROL(UIFillMesh);
-    CONTROL(UIPolygonMesh);
-    CONTROL(UIRegularPolygonMesh);
-    CONTROL(UIRoundCornerMesh);
-    CONTROL(UIOverturnMesh);
-    CONTROL(UISlice9Mesh);
-    CONTROL(UISlice49Mesh);
-    CONTROL(Canvas);
-    CONTROL(CanvasGroup);
-    CONTROL(UIAnimator);
-    CONTROL(ContentSizeFitter);
-    CONTROL(ContentSizeFitterEvent);
-    CONTROL(Outline);
-    CONTROL(Shadow);
-    CONTROL(UIGestureAnimation);
-    CONTROL(UIIntSet);
-    CONTROL(UITextHelper);
-    CONTROL(UIClockText);
-    CONTROL(ApplyTexture);
-    CONTROL(UITest);
-    CONTROL(UISound);
-    CONTROL(UIAlphaAnimationController);
-    CONTROL(UIAnimationEvent);
+    RegisterComponents<UIHotkey, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet, UIGridLayout,
+                       UIOffsetGridLayout, UIDynamicLayout, UIHorizontalLayout, UIVerticalLayout,
+                       UICircleLayout, UICustomLayout, UIAutoLayoutChildren, UIAutoRatioSize,
+                       UIEqualRatioSize, UIPopup, UIMask, UIRectMask2D, UIFillMesh, UIPolygonMesh,
+                       UIRegularPolygonMesh, UIRoundCornerMesh, UIOverturnMesh, UISlice9Mesh, UISlice49Mesh,
+                       Canvas, CanvasGroup, UIAnimator, ContentSizeFitter, ContentSizeFitterEvent, Outline,
+                       Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText, ApplyTexture, UITest,
+                       UISound, UIAlphaAnimationController, UIAnimationEvent>();
     // In the templates of effects.
-    CONTROL(UIFXModel);
-    CONTROL(UIParticleMask);
-    CONTROL(UIParticleScale);
-    CONTROL(UIRectStretchScale);
+    RegisterComponents<UIFXModel, UIParticleMask, UIParticleScale, UIRectStretchScale>();
     RegisterVarieties();
     RegisterAnimation();
     RegisterParticles();
-#undef CONTROL
     SetAssetFinder(FindLayoutAsset);
     const std::string style = AssetFolder() + "/ui/style.layout";
     SetTemplateStyle(ReadFile(style).value_or(""), style);

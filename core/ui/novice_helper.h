@@ -1,7 +1,7 @@
 #pragma once
 #include "core/events/behavior.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/events.h"
 
 struct SetBehaviorEventArgs {   // of SceneBehavior_SetEvent
     BehaviorEventDef key = BehaviorEventDef::None;

@@ -92,7 +92,7 @@ struct Alarm : UIText {
 };
 TEST(Patterns, Routines) {
     TestStage stage;
-    RegisterComponent<Alarm>("Alarm");
+    RegisterComponents<Alarm>();
     stage.Show("UIPanel P\n Alarm A");
     EXPECT_EQ(stage.Find<Alarm>("A").color().g, 0);
     stage.Frames(7);

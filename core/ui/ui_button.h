@@ -15,8 +15,7 @@ public:
     TSimpleNotifierEnum<SelectionState> selectionState;
 
     enum UIButtonSoundMask : int { PRESS = 1, CLICK = 2, CANCEL = 4 };
-    int SoundMask() const { return soundMask_; }   // which of its sounds it makes
-    void SetSoundMask(int mask) { soundMask_ = mask; }
+    int SoundMask() const { return soundMask_; }          // which of its sounds it makes
     const std::string& Sound() const { return sound_; }   // of a click; empty: it makes none
     void SetSound(std::string sound) { sound_ = std::move(sound); }
 

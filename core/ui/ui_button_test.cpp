@@ -1,5 +1,6 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
+#include "core/ui/events.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/touch/ui_long_press_button.h"
@@ -102,7 +103,7 @@ TEST_F(Buttons, ShowThatTheyAreSwitchedOff) {
 }
 
 TEST_F(Buttons, MayMoveInsteadOfChangingTheirColour) {
-    RegisterComponent<UAComponent>("UAComponent");
+    RegisterComponents<UAComponent>();
     Show("UIPanel P\n"
          " UIButton Ok transition=Animation normalTrigger=Up pressedTrigger=Down\n"
          "  + UAComponent playMode=None\n"

@@ -20,7 +20,7 @@ Ref<Texture> UICamera::GetBluredTexture(const Ref<Texture>& RawTexture, float ti
                                         float blurAmount, float darken) {
     if (material_ == nullptr) {
         if (!Material::HasShader("Hidden/Blur")) {
-            GameLogging::Error(">>>>>>>>>>> BUG 19495 ! blurMaterial == null !GetBluredTexture Fail !!");
+            GameLogging::Error("There is no shader Hidden/Blur, and the picture stays sharp");
             return RawTexture;
         }
         material_ = make<Material>("Hidden/Blur");

@@ -39,10 +39,7 @@ bool UICanvasUpdateRegistry::TryRegisterCanvasElementForLayoutRebuild(IUICanvasE
 bool UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element) {
     Queue& queue = Instance().graphic_;
     if (!queue.performing) return queue.Add(element);
-    EngineError(
-        "Trying to add {0} for graphic rebuild while we are already inside a graphic rebuild loop. This "
-        "is not supported.",
-        GetPath(element.Owner()));
+    EngineError("{0} wants to be drawn anew while that is being done", GetPath(element.Owner()));
     return false;
 }
 void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement& element) {
@@ -50,8 +47,7 @@ void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement&
     if (!registry) return;
     const auto remove = [&](Queue& queue, void (IUICanvasElement::*complete)()) {
         if (queue.performing)
-            return EngineError("Trying to remove {0} from rebuild list while we are already inside a rebuild "
-                               "loop. This is not supported.",
+            return EngineError("{0} can't leave while what has changed is drawn anew",
                                GetPath(element.Owner()));
         (element.*complete)();
         queue.Remove(element);

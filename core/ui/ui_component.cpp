@@ -21,10 +21,7 @@ namespace {
 SceneObject* Draft(const std::string& name) {
     const std::string layout = DraftLayout(name);
     if (!layout.empty()) return LoadTemplate(layout, "the draft of " + name, nullptr);
-    if (UIUniverseInfoMgr::Instance().GetInfo(name))
-        GameLogging::Info("{0} isn't built yet", name);
-    else
-        GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
+    GameLogging::Error("There is no screen or control {0}", name);
     return nullptr;
 }
 }   // namespace
@@ -40,7 +37,7 @@ Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
         object->SetName(name);
         return GetUIComponentFromSceneObject(object.get());
     }
-    if (written) GameLogging::Error("UIComponentExtension OnCreateUIComponent  go is null! path = {0}", path);
+    if (written) GameLogging::Error("The control {0} can't be made", path);
     return nullptr;
 }
 
@@ -52,7 +49,7 @@ void UIComponent::CreateUIComponent(const std::string& name, const Created& call
         auto* const object = static_cast<SceneObject*>(loaded);
         if (object) object->SetName(name);
         const Ref<UIComponent> component = GetUIComponentFromSceneObject(object);
-        if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
+        if (!component) GameLogging::Fatal(3103, "The control {0} can't be made", name);
         if (callback) callback(component);
     };
     if (name.empty()) return create(nullptr);
@@ -81,7 +78,7 @@ Ref<UIComponent> UIComponent::GetUIComponentFromSceneObject(SceneObject* object)
     if (!object) return nullptr;
     const Ref<UIComponent> component = object->Get<UIComponent>();
     if (!component) {
-        GameLogging::Error("no control at the root of {0}", object->Name());
+        GameLogging::Error("{0} has no control at its root", object->Name());
         ResourcesMgr::Instance().RecycleRes(object);
         return nullptr;
     }
@@ -104,7 +101,7 @@ Ref<UIComponent> UIComponent::CloneUiComponent(const SceneObject* object) {
 void UIComponent::RecycleUIComponent(const Ref<UIComponent>& component) {
     if (!component) return;
     if (component->isStatic_)
-        return GameLogging::Error("recycle a static uicomponent is not allow, uicomponent name-->{0}",
+        return GameLogging::Error("{0} belongs to its screen, and can't be given back alone",
                                   component->Name());
     component->Dispose();
     ResourcesMgr::Instance().RecycleRes(&component->Owner());
@@ -204,8 +201,7 @@ void UIComponent::RemoveChild(UIComponent* child) {
     const auto at =
         std::find_if(children_.begin(), children_.end(), [&](auto& c) { return c.get() == child; });
     if (at == children_.end())
-        return GameLogging::Error("try to remove a not exist child, uicomponent name-->{0}, child name-->{1}",
-                                  Name(), child->Name());
+        return GameLogging::Error("{0} doesn't contain {1}, and can't lose it", Name(), child->Name());
     children_.erase(at);
     child->parent_ = {};
 }

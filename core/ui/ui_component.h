@@ -65,7 +65,6 @@ public:
     // Ends one that came from a template; others belong to whoever made them.
     static void RecycleUIComponent(const Ref<UIComponent>& component);
     bool IsStatic() const { return isStatic_; }
-    void SetIsStatic(bool value) { isStatic_ = value; }
 
     bool Initialize();
     void Dispose();

@@ -36,7 +36,7 @@ UIComponent* UIComponentHelper::ExcuteStep(UIComponent& component, const std::st
     }
     const auto function = DicExcute().find(func);
     if (function != DicExcute().end()) return function->second(component, parameters);
-    GameLogging::Error("Can't Find Function By Key{0}", func);
+    GameLogging::Error("A control's steps name the function {0}, which doesn't exist", func);
     return nullptr;
 }
 
@@ -45,7 +45,7 @@ bool UIComponentHelper::PareseFuncAndParameter(const std::string& step, std::str
     if (step.find(':') == step.npos) return false;
     const std::vector<std::string> pieces = Split(step, ":");
     if (pieces[1].size() < 2) {   // without its brackets
-        GameLogging::Error("Parese Func And Parameter Error step = {0}", step);
+        GameLogging::Error("A control's steps can't be read at {0}: the brackets are missing", step);
         return false;
     }
     func = pieces[0];

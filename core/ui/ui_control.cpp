@@ -10,7 +10,7 @@ UIControl& UIControl::Instance() {
 }
 void UIControl::Init() {
     canvas_ = Owner().Get<Canvas>();
-    if (!canvas_) GameLogging::Error("canvas==null or canvasScaler==null,it is very serious");
+    if (!canvas_) GameLogging::Error("The interface has no canvas: no screen is drawn");
 }
 
 float UIControl::DefaultScale() const {

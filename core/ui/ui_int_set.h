@@ -16,7 +16,7 @@ public:
 private:
     bool Has(int index) const {
         if (index >= 0 && index < Count()) return true;
-        GameLogging::Fatal(9001, "Array Out Of Range!!!");
+        GameLogging::Fatal(9001, "A control asks for number {0} of {1}", index, Count());
         return false;
     }
     std::vector<int> intsSet_;

@@ -84,7 +84,8 @@ TEST_F(Panels, GuidesFindTheirWayByNames) {
     EXPECT_EQ(UIComponentHelper::FindUIComponet(listed.get(), {"L", "<getlistitem>:[1]"}),
               list.GetListItemAtIndex(1));
     EXPECT_EQ(UIComponentHelper::FindUIComponet(listed.get(), {"L", "<getlistitem>:[2]"}), nullptr);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Can't Find Function By Key<unknown>"});
+    EXPECT_EQ(log.Lines(),
+              std::vector<std::string>{"A control's steps name the function <unknown>, which doesn't exist"});
     EXPECT_EQ(UIComponentHelper::GetUIComponent<UIText>(panel.get(), "", true)->Parent(), panel.get());
     // A row's controls are its own.
     EXPECT_EQ(panel->DicComponent()["Name"]->Parent(), panel.get());
@@ -101,8 +102,8 @@ TEST_F(Panels, ComeFromTheirTemplatesByName) {
     UIComponent::RecycleUIComponent(hello);
     EXPECT_FALSE(hello);
     EXPECT_TRUE(copy);
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{
-                               "UIPanelManifestMgr GetPanel is null panelName = Nowhere",
-                               "recycle a static uicomponent is not allow, uicomponent name-->Hello"}));
+    EXPECT_EQ(log.Lines(),
+              (std::vector<std::string>{"There is no screen or control Nowhere",
+                                        "Hello belongs to its screen, and can't be given back alone"}));
 }
 }   // namespace

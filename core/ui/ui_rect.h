@@ -24,8 +24,6 @@ public:
     // Of the lower left and the upper right corner, from their anchors.
     Vector2 OffsetMin() const { return rect_->OffsetMin(); }
     Vector2 OffsetMax() const { return rect_->OffsetMax(); }
-    void SetOffsetMin(const Vector2& min) { rect_->SetOffsets(min, OffsetMax()); }
-    void SetOffsetMax(const Vector2& max) { rect_->SetOffsets(OffsetMin(), max); }
 
     const Vector2& PositionUi() const { return rect_->AnchoredPosition(); }   // from the anchors
     void SetPositionUi(const Vector2& position) { rect_->SetAnchoredPosition(position); }

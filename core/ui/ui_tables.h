@@ -23,7 +23,7 @@ struct UIFXDataObject {
 };
 struct UIFxDataManager : TableMgr<UIFxDataManager, &UIFXDataObject::fxData, &UIFXData::Id>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UIEffect/uieffects.asset",
-                                *missing = "load uieffect is null {0}";
+                                *missing = "There is no table of effects on screens: {0}";
     static constexpr bool lastCounts = true;
     const UIFXData* Get(int id) const;   // null, with a line in the log: there is none
     bool NeedLoad() const override { return true; }
@@ -41,6 +41,6 @@ struct UISkipDataObj {
 };
 struct UISkipDataManager : TableMgr<UISkipDataManager, &UISkipDataObj::datas, &UISkipData::SkipId> {
     static constexpr const char *path = "Assets/EditorResources/configs/UISkip/uiskip.asset",
-                                *missing = "Get Config UISkipData {0} isNull";
+                                *missing = "There is no table of jumps: {0}";
     static constexpr std::string_view BehaviourBase = "Assets/EditorResources/configs/UISkip/SkipBehaviour/";
 };

@@ -34,7 +34,7 @@ struct UITools {
     }
     template <class T> static T* FindUiTool(std::string_view key, const GameUI::ComponentDictionary& dic) {
         const GameUI::UIComponent* const control = dic[key];
-        if (!control) GameLogging::Error("FindUiTool Component Is Null");
+        if (!control) GameLogging::Error("The screen has no control {0}", key);
         return control ? control->GetTool<T>() : nullptr;
     }
     template <class T> static T* FindUiMono(std::string_view name, const GameUI::ComponentDictionary& dic) {
@@ -52,7 +52,7 @@ struct UIToolsOld {
     static SceneObject* FindTransform(std::string_view path, SceneObject& root);
     template <class T> static T* FindComponent(std::string_view path, SceneObject& root) {
         SceneObject* const found = FindTransform(path, root);
-        if (!found) GameLogging::Error("path:{0} is not find!,please check path", path);
+        if (!found) GameLogging::Error("{0} has no {1}", root.Name(), path);
         return found ? found->Get<T>() : nullptr;
     }
     // The nearest one above the object.

@@ -11,11 +11,7 @@ FIELDS(AnimatorState, FIELD(state), FIELD(clip), FIELD(when), FIELD(loop), FIELD
 FIELDS(Animator, FIELD_AS("moves", moves_), FIELD(speed), FIELD(fade))
 
 void RegisterAnimation() {
-    RegisterComponent<AnimationTrack>("AnimationTrack");
-    RegisterComponent<AnimationEvent>("AnimationEvent");
-    RegisterComponent<Animation>("Animation");
-    RegisterComponent<AnimatorState>("AnimatorState");
-    RegisterComponent<Animator>("Animator");
+    RegisterComponents<AnimationTrack, AnimationEvent, Animation, AnimatorState, Animator>();
 }
 
 const Ref<AnimationCurve>& AnimationTrack::Curve() {

@@ -141,7 +141,6 @@ public:
     const std::string& NextState() const { return next_; }   // that it is fading to; empty: none
     int LayerIndex(std::string_view name);                   // -1: it has none such
     void SetLayerWeight(int index, float weight);
-    float LayerWeight(int index) const { return layers_.at(std::size_t(index)).weight; }
     void Rebind();              // back to the beginning, without parameters
     void SetTime(float time);   // within the present state
 

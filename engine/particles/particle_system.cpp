@@ -9,11 +9,7 @@ FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(dura
        FIELD(direction), FIELD(spread), FIELD(gravity), FIELD(endSize), FIELD(color), FIELD(endColor),
        FIELD(most))
 
-void RegisterParticles() {
-    RegisterComponent<SpriteRenderer>("SpriteRenderer");
-    RegisterComponent<ParticleSystem>("ParticleSystem");
-    RegisterComponent<TrailRenderer>("TrailRenderer");
-}
+void RegisterParticles() { RegisterComponents<SpriteRenderer, ParticleSystem, TrailRenderer>(); }
 
 namespace {
 const Ref<Material>& Look(bool additive) {

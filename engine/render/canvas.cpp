@@ -62,11 +62,6 @@ float Canvas::ScaleFactor() const {
     const Rect screen = root.PixelRect();
     return std::min(screen.w / root.referenceResolution.x, screen.h / root.referenceResolution.y);
 }
-float Canvas::MatchWidthOrHeight() const {
-    const Canvas& root = Root();
-    const Rect screen = root.PixelRect();
-    return screen.w * root.referenceResolution.y > screen.h * root.referenceResolution.x ? 1 : 0;
-}
 Rect Canvas::PixelRect() const {
     const Camera* camera = RootCamera();
     const Vector2 screen = camera ? camera->TargetSize() : Renderer::ScreenSize();

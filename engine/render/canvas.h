@@ -80,7 +80,6 @@ public:
 
     float ScaleFactor() const;   // pixels of the screen for one unit
     // Which side of the screen that follows: 0 its width, 1 its height; the other has room to spare.
-    float MatchWidthOrHeight() const;
     Rect PixelRect() const;
     Canvas& Root();
     const Canvas& Root() const { return const_cast<Canvas*>(this)->Root(); }

@@ -17,7 +17,6 @@ public:
     void SetInt(std::string_view key, int value) { Set(key, value); }
     void SetFloat(std::string_view key, float value) { Set(key, value); }
     void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
-    bool HasKey(std::string_view key) const { return values_.find(key) != values_.end(); }
     void DeleteKey(std::string_view key);
     void DeleteAll();
     bool Save();   // false, with a line in the log: what was saved before stays

@@ -1,6 +1,7 @@
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 
@@ -38,5 +39,13 @@ TEST(Localization, BadLinesAreToldAndLeftOut) {
                                                      folder + "/texts/xx/b.txt:2: 'D' stands there twice"}));
     LoadTexts("en");
     std::filesystem::remove_all(folder);
+}
+
+TEST(Localization, WhatAServerSaysIsReadInThePlayersLanguage) {
+    LoadTexts("zh");
+    EXPECT_EQ(ToldText("Told.Legion.Gave\tAnn\t10"), "Ann捐献了10颗钻石。");
+    EXPECT_EQ(ToldText("A letter\tof somebody"), "A letter\tof somebody");
+    LoadTexts("en");
+    EXPECT_EQ(ToldText("Told.Hunt"), "Defeat heroes");
 }
 }   // namespace

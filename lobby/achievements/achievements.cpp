@@ -1,7 +1,8 @@
 #include "lobby/achievements/achievements.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
+#include "lobby/achievements/events.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "net/messages/tasks.h"
 
@@ -16,7 +17,7 @@ FIELDS(ItemAchievementId, FIELD(achievementTypeItemId), FIELD(achievementLevelIt
        FIELD(achieveMaxLevelId), FIELD(typeAchieveCout))
 FIELDS(AchievementManifest, FIELD(achievementData))
 
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 std::string AchievementData::Name() const { return LocalTextOr(name); }
 std::string AchievementData::State() const { return LocalTextOr(state); }
@@ -72,7 +73,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
     const auto add = [&](const AchievementStep& step) {
         const AchievementNetWorkData* const known = Find(step.id);
         if (known && !table.GetAchievementItemData(step))
-            GameLogging::Debug("本地数据表找不到这个资源,成就ID{0}", step.ItemId());
+            GameLogging::Debug("The table of achievements lacks {0}", step.ItemId());
         else if (!known || !known->Reached(step.level))
             coming.insert(coming.begin(), step);
         else if (known->IsGet(step.level))

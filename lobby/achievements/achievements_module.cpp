@@ -1,9 +1,9 @@
 #include "lobby/achievements/achievements_module.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "lobby/achievements/achievements.h"
+#include "lobby/achievements/events.h"
 #include "lobby/achievements/screens/lobby_achievement_panel.h"
 #include "lobby/achievements/screens/medal_panels.h"
 #include "net/messages/tasks.h"
@@ -34,10 +34,8 @@ void RegisterAchievements() {
         Receive<PushAchievementScoreUpsert>().Call<OnScore>(),
     };
     Receivers::Add(rows);
-    UniverseClasses::AddData<AchievementMgr>("AchievementMgr");
-    UniverseClasses::AddData<AchievementDataMrg>("AchievementDataMrg");
-    UniverseClasses::AddData<NamePlateMedalDataMgr>("NamePlateMedalDataMgr");
-    UniverseClasses::AddBusiness<LobbyNamePlateMedalBusiness>("LobbyNamePlateMedalBusiness");
+    UniverseClasses::Add<AchievementMgr, AchievementDataMrg, NamePlateMedalDataMgr,
+                         LobbyNamePlateMedalBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyAchievementPanel, LobbyNamePlateMedalPanel, LobbyCustomMedalPanel,
                       LobbyCustomMedalDetailPanel>();

@@ -3,12 +3,11 @@
 #include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "engine/text/localization.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 
 FIELDS(MedalData, FIELD(id), FIELD(medalName), FIELD(medalType), FIELD(medalDes), FIELD(medalPath))
 FIELDS(MedalScriptObj, FIELD(staticData))
@@ -34,7 +33,7 @@ const std::vector<int>& This::GetMedalOfType(const std::string& type) const {
     static const std::vector<int> none;
     const auto place = std::size_t(std::ranges::find(manifest_.typeList, type) - manifest_.typeList.begin());
     if (place < manifest_.collectList.size()) return manifest_.collectList[place].idList;
-    GameLogging::Error("==> 为什么这个徽章的类型找不到：{0}", type);
+    GameLogging::Error("No medals are collected for the type {0}", type);
     return none;
 }
 std::vector<int> This::AllMedalAfterSort() const {
@@ -73,7 +72,7 @@ std::string This::GetMetalGetDate(int medalID) const {
 float This::GetMedalDegree(int medalID) const {
     const auto place = std::size_t(std::ranges::find(tasks_.medals, medalID) - tasks_.medals.begin());
     if (place >= tasks_.medalToTask.size()) {
-        GameLogging::Error("在勋章任务表中找不到对应的勋章:ID ={0}", medalID);
+        GameLogging::Error("No task leads to medal {0}", medalID);
         return -1;
     }
     int done = 0, wanted = 0;
@@ -85,10 +84,7 @@ float This::GetMedalDegree(int medalID) const {
     return wanted ? float(done) / float(wanted) : 0;
 }
 void This::SendChangeMedalToServer(const std::vector<int>& medals) const {
-    GameMsg::ChangeMedalRequest request;
-    request.Medal = medals;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NamePlateChangeMedal, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::ChangeMedalRequest::Medal>(medals);
 }
 
 void LobbyNamePlateMedalBusiness::OnStart() {

@@ -31,9 +31,7 @@ FIELDS(ActiveLegalConditional, FIELD(activeType))
 void RegisterActivities() {
     TreeTasks::Add<ActiveLegalConditional>();
     GameMsg::Receivers::Add(ActivityReceivers());
-    UniverseClasses::AddData<ActivityManager>("ActivityManager");
-    UniverseClasses::AddData<ActivityDataMgr>("ActivityDataMgr");
-    UniverseClasses::AddBusiness<ActivityController>("ActivityController");
+    UniverseClasses::Add<ActivityManager, ActivityDataMgr, ActivityController>();
     RegisterActivityScreens();
 
     // Asked by folders before this one.

@@ -1,8 +1,8 @@
 #include "lobby/activities/activity.h"
 #include "base/update.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/events.h"
 #include "lobby/home/red_point_mgr.h"
 
 void Activity::SetIsShowRedPoint(bool value) {

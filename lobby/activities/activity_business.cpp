@@ -3,9 +3,10 @@
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/gift_activities.h"
+#include "lobby/profile/events.h"
 
 void ActivityController::OnStart() {
     Listen<&ActivityController::RefreshRedPoint>(LobbyEvent::ACTIVITY_QUERY_RESPONSE);

@@ -46,7 +46,8 @@ DateTime ActivityHelper::ConvertToDateTime(int day) {
     try {
         return {date.first, date.second, date.third};
     } catch (const std::out_of_range&) {
-        GameLogging::Error("ActivityHelper.ConvertToDateTime: format is error.");
+        GameLogging::Error("An activity's time names no day: {0}-{1}-{2}", date.first, date.second,
+                           date.third);
         return {1979, 1, 1};
     }
 }

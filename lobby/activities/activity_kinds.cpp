@@ -87,7 +87,7 @@ ActivityRecord ActivityDataMgr::GetActivityData(int id, EActivityType type) {
     if (data)
         data_[id] = data;
     else
-        GameLogging::Warn("activity data: {0} load fail!!!", path);
+        GameLogging::Warn("There is no activity {0}", path);
     return data;
 }
 Ref<Activity> ActivityDataMgr::CreateActivity(int id, EActivityType type) {

@@ -1,14 +1,15 @@
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/activities/activity_kinds.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/exchange_activities.h"
 #include "lobby/activities/gift_activities.h"
 #include "lobby/activities/login_activities.h"
 #include "lobby/activities/loop_activities.h"
 #include "lobby/activities/paid_activities.h"
 #include "lobby/activities/tier_activities.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/reward_items.h"
 #include "net/messages/activities.h"
@@ -111,7 +112,7 @@ void OnTrade(LanternExchangeItemResponse& answer) {
         ActivityManager::Instance().GetActivity<CollectExchangeActivity>(answer.ActId);
     const CollectExchangeItem* const done =
         activity ? activity->GetCollectExchangeItemById(answer.ExchangeId) : nullptr;
-    if (!done) return GameLogging::Error("=> 活动{0}的兑换数据{1}拿不到", answer.ActId, answer.ExchangeId);
+    if (!done) return GameLogging::Error("Activity {0} has no exchange {1}", answer.ActId, answer.ExchangeId);
     LobbyPanelManager::ShowGetItemHint(ShownItems(done->arrRewardItem));
 }
 ShareExchangeActivity* Sharing() {

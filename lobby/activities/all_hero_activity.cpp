@@ -39,7 +39,7 @@ void This::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
 bool This::GetUseHeroAndSkin() const {
     if (DayParts.empty()) {
         GameLogging::Fatal(FatalDefine::AllHeroAndSkinActivityNullException,
-                           "AllHeroAndSkinActivity.GetUseHeroAndSkin: day part is null");
+                           "The activity with all heroes has no days: nobody may use them");
         return false;
     }
     constexpr int grace = 2 * 60;   // for who began to choose before the end

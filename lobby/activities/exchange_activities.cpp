@@ -1,8 +1,8 @@
 #include "lobby/activities/exchange_activities.h"
 #include "base/game_logging.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
 #include "net/messages/activities.h"
@@ -97,7 +97,7 @@ void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
     for (const auto& offer : told->ExchangeItems) {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(offer.ItemId);
         if (!item) {
-            GameLogging::Error("OnDetailData_GetPropItemById {0} not exist", offer.ItemId);
+            GameLogging::Error("The table of items lacks {0}, and its exchange isn't shown", offer.ItemId);
             continue;
         }
         ItemDataList.push_back({0, offer.ItemId, offer.ReqType, offer.ReqNum, offer.LimitType, offer.MaxNum,

@@ -1,14 +1,13 @@
 #include "lobby/activities/gift_activities.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/events.h"
 #include "lobby/tasks/newbie_tasks.h"
+#include "net/ask_lobby.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 bool LimitedIncomeActivity::IsOpen() const {
     return IsToday() &&
@@ -62,11 +61,8 @@ void NoviceGiftActivity::SendRewardNoviceGift(int key) const {
     auto& tasks = NewBirdTaskDataMgr::Instance();
     const NewBirdTaskItem* const task = tasks.GetTaskItemByNum(key);
     const auto gift = std::ranges::find(Gifts(), key, &ActRewardData::key);
-    if (!task || gift == Gifts().end()) return;
+    if (!task || gift == Gifts().end() || !AskLobby<&GameMsg::TaskRewardNewBirdTaskRequest::TaskId>(task->id))
+        return;
     tasks.RewardTaskID = task->id;
     tasks.RewardItemData = ShownItems(gift->rewardItemList);
-    GameMsg::TaskRewardNewBirdTaskRequest request;
-    request.TaskId = task->id;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskRewardNewBirdTasks, request,
-                                                     PackageType::PKG_DATA, true);
 }

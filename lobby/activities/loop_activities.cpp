@@ -1,8 +1,8 @@
 #include "lobby/activities/loop_activities.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/events.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 

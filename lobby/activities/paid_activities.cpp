@@ -1,7 +1,7 @@
 #include "lobby/activities/paid_activities.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/activities/events.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 #include <cmath>

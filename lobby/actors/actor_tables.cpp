@@ -74,19 +74,14 @@ const CharactorSkinData* CharactorSkinDataMgr::GetActorSkinDataObject(int skinID
 }
 const DynamicCharactorData* LoadingDynamicCharactorDataMgr::GetData(int dataID) {
     const DynamicCharactorData* const found = Get(dataID);
-    if (!found)
-        GameLogging::Error("not find DynamicCharactorDataObject GetRes Error !!! basePath = {0} dataID = {1}",
-                           "Assets/EditorResources/configs/actor/actor_", dataID);
+    if (!found) GameLogging::Error("There is no role {0}", dataID);
     return found;
 }
 
 const CharactorSkinData* CharactorData::SkinData::skinData() const {
     const CharactorSkinData* const found =
         skinID < 0 ? nullptr : CharactorSkinDataMgr::Instance().GetActorSkinDataObject(skinID);
-    if (!found)
-        GameLogging::Error(
-            "CharactorSkinDataMgr GetActorSkinDataObject is null,skinID is:{0},relativeID is :{1}", skinID,
-            relativeID);
+    if (!found) GameLogging::Error("There is no skin {0}, which role {1} should wear", skinID, relativeID);
     return found;
 }
 const CharactorData::SkinData* CharactorData::GetSkinData(int skinID) const {
@@ -111,7 +106,7 @@ bool CharactorData::HasSkin(int skinID) const {
 
 void DynamicCharactorDataMgr::Load(const std::string& path) {
     auto file = ResourcesMgr::Instance().GetRes<DynamicCharactorDataObject>(path);
-    if (!file) return GameLogging::Error("Load DynamicCharactorData {0} is Null", path);
+    if (!file) return GameLogging::Error("There is no role {0}", path);
     const int role = file->staticData.RoleID;
     Keep(role, std::move(file->staticData));
 }

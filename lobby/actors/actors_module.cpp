@@ -7,13 +7,8 @@
 #include "lobby/actors/ui_hero_skill_view.h"
 
 void RegisterActors() {
-    UniverseClasses::AddData<CharactorModelDataMgr>("CharactorModelDataMgr");
-    UniverseClasses::AddData<CharactorSkinDataMgr>("CharactorSkinDataMgr");
-    UniverseClasses::AddData<DynamicCharactorDataMgr>("DynamicCharactorDataMgr");
-    UniverseClasses::AddData<LoadingDynamicCharactorDataMgr>("LoadingDynamicCharactorDataMgr");
-    UniverseClasses::AddData<LoadingSkillDataMgr>("LoadingSkillDataMgr");
-    UniverseClasses::AddData<LobbySkillDataMgr>("LobbySkillDataMgr");
-    UniverseClasses::AddData<SkillDataMgr>("SkillDataMgr");
-    UniverseClasses::AddData<TalentSkillsMgr>("TalentSkillsMgr");
-    RegisterComponent<GameUI::UIHeroSkillView>("UIHeroSkillView");
+    UniverseClasses::Add<CharactorModelDataMgr, CharactorSkinDataMgr, DynamicCharactorDataMgr,
+                         LoadingDynamicCharactorDataMgr, LoadingSkillDataMgr, LobbySkillDataMgr, SkillDataMgr,
+                         TalentSkillsMgr>();
+    RegisterComponents<GameUI::UIHeroSkillView>();
 }

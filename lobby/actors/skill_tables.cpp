@@ -41,12 +41,12 @@ bool SkillData::HasSkillID(int id) const {
 }
 const SkillLevel* SkillData::GetSkillLevelByLevel(int level) const {
     const SkillLevel* const found = FindLevel(*this, [=](const SkillLevel& row) { return row.Level == level; });
-    if (!found) GameLogging::Error("SkillLevelModel is null, skill={0} level={1}", SkillModel.ID, level);
+    if (!found) GameLogging::Error("Skill {0} has no level {1}", SkillModel.ID, level);
     return found;
 }
 const SkillLevel* SkillData::GetSkillLevelById(int id) const {
     const SkillLevel* const found = FindLevel(*this, [=](const SkillLevel& row) { return row.ID == id; });
-    if (!found) GameLogging::Error("SkillLevelModel is null, skill={0} id={1}", SkillModel.ID, id);
+    if (!found) GameLogging::Error("Skill {0} has no level with the number {1}", SkillModel.ID, id);
     return found;
 }
 
@@ -81,7 +81,9 @@ const SkillLevel* SkillDataMgr::GetSkillLevel(int skillID) const {
 }
 
 void SkillDataMgr::AddActorSkill(int roleID, SkillDataSet set) {
-    if (!open_) return GameLogging::Fatal(3001, "SkillDataMgr AddActorSkill dicActorSkill is null!");
+    if (!open_)
+        return GameLogging::Fatal(3001, "The skills of role {0} come after the battle, and are dropped",
+                                  roleID);
     RemoveActorSkill(roleID);
     const SkillDataSet& kept = roles_.emplace(roleID, std::move(set)).first->second;
     for (const SkillData& skill : kept.ListSkillData)

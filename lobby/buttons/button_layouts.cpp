@@ -2,9 +2,8 @@
 #include "base/text.h"
 #include "engine/text/localization.h"
 #include "lobby/role/settings.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 #include <numeric>
 
 using Kept = UserSaveSettingDefine;
@@ -23,7 +22,7 @@ bool SkillDiyInfo::HasEachButton() const { return std::ranges::is_permutation(Di
 
 bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
     if (pageID < Kept::DiySkillPage_1 || pageID > Kept::DiySkillPage_4) {
-        GameLogging::Info("保存的数据没有按照规定的type，please fixed it");
+        GameLogging::Info("The lobby keeps a page of the skill buttons that doesn't exist: {0}", pageID);
         return false;
     }
     if (!info.HasEachButton()) {
@@ -31,7 +30,8 @@ bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
         return false;
     }
     if (info.PageID != pageID)
-        GameLogging::Error("AddSkillDiyInfo SkillDiyInfo pageID={0} type={1}", info.PageID, pageID);
+        GameLogging::Error("The page of the skill buttons {1} says that it is {0}, and doesn't count",
+                           info.PageID, pageID);
     info.PageID = pageID;
     dicSkillDiy_[pageID] = std::move(info);
     return true;
@@ -63,10 +63,8 @@ int SkillPositionDataMgr::SkillPositionVersion(int bind) const {
 }
 
 void SkillPositionHelper::SaveUserSetting(int bind, const std::vector<int>& heroes) {
-    GameMsg::UserSaveSettingRequest request;
-    request.Type = bind;
-    request.Data = ListToString(heroes);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
+        bind, ListToString(heroes));
 }
 std::string SkillPositionHelper::ListToString(const std::vector<int>& heroes) {
     std::string text;
@@ -85,6 +83,6 @@ int SkillPositionHelper::ModeOf(int bind) {
 }
 int SkillPositionHelper::GetSkillPosPage(int index) {
     if (index >= 0 && index < Kept::DiySkillSettingCount) return Kept::SkillPosition_1 + index;
-    GameLogging::Error("GetSkillPosPage CurSelectPage Error !! value = {0}", index);
+    GameLogging::Error("There is no page {0} for the places of the buttons", index);
     return Kept::SkillPosition_1;
 }

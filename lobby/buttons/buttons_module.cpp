@@ -7,9 +7,7 @@
 #include "lobby/buttons/lobby_skill_position_select_hero_panel.h"
 
 void RegisterButtonLayouts() {
-    UniverseClasses::AddData<SkillButtonDiyManager>("SkillButtonDiyManager");
-    UniverseClasses::AddData<SkillPositionDataMgr>("SkillPositionDataMgr");
-    UniverseClasses::AddBusiness<DiySkillBusiness>("DiySkillBusiness");
-    UniverseClasses::AddBusiness<SkillPositionBusiness>("SkillPositionBusiness");
+    UniverseClasses::Add<SkillButtonDiyManager, SkillPositionDataMgr, DiySkillBusiness,
+                         SkillPositionBusiness>();
     PanelClasses::Add<GameUI::LobbyPreWarSkillPostionPanel, GameUI::LobbySkillPositionSelectHeroPanel>();
 }

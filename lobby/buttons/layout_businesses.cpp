@@ -1,8 +1,8 @@
 #include "lobby/buttons/layout_businesses.h"
 #include "base/fields_json.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"
 #include <set>
 
@@ -21,7 +21,7 @@ void DiySkillBusiness::OnUserSetting(const UserSettingArgs& setting) {
 }
 
 void SkillPositionBusiness::OnStart() {
-    using Event = LobbyEvent;
+    namespace Event = LobbyEvent;
     Listen<&SkillPositionBusiness::OnSelectPage>(Event::LOBBYSKILLPOSITION_CURSELECTPAGE);
     Listen<&SkillPositionBusiness::OnSelectHero>(Event::LOBBYSKILLPOSITION_SELECTHEROID);
     Listen<&SkillPositionBusiness::OnCancelHero>(Event::LOBBYSKILLPOSITION_CANCELHEROID);

@@ -2,16 +2,15 @@
 #include "base/fields_json.h"
 #include "base/regex_tools.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_root.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using Panel = LobbyPreWarSkillPostionPanel;
@@ -174,8 +173,7 @@ void Panel::Save() {
     request.Type = page.PageID;
     request.Data = WriteJson(page);
     SkillButtonDiyManager::Instance().AddSkillDiyInfo(page.PageID, std::move(page));
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request,
-                                                     PackageType::PKG_DATA, true);
+    if (!AskLobby(request)) TellLobby(request);   // it answers something else
     ShowEditing();
 }
 void Panel::OnUserSetting(const UserSettingArgs& setting) {

@@ -98,7 +98,7 @@ std::string ChatData::ShowText() const {
         const std::size_t begin = line.find('['), end = line.rfind(']');
         if (begin != line.npos && end != line.npos &&
             begin < end)   // where it leads, green until he was there
-            line = line.substr(0, begin) + (hasClick ? "<color=#888888>" : "<color=#00ff00>") +
+            line = line.substr(0, begin) + (hasClick ? "<color=#888888>" : "<color=#6bd680>") +
                    line.substr(begin, end + 1 - begin) + "</color>" + line.substr(end + 1);
     }
     return line;

@@ -1,18 +1,18 @@
 #include "lobby/chat/chat_manager.h"
 #include "base/regex_tools.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/chat.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/ask_lobby.h"
 
 namespace {
 using namespace MobaRoom;
@@ -26,7 +26,7 @@ bool SendToRoom(const std::string& content) {
 }
 bool SendToLegion(const std::string& content) {
     if (Ports::LegionUIDataMgr::LegionName().empty()) {
-        GameLogging::Error("is not in legion.");
+        GameLogging::Error("There is no legion to talk in");
         return false;
     }
     GameMsg::LegionChatRequest request;

@@ -1,8 +1,8 @@
 #include "lobby/chat/chat_messages.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_module.h"
+#include "lobby/chat/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/chat.h"
 #include "net/receivers.h"
@@ -10,7 +10,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 void OnEnter(const ChatEnterPubChannelResponse& answer) {
     if (answer.ChannelId == -1) return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);

@@ -21,27 +21,15 @@
 void RegisterChat() {
     GameMsg::Receivers::Add(ChatMessages());
     RegisterVoiceRooms();
-    UniverseClasses::AddData<SensitiveWord>("SensitiveWord");
-    UniverseClasses::AddData<ChatManager>("ChatManager");
-    UniverseClasses::AddData<IntelligentGreetingsDataMgr>("IntelligentGreetingsDataMgr");
-    UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
-    UniverseClasses::AddData<BattleTalkDataMgr>("BattleTalkDataMgr");
-    UniverseClasses::AddBusiness<ChatBusiness>("ChatBusiness");
+    UniverseClasses::Add<SensitiveWord, ChatManager, IntelligentGreetingsDataMgr, SpeedyChatDataMgr,
+                         BattleTalkDataMgr, ChatBusiness>();
     Ports::SensitiveWord::IsContainsFilterChar = [](const std::string& text) {
         return SensitiveWord::Instance().IsContainsFilterChar(text);
     };
-    RegisterComponent<GameUI::UIChatBar>("UIChatBar");
-    RegisterComponent<GameUI::UISystemMessageBar>("UISystemMessageBar");
-    UniverseClasses::AddData<HeroTalkDataMgr>("HeroTalkDataMgr");
-    UniverseClasses::AddData<QuickChatDataMgr>("QuickChatDataMgr");
-    UniverseClasses::AddData<PublicChatDataMgr>("PublicChatDataMgr");
-    UniverseClasses::AddData<PrivateChatDataMgr>("PrivateChatDataMgr");
-    UniverseClasses::AddData<ChannelNameMgr>("ChannelNameMgr");
-    UniverseClasses::AddData<QJFriendTalkMgr>("QJFriendTalkMgr");
-    UniverseClasses::AddBusiness<PublicChatBusiness>("PublicChatBusiness");
-    UniverseClasses::AddBusiness<PrivateChatBusiness>("PrivateChatBusiness");
-    UniverseClasses::AddBusiness<QJFriendTalkBusiness>("QJFriendTalkBusiness");
-    UniverseClasses::AddBusiness<VoiceRecordBusiness>("VoiceRecordBusiness");
+    RegisterComponents<GameUI::UIChatBar, GameUI::UISystemMessageBar>();
+    UniverseClasses::Add<HeroTalkDataMgr, QuickChatDataMgr, PublicChatDataMgr, PrivateChatDataMgr,
+                         ChannelNameMgr, QJFriendTalkMgr, PublicChatBusiness, PrivateChatBusiness,
+                         QJFriendTalkBusiness, VoiceRecordBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyChatPanel, LobbyPublicChatPanel, LobbyMoreChannelPanel, LobbyWorldChannelPanel,
                       LobbyFriendPanel, LobbyLegionChatPanel>();

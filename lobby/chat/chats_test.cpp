@@ -5,6 +5,7 @@
 #include "lobby/chat/public_chat.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/main/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -68,7 +69,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     Press("LobbyMainNewPanel", "ChatButton");
     ASSERT_TRUE(Until([&] { return Visible(channel, "InputMessage"); })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("LobbyNearbyPlayerPanel", "DistanceText"); })) << Story();
-    EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "1000.0M");
+    EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "1.0 km");
     Type(channel, "InputMessage", "Hello <b>you</b>");
     Press(channel, "SendBtn");
     EXPECT_TRUE(BobHears(R"("content":"Hello you")")) << Story();

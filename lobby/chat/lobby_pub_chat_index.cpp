@@ -1,11 +1,10 @@
 #include "lobby/chat/lobby_pub_chat_index.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_arena.h"
@@ -15,17 +14,11 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tasks/world_task.h"
+#include "net/ask_lobby.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-using GameMsg::ELobbyMsgProto;
-
-static void Ask(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 void LobbyPubChatIndex::OnInit() {
     if (chatOhterView->ButtonHead)
@@ -135,7 +128,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::Record:
         ChatManager::Instance().selectSharePlayerUid = message.uid;
         if (message.uid.empty())
-            GameLogging::Fatal(3052, "LobbyPubChatIndex,OnClickText curChatData.uid is null");
+            GameLogging::Fatal(3052, "A shared battle doesn't say whose it is, and can't be shown");
         else
             DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;
@@ -143,7 +136,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         if (!values[0].empty()) LegionUIDataMgr::Instance().recordInviteLegionId = values[0];
         GameMsg::LegionQueryLegionInfoRequest request;
         request.LegionId = values[0];
-        Ask(ELobbyMsgProto::LegionQueryLegionInfo, request);
+        AskLobby(request);
         break;
     }
     case ClickIdType::Room:
@@ -169,7 +162,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         GameMsg::RuneObserveSingleRunePageRequest request;
         request.TargetId = values[0].substr(0, star);
         request.RunePageId = int(ChatTools::NumberOf(values[0].substr(star + 1)));
-        Ask(ELobbyMsgProto::RuneObserveSingleRunePage, request);
+        AskLobby(request);
         break;
     }
     case ClickIdType::FullScaleTask:

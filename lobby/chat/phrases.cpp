@@ -38,9 +38,9 @@ std::string BattleTalkDataMgr::DefaultChoice() const {
 const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type) {
     if (const auto known = rows_.find(type); known != rows_.end()) return &known->second;
     auto table = ResourcesMgr::Instance().GetRes<SpeedyChatObject>(path);
-    if (!table) GameLogging::Error("Error: SpeedyChatObject is null");
+    if (!table) GameLogging::Error("There is no table of quick phrases: {0}", path);
     if (!table) return nullptr;
-    if (table->staticData.empty()) GameLogging::Error("Error: SpeedyChatObject staticData is null");
+    if (table->staticData.empty()) GameLogging::Error("The table of quick phrases is empty: {0}", path);
     if (table->staticData.empty()) return nullptr;
     std::erase_if(table->staticData, [type](const SpeedyChatData& row) { return row.m_Type != type; });
     return &(rows_[type] = std::move(table->staticData));
@@ -49,12 +49,12 @@ const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type)
 std::string HeroTalkDataMgr::GetHeroTalkContent(int id) {
     if (talks_.empty()) {
         const auto table = ResourcesMgr::Instance().GetRes<HeroTalkDataObject>(path);
-        if (!table) GameLogging::Error("HeroTalkDataObject  file not found!! {0}", path);
+        if (!table) GameLogging::Error("There is no table of what heroes say: {0}", path);
         if (table)
             for (const HeroTalkItem& row : table->staticData.heroTalkItems) talks_[row.id] = row.content;
     }
     if (const auto talk = talks_.find(id); talk != talks_.end()) return LocalTextOr(talk->second);
-    GameLogging::Error("HeroTalkDataObject  Talk not found!! TalkId is {0}", id);
+    GameLogging::Error("Heroes can't say {0}: their table lacks it", id);
     return "";
 }
 
@@ -63,12 +63,12 @@ std::string IntelligentGreetingsDataMgr::Choose(std::vector<std::string>& phrase
     if (phrases.empty()) {
         const std::string path = Format("Assets/EditorResources/configs/{0}/{1}", folder, table);
         auto read = ResourcesMgr::Instance().GetRes<IntelligentGreetingsObject>(path);
-        if (!read) GameLogging::Error("Error: {0} scriptobject is null", folder);
+        if (!read) GameLogging::Error("There is no table of greetings: {0}", path);
         if (!read) return "";
         phrases = std::move(read->staticData);
     }
     if (phrases.empty()) {
-        GameLogging::Error("{0} Config Error!!!", table);
+        GameLogging::Error("The table of greetings {0} is empty", table);
         return "";
     }
     static std::mt19937 random{std::random_device()()};

@@ -1,17 +1,16 @@
 #include "lobby/chat/private_chat.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/chat.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/ask_lobby.h"
+#include "net/messages/chat.h"
 
-using GameMsg::ELobbyMsgProto;
 using GameUI::Window;
 static PrivateChatDataMgr& Chats() { return PrivateChatDataMgr::Instance(); }
 
@@ -63,7 +62,7 @@ ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string
                                        std::int64_t time) {
     const auto message = ChatData::Spoken(uid, audioPath, seconds, time);
     if (message) return &AddChatData(uid, *message);
-    GameLogging::Error("Friends Talk Error: Can't find summoner's data!!  Uid: {0}", uid);
+    GameLogging::Error("A voice message comes from player {0}, whom nobody knows", uid);
     return nullptr;
 }
 bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
@@ -76,9 +75,7 @@ bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
 
 static void RefreshUnread() { ChatManager::Instance().RefreshUnreadNum(); }
 static void SendReadMsg(const std::string& uid) {
-    GameMsg::ChatSetReadContentRequest request;
-    request.TargetId = uid;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::FriendSetReadMessage, request);
+    TellLobby<&GameMsg::ChatSetReadContentRequest::TargetId>(uid);
 }
 
 void PrivateChatBusiness::OnStart() {

@@ -3,18 +3,16 @@
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/ask_lobby.h"
+#include "net/fatal_define.h"
 
-using GameMsg::ELobbyMsgProto;
 using GameUI::Window;
 static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
 static ChatModel& Model() { return ChatManager::Instance().chatModel; }
@@ -59,8 +57,7 @@ const ChannelNameData& ChannelNameMgr::GetChannelNameData() {
     if (const auto table = ResourcesMgr::Instance().GetRes<ChannelNameDataObject>(path))
         data_ = table->staticData;
     else {
-        GameLogging::Error(
-            "GetRes ChannelNameDataObject is NULL !! path : configs/ChannelName/ChannelName !!");
+        GameLogging::Error("There is no table of the channels' names");
         data_.emplace();
     }
     return *data_;
@@ -69,8 +66,7 @@ std::string LobbyChannelHelper::GetChannelName(int channelId) {
     if (channelId < 1) return LocalText("Chat.CompositeChannel");
     const auto& names = ChannelNameMgr::Instance().GetChannelNameData().listName;
     if (channelId <= int(names.size())) return LocalTextOr(names[std::size_t(channelId - 1)]);
-    GameLogging::Fatal(FatalDefine::NotFindChannelName,
-                       "Error !! ExcelChannelName not find name channelId = {0}", channelId);
+    GameLogging::Fatal(FatalDefine::NotFindChannelName, "The channel {0} has no name", channelId);
     return StringHelper::Format(LocalText("Chat.CompositeChannel"), channelId);
 }
 
@@ -89,10 +85,9 @@ void PublicChatBusiness::OnStart() {
 }
 
 static void AskForChannels(int page) {
-    GameMsg::ChatQueryPubChannelListRequest request;
-    request.CurPage = page;
-    request.PrePageNum = PublicChatBusiness::channelsPerPage;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatQueryPubChannelList, request);
+    TellLobby<&GameMsg::ChatQueryPubChannelListRequest::CurPage,
+              &GameMsg::ChatQueryPubChannelListRequest::PrePageNum>(page,
+                                                                    PublicChatBusiness::channelsPerPage);
 }
 void PublicChatBusiness::OnRefreshChannelsList() {
     Chats().ChannelsClear();
@@ -109,8 +104,7 @@ void PublicChatBusiness::OnQueryPubChannelListResponse(const Page& page) {
 }
 
 void PublicChatBusiness::DoQuicklyEnterPubChannel() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatQuicklyEnterPubChannel,
-                                                     GameMsg::ChatQuicklyEnterPubChannelRequest());
+    TellLobby(GameMsg::ChatQuicklyEnterPubChannelRequest());
 }
 void PublicChatBusiness::OnEnterChannelRefreshId(int channelId) {
     if (channelId != Chats().CurChannelId()) Chats().ClearPubChatData();

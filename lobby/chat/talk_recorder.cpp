@@ -1,17 +1,17 @@
 #include "lobby/chat/talk_recorder.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 #include "engine/input/gestures.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/voice_messages.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 using GameUI::Window;
 using Permission = DeviceDefine::DevicePermissionType;
@@ -87,7 +87,7 @@ void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
     if (cancelled_) {
         Window::Hint("VaApprove_CancelRecordSucc");
     } else if (result.resultCode == "-1" || (recorded && result.localPath.empty())) {
-        if (recorded) GameLogging::Error("SDK Callback LocalPath is null or empty!!");
+        if (recorded) GameLogging::Error("The voice was recorded, but nobody says where it is");
         Window::Hint("VaApprove_RecordFailRetry");
     } else if (recorded && result.length < shortest) {
         state_.SetValue(QJTalkType::TALK_TOO_SHORT);

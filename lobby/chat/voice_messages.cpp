@@ -1,25 +1,23 @@
 #include "lobby/chat/voice_messages.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "net/ask_lobby.h"
 #include "net/messages/entry.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 using GameUI::Window;
 using Channel = TalkContent::ChannelType;
@@ -33,7 +31,7 @@ void QJFriendTalkMgr::Send(TalkContent message) {
     message.MsgSeq.clear();
     message.Type = TalkContent::ContentType::AudioContent;
     if (!sending_.emplace(message.MsgId, message).second)
-        return GameLogging::Error("dic is already contain key: {0}", message.MsgId);
+        return GameLogging::Error("The voice message {0} is being sent already", message.MsgId);
     AnySDK::Instance().TalkSendMessage(message);
     // It says when that was; the answer may have come already.
     if (const auto sent = sending_.find(message.MsgId); sent != sending_.end()) sent->second = message;
@@ -41,7 +39,7 @@ void QJFriendTalkMgr::Send(TalkContent message) {
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
     auto message = sending_.extract(msgId);
     if (message) return std::move(message.mapped());
-    GameLogging::Error("SDK CallBack MsgId is null or empty: {0}", msgId);
+    GameLogging::Error("The voice message {0} has arrived, but nobody has sent it", msgId);
     return {};
 }
 void QJFriendTalkMgr::OnUnload() {
@@ -102,7 +100,7 @@ void QJFriendTalkBusiness::OnBroadActive(bool active) {
 }
 void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {
     const std::string to = Friends().CurSelectUid.Value();
-    if (to.empty()) return GameLogging::Error("Current selected uid is null or empty");
+    if (to.empty()) return GameLogging::Error("Nobody was chosen to hear the voice message");
     TalkContent message;
     message.Channel = Channel::User;
     message.To = to;
@@ -118,7 +116,8 @@ static void ToLegion(const TalkContent& message) {
     const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
     if (!legion) return GameLogging::Error("There is no legion for the voice message of {0}", message.From);
     const Ref<LegionMemberListItemData> member = LegionUIDataMgr::Instance().GetMyLegionMember(message.From);
-    if (!member) return GameLogging::Error("Constructor ChatData is null... uid: {0}", message.From);
+    if (!member)
+        return GameLogging::Error("Player {0}, who sends a voice message, isn't in the legion", message.From);
     ChatData said;
     said.uid = message.From;
     said.name = member->PlayerName;
@@ -178,11 +177,8 @@ void VoiceRecordBusiness::OnStart() {
 }
 void VoiceRecordBusiness::OnMicrophone(bool open) {
     GameLogging::Info("The microphone is {0}", open ? "open" : "closed");
-    NetManager& net = NetManager::Instance();
     if (open)
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::OpenBattleVoice,
-                                      GameMsg::OpenBattleVoiceRequest());
+        TellLobby(GameMsg::OpenBattleVoiceRequest());
     else
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CloseBattleVoice,
-                                      GameMsg::CloseBattleVoiceRequest());
+        TellLobby(GameMsg::CloseBattleVoiceRequest());
 }

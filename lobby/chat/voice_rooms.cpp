@@ -3,24 +3,24 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "engine/routine.h"
+#include "lobby/chat/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 #include "platform/sdk/encryption.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
-using E = QJChatEvnetDefine;
+namespace E = QJChatEvnetDefine;
 using enum QJCHatState;
 
 // ---- The engine
@@ -30,12 +30,12 @@ int GVoiceManager::Init(const std::string& appId, const std::string& appKey, con
     if (!engine_ && VoiceEngine::Create) engine_ = VoiceEngine::Create();
     if (!engine_) return noEngine;
     engine_->OnJoined = [](int code, const std::string& room, int member) {
-        GameLogging::Info("Join Room[{0}]: {1} with memmber:{2}", room, code, member);
+        GameLogging::Info("The voice room {0} is open: {1}, as member {2}", room, code, member);
         Raise(NormalEvent::SDK_VOIP_JOIN_CALLBACK, std::to_string(code));
     };
     engine_->OnQuit = [](int code, const std::string& room, int member) {
         Raise(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
-        GameLogging::Info("Quit Room[{0}]: {1} with memmber:{2}", room, code, member);
+        GameLogging::Info("The voice room {0} is left: {1}, as member {2}", room, code, member);
     };
     return engine_->Init(appId, appKey, openId, url);
 }
@@ -47,7 +47,7 @@ int GVoiceManager::QuitTeamRoom(const std::string& room) {
     return engine_ ? engine_->QuitRoom(room, roomTimeout) : noEngine;
 }
 static int Logged(const char* operation, int code) {
-    if (code) GameLogging::Error("{0} : Code is {1}", operation, code);
+    if (code) GameLogging::Error("{0} in the voice room failed: {1}", operation, code);
     return code;
 }
 int GVoiceManager::SetSpeaker(bool open) {
@@ -120,7 +120,7 @@ void QJChatBusiness::OnLoginInit(const Ports::GVoiceInfoArgs& service) {
     const int code = Service().Init(AESEncryptionTools::AESDecrypt(service.appId, key).value_or(""),
                                     AESEncryptionTools::AESDecrypt(service.appKey, key).value_or(""),
                                     UserInfoManager::Instance().UID.Value(), service.url);
-    GameLogging::Info("Voices of rooms: {0}", code);
+    if (code) GameLogging::Info("The service of the voice rooms answers {0}", code);
     Voices().IsInited = code == 0;
     if (code != 0) {
         Voices().ConferenceState = FAIL;
@@ -289,8 +289,7 @@ void QJVoipPanel::OnClickMicrophoneBtn() {
 }
 
 void RegisterVoiceRooms() {
-    UniverseClasses::AddData<QJChatManager>("QJChatManager");
-    UniverseClasses::AddBusiness<QJChatBusiness>("QJChatBusiness");
+    UniverseClasses::Add<QJChatManager, QJChatBusiness>();
     PanelClasses::Add<QJVoipPanel>();
     Ports::QJChatManager::IsVoipOpened = [] { return Voices().IsVoipOpened; };
     Ports::QJChatManager::IsMicrophoneOpened = [] { return Voices().IsMicrophoneOpened; };

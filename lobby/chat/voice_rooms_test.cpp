@@ -1,15 +1,16 @@
 #include "core/app/app_universe.h"
-#include "core/events/social.h"
 #include "core/settings/define_config_mgr.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/voice_rooms.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/voice/room_voices.h"
+#include "net/recovery/events.h"
 #include "platform/sdk/encryption.h"
 
 namespace {
-using E = QJChatEvnetDefine;
+namespace E = QJChatEvnetDefine;
 
 // Does as it is told, and writes it down.
 struct TestEngine final : VoiceEngine {

@@ -1,18 +1,18 @@
 #include "lobby/exhibition/hero_booking.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/shop/shop_business.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "lobby/signin/events.h"
+#include "net/ask_lobby.h"
 #include "net/receivers.h"
 
 using namespace GameMsg;
 using GameUI::Window;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 using State = HeroBookingDataMgr::State;
 
 static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
@@ -42,9 +42,6 @@ void HeroBookingDataMgr::TickState() {
                                                                                : State::Open);
 }
 
-void HeroBookingBusiness::Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 void HeroBookingBusiness::OnStart() {
     Listen<&This::QueryHeroBookingData>(Event::LOBBY_QUERYHERO_BOOKING_DATA);
     Listen<&This::BuyPresaleGoodsCallBack>(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK);
@@ -96,7 +93,7 @@ static void ShowGot(const auto& given) {
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
-    Ask<GetPresaleGoodsBoughtNumRequest>(ELobbyMsgProto::GetPresaleGoodsBoughtNum);   // one less is left
+    AskLobby(GetPresaleGoodsBoughtNumRequest());   // one less is left
 }
 void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);

@@ -49,14 +49,12 @@ private:
 class HeroBookingBusiness final : public BaseSceneBusiness {
 public:
     static bool OnPop(const std::string& panel);   // offers it to a player who comes into the lobby
-    template <class Request> static void Ask(int id) { Ask(id, Request()); }
 
 protected:
     void OnStart() override;
 
 private:
     using This = HeroBookingBusiness;
-    static void Ask(int id, const GameMsg::Message& request);
     void QueryHeroBookingData(const GameMsg::GetPresaleGoodsActivityResponse& answer);
     void BuyPresaleGoodsCallBack(const GameMsg::BuyPresaleGoodsResponse& answer);
     void RewardPresaleGoodsCallBack(const GameMsg::RewardPresaleGoodsResponse& answer);

@@ -1,23 +1,23 @@
 #include "lobby/exhibition/lobby_eye_skin_panel.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/items/events.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_tables.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/looks.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
 static EyeSkinDataMgr& Eyes() { return EyeSkinDataMgr::Instance(); }
 
 void LobbyEyeSkinPanel::OnShow() {
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryAllEyeSkins,
-                                                     GameMsg::EyeQuerySkinRequest(), PackageType::PKG_DATA,
-                                                     false);
+    TellLobby(GameMsg::EyeQuerySkinRequest());
     for (const int changed : {LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, LobbyEvent::LOBBY_USE_EYE_SKIN,
                               LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, LobbyEvent::LOBBY_BUY_EYE_SKIN})
         Listen<&This::Refresh>(changed);
@@ -46,10 +46,11 @@ void LobbyEyeSkinPanel::Refresh() {
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const auto& ids = panel.lsShopItem;
     if (std::size_t(Index()) >= ids.size())
-        return GameLogging::Error("shopItem Is Null,Panel.lsShopItem.Count Is:{0} {1}", ids.size(), Index());
+        return GameLogging::Error("There are {0} looks for wards, and none at place {1}", ids.size(),
+                                  Index());
     const int id = ids[std::size_t(Index())];
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("propItemData Is Null, Item id is {0}", id);
+    if (!item) return GameLogging::Error("The table of items lacks {0}, a look for wards", id);
     const bool larger = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
     itemImage->SetSpriteAsync(larger ? item->exclusiveIcon : item->iconPath);
     itemName->SetText(item->Name());
@@ -74,14 +75,14 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
 int LobbyEyeSkinPanel::Chosen() const {
     if (std::size_t(CurSelectIndex) >= lsShopItem.size()) return 0;
     const int id = lsShopItem[std::size_t(CurSelectIndex)];
-    if (id == 0) GameLogging::Error("goodId is Null, curSelecetIndex : {0}", CurSelectIndex);
+    if (id == 0) GameLogging::Error("Nothing is sold at place {0}", CurSelectIndex);
     return id;
 }
 void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     const int id = Chosen();
     if (id == 0) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("PropItemData is null, ShopItem id : {0}", id);
+    if (!item) return GameLogging::Error("The table of items lacks {0}, a look for wards", id);
     NameText->SetText(item->Name());
     DesText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);
@@ -108,10 +109,7 @@ void LobbyEyeSkinPanel::OnUpdate() {
 void LobbyEyeSkinPanel::OnUseButtonClick() {
     const int id = Chosen();
     if (id == 0) return;
-    GameMsg::EyeUesSkinRequest request;
-    request.EyeSkinId = id;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryUsingEyeSkin, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::EyeUesSkinRequest::EyeSkinId>(id);
 }
 void LobbyEyeSkinPanel::OnBuyBtnClick() {
     constexpr int shop = 1942;

@@ -1,15 +1,15 @@
 #include "lobby/exhibition/lobby_hero_booking_panels.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 
 using namespace GameUI;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 using State = HeroBookingDataMgr::State;
 using namespace GameMsg;
 
@@ -20,7 +20,7 @@ void LobbyHeroBookingPanel::OnShow() {
     Listen<&This::ShowBooked>(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
     Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
-    HeroBookingBusiness::Ask<GetPresaleGoodsBoughtNumRequest>(ELobbyMsgProto::GetPresaleGoodsBoughtNum);
+    AskLobby(GetPresaleGoodsBoughtNumRequest());
     SetViewData();
     Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
@@ -102,12 +102,8 @@ void LobbyHeroBookingPanel::OnBook() {
             if (ok) book();
         }});
 }
-void LobbyHeroBookingPanel::BuyPresaleGoodsServer() {
-    HeroBookingBusiness::Ask<BuyPresaleGoodsRequest>(ELobbyMsgProto::BuyPresaleGoods);
-}
-void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() {
-    HeroBookingBusiness::Ask<RewardPresaleGoodsRequest>(ELobbyMsgProto::RewardPresaleGoods);
-}
+void LobbyHeroBookingPanel::BuyPresaleGoodsServer() { AskLobby(BuyPresaleGoodsRequest()); }
+void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobby(RewardPresaleGoodsRequest()); }
 
 void LobbyHeroBookingPanel::GirdUIListItemBusiness::OnRefresh() {
     const HeroBookingModle* const booking = Booking().GetHeroBookingData();

@@ -2,12 +2,13 @@
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/id_manifest.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/exhibition/lobby_hero_story_panel.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -17,10 +18,11 @@
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 
 using namespace GameUI;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 using Currency = GetItemDataSpecialPropID;
 
 static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
@@ -50,7 +52,7 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
 void LobbyHeroInfoPanel::OnShow() {
     if (const auto opened = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData"); !opened.allHeros.empty())
         parameter_ = opened;
-    if (!parameter_) return GameLogging::Error("LobbyHeroInfoPanel OnShow Parameter Is Null!!!");
+    if (!parameter_) return GameLogging::Error("The screen of a hero opens without one");
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_SKIN_UPSERT_VIEW);
     Listen<&This::OnRefreshHeroSkinData>(Event::REFRESH_CENTER_HERO_SKIN);
@@ -95,14 +97,10 @@ void LobbyHeroInfoPanel::SetHeroDataView() {
     preButton->SetActive(heroIdIndex_ > 0);
     nextButton->SetActive(heroIdIndex_ + 1 < int(parameter_->allHeros.size()));
     const int id = parameter_->currHeroId;
-    if (id == 0)
-        return GameLogging::Fatal(fatal, "LobbyHeroInfoPanel SetHeroDataView: parameter.currHeroId == 0");
-    if (!Goods(GoodsType::Hero, id))
-        return GameLogging::Fatal(fatal, "LobbyHeroInfoPanel SetHeroDataView: null == shopItem,id:{0}", id);
+    if (id == 0) return GameLogging::Fatal(fatal, "The screen of a hero opens without one");
+    if (!Goods(GoodsType::Hero, id)) return GameLogging::Fatal(fatal, "The shop doesn't know hero {0}", id);
     heroItemData_ = HeroItemDataMgr::Instance().GetHeroItemData(id);
-    if (!heroItemData_)
-        return GameLogging::Fatal(fatal, "LobbyHeroInfoPanel SetHeroDataView: null == heroItemData,id:{0}",
-                                  id);
+    if (!heroItemData_) return GameLogging::Fatal(fatal, "The table of heroes lacks {0}", id);
     posNameText->SetText(heroItemData_->FixedPos1());
     heroNameText->SetText(heroItemData_->Name());
     SetMasteryData();
@@ -155,9 +153,12 @@ void LobbyHeroInfoPanel::ShowSkills() {
     const auto show = [&](SkillType type, UIImage& icon) {
         const SkillData* const skill = set->GetSkillDataObject(type, 0);
         if (skill && !skill->SkillModel.IconPath.empty()) icon.SetSprite(skill->SkillModel.IconPath);
-        return skill != nullptr;
+        return skill;
     };
-    for (int i = 0; i < skills; ++i) show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
+    for (int i = 0; i < skills; ++i) {
+        const SkillData* const skill = show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
+        skillNames[std::size_t(i)]->SetText(skill ? skill->SkillModel.Name() : "");
+    }
     const bool talent = show(SK_TALENT, *talentSkillImage);
     talentSkillImage->SetActive(talent);
     talentSkillBtn->SetActive(talent);
@@ -251,7 +252,7 @@ void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
     const std::size_t row = std::size_t(Index());
     if (row >= std::min({skin.skinIdentityType.size(), skin.skinIdentityDes.size(),
                          skin.skinIdentityColorFomat.size()}))
-        return GameLogging::Error("==> 设置皮肤特别说明出现异常 = {0}:{1}", skin.Name(), skin.id);
+        return GameLogging::Error("{0} ({1}) doesn't explain all that it is", skin.Name(), skin.id);
     headImg->SetSprite(skin.skinIdentityType[row]);
     descriptionText->SetText(
         Format(skin.skinIdentityColorFomat[row], LocalTextOr(skin.skinIdentityDes[row])));
@@ -269,7 +270,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     skinNameText->SetActive(!isDefault);
     goClassicsName->SetActive(isDefault);
     const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    if (!whose) GameLogging::Error("{0} heroItemData is null.", skin->heroID);
+    if (!whose) GameLogging::Error("The table of heroes lacks {0}", skin->heroID);
     skinNameText->SetText(skin->Name());
     classicsHeadText->SetText(skin->Name());
     classicsNameText->SetText(whose ? whose->Name() : "");
@@ -280,7 +281,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
                                                            carousel);
 
     const std::optional<Tip> tip = TipOf(*skin, *hero);
-    if (!tip) return GameLogging::Error("3047LobbyHeroSkinIndex.Refresh: shopItem is null");
+    if (!tip) return GameLogging::Error("The shop doesn't know skin {0}", skin->id);
     tipText->SetText(tip->text);
     putOnButton->SetActive(tip->canPutOn);
     if (!Item()->IsCenter()) return;
@@ -312,9 +313,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnClickPutOnSkin() {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
     if (hero) return ShopBusiness::HeroPutOnHeroSkin(hero->HeroId, skinId);
     constexpr int fatal = 3047;
-    GameLogging::Fatal(
-        fatal, "LobbyHeroSkinIndex: OnClickPutOnSkin skinItemData or summonerHeroData is null. Index is {0}",
-        Item()->Index());
+    GameLogging::Fatal(fatal, "Skin {0} can't be put on: the player doesn't have its hero", skinId);
 }
 
 // ---- Prices
@@ -355,11 +354,8 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
     shopItem_ = Goods(GoodsType::Hero, id);
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(id);
     if (!shopItem_ || !hero) {
-        GameLogging::Fatal(noPrice,
-                           shopItem_
-                               ? "LobbyHeroInfoPanel.SetHeroPriceView: summonrHeroData is null, heroId is {0}"
-                               : "LobbyHeroInfoPanel.SetHeroPriceView: shopItem is null, heroId is {0}",
-                           id);
+        GameLogging::Fatal(noPrice, "Hero {0} has no price: {1} doesn't know him", id,
+                           shopItem_ ? "the lobby" : "the shop");
         return false;
     }
     SwitchAttribution(hero->DefalueSkinId);
@@ -372,11 +368,8 @@ bool LobbyHeroInfoPanel::SetSkinPriceView() {
     shopItem_ = Goods(GoodsType::Skin, id);
     const SummonerUserHero* const hero = Owned();
     if (!shopItem_ || !hero) {
-        GameLogging::Fatal(noPrice,
-                           shopItem_
-                               ? "LobbyHeroInfoPanel.SetSkinPriceView: summonrHeroData is null, skinId is {0}"
-                               : "LobbyHeroInfoPanel.SetSkinPriceView: shopItem is null, skinId is {0}",
-                           id);
+        GameLogging::Fatal(noPrice, "Skin {0} has no price: {1} doesn't know it", id,
+                           shopItem_ ? "the lobby" : "the shop");
         return false;
     }
     SwitchAttribution(id);
@@ -406,9 +399,8 @@ void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
 void LobbyHeroInfoPanel::OnClickPriceButton() {
     const SummonerUserHero* const hero = Owned();
     if (!hero)
-        return GameLogging::Fatal(
-            noPrice, "LobbyHeroInfoPanel OnClickPriceButton GetSummonerByHeroId is Null heroId = {0}",
-            skinItemData_ ? skinItemData_->heroID : 0);
+        return GameLogging::Fatal(noPrice, "Hero {0} can't be bought: the lobby doesn't know him",
+                                  skinItemData_ ? skinItemData_->heroID : 0);
     const std::optional<ShopItem> goods = Goods(GoodsType::Hero, hero->HeroId);
     if (!goods || !heroItemData_) return;
     // One who isn't sold is looked at first.
@@ -427,16 +419,15 @@ void LobbyHeroInfoPanel::OnGiveFriends() {
     if (!skinItemData_) return;
     const SummonerUserHero* const hero = Owned();
     if (!hero)
-        return GameLogging::Fatal(noPrice, "LobbyHeroInfoPanel OnGiveFriends: {0}", skinItemData_->heroID);
+        return GameLogging::Fatal(noPrice, "Hero {0} can't be given: the lobby doesn't know him",
+                                  skinItemData_->heroID);
     const GoodsType kind = skinItemData_->id == hero->DefalueSkinId ? GoodsType::Hero : GoodsType::Skin;
     Core()->UI().Show("LobbyGiveFriendsPanel", {{"Parameter", skinItemData_->id}, {"GoodsType", kind}});
 }
 void LobbyHeroInfoPanel::OnClickBtnLook() {
-    if (!skinItemData_)
-        return GameLogging::Fatal(noPrice, "LobbyHeroInfoPanel OnClickBtnLook skinItemData=null");
+    if (!skinItemData_) return GameLogging::Fatal(noPrice, "No skin is chosen to be looked at");
     if (!Owned())
-        return GameLogging::Fatal(noPrice,
-                                  "LobbyHeroInfoPanel OnClickBtnLook SummonerUserHero=null heroId = {0}",
+        return GameLogging::Fatal(noPrice, "Hero {0} can't be looked at: the lobby doesn't know him",
                                   skinItemData_->heroID);
     if (GetWayId_ > 0) UIHelper::UISkip(GetWayId_);
 }

@@ -1,17 +1,19 @@
 #include "lobby/friends/friend_business.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/nearby/nearby_friends.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
@@ -20,7 +22,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
 
@@ -106,9 +108,7 @@ void FriendBusiness::OnFriendOnline(Summoner& summoner) {
 void FriendBusiness::OnFriendAdded(const std::string& name) { Announce("Friend.AcceptState", name); }
 void FriendBusiness::OnFriendRefused(const std::string& name) { Announce("Friend.RefuseState", name); }
 void FriendBusiness::OnOfflineReply() {
-    const auto& replies = SummonerFriendMgr::Instance().MofflineFriendMeData;
-    while (indexMe_ < replies.size()) {
-        const OfflineFriendMeData& reply = replies[indexMe_++];
+    for (const auto& reply : std::exchange(SummonerFriendMgr::Instance().MofflineFriendMeData, {})) {
         if (reply.action == 1) Announce("Friend.AcceptInvite", reply.name);
         if (reply.action == 2) Announce("Friend.RefuseInvite", reply.name);
     }

@@ -43,7 +43,6 @@ private:
     void OnObserve(const std::string& observed);
     void OnObserved(const EventArg& profile);
 
-    std::size_t indexMe_ = 0;   // of the next answer to the player's requests that he is told of
     bool refresh_ = false;      // messages were written or read since the last frame
     std::string observeUid_;    // whose profile is to be shown when it comes
 };

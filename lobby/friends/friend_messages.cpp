@@ -1,16 +1,16 @@
 #include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/friend_requests.h"
@@ -33,8 +33,7 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
         if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*state.Uid))
             known->SummonerState = SummonerState(state.State);
         else
-            GameLogging::Error("QueryAllFriendsStateResponseRecv - 找不到服务器下发的UID = {0} 的召唤师数据",
-                               *state.Uid);
+            GameLogging::Error("The lobby tells the state of player {0}, whom nobody knows", *state.Uid);
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
             society->VoiceActor.FocusCount = state.VaFansNum;
     }
@@ -111,6 +110,8 @@ void OnUpdated(PushFriendUpdate& push) {
 // ---- Who asks whom
 
 void OnRequest(const PushReqMakeFriend& push) {
+    if (UserInfoManager::Instance().IsInBattle())   // while it loads nobody would hear of it
+        return SummonerFriendMgr::Instance().KeepRequest({*push.Uid, *push.Name, *push.Content});
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
 }
 void OnAsked(FriendRequestMakeFriendResponse& answer) {
@@ -151,7 +152,7 @@ void OnLatelyMet(const QueryLatelyArmsFriendsResponse& answer) {
 
 bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, const char* message) {
     if (IsNullOrEmpty(uid)) {
-        GameLogging::Error("{0} uid is null or empty", message);
+        GameLogging::Error("{0} doesn't say whom it is about", message);
         return false;
     }
     FollowFriendArgs args{*uid, action};

@@ -1,5 +1,5 @@
 #include "lobby/friends/friend_mgr.h"
-#include "core/events/lobby.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/profile/society.h"
 #include "net/messages/friend_search.h"
@@ -39,5 +39,6 @@ void FriendMgr::AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriend
 void FriendMgr::Clear() {
     for (auto* const players : {&friendItemData, &searchFriendItemData}) players->clear();
     latelyFriendItemData.clear();
-    isSecrFrind = 0;
+    isSecrFrind = NextPageIdId = 0;
+    searchIsDone = false;
 }

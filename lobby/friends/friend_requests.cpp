@@ -1,125 +1,77 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/home/lobby_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/settings.h"
 #include "net/messages/voice_actors.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 namespace {
-bool Send(int id, const Message& request, bool waitResponse) {
-    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
-}
-template <class M> void Follow(int id, const std::string& uid, bool follow) {
-    M request;
-    request.Uid = uid;
-    request.Action = follow ? 1 : 2;
-    Send(id, request, true);
-}
-template <class M> bool SendTo(int id, const std::string& uid) {
-    M request;
-    request.TargetId = uid;
-    return Send(id, request, true);
+template <class M> void Follow(const std::string& uid, bool follow) {
+    AskLobby<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
 }
 }   // namespace
 
 void FriendRequests::MakeFriend(const std::string& uid, const std::string& greeting) {
-    FriendRequestMakeFriendRequest request;
-    request.TargetId = uid;
-    request.Content = greeting;
-    Send(Id::FriendRequestMakeFriend, request, false);
+    TellLobby<&FriendRequestMakeFriendRequest::TargetId, &FriendRequestMakeFriendRequest::Content>(uid,
+                                                                                                   greeting);
 }
 bool FriendRequests::Accept(const std::string& uid) {
-    return SendTo<FriendAcceptMakeFriendRequest>(Id::FriendAcceptMakeFriend, uid);
+    return AskLobby<&FriendAcceptMakeFriendRequest::TargetId>(uid);
 }
 bool FriendRequests::Refuse(const std::string& uid) {
-    return SendTo<FriendRefuseMakeFriendRequest>(Id::FriendRefuseMakeFriend, uid);
+    return AskLobby<&FriendRefuseMakeFriendRequest::TargetId>(uid);
 }
-void FriendRequests::RefuseAll() {
-    Send(Id::FriendRefuseAllMakeFriend, FriendRefuseAllMakeFriendRequest(), true);
-}
-void FriendRequests::Delete(const std::string& uid) {
-    SendTo<FriendDelFriendRequest>(Id::FriendDelFriend, uid);
-}
+void FriendRequests::RefuseAll() { AskLobby(FriendRefuseAllMakeFriendRequest()); }
+void FriendRequests::Delete(const std::string& uid) { AskLobby<&FriendDelFriendRequest::TargetId>(uid); }
 void FriendRequests::AllowRequests(bool allow) {
-    SetFriendFlagRequest request;
-    request.Flag = 1;
-    request.Action = allow ? 2 : 1;
-    Send(Id::SetFriendFlag, request, true);
+    AskLobby<&SetFriendFlagRequest::Flag, &SetFriendFlagRequest::Action>(1, allow ? 2 : 1);
 }
 
 void FriendRequests::QueryAllState(bool waitResponse) {
-    Send(Id::FriendQueryAllState, QueryAllFriendsStateRequest(), waitResponse);
+    waitResponse ? AskLobby(QueryAllFriendsStateRequest()) : TellLobby(QueryAllFriendsStateRequest());
 }
 void FriendRequests::SearchFuzzily(const std::string& name, bool first) {
-    FriendFuzzySearchUsersRequest request;
-    request.Name = name;
-    request.FirstSearch = first;
-    Send(Id::FriendFuzzySearchUsers, request, true);
+    AskLobby<&FriendFuzzySearchUsersRequest::Name, &FriendFuzzySearchUsersRequest::FirstSearch>(name, first);
 }
 void FriendRequests::SearchPrecisely(const std::string& name) {
-    UserPreciseFindRequest request;
-    request.Name = name;
-    Send(Id::PreciseFind, request, true);
+    AskLobby<&UserPreciseFindRequest::Name>(name);
 }
 void FriendRequests::QueryLatelyMet() {
-    QueryLatelyArmsFriendsRequest request;
-    request.NextPageId = FriendMgr::Instance().NextPageIdId;
-    Send(Id::QueryLatelyArmsFriends, request, false);
+    TellLobby<&QueryLatelyArmsFriendsRequest::NextPageId>(FriendMgr::Instance().NextPageIdId);
 }
-void FriendRequests::QueryRecommended() {
-    Send(Id::QueryRecommendFriends, QueryRecommendFriendsRequest(), false);
-}
+void FriendRequests::QueryRecommended() { TellLobby(QueryRecommendFriendsRequest()); }
 void FriendRequests::ObserveUserInfo(const std::string& uid) {
-    ObserveUserInfoByUidRequest request;
-    request.Uid = uid;
-    Send(Id::ObserveUserInfoByUid, request, false);
+    TellLobby<&ObserveUserInfoByUidRequest::Uid>(uid);
 }
 
 void FriendRequests::FollowFriend(const std::string& uid, bool follow) {
-    Follow<FollowFriendRequest>(Id::FollowFriend, uid, follow);
+    Follow<FollowFriendRequest>(uid, follow);
 }
 void FriendRequests::TellOfFriends() {
-    SetPushSettingRequest request;
-    request.Setting = PushNotificationManager::Instance().Setting ^ PushNotificationManager::Friend;
-    Send(Id::SetPushSetting, request, true);
+    AskLobby<&SetPushSettingRequest::Setting>(PushNotificationManager::Instance().Setting ^
+                                              PushNotificationManager::Friend);
 }
 
 void FriendRequests::FollowVoiceActor(const std::string& uid, bool follow) {
-    Follow<FollowVaRequest>(Id::FollowVa, uid, follow);
+    Follow<FollowVaRequest>(uid, follow);
 }
-void FriendRequests::QueryFollowedVoiceActors() { Send(Id::QueryAllFocusVa, QueryAllFocusVaRequest(), true); }
+void FriendRequests::QueryFollowedVoiceActors() { AskLobby(QueryAllFocusVaRequest()); }
 void FriendRequests::SearchVoiceActors(const std::string& name, int first) {
-    FuzzySearchVaRequest request;
-    request.Name = name;
-    request.FirstSearch = first;
-    Send(Id::FuzzySearchVa, request, true);
+    AskLobby<&FuzzySearchVaRequest::Name, &FuzzySearchVaRequest::FirstSearch>(name, first);
 }
-void FriendRequests::FindVoiceActor(const std::string& name) {
-    PreciseFindVaRequest request;
-    request.Name = name;
-    Send(Id::PreciseFindVa, request, true);
-}
+void FriendRequests::FindVoiceActor(const std::string& name) { AskLobby<&PreciseFindVaRequest::Name>(name); }
 void FriendRequests::QueryRecommendedVoiceActors(int sex, int count) {
-    QueryRecommendVaRequest request;
-    request.Sex = sex;
-    request.Num = count;
-    Send(Id::QueryRecommendVa, request, true);
+    AskLobby<&QueryRecommendVaRequest::Sex, &QueryRecommendVaRequest::Num>(sex, count);
 }
 void FriendRequests::QueryWorldByFans(int onlyMyself) {
-    GetWorldFocusVaTop100Request request;
-    request.IsOnlyMyself = onlyMyself;
-    Send(Id::GetWorldFocusVaTop100, request, false);
+    TellLobby<&GetWorldFocusVaTop100Request::IsOnlyMyself>(onlyMyself);
 }
 void FriendRequests::QueryFriendsByFans(int onlyMyself) {
-    GetFriendFocusVaTop100Request request;
-    request.IsOnlyMyself = onlyMyself;
-    Send(Id::GetFriendFocusVaTop100, request, false);
+    TellLobby<&GetFriendFocusVaTop100Request::IsOnlyMyself>(onlyMyself);
 }

@@ -1,6 +1,7 @@
 #include "lobby/friends/friends_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/friend_business.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
@@ -23,14 +24,8 @@
 void RegisterFriends() {
     GameMsg::Receivers::Add(FriendReceivers());
     GameMsg::Receivers::Add(VoiceActorReceivers());
-    UniverseClasses::AddData<FriendMgr>("FriendMgr");
-    UniverseClasses::AddData<LobbyFriendDataMgr>("LobbyFriendDataMgr");
-    UniverseClasses::AddData<SummonerFriendMgr>("SummonerFriendMgr");
-    UniverseClasses::AddData<SummonerArenaManager>("SummonerArenaManager");
-    UniverseClasses::AddData<PartnersMgr>("PartnersMgr");
-    UniverseClasses::AddData<NearbyFriendDataMgr>("NearbyFriendDataMgr");
-    UniverseClasses::AddBusiness<FriendBusiness>("FriendBusiness");
-    UniverseClasses::AddBusiness<PartnerBusiness>("PartnerBusiness");
+    UniverseClasses::Add<FriendMgr, LobbyFriendDataMgr, SummonerFriendMgr, SummonerArenaManager, PartnersMgr,
+                         CrossServerDataMgr, NearbyFriendDataMgr, FriendBusiness, PartnerBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyFriendTipInfoPanel, LobbyFriendRequestsListPanel, LobbyFriendMSNPanel,
                       LobbyFriendRequestPanel, LobbyMainFriendPanel, LobbyFriendListPanel,

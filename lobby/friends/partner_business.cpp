@@ -1,22 +1,23 @@
 #include "lobby/friends/partner_business.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
+#include "lobby/ranks/events.h"
 
 namespace {
-using E = PartnerEventDefine;
+namespace E = PartnerEventDefine;
 using GameUI::Window;
 
 const std::string* TextOf(const EventArg& argument) {   // null: it is none, or empty
@@ -33,7 +34,9 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
     int index = 0;
     std::erase_if(partners, [&](const auto& partner) {
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(partner->Uid);
-        if (!known) GameLogging::Error("Can't find summoner, uid: {0}, index: {1}", partner->Uid, index);
+        if (!known)
+            GameLogging::Error("The partner {0} (place {1}) isn't known, and isn't shown", partner->Uid,
+                               index);
         ++index;
         return known && !check(*known);
     });
@@ -121,7 +124,7 @@ void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
     const std::string* const uid = TextOf(argument);
     if (!uid) return;
     const Ref<Summoner> known = FindFriend(*uid);
-    if (!known) return GameLogging::Error("OnFollowFriendUIReq uid is not friend? uid: {0}", *uid);
+    if (!known) return GameLogging::Error("Player {0} can't be followed: he is no friend", *uid);
     if (PushNotificationManager::Instance().GetPushFriendsState())
         return FriendRequests::FollowFriend(*uid, !known->SummonerInfo->Follow);
     // He wouldn't be told of this friend: shall he be?
@@ -138,7 +141,7 @@ void PartnerBusiness::OnFollowFriendAction(const EventArg&, const EventArg& argu
     if (const auto* const followed = argument.As<FollowFriendArgs>()) {
         const Ref<Summoner> known = FindFriend(followed->uid);
         if (!known)
-            return GameLogging::Error("FollowFriendArgs uid is not friend? uid: {0}, action: {1}",
+            return GameLogging::Error("Player {0} can't be followed or left ({1}): he is no friend",
                                       followed->uid, int(followed->action));
         known->SummonerInfo->Follow = followed->action == FollowFriendArgs::Follow;
     }
@@ -164,7 +167,7 @@ void PartnerBusiness::UpdateFocusPersonList() {
         PartnersMgr::Describe(*society, partner);
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
         if (!known) {
-            GameLogging::Error("UpdateFocusPersonList Summoner is null, Uid: {0}", society->Uid);
+            GameLogging::Error("Player {0}, who is followed, isn't known, and isn't shown", society->Uid);
             continue;
         }
         PartnersMgr::Describe(*known, partner);

@@ -42,4 +42,6 @@ void PartnersMgr::OnUnload() {
     GameFriend.Clear();
     FocusPerson = {};
     FocusRankList.clear();
+    WorldRankList.clear();
+    PlayerRankData = make<FocusVaRankData>();
 }

@@ -1,11 +1,12 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/friends.h"
 
@@ -16,6 +17,9 @@ bool SummonerFriendMgr::AddFriendMsn(FriendMsnData request) {
                                                  RedPointInitStateSource::BusinessServer);
     MFriendMsnList.push_back(std::move(request));
     return true;
+}
+void SummonerFriendMgr::KeepRequest(FriendMsnData request) {
+    if (AddFriendMsn(std::move(request))) Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
 }
 void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& request : answer.ReqList) AddFriendMsn({*request.Uid, *request.Name, *request.Content});
@@ -39,6 +43,7 @@ std::vector<Ref<Summoner>> SummonerFriendMgr::FriendRomovePlatFormList() {
 void SummonerFriendMgr::Clear() {
     MFriendMsnList.clear();
     MofflineFriendMeData.clear();
+    hasResponseAllFriendData = false;
 }
 
 std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Message.AddFriend"); }

@@ -1,7 +1,7 @@
 #include "lobby/gameroom/competition.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_mgr.h"
 
 namespace GameRoom {
@@ -10,7 +10,7 @@ Competition::Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatI
 }
 SelectInfo* Competition::GetSelectInfo(const std::string& uid) {
     if (uid.empty()) {
-        GameLogging::Error("GetSelectInfo Uid is null or empty");
+        GameLogging::Error("A choice of the tournament's room doesn't say whose it is");
         return nullptr;
     }
     const auto info = std::ranges::find(selectInfos_, uid, &SelectInfo::uid);
@@ -22,12 +22,13 @@ Ref<Competition> CompetitionMgr::GetCompetition(std::int64_t roomId) const {
     return known == competitions_.end() ? nullptr : known->second;
 }
 void CompetitionMgr::AddCompetition(const Ref<Competition>& competition) {
-    if (!competition) return GameLogging::Error("AddCompetition competition is null");
+    if (!competition) return GameLogging::Error("A tournament's room comes that is none");
     competitions_[competition->RoomId] = competition;
 }
 void CompetitionMgr::SetCurCompetition(const Ref<Competition>& competition) {
-    if (!competition) return GameLogging::Error("SetCurCompetition competition is null");
-    if (competition->RoomId == curRoomId_) return GameLogging::Warn("NewRoomId is equals to LastRoomId");
+    if (!competition) return GameLogging::Error("A tournament's room is entered that is none");
+    if (competition->RoomId == curRoomId_)
+        return GameLogging::Warn("The player is in the tournament's room {0} already", curRoomId_);
     curRoomId_ = competition->RoomId;
     AddCompetition(competition);
 }
@@ -43,7 +44,8 @@ void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition();
     if (!competition) return;
     SelectInfo* const info = competition->GetSelectInfo(chosen.uid);
-    if (!info) return GameLogging::Error("Error: OnSetSelectInfo SelectInfo is null");
+    if (!info)
+        return GameLogging::Error("Player {0} isn't in the tournament's room, and can't choose", chosen.uid);
     *info = chosen;
     Raise(CompetitionEvent::COMPETITION_VIEW_SLELECTINFO, EventArg::Record(chosen));
 }

@@ -5,7 +5,7 @@
 #include "lobby/gameroom/screens/room_panels.h"
 
 void RegisterGameRoom() {
-    UniverseClasses::AddData<GameRoom::RoomMgr>("GameRoom.RoomMgr");
+    UniverseClasses::Add<GameRoom::RoomMgr>("GameRoom.RoomMgr");
     PanelClasses::Add<GameRoom::LobbyCustomRoomPanel, GameRoom::LobbyMatchRoomPanel,
                       GameRoom::LobbyConfirmMatchPanel>();
 }

@@ -1,17 +1,18 @@
 #include "core/app/app_universe.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/rooms.h"
 #include "lobby/gameroom/competition.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_creators.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 
 namespace {
 using namespace GameRoom;
 using enum RoomStates;
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 
 // Rooms without a lobby. Ann (1) is the local player.
 struct SecondRooms : testing::Test {

@@ -1,6 +1,6 @@
 #include "lobby/gameroom/room.h"
-#include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
+#include "lobby/gameroom/events.h"
 
 namespace GameRoom {
 void Room::SetRoomState(RoomStates state) {

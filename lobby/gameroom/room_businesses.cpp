@@ -1,13 +1,13 @@
 #include "base/fields.h"
 #include "core/app/core_util.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/gameroom/competition.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_creators.h"
 #include "lobby/gameroom/room_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/room_types.h"
 #include "net/messages/room_pushes.h"
@@ -16,7 +16,7 @@
 namespace GameRoom {
 namespace {
 using namespace GameMsg;
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 using Seat = EnterRoomResponse::MsgRoomInfo::MsgRoomersInfo;
 
 // ---- Into a room
@@ -72,14 +72,16 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     if (Failed(answer->Code)) return;
     RoomMgr& rooms = RoomMgr::Instance();
     rooms.RemoveRoom(RoomStates::Idle);
-    if (!answer->HasRoomInfo) return GameLogging::Error("msg not HasRoomInfo");
+    if (!answer->HasRoomInfo)
+        return GameLogging::Error("The lobby lets the player into a room, but doesn't tell which");
     const Ref<Room> room = RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
     room->EnableRoom();
     room->EnableView(false);   // until it is the current one
     InitRoomSummoner(*room, *answer);
     SetEnterBSAddress(*answer);
-    GameLogging::Info(answer->IsReconnect == 1 ? "Enter reconnect Room" : "Enter normal Room");
+    GameLogging::Info("The player {0} room {1}", answer->IsReconnect == 1 ? "is back in" : "enters",
+                      room->RoomInfo->Id);
     rooms.SetCurRoom(room->RoomInfo->Id);
     room->SetRoomState(room->RoomInfo->State);
 }
@@ -139,7 +141,7 @@ void RoomBusiness::OnKickOut(int pos) {
 void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
     GameUI::UIHelper::ShowPanel(mainPanel);
     const auto reason = MobaRoom::ExitReason(args.code);
-    GameLogging::Info(args.code ? "Exit by server.. code: {0}" : "Exit by self.. code: {0}",
+    GameLogging::Info("The player leaves the room{0}: {1}", args.code ? " as the lobby wants it" : "",
                       PrintField(shapeOf<MobaRoom::ExitReason>, &reason));
 }
 void RoomBusiness::OnKickOutSelf() { GameUI::UIHelper::ShowPanel(mainPanel); }
@@ -165,7 +167,7 @@ void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const EventArg& argument) {
     if (!push) return;
     const Ref<Room> room = RoomMgr::Instance().GetRoom(push->RoomId);
     if (!room)
-        return GameLogging::Info("重大Bug: OnReceiveUpdatePosMsg GetRoom is null, roomId: {0}", push->RoomId);
+        return GameLogging::Info("Seats change in room {0}, which the client doesn't know", push->RoomId);
     const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(push->Pos);
     const std::string uid = seat ? seat->SummonerUid : "";
     using enum MobaRoom::RoomAction;

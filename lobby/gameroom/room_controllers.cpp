@@ -1,7 +1,8 @@
 #include "lobby/gameroom/room_controllers.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/gameroom/events.h"
+#include "lobby/rooms/events.h"
 
 namespace GameRoom {
 void RoomBaseController::OnEnable() {
@@ -14,11 +15,11 @@ void RoomBaseController::OnEnable() {
 void RoomBaseController::Listener::Hear(const EventArg&, const EventArg& argument) {
     const Ref<Listener> kept = this;   // the room may end meanwhile
     const Ref<Room> here = room.get();
-    if (here && !hearing.hear(*here, argument) && hearing.missing) GameLogging::Error(hearing.missing);
+    if (here) hearing.hear(*here, argument);
 }
 
 namespace {
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 
 // ---- For the screens: the same again
 
@@ -74,17 +75,14 @@ bool IsMatched(const Room& room) {
 }
 void OnTeaming(Room& room, const RoomFSMArgs& args) {
     if (args.action != FSMAction::Enter) return;
-    if (IsMatched(room)) GameLogging::Info("Enter Teaming!!");
     ShowPanel(room, IsMatched(room) ? "LobbyMatchRoomPanel" : "LobbyCustomRoomPanel");
 }
 void OnConfirmMatch(Room& room, const RoomFSMArgs& args) {
     if (args.action != FSMAction::Enter) return;
-    GameLogging::Info("Enter Confirm Match!!");
     ShowPanel(room, "LobbyConfirmMatchPanel");
 }
 void OnSelectHero(Room& room, const RoomFSMArgs& args) {
     if (args.action != FSMAction::Enter) return;
-    if (IsMatched(room)) GameLogging::Info("Enter Select Hero!!");
     ShowPanel(room, "LobbySelectHeroPanel");
 }
 constexpr Hearing customStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),

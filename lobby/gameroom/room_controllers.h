@@ -6,26 +6,22 @@ namespace GameRoom {
 // record if it wants it.
 //
 //     void OnMaster(Room& room, const RoomMasterArgs& args);
-//     constexpr Hearing master[] = {On<OnMaster>(ROOM_MSG_MASTER_SUBSTITUTION, "RoomMasterArgs is null")};
+//     constexpr Hearing master[] = {On<OnMaster>(ROOM_MSG_MASTER_SUBSTITUTION)};
 struct Hearing {
     int event;
-    bool (*hear)(Room& room, const EventArg& argument);   // false: it came without its record
-    const char* missing;                                  // what the log says then; null: nothing
+    void (*hear)(Room& room, const EventArg& argument);
 };
 template <class Args> Args RecordOf(void (*)(Room&, Args&));
-template <auto Function> constexpr Hearing On(int event, const char* missing = nullptr) {
-    return {event,
-            [](Room& room, const EventArg& argument) {
+template <auto Function> constexpr Hearing On(int event) {
+    return {event, [](Room& room, const EventArg& argument) {
                 if constexpr (std::is_invocable_v<decltype(Function), Room&>) {
                     Function(room);
                 } else {
-                    auto* const args = argument.As<std::remove_const_t<decltype(RecordOf(Function))>>();
-                    if (!args) return false;
-                    Function(room, *args);
+                    using Args = std::remove_const_t<decltype(RecordOf(Function))>;
+                    auto* const args = argument.As<Args>();
+                    args ? Function(room, *args) : TellWrongArgument(typeid(Args));
                 }
-                return true;
-            },
-            missing};
+            }};
 }
 
 // Hears a table of them while it is enabled.

@@ -1,14 +1,16 @@
 #include "base/game_time.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
 #include "lobby/gameroom/room_mgr.h"
+#include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 
 // What the lobby says of a room is written down here. The room's screens hear of it afterwards.
 namespace GameRoom {
 namespace {
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 
 // ---- The master, the time, the players
 
@@ -46,14 +48,14 @@ void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
 
 void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
     constexpr int noPlayer = 3040;
-    using Summoners = SummonerEventDefine;
+    namespace Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
     const auto set = [&](int event, SummonerConfirmArgs change) {
         if (!change.value && change.strValue.empty()) return;
         if (summoner) return summoner->RaiseEvent(event, EventArg::Record(change));
-        GameLogging::Fatal(noPlayer, "RoomInfoDataController SetConfirmData null == seatInfo{0}",
-                           seat ? ".Summoner" : "");
+        GameLogging::Fatal(noPlayer, "A choice comes for a seat that {0}",
+                           seat ? "is empty" : "doesn't exist");
     };
     set(Summoners::SUMMONER_LEVEL, {args.level});
     set(Summoners::SUMMONER_NAME, {0, args.name});
@@ -157,63 +159,32 @@ void OnRolled(Room&, const RoomRollHeroArgs& args) {
 }
 
 constexpr Hearing
-    master[] = {On<SetMasterUid>(Event::ROOM_MSG_MASTER_SUBSTITUTION,
-                                 "RoomMainDController.SetMasterUid RoomMasterArgs is null"),
-                On<SetMasterUid>(Event::ROOM_MSG_MASTER_ENTER,
-                                 "RoomMainDController.SetMasterUid RoomMasterArgs is null")},
-    lifeTime[] = {On<SetLifeTime>(Event::ROOM_MSG_SET_STATE_LIFE_TIME,
-                                  "RoomMainDController.OnRoomMsgSetStateLifeTime RoomLifeTimeArgs is null")},
-    sumInOut[] = {On<OnEnter>(Event::ROOM_MSG_ENTER,
-                              "RoomSummonerLifeController.OnRoomMsgEnter RoomEnterArgs is null"),
-                  On<OnExitOthers>(Event::ROOM_MSG_EXIT_OTHERS,
-                                   "RoomSummonerLifeController.OnRoomMsgExitOthers RoomExitArgs is null"),
-                  On<OnKickOutOthers>(
-                      Event::ROOM_MSG_KICKOUT_OTHERS,
-                      "RoomSummonerLifeController.OnRoomMsgKickOutOthers RoomKickArgs is null"),
-                  On<OnExitSelf>(Event::ROOM_MSG_EXIT_SELF,
-                                 "RoomSummonerLifeController.OnRoomMsgExitSelf RoomBeExitArgs is null"),
-                  On<OnKickOutSelf>(
-                      Event::ROOM_MSG_KICKOUT_SELF,
-                      "RoomSummonerLifeController.OnRoomMsgKickOutSelf RoomBeKickOutArgs is null")},
-    sumInfo[] = {On<OnSummonerInfo>(
-        Event::ROOM_MSG_SUMMONERINFO_UPDATE,
-        "RoomSummonerInfoController.OnRoomMsgSummonerInfoUpdate RoomSummonerInfoArgs is null")},
-    invitePermi[] = {On<OnPermissionAnswer>(Event::ROOM_MSG_INVITE_PERMISSIONS_RESP,
-                                            "RoomInvitePermiDController.OnRoomMsgInvitePermissionsResp "
-                                            "RoomInvitePermissionsArgs is null"),
-                     On<OnPermission>(Event::ROOM_MSG_INVITE_PERMISSIONS_PUSH,
-                                      "RoomInvitePermiDController.OnRoomMsgInvitePermissionsPush "
-                                      "RoomInvitePermissionsArgs is null")},
+    master[] = {On<SetMasterUid>(Event::ROOM_MSG_MASTER_SUBSTITUTION),
+                On<SetMasterUid>(Event::ROOM_MSG_MASTER_ENTER)},
+    lifeTime[] = {On<SetLifeTime>(Event::ROOM_MSG_SET_STATE_LIFE_TIME)},
+    sumInOut[] = {On<OnEnter>(Event::ROOM_MSG_ENTER), On<OnExitOthers>(Event::ROOM_MSG_EXIT_OTHERS),
+                  On<OnKickOutOthers>(Event::ROOM_MSG_KICKOUT_OTHERS),
+                  On<OnExitSelf>(Event::ROOM_MSG_EXIT_SELF), On<OnKickOutSelf>(Event::ROOM_MSG_KICKOUT_SELF)},
+    sumInfo[] = {On<OnSummonerInfo>(Event::ROOM_MSG_SUMMONERINFO_UPDATE)},
+    invitePermi[] = {On<OnPermissionAnswer>(Event::ROOM_MSG_INVITE_PERMISSIONS_RESP),
+                     On<OnPermission>(Event::ROOM_MSG_INVITE_PERMISSIONS_PUSH)},
     match[] = {On<Go<Event::ROOM_FSM_STATE_MATCHING>>(Event::ROOM_MSG_START_MATCH),
-               On<OnMatchCancelled>(Event::ROOM_MSG_CANCEL_MATCH,
-                                    "RoomMatchDController.OnRoomMsgCancelMatch RoomLifeTimeArgs is null"),
+               On<OnMatchCancelled>(Event::ROOM_MSG_CANCEL_MATCH),
                On<OnMatchFailed>(Event::ROOM_MSG_MATCH_FAIL),
                On<Go<Event::ROOM_FSM_STATE_CONFIRM_MATCH>>(Event::ROOM_MSG_ENTER_CONFIRM_MATCH),
-               On<Confirm<RoomConfirmMatchArgs, &SeatInfo::ConfirmMatch>>(
-                   Event::ROOM_MSG_CONFIRM_MATCH,
-                   "RoomMatchDataController.SetConfirmMatch RoomConfirmMatchArgs is null")},
+               On<Confirm<RoomConfirmMatchArgs, &SeatInfo::ConfirmMatch>>(Event::ROOM_MSG_CONFIRM_MATCH)},
     selectHero[] = {On<Go<Event::ROOM_FSM_STATE_SELECTHERO_SELECT>>(Event::ROOM_MSG_ENTER_SELECT_HERO),
-                    On<Confirm<RoomConfirmHeroArgs, &SeatInfo::ConfirmSelect>>(
-                        Event::ROOM_MSG_CONFIRM_HERO,
-                        "RoomSelectHeroController.OnRoomMsgConfirmHero RoomConfirmHeroArgs is null")},
+                    On<Confirm<RoomConfirmHeroArgs, &SeatInfo::ConfirmSelect>>(Event::ROOM_MSG_CONFIRM_HERO)},
     swapseat[] = {On<OnSwapAtEntry>(Event::ROOM_MSG_SWAP_ENTER),
-                  On<OnLock>(Event::ROOM_MSG_LOCK_SEAT_RESP,
-                             "RoomSwapseatDController.OnRoomMsgLockSeatResp RoomLockSeatArgs is null"),
-                  On<OnSwapAsked>(Event::ROOM_MSG_SWAP_POS_REQ,
-                                  "RoomSwapseatDController.OnRoomMsgSwapPosReq RoomSwapReqArgs is null"),
-                  On<OnSwapAnswered>(Event::ROOM_MSG_SWAP_POS_RESP,
-                                     "RoomSwapseatDController.OnRoomMsgSwapResp RoomSwapRespArgs is null"),
-                  On<OnSwapFailed>(Event::ROOM_MSG_SWAP_POS_FAIL,
-                                   "RoomSwapseatDController.OnRoomMsgSwapFail RoomSwapFailArgs is null"),
-                  On<OnSwitch>(Event::ROOM_MSG_SWITCH_POS,
-                               "RoomSwapseatDController.OnRoomMsgSwitchPos RoomSwitchPosArgs is null")},
-    rollHero[] = {On<OnRolled>(Event::ROOM_MSG_ROLL_HERO,
-                               "RoomRollHeroController.OnRoomMsgRollHero RoomRollHeroArgs is null")},
-    catching[] = {On<OnCaughtEnters>(Event::ROOM_MSG_ENTER, "RoomCatchDataController RoomEnterArgs is null"),
-                  On<OnCaughtLeaves<RoomExitArgs>>(Event::ROOM_MSG_EXIT_OTHERS,
-                                                   "RoomCatchDataController RoomExitArgs is null"),
-                  On<OnCaughtLeaves<RoomKickArgs>>(Event::ROOM_MSG_KICKOUT_OTHERS,
-                                                   "RoomCatchDataController RoomKickArgs is null"),
+                  On<OnLock>(Event::ROOM_MSG_LOCK_SEAT_RESP),
+                  On<OnSwapAsked>(Event::ROOM_MSG_SWAP_POS_REQ),
+                  On<OnSwapAnswered>(Event::ROOM_MSG_SWAP_POS_RESP),
+                  On<OnSwapFailed>(Event::ROOM_MSG_SWAP_POS_FAIL),
+                  On<OnSwitch>(Event::ROOM_MSG_SWITCH_POS)},
+    rollHero[] = {On<OnRolled>(Event::ROOM_MSG_ROLL_HERO)},
+    catching[] = {On<OnCaughtEnters>(Event::ROOM_MSG_ENTER),
+                  On<OnCaughtLeaves<RoomExitArgs>>(Event::ROOM_MSG_EXIT_OTHERS),
+                  On<OnCaughtLeaves<RoomKickArgs>>(Event::ROOM_MSG_KICKOUT_OTHERS),
                   On<OnReady>(Event::ROOM_MSG_START_READY),
                   On<OnOtherMaster>(Event::ROOM_MSG_MASTER_SUBSTITUTION)};
 

@@ -1,13 +1,13 @@
 #include "base/game_time.h"
 #include "base/state_machine_controller.h"
 #include "base/subscriptions.h"
-#include "core/events/rooms.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
 
 namespace GameRoom {
 namespace {
 using enum RoomStates;
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 
 // By RoomStates.
 constexpr struct {
@@ -33,10 +33,9 @@ class RoomBaseState final : public TState<Room> {
         const char *const current = NameOf(Context()->RoomInfo->State), *const next =
                                                                             NameOf(RoomStates(target));
         if (row.fatal)
-            GameLogging::Fatal(row.fatal, "Room States Is Error,Cur State:{0},Next State:{1}", current, next);
+            GameLogging::Fatal(row.fatal, "A room can't go from {0} to {1}", current, next);
         else
-            GameLogging::Error("！！！Room States Is Error,Cur State:{0},Next State:{1}！！！", current,
-                               next);
+            GameLogging::Error("A room can't go from {0} to {1}", current, next);
         return false;
     }
     bool TryChange() override { return true; }
@@ -82,7 +81,6 @@ private:
         ChangeState(state, state == Idle);
     }
     void OnUpdateState(const EventArg&, const EventArg& argument) {
-        GameLogging::Info("FSM update");
         if (const auto* const args = argument.As<RoomStatesArgs>()) ChangeState(args->state, true);
     }
     Subscriptions listening_;

@@ -64,7 +64,7 @@ void RoomInfo::Clear() {
 SeatInfo* RoomInfo::GetSeatInfo(int index) {
     constexpr int outOfRange = 3041;
     if (index >= 0 && index < seats) return &SeatsInfo[std::size_t(index)];
-    GameLogging::Fatal(outOfRange, "SeatInfo index out of range, index: {0}", index);
+    GameLogging::Fatal(outOfRange, "The room has no seat {0}", index);
     return nullptr;
 }
 SeatInfo* RoomInfo::GetSeatInfo(const std::string& uid) {
@@ -154,14 +154,14 @@ void RoomInfo::ClearSummonerCatcher(const std::string& catcherUid) {
 // ---- Who may invite
 
 void RoomRelationship::SetInvitePermission(const std::string& uid, bool permissions) {
-    if (uid.empty()) return GameLogging::Error("Set InvitePermission uid is null");
+    if (uid.empty()) return GameLogging::Error("Whoever may invite isn't named");
     if (!permissions)
         std::erase(uids_, uid);
     else if (!CanInvite(uid))
         uids_.push_back(uid);
 }
 bool RoomRelationship::CanInvite(const std::string& uid) const {
-    if (uid.empty()) GameLogging::Error("CanInvite uid is null");
+    if (uid.empty()) GameLogging::Error("Whoever wants to invite isn't named");
     return std::ranges::count(uids_, uid) > 0;
 }
 }   // namespace GameRoom

@@ -1,14 +1,14 @@
 #include "net/messages/room_requests.h"
-#include "core/events/rooms.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
 #include "lobby/rooms/room_request_ids.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 // What a room asks the lobby for. Each kind of rooms has ids of its own.
 namespace GameRoom {
 namespace {
 using namespace GameMsg;
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 using MobaRoom::RoomRequest;
 
 MobaRoom::RoomType ServerType(RoomType type) {
@@ -24,7 +24,7 @@ template <class M> struct For : M {
 void Send(const Room& room, RoomRequest request,
           const Message& message) {   // nothing: its type doesn't have it
     if (const int id = MobaRoom::RoomRequestId(request, ServerType(room.RoomInfo->Type)))
-        NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA, true);
+        AskLobby(id, message);
 }
 template <class M, RoomRequest request> void Ask(Room& room) { Send(room, request, For<M>(room)); }
 

@@ -1,11 +1,11 @@
 #include "lobby/games/games_module.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "lobby/games/bet/bet_module.h"
 #include "lobby/games/dice_board.h"
+#include "lobby/games/events.h"
 #include "lobby/games/lobby_powerful_shooter_panel.h"
 #include "lobby/games/lobby_rich_boss_panel.h"
 #include "lobby/games/shooter.h"
@@ -15,7 +15,7 @@
 
 namespace {
 using namespace GameMsg;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 void OnShot(StartDrawForteShotResponse& answer) {
     answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
@@ -79,8 +79,7 @@ constexpr Receiver rows[] = {
 
 void RegisterGames() {
     Receivers::Add(rows);
-    UniverseClasses::AddData<LobbyPowerfulShooterDataMgr>("LobbyPowerfulShooterDataMgr");
-    UniverseClasses::AddBusiness<PowerfulShooterBusiness>("PowerfulShooterBusiness");
+    UniverseClasses::Add<LobbyPowerfulShooterDataMgr, PowerfulShooterBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyPowerfulShooterPanel, LobbyRichBossPanel, LobbyRichBossBuyDicePanel,
                       LobbyRichBossTaskPanel, LobbyRichBossRulePanel>();

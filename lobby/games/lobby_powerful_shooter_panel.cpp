@@ -4,6 +4,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/optional_reward.h"
+#include "lobby/shop/price_views.h"
 
 namespace GameUI {
 using This = LobbyPowerfulShooterPanel;
@@ -13,7 +14,7 @@ const std::vector<GetItemData>& This::Rewards() const { return Model().RewardLis
 void This::OnInit(UIPanel&) {
     for (const DrawButton& draw : draws) draw.button->onClick.Add(bind<&This::OnDraw>(this));
     reel_ = curve->Owner().Get<RotateSelected>();
-    if (!reel_) return GameLogging::Error("TigetMachine init ERROR !!! ");
+    if (!reel_) return GameLogging::Error("The shooter's wheel can't turn: it has no RotateSelected");
     speed_ = reel_->speed;
     reel_->IndexEvent = bind<&This::OnPlace>(this);
     reel_->CompleteEvent = bind<&This::OnLanded>(this);
@@ -55,7 +56,7 @@ void This::Refresh() {
         const PowerfulShooterBtnData& data = model.BtnList[i];
         draw.price->SetText(std::to_string(data.Emoney));
         draw.sign->SetActive(data.Discount > 0);
-        draw.discount->SetText(StringHelper::Format(LocalText("item.discount"), data.Discount));
+        draw.discount->SetText(ReducedTo("item.discount", data.Discount));
         UITools::SetButtonGray(draw.button.get(), model.Shooting.Value() || !model.CanDraw(data));
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby says why not
     }

@@ -3,27 +3,23 @@
 #include "base/regex.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
+#include "lobby/games/events.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 using This = LobbyRichBossPanel;
-using E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 static constexpr int activity = 300001;   // in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
-static void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 // ---- A place
 
@@ -72,7 +68,7 @@ void This::OnShow() {
     Listen<&This::OnRoll>(E::LOBBY_RICHBOSS_PlAYROUND);
     Listen<&This::OnCollected>(E::LOBBY_EXCHANGEREWARD);
     const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
-    if (!texts) return GameLogging::Error("==> Can not Find Rich Boss : {0}", activity);
+    if (!texts) return GameLogging::Error("The dice board has no texts for the activity {0}", activity);
     DirectReward();
     TopDiceNumText->SetText(std::to_string(Board().DiceNumLimit()));
     DateText->SetText(Board().GetActiveDateFormat());
@@ -95,7 +91,7 @@ void This::OnHide() {
 void This::ShowDice() {
     const int dice = Board().CurrentHaveDice();
     haveDiceNumText->SetText(std::to_string(dice));
-    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : Color{1, 0, 0, 1});
+    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : amissColor);
     ShowTasks();
 }
 void This::ShowTasks() { TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice()); }
@@ -136,7 +132,7 @@ bool This::IsFree() const {
 void This::OnPlay() {
     if (!IsFree()) return;
     if (Board().CurrentHaveDice() <= 0) return Window::Hint("RichBossDiceNotEnough");
-    Send(ELobbyMsgProto::QueryRollRichMan, GameMsg::RollRichManRequest());
+    AskLobby(GameMsg::RollRichManRequest());
 }
 void This::OnBuy() {
     if (!IsFree()) return;
@@ -154,11 +150,7 @@ void This::OnClose() {
     DirectReward();
     BackUI();
 }
-void This::OnCollect() {
-    GameMsg::ExchangeRichManItemRequest request;
-    request.Id = Board().ExchangeStoreID();
-    Send(ELobbyMsgProto::QueryExchangeRichManItem, request);
-}
+void This::OnCollect() { AskLobby<&GameMsg::ExchangeRichManItemRequest::Id>(Board().ExchangeStoreID()); }
 void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
     SetCollectRewardState(true);   // the board itself may hear of it later
     if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
@@ -188,7 +180,7 @@ void This::OnRoll(const RichBossDataMgr::Roll& roll) {
         }
     }
     if (place != roll.EndPos) {
-        GameLogging::Error("==> 走不到节点 beginPos = {0},endPos = {1},Num = {2}", roll.BeginPos, roll.EndPos,
+        GameLogging::Error("No way of {2} steps leads from place {0} to {1}", roll.BeginPos, roll.EndPos,
                            roll.DicePoint);
         way_.push_back({roll.EndPos, nullptr});
     }
@@ -344,9 +336,7 @@ void LobbyRichBossBuyDicePanel::OnBuy() {
         return Window::Hint("Shop.NotEnoughEMoney");
     if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
-    GameMsg::BuyRichManDiceRequest request;
-    request.Num = count_;
-    Send(ELobbyMsgProto::QueryBuyRichManDice, request);
+    AskLobby<&GameMsg::BuyRichManDiceRequest::Num>(count_);
 }
 void LobbyRichBossBuyDicePanel::OnBought() {
     Window::Hint("RichBossDiceBuySuccess");
@@ -398,9 +388,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnStart() {
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnGet() {
     if (!task_) return;
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowGot");
-    GameMsg::RewardRichManTaskRequest request;
-    request.TaskId = task_->id;
-    Send(ELobbyMsgProto::QueryRewardRichManTask, request);
+    AskLobby<&GameMsg::RewardRichManTaskRequest::TaskId>(task_->id);
 }
 
 void LobbyRichBossRulePanel::OnShow() {

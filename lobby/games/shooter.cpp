@@ -1,32 +1,27 @@
 #include "lobby/games/shooter.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/games/events.h"
 #include "lobby/main/client_day.h"
+#include "lobby/rooms/events.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using GameUI::Window;
 using This = PowerfulShooterBusiness;
 using Model = PowerfulShooterModel;
 using Action = PowerfulShooterAction;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static constexpr const char* panel = "LobbyPowerfulShooterPanel";
 static Model& Data() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
-static void Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
-}
 static void Sound(const char* name) { WwiseHelper::PostUISoundEvent(name); }
 
 bool Model::CanDraw(const PowerfulShooterBtnData& button) const {
@@ -68,7 +63,7 @@ void This::OnStart() {
 void This::QueryActivityInfo() {
     if (!UserInfoManager::Instance().IsInLobby()) return;
     if (!std::exchange(LobbyPowerfulShooterDataMgr::Instance().queryed, true))
-        Ask(ELobbyMsgProto::QueryForteShotInfo, QueryForteShotInfoRequest());
+        TellLobby(QueryForteShotInfoRequest());
 }
 static void ShowOpen() {
     const int today = ActivityHelper::Today();
@@ -137,8 +132,7 @@ void This::OnAction(const PowerfulShooterArgs& args) {
         StartDrawForteShotRequest request;
         request.Num = int(args.action);
         // One at a time: another tap before the answer isn't sent.
-        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StartDrawForteShot, request,
-                                                         PackageType::PKG_DATA, true);
+        AskLobby(request);
         return;
     }
     case Action::FINISH: return OnLanded();
@@ -147,7 +141,7 @@ void This::OnAction(const PowerfulShooterArgs& args) {
         if (Data().Shooting.Value()) OnFinishDraw();
         return;
     case Action::SHOW_LobbyPowerfulShooterPanel:
-        Ask(ELobbyMsgProto::QueryForteShotRankList, QueryForteShotRankListRequest());
+        TellLobby(QueryForteShotRankListRequest());
         Data().OnRefresh();
         Core().UI().Show(panel);
         return Sound("ui_shoot");
@@ -167,7 +161,7 @@ void This::Observe(const std::string& player) {
 static std::optional<GameUI::GetItemData> PrizeOf(int place) {
     const auto& ring = Data().TigetMachineList;
     if (place < 0 || place >= int(ring.size()) || ring[std::size_t(place)].Reward.empty()) {
-        GameLogging::Error("RewardItem is null ID = {0}", place + 1);
+        GameLogging::Error("The shooter has no prize at place {0}", place + 1);
         return {};
     }
     const RewardItem& reward = ring[std::size_t(place)].Reward[0];
@@ -221,6 +215,5 @@ void This::OnFinishDraw() {
     model.Shooting.SetValue(false);
     if (won.empty()) return;
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = won});
-    if (Core().UI().IsShow(panel))
-        Ask(ELobbyMsgProto::QueryForteShotRankList, QueryForteShotRankListRequest());
+    if (Core().UI().IsShow(panel)) TellLobby(QueryForteShotRankListRequest());
 }

@@ -2,6 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/base_model.h"
 #include "core/panels/windows/window_structs.h"
+#include "lobby/home/event_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/ranks/ranked_player.h"
 #include <vector>
@@ -53,18 +54,8 @@ public:
     void Clear() override;
 };
 
-class LobbyPowerfulShooterDataMgr final : public TDataSingleton<LobbyPowerfulShooterDataMgr>, public IClear {
-public:
-    const Ref<PowerfulShooterModel> model = make<PowerfulShooterModel>();
-    bool queryed = false;   // the lobby was asked
-    void Clear() override {
-        model->Clear();
-        queryed = false;
-    }
-
-protected:
-    void OnUnload() override { Clear(); }
-};
+class LobbyPowerfulShooterDataMgr final
+    : public LobbyEventData<LobbyPowerfulShooterDataMgr, PowerfulShooterModel> {};
 
 enum class PowerfulShooterAction : int {
     NONE,

@@ -3,9 +3,8 @@
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/guide/events.h"
 #include "lobby/role/user_save_mgr.h"
 
 FIELDS(FunctionGuideData, FIELD(key), FIELD(behavior), FIELD(needLevel))
@@ -47,7 +46,4 @@ class FunctionGuideBusiness final : public BaseSceneBusiness {
     }
 };
 
-void RegisterFunctionGuides() {
-    UniverseClasses::AddData<FunctionGuideDataMgr>("FunctionGuideDataMgr");
-    UniverseClasses::AddBusiness<FunctionGuideBusiness>("FunctionGuideBusiness");
-}
+void RegisterFunctionGuides() { UniverseClasses::Add<FunctionGuideDataMgr, FunctionGuideBusiness>(); }

@@ -30,7 +30,7 @@ void RegisterGuide() {
     GameMsg::Receivers::Add(messages);
     RegisterFunctionGuides();
     RegisterActivityListTasks();
-    UniverseClasses::AddBusiness<NoviceGuideManager>("NoviceGuideManager");
+    UniverseClasses::Add<NoviceGuideManager>();
     PanelClasses::Add<NoviceTouchPanel, NoviceTalkPanel, NoviceNoticePanel, NoviceTextPanel,
                       NoviceBuildingDescPanel, NoviceProgressPanel, NoviceExitBattlePanel, NoviceAbilityPanel,
                       NoviceBattleJoyStickDescPanel, NoviceBattleOperateDescPanel, NoviceRewardHeroPanel,

@@ -3,23 +3,24 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
+#include "core/behavior/events.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/ui_universe_regestry.h"
+#include "core/settings/events.h"
+#include "core/ui/events.h"
 #include "core/ui/novice_helper.h"
+#include "lobby/guide/events.h"
+#include "lobby/login/events.h"
 #include "lobby/ports/offline.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/ask_lobby.h"
+#include "net/battle/events.h"
 #include "net/messages/device_rooms.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 using This = NoviceGuideManager;
-using GameMsg::ELobbyMsgProto;
 using enum SceneType;
 
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
@@ -79,17 +80,12 @@ Routine This::SkipNewbie(int step) {
     co_await Until{[] { return User().IsGetRoomData; }};
     co_await EndOfFrame{};
     Ports::LocalServerMgr::RecordSkipNewbieGuide(step);
-    NetManager& net = NetManager::Instance();
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom()) {
-        GameMsg::LocalInsSettleRequest end;
-        end.BattleId = room->RoomInfo->Id;
-        end.ForceEnd = 1;
-        net.SendToServerLobbyProtocol(ELobbyMsgProto::LadderLocalInsSettle, end);
+        TellLobby<&GameMsg::LocalInsSettleRequest::BattleId, &GameMsg::LocalInsSettleRequest::ForceEnd>(
+            room->RoomInfo->Id, 1);
     }
     constexpr int last = GUIDE_FINISH_STEP - 1;
-    GameMsg::CompleteNewbieTeachStepRequest done;
-    done.Step = last;
-    net.SendToServerLobbyProtocol(ELobbyMsgProto::CompleteNewbieTeachStep, done, PackageType::PKG_DATA, true);
+    TellLobby<&GameMsg::CompleteNewbieTeachStepRequest::Step>(last);   // also while it answers something else
     User().GuideStep = last;
     if (IsBattle()) {
         SceneUniverseMgr::Instance().RunWithScene(Lobby);

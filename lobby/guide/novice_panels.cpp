@@ -1,12 +1,13 @@
 #include "lobby/guide/novice_panels.h"
 #include "core/app/user_info_manager.h"
+#include "core/behavior/events.h"
 #include "core/behavior/newbie_text.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/frame.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/achievements/medals.h"
+#include "lobby/guide/events.h"
 #include "lobby/guide/novice_bubble.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/ports/battle.h"
@@ -33,18 +34,19 @@ void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
 }
 
 void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
-    const bool below = notice.pos == ENoticePosition::Bottom, results = Core()->UI().IsShow("BattleEndPanelNew");
+    const bool results = Core()->UI().IsShow("BattleEndPanelNew"),
+               battle = UserInfoManager::Instance().IsInBattle() && !results,
+               below = notice.pos == ENoticePosition::Bottom || battle;
     FillBubble(*bubble, *content, Say(notice.text));
     UIRect place = bubble->UiRect();
     place.SetAnchorMin({0.5f, below ? 0.f : 1.f});
     place.SetAnchorMax({0.5f, below ? 0.f : 1.f});
-    const float underTheScore = 80, onTheTitle = 6;
-    if (!below)
-        place.SetPositionUi({0, -(results ? onTheTitle : underTheScore) - place.Size().y / 2});
-    else if (UserInfoManager::Instance().IsInBattle())   // beside the skills, above what is carried
-        place.SetPositionUi({-110, 190});
+    if (results)   // on their title
+        place.SetPositionUi({0, -6 - place.Size().y / 2});
+    else if (battle)   // beside the skills, above what is carried
+        place.SetPositionUi({-105, 190});
     else
-        place.SetPositionUi({0, 100});
+        place.SetPositionUi({0, below ? 100.f : -120.f});
     mask->SetActive(notice.show);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/assets/assets_define.h"
+#include "core/behavior/events.h"
 #include "core/behavior/novice_args.h"
-#include "core/events/battle.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/forms/ui_radio.h"

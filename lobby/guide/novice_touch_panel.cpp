@@ -1,7 +1,7 @@
 #include "lobby/guide/novice_touch_panel.h"
+#include "core/behavior/events.h"
 #include "core/behavior/newbie_text.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/frame.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_root.h"
@@ -45,7 +45,7 @@ void This::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
 }
 void This::OnLongWait(int) {
     WwiseHelper::PostUISoundEvent("guide_wait_longtime");
-    GameLogging::Warn("guide_wait_longtime");
+    GameLogging::Warn("The player doesn't touch what the guide shows him");
 }
 void This::StopWaiting() {
     if (waitTimer_) Core()->Timer().RemoveTimer(std::exchange(waitTimer_, nullptr));

@@ -1,7 +1,8 @@
 #include "lobby/heroes/eye_skins.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/heroes/events.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "net/messages/looks.h"
 

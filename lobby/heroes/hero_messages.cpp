@@ -1,13 +1,15 @@
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/games/bet/bet_game.h"
+#include "lobby/games/bet/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_recom_args.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/prepare/events.h"
+#include "lobby/select/events.h"
 #include "net/messages/heroes.h"
 
 // What the lobby tells of the player's heroes and skins, and of the equipment that he has chosen for them.

@@ -42,7 +42,7 @@ class HeroItemDataMgr
       public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Hero/heroitems.asset",
-                                *missing = "load hero itemdata null {0}";
+                                *missing = "There is no hero {0}";
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 

@@ -20,8 +20,7 @@
 
 void RegisterHeroes() {
     RegisterComponent<SolidShape>("Shape");
-    RegisterComponent<ExhibitionSceneModel>("ExhibitionSceneModel");
-    RegisterComponent<ExhibitionInputClickCollider>("ExhibitionInputClickCollider");
+    RegisterComponents<ExhibitionSceneModel, ExhibitionInputClickCollider>();
     Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<GameUI::IExhibitionDirector> {
         return core ? make<ExhibitionDirector>(*core) : nullptr;
     };
@@ -29,17 +28,8 @@ void RegisterHeroes() {
                       LobbyEyeSkinPanel, LobbyHeroBookingTabPanel, LobbyHeroBookingPanel>();
     GameMsg::Receivers::Add(HeroReceivers());
     GameMsg::Receivers::Add(HeroBookingReceivers());
-    UniverseClasses::AddData<EyeSkinDataMgr>("EyeSkinDataMgr");
-    UniverseClasses::AddData<ExhibitionDataManager>("ExhibitionDataManager");
-    UniverseClasses::AddData<HeroBookingDataMgr>("HeroBookingDataMgr");
-    UniverseClasses::AddData<HeroEXPDataMgr>("HeroEXPDataMgr");
-    UniverseClasses::AddData<HeroIDDataMgr>("HeroIDDataMgr");
-    UniverseClasses::AddData<HeroItemDataMgr>("HeroItemDataMgr");
-    UniverseClasses::AddData<HeroSortViewDataMgr>("HeroSortViewDataMgr");
-    UniverseClasses::AddData<MasteryItemDataMgr>("MasteryItemDataMgr");
-    UniverseClasses::AddData<MasteryItemDataMgr>("LoadingMasteryItemDataMgr");
-    UniverseClasses::AddData<MasteryMgr>("MasteryMgr");
-    UniverseClasses::AddData<SkinItemDataMgr>("SkinItemDataMgr");
-    UniverseClasses::AddData<SummonerUserHeroManager>("SummonerUserHeroManager");
-    UniverseClasses::AddBusiness<HeroBookingBusiness>("HeroBookingBusiness");
+    UniverseClasses::Add<EyeSkinDataMgr, ExhibitionDataManager, HeroBookingDataMgr, HeroEXPDataMgr,
+                         HeroIDDataMgr, HeroItemDataMgr, HeroSortViewDataMgr, MasteryItemDataMgr>();
+    UniverseClasses::Add<MasteryItemDataMgr>("LoadingMasteryItemDataMgr");
+    UniverseClasses::Add<MasteryMgr, SkinItemDataMgr, SummonerUserHeroManager, HeroBookingBusiness>();
 }

@@ -1,11 +1,10 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_tools.h"
 #include "devserver/connection.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/hero_recom_args.h"
@@ -20,8 +19,10 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
-#include "lobby/shop/gifts/give_mgr.h"
+#include "lobby/prepare/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/events.h"
+#include "lobby/shop/gifts/give_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/shop/shop_tables.h"
@@ -29,7 +30,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-using Id = LobbyEvent;
+namespace Id = LobbyEvent;
 constexpr int teamState = BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE;
 
 std::string Describe(const HeroRecomHeroUpdateArgs& args) {

@@ -1,6 +1,6 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
-#include "core/events/lobby.h"
-#include "core/panels/text_keys.h"
+#include "lobby/heroes/events.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 
 using namespace GameUI;
@@ -8,7 +8,7 @@ using namespace GameUI;
 void LobbyHeroHallPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();
     if (!navigation_) return;
-    navigation_->SetTitle(LocalText(UITextDefine::Title_HeroHall));
+    navigation_->SetTitle(LocalText("Title.HeroHall"));
     panel.AddChild(navigation_.get(), "");
 }
 void LobbyHeroHallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }

@@ -1,12 +1,13 @@
 #include "lobby/heroes/lobby_hero_hand_panel.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_state.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/ports/activities.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/fatal_define.h"
@@ -57,7 +58,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
     const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
     if (!hero)
         return GameLogging::Fatal(FatalDefine::LobbyHeroHandPanelNullException,
-                                  "LobbyShowHeroIndex Refresh userHero is null,id is:{0} ", id);
+                                  "The lobby doesn't know hero {0}", id);
     ShowCard(*hero);
     ShowSign(*hero);
     ShowGetWay(*hero);
@@ -69,7 +70,8 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
     imgCard->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath, false);
 
     if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefalueSkinId);
-    if (!skin) GameLogging::Error("LobbyHeroHandPanel - 设置皮肤标签是检测到皮肤数据为空");
+    if (!skin)
+        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", hero.DefalueSkinId);
     const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
     const bool usable = hero.IsOwn || hero.HeroPer == FreeType::WeekFree || hero.IsAllHero;

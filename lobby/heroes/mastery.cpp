@@ -1,7 +1,7 @@
 #include "lobby/heroes/mastery.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
+#include "lobby/heroes/events.h"
 #include "net/messages/heroes.h"
 
 FIELDS(MasteryManifest::ItemMastery, FIELD(masteryItemId))

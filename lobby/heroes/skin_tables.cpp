@@ -1,11 +1,11 @@
 #include "lobby/heroes/skin_tables.h"
 #include "base/global_define.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/graphics/ui_image.h"
 #include "engine/text/localization.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/shop/gifts/give_mgr.h"
@@ -57,14 +57,14 @@ bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, co
 
     const auto screen = std::ranges::find(skin->enviroment, enviroment);
     if (screen == skin->enviroment.end()) {
-        GameLogging::Error("策划，你Item表格配置错了，场景类型={0},Skin = {1}", enviroment, skin->id);
+        GameLogging::Error("Skin {1} has no marks for the screen {0}", enviroment, skin->id);
         return false;
     }
     const auto index = std::size_t(screen - skin->enviroment.begin());
     const std::vector<int>& types = specialPos ? skin->skinTabSpecialPosType : skin->skinTabPosType;
     const SkinItemTagPosRatioData* const place = index < types.size() ? Get(types[index]) : nullptr;
     if (!place) {
-        GameLogging::Error("===> exception = {0}: {1},{2},{3}",
+        GameLogging::Error("The mark of skin {2} (hero {1}) has no place {3}: {0}",
                            index < types.size() ? "there is no such position" : "the skin lists no position",
                            skin->heroID, skin->id, index);
         return false;

@@ -33,7 +33,7 @@ class SkinItemDataMgr : public TableMgr<SkinItemDataMgr, &SkinItemDataObject::st
                         public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Skin/skinitems.asset",
-                                *missing = "load skin item data is null path ={0}";
+                                *missing = "There is no skin {0}";
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 

@@ -1,8 +1,8 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/rooms/room_mgr.h"
@@ -160,7 +160,7 @@ void SummonerUserHeroManager::SetHeroPutOnSkin(int heroId, int skinId) {
     SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
     if (!hero) return;
     const SummonerHeroSkin* const skin = hero->GetHeroSkin(skinId);
-    if (!skin) return GameLogging::Error("skin {0} of hero {1} is null.", skinId, heroId);
+    if (!skin) return GameLogging::Error("Hero {1} has no skin {0}", skinId, heroId);
     if (!skin->IsOwnForever()) return;
     hero->PutOnSkinId = skinId;
     Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, heroId);

@@ -1,10 +1,9 @@
 #include "lobby/home/game_ctr_mgr.h"
 #include "base/game_logging.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/rooms/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace {
 bool Has(const std::vector<CtrModel>& models, CtrModel model) {
@@ -29,12 +28,9 @@ void GameCtrMgr::PushSetCtrData(std::string_view digits) {
     SetCtrData(digits);
     if (IsModelOpen(CtrModel::Legion)) {
         ResetCounter();
-        NetManager& net = NetManager::Instance();
         // Neither waits for its answer: the second wouldn't go out.
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionQueryMyLegionInfo,
-                                      GameMsg::LegionQueryMyLegionInfoRequest());
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionLoginLegionServer,
-                                      GameMsg::LegionLoginLegionServerRequest());
+        TellLobby(GameMsg::LegionQueryMyLegionInfoRequest());
+        TellLobby(GameMsg::LegionLoginLegionServerRequest());
     }
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MODEL_CTR);
 }

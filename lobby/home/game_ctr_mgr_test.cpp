@@ -1,9 +1,9 @@
 #include "base/log.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/home/model_ctr_mediator.h"
+#include "lobby/rooms/events.h"
 #include <gtest/gtest.h>
 
 namespace {

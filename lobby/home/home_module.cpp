@@ -12,10 +12,7 @@
 void RegisterHome() {
     GameUI::RegisterTopBar();
     RegisterNoticeTasks();
-    UniverseClasses::AddData<RedPointsMgr>("RedPointsMgr");
-    UniverseClasses::AddData<RedPointDefaultConfigDataMgr>("RedPointDefaultConfigDataMgr");
-    UniverseClasses::AddData<RedPointConfigMgr>("RedPointConfigMgr");
-    UniverseClasses::AddBusiness<RedPointBusiness>("RedPointBusiness");
+    UniverseClasses::Add<RedPointsMgr, RedPointDefaultConfigDataMgr, RedPointConfigMgr, RedPointBusiness>();
     PanelClasses::Add<GameUI::LobbyShopRedPointPanel, GameUI::LobbyTaskRedPointPanel>();
     Ports::RedPointMgr::SetInitSourceRedData = [](int type, int source) {
         RedPointMgr::Instance().SetInitSourceRedData(RedPointType(type), RedPointInitStateSource(source));

@@ -2,34 +2,30 @@
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/home/events.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
+#include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
 #include "net/messages/item_use.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
 using namespace GameMsg;
 
 namespace {
-void Send(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 void HintTooLong(int ideographs) {
     Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), ideographs, ideographs * 2));
 }
@@ -70,10 +66,7 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
     MessageExchangeItemCallBackParam asked = item;
     asked.titleName = LocalText("Exchange");
     asked.exchangeCallBack = [itemId](int count) {
-        LimitedExchangeItemRequest request;
-        request.ItemId = itemId;
-        request.Num = count;
-        Send(ELobbyMsgProto::LimitedExchangeItem, request);
+        AskLobby<&LimitedExchangeItemRequest::ItemId, &LimitedExchangeItemRequest::Num>(itemId, count);
     };
     UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
 }
@@ -90,18 +83,11 @@ void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int lim
         MessageBox::MessageBuyBox(*row, &item, {.buyTypeFlg = BuyType::Diamond, .panelStyle = style}, buy);
 }
 void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {
-    StoreBuyVipStoreItemRequest request;
-    request.ItemId = vipItemId;
-    request.Num = num;
-    request.BuyType = buyType;
-    Send(ELobbyMsgProto::StoreBuyVipStoreItem, request);
+    AskLobby<&StoreBuyVipStoreItemRequest::ItemId, &StoreBuyVipStoreItemRequest::Num,
+             &StoreBuyVipStoreItemRequest::BuyType>(vipItemId, num, buyType);
 }
 void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName) {
-    ItemUseRequest request;
-    request.ItemId = itemId;
-    request.Num = count;
-    request.Param = newName;
-    Send(ELobbyMsgProto::ItemUse, request);
+    AskLobby<&ItemUseRequest::ItemId, &ItemUseRequest::Num, &ItemUseRequest::Param>(itemId, count, newName);
 }
 
 void LobbyPanelManager::ShowGetItemHint(const std::vector<GetItemData>& items) {
@@ -119,10 +105,7 @@ void LobbyPanelManager::ChangePetName(int petId, const std::string& present) {
     AskForName([petId, present](const std::string& name) { OnPetName(petId, present, name); });
 }
 void LobbyPanelManager::ChangePetNameMsg(int petId, const std::string& name) {
-    PetChangeNameRequest request;
-    request.PetId = petId;
-    request.PetName = name;
-    Send(ELobbyMsgProto::PetChangeName, request);
+    AskLobby<&PetChangeNameRequest::PetId, &PetChangeNameRequest::PetName>(petId, name);
 }
 void LobbyPanelManager::ShowAlertMsg(const std::vector<std::string>& wrong) {
     if (!wrong.empty())

@@ -2,11 +2,8 @@
 #include "core/ui/ui_panel.h"
 #include "lobby/home/red_point_config_mgr.h"
 
-// The tasks have no points of this kind yet; what there is of them only says so.
-class LobbyTaskRedPoint : public RedPointConfigBase {
-public:
-    void ShowRedPointState() override;
-};
+// The tasks' points come from the lobby; this entry has none of its own.
+class LobbyTaskRedPoint : public RedPointConfigBase {};
 
 namespace GameUI {
 class LobbyTaskRedPointPanel : public UIPanelBusinessBase {

@@ -1,9 +1,9 @@
 #include "lobby/home/notices.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/told_text.h"
+#include "lobby/activities/events.h"
 #include "lobby/login/messages.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/notices.h"
@@ -19,7 +19,7 @@ std::string KeyOf(const Item& item) { return item.name + UserInfoManager::Instan
 
 void GetLocalNoticeInfo(Item& item) {
     if (UserInfoManager::Instance().UID.Value().empty())
-        return GameLogging::Error("GetLocalNoticeInfo: Notice Mgr SummonerMgr.Instance.Player is null");
+        return GameLogging::Error("The player isn't known, and neither is which notices he has read");
     const std::string key = KeyOf(item);
     item.content = PrefsDataManager::ReadString(key + "content");
     item.title = PrefsDataManager::ReadString(key + "title");
@@ -39,8 +39,7 @@ void SetLocalNoticeInfo(const Item& item) {
 }
 
 void OnNotice(const NoticeDownloadResponse& answer) {
-    GameLogging::Info("NoticeDownloadResponseRecv, id is ,{0}name is {1}", answer.Notice.Id,
-                      answer.Notice.Name);
+    GameLogging::Info("The notice {0} is here: {1}", answer.Notice.Id, answer.Notice.Name);
     if (answer.HasNotice) NoticeMgr::Instance().GetNoticeContentData(answer);
 }
 constexpr Receiver rows[] = {Receive<NoticeDownloadResponse>().Call<OnNotice>()};
@@ -73,7 +72,7 @@ void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
     const auto item = std::find_if(noticeItem_.begin(), noticeItem_.end(),
                                    [&](const auto& known) { return known.id == notice.Id; });
     if (item == noticeItem_.end())
-        return GameLogging::Info("server notice data is error,id is{0}", notice.Id);
+        return GameLogging::Info("The lobby tells the notice {0}, which it didn't list", notice.Id);
     item->title = ToldText(*notice.Title);
     item->content = ToldText(*notice.Content);
     item->type = notice.Type;

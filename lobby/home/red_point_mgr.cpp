@@ -156,18 +156,11 @@ void RedPointMgr::Compute(RedPointType type) {
 }
 bool RedPointMgr::GetRedTypeState(RedPointType type) {
     const auto source = sources_.find(type);
-    if (source != sources_.end()) switch (source->second) {
-        case RedPointInitStateSource::Server:
-            GameLogging::Error("走新的协议{0}", PrintField(shapeOf<RedPointType>, &type));
-            break;
-        case RedPointInitStateSource::Cofig: GameLogging::Error("红点数据客户端配置"); break;
-        case RedPointInitStateSource::BusinessServer:
-            // Buttons that sum up others are also shown where no feature has told of them.
-            for (const RedPointType sum : {TaskRed, EmailRed, ActivityRed, RuneRed, Credit}) Compute(sum);
-            Compute(type);
-            break;
-        default: break;
-        }
+    if (source != sources_.end() && source->second == RedPointInitStateSource::BusinessServer) {
+        // Buttons that sum up others are also shown where no feature has told of them.
+        for (const RedPointType sum : {TaskRed, EmailRed, ActivityRed, RuneRed, Credit}) Compute(sum);
+        Compute(type);
+    }
     const auto lit = lit_.find(type);
     return lit != lit_.end() && lit->second;
 }

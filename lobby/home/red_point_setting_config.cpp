@@ -23,7 +23,7 @@ void RedPointDefaultConfigDataMgr::OnUnload() {
 }
 const std::vector<RedPointConfigData>& RedPointDefaultConfigDataMgr::GetRedPointConfigData() {
     if (!Loaded()) {
-        GameLogging::Fatal(3088, " redPointConfigData is not Load, redPointConfigData is null");
+        GameLogging::Fatal(3088, "The table of red points isn't loaded");
         Load();
     }
     return redPointConfigData_;

@@ -1,8 +1,8 @@
 #include "lobby/home/red_points_mgr.h"
 #include "base/fields.h"
 #include "base/game_logging.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/home/events.h"
 #include "net/messages/role.h"
 #include <bit>
 
@@ -35,22 +35,17 @@ RedPointEntity RedPointsMgr::GetRed(ERedPointClient type) const {
 }
 void RedPointsMgr::RenewalRed(ERedPointClient type, int count) {
     if (!Is2Power(type))
-        return GameLogging::Error("Error: ERedPointClient is not a BaseType, Type: {0}", Name(type));
+        return GameLogging::Error("The red point {0} stands for others, and has no number of its own",
+                                  Name(type));
     const auto known = counts_.find(type);
     if (known != counts_.end() && known->second == count) return;
     counts_[type] = count;
     NotifyAllAbout(type);
 }
 void RedPointsMgr::NotifyAllAbout(ERedPointClient changed) {
-    GameLogging::Info("<color=#FF0000>【红点相关】</color>红点数据变化（最小单元）类型  ChangeType： "
-                      "<color=#FFFF00>{0}</color>",
-                      Name(changed));
     for (const EnumText& point : EnumTexts(ERedPointClient())) {   // in the order of their numbers
         const auto type = ERedPointClient(point.value);
         if (!ContainType(changed, type)) continue;
-        if (type != changed)
-            GameLogging::Info("              受其影响（复合类型）类型  FType： <color=#FFFF00>{0}</color>",
-                              point.name);
         UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_REFRESH_VIEW, type);
     }
 }
@@ -65,7 +60,7 @@ void RedPointBusiness::OnEnd() {
 }
 void RedPointBusiness::OnRedPointServerDataSet(const EventArg& param) {
     const auto* const answer = param.As<GameMsg::QueryRedInfoResponse>();
-    if (!answer) return GameLogging::Error("QueryRedInfoResponse is null");
+    if (!answer) return GameLogging::Error("The lobby doesn't say where something new is");
     for (const auto& info : answer->RedInfo)
         RedPointsMgr::Instance().RenewalRed(RedPointsMgr::GetType(info.Type), info.Num);
 }

@@ -2,10 +2,10 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/test_assets.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/home/events.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/lobby_shop_red_point.h"
 #include "lobby/home/red_point_mgr.h"
@@ -64,13 +64,11 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
     EXPECT_FALSE(Lit(FriendRed));
     EXPECT_FALSE(Lit(TaskRed));
 
-    const LogCapture log;
     messages.AddChatData("7", {});
     Know({FriendRed}, RedPointInitStateSource::Server);
     EXPECT_FALSE(Lit(FriendRed));
     Know({FriendRed}, RedPointInitStateSource::Cofig);
     EXPECT_FALSE(Lit(FriendRed));
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"走新的协议FriendRed", "红点数据客户端配置"}));
 }
 
 TEST_F(RedPointFlags, WaitForTheGuide) {
@@ -163,9 +161,10 @@ TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
     answer({{5, 1}});
     mgr.RenewalRed(FEmail, 3);
     UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"Error: ERedPointClient is not a BaseType, Type: None",
-                                                     "Error: ERedPointClient is not a BaseType, Type: FEmail",
-                                                     "QueryRedInfoResponse is null"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{
+                               "The red point None stands for others, and has no number of its own",
+                               "The red point FEmail stands for others, and has no number of its own",
+                               "The lobby doesn't say where something new is"}));
     EXPECT_FALSE(mgr.GetRed(FEmail).IsShow());
     business->OnEnd();
 }

@@ -1,20 +1,20 @@
 #include "lobby/home/top_bar.h"
+#include "base/global_define.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/names.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_control.h"
 #include "engine/template.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/runes/rune_chips.h"
+#include "net/events.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -72,7 +72,7 @@ private:
         ShowItemDescription(*area_->Core(), currency_.item, (corners[0] + corners[3]) / 2);
     }
     void OnUp() {
-        if (area_->Core()) area_->Core()->UI().Hide(UIDefine::LobbySmallDescriptionPanel);
+        if (area_->Core()) area_->Core()->UI().Hide("LobbySmallDescriptionPanel");
     }
 
     const Currency& currency_;
@@ -193,9 +193,9 @@ void UINavigation::OnBackClick() {
 }
 void UINavigation::OnRecharge() {
     if (DefineConfigMgr::SupportRecharge)
-        Core()->UI().Show(UIDefine::LobbyRechargePanel);
+        Core()->UI().Show("LobbyRechargePanel");
     else
-        Window::Hint(UITextDefine::Tip_WaitDo, 2);
+        Window::Hint("Tip.WaitDo", 2);
 }
 void UINavigation::OnVipReward() { vipReward_->SetActive(RechargeItemDataMgr::HasVIPReward()); }
 
@@ -208,13 +208,13 @@ void UINavigation::OnPing(int ping) {
 
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
     if (const PropItemData* const found = PropItemDataMgr::Instance().GetPropItemById(item))
-        core.UI().Show(UIDefine::LobbySmallDescriptionPanel,
+        core.UI().Show("LobbySmallDescriptionPanel",
                        {{"DesData", SmallDescriptionData{place, found->Name(), found->Description()}}});
 }
 void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
               UIText& text) {
     enum NetColor { Green, Yellow, Red };
-    constexpr Color colors[] = {{0, 1, 0, 1}, {1, 235 / 255.f, 4 / 255.f, 1}, {1, 0, 0, 1}};
+    constexpr Color colors[] = {wellColor, GlobalDefine::ColorYellow, amissColor};
     const int shown = std::clamp(milliseconds, 10, 500);
     const NetColor color = shown < 100 ? Green : shown < 300 ? Yellow : Red;
     if (icons)
@@ -231,7 +231,7 @@ void LobbySmallDescriptionPanel::OnShow() {
 }
 
 void RegisterTopBar() {
-    RegisterComponent<UINavigation>("UINavigation");
+    RegisterComponents<UINavigation>();
     PanelClasses::Add<LobbySmallDescriptionPanel>();
 }
 }   // namespace GameUI

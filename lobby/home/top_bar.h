@@ -37,7 +37,7 @@ struct UINavigationStyle {
 // the connection and the battery. A finger on a number says what it counts. A screen adds one in OnInit:
 //
 //     const Ref<UINavigation> bar = UINavigation::Create();
-//     bar->SetTitle(LocalText(UITextDefine::Title_Bag));
+//     bar->SetTitle(LocalText("Title.Bag"));
 //     panel.AddChild(bar.get(), "");
 class UINavigation : public UIContainer, public ControlOwner {
 public:

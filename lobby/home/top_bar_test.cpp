@@ -1,10 +1,10 @@
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/items/prop_item_data.h"
+#include "net/events.h"
 #include "net/net_manager.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>

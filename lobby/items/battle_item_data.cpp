@@ -14,7 +14,9 @@ bool BattleItemData::IsChild(const BattleItemData& parent) const { return Has(pa
 void BattleItemDataMgr::OnLoad() {
     TableMgr::OnLoad();
     for (const BattleItemData& item : All())
-        if (Get(item.id) != &item) GameLogging::Error("BattleItemConfig Repeated Key={0}", item.id);
+        if (Get(item.id) != &item)
+            GameLogging::Error("The table of the battle's items has {0} twice; the first one counts",
+                               item.id);
 }
 void BattleItemDataMgr::OnUnload() {
     TableMgr::OnUnload();
@@ -23,13 +25,13 @@ void BattleItemDataMgr::OnUnload() {
 
 const BattleItemData* BattleItemDataMgr::GetBattleItemData(int itemID) const {
     const BattleItemData* const item = Get(itemID);
-    if (!item) GameLogging::Error("BattleItemConfig dont have Id = {0}", itemID);
+    if (!item) GameLogging::Error("The table of the battle's items lacks {0}", itemID);
     return item;
 }
 const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
     if (const auto known = cachePageItems_.find(id); known != cachePageItems_.end()) return &known->second;
     const BattleItemData* const item = Get(id);
-    if (!item) GameLogging::Error("Get BattleItemData By Id= {0} is Null", id);
+    if (!item) GameLogging::Error("The table of the battle's items lacks {0}", id);
     if (!item || item->level < 1) return nullptr;
     PageItem page;
     page.columns.resize(std::size_t(item->level));

@@ -43,7 +43,7 @@ class BattleItemDataMgr
       public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/BattleShop/battle_items.asset",
-                                *missing = "BattleItemConfig Is Null Path={0}";
+                                *missing = "There is no table of the battle's items: {0}";
     bool NeedLoad() const override { return true; }
 
     const BattleItemData*

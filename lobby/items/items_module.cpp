@@ -2,12 +2,12 @@
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "engine/template.h"
 #include "lobby/items/battle_item_data.h"
+#include "lobby/items/events.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/lobby_bag_panel.h"
 #include "lobby/items/lobby_pet_panel.h"
@@ -68,20 +68,10 @@ void RegisterItems() {
     Receivers::Add(rows);
     PanelClasses::Add<LobbyPetPanel, MessageRewardPetPanel, LobbyBagPanel, MessageUseItemPanel,
                       LobbyPropStatusPanel, LobbyPropStatusInMainPanel>();
-    RegisterComponent<SelectItemBar>("SelectItemBar");
-    UniverseClasses::AddData<BattleItemDataMgr>("BattleItemDataMgr");
-    UniverseClasses::AddData<CommunityItemDataMgr>("CommunityItemDataMgr");
-    UniverseClasses::AddData<ItemIDDataMgr>("ItemIDDataMgr");
-    UniverseClasses::AddData<LobbyItemMgr>("LobbyItemMgr");
-    UniverseClasses::AddData<PetItemDataMgr>("PetItemDataMgr");
-    UniverseClasses::AddData<PetManager>("PetManager");
-    UniverseClasses::AddData<PropItemDataMgr>("PropItemDataMgr");
-    UniverseClasses::AddData<PropManager>("PropManager");
-    UniverseClasses::AddData<PropOptionalRewardMgr>("PropOptionalRewardMgr");
-    UniverseClasses::AddData<PropStatusItemMgr>("PropStatusItemMgr");
-    UniverseClasses::AddData<PropStatusManager>("PropStatusManager");
-    UniverseClasses::AddBusiness<PropBusiness>("PropBusiness");
-    UniverseClasses::AddBusiness<PropStatusBusines>("PropStatusBusines");
+    RegisterComponents<SelectItemBar>();
+    UniverseClasses::Add<BattleItemDataMgr, CommunityItemDataMgr, ItemIDDataMgr, LobbyItemMgr, PetItemDataMgr,
+                         PetManager, PropItemDataMgr, PropManager, PropOptionalRewardMgr, PropStatusItemMgr,
+                         PropStatusManager, PropBusiness, PropStatusBusines>();
     Ports::PropStatusManager::SurplusTimes = [](int type) -> std::optional<int> {
         const auto status = PropStatusManager::Instance().GetPropStatusByType(type);
         return status ? std::optional(saturate<int>(status->SurplusTimes())) : std::nullopt;

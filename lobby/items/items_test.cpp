@@ -1,17 +1,18 @@
 #include "base/log.h"
 #include "core/app/ports.h"
 #include "core/assets/test_assets.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/chat/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/items/battle_item_data.h"
+#include "lobby/items/events.h"
 #include "lobby/items/items_module.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/pet_item_data.h"
@@ -226,11 +227,11 @@ TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
             << type;
         EXPECT_EQ(bool(row->fixIconPath), type == 8);
     }
-    const std::pair<int, const char*> missing[] = {{3, "not find propItem  ID = 99"},
-                                                   {5, "not find heroItemData  ID = 99"},
-                                                   {8, "not find skinItemData  ID = 99"},
-                                                   {6, "not find petItemData  ID = 99"},
-                                                   {12, "dont have propitem id = 99"}};
+    const std::pair<int, const char*> missing[] = {{3, "there is no item 99"},
+                                                   {5, "there is no hero 99"},
+                                                   {8, "there is no skin 99"},
+                                                   {6, "there is no pet 99"},
+                                                   {12, "The table of items lacks 99"}};
     for (const auto& [type, line] : missing) {
         LogCapture log;
         EXPECT_FALSE(ItemHelper::CreateItemData(type, 99, 1));

@@ -1,15 +1,16 @@
 #include "lobby/items/lobby_bag_panel.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/items/events.h"
 #include "lobby/items/message_use_item_panel.h"
 #include "lobby/runes/rune_helper.h"
+#include "lobby/runeshop/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using GameMsg::ELobbyMsgProto;
@@ -38,7 +39,8 @@ Trial TrialOf(const Row& row) {
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     imgTiyan1->SetActive(false);
     imgTiyan2->SetActive(false);
-    if (Index() >= int(panel_.BagViewData_.size())) return GameLogging::Error("Out Of Range");
+    if (Index() >= int(panel_.BagViewData_.size()))
+        return GameLogging::Error("The bag has nothing at place {0}", Index());
     const Row& row = panel_.BagViewData_[std::size_t(Index())];
     ShowIcon(*imgIco, *row.Data);
     imgTiyan1->SetActive(TrialOf(row) == First);
@@ -60,8 +62,7 @@ void LobbyBagPanel::OnInit(UIPanel& panel) {
     comEmptPanel->SetActive(false);
 }
 void LobbyBagPanel::OnShow() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemSortAll,
-                                                     GameMsg::ItemSortAllRequest());
+    TellLobby(GameMsg::ItemSortAllRequest());
     Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::ITEM_SORTALL);
     Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::VIEW_RUNE_Change);
     Listen<&LobbyBagPanel::OnResultCode>(LobbyEvent::RESULT_CODE);
@@ -93,7 +94,7 @@ void LobbyBagPanel::FillRows() {
         const PropItemData* const item = slot->PropItem->StaticData();
         if (!item)
             GameLogging::Fatal(FatalDefine::LobbyBagPanelNullException,
-                               "LobbyBag PropItem.StaticData Is Null Key={0}", slot->Item);
+                               "The table of items lacks {0}, and the bag doesn't show it", slot->Item);
         else if (shown(item->typeId))
             BagViewData_.push_back(Row::Of(*slot, *item));
     }
@@ -203,11 +204,7 @@ void LobbyBagPanel::OnSell() {
                             {{"Parameter", MessageUseItemParameter::CreateSell(*row)}});
 }
 void LobbyBagPanel::SellItem(int itemId, int itemCount) {
-    GameMsg::ItemSellRequest request;
-    request.ItemId = itemId;
-    request.SellNum = itemCount;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemSell, request, PackageType::PKG_DATA,
-                                                     true);
+    AskLobby<&GameMsg::ItemSellRequest::ItemId, &GameMsg::ItemSellRequest::SellNum>(itemId, itemCount);
 }
 void LobbyBagPanel::OnResultCode(const EventArg& data) {
     const auto* const result = data.As<ResultCodeArgs>();

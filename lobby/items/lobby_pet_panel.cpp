@@ -1,17 +1,19 @@
 #include "lobby/items/lobby_pet_panel.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/events.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -59,7 +61,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     const Ref<Pet> pet = PetManager::Instance().GetPetById(id);
     const PetGetState state = pet ? pet->petGetState() : PetGetState::NoGet;
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, id);
-    if (!goods) return GameLogging::Error("shopItem is null,id:{0}", id);
+    if (!goods) return GameLogging::Error("The shop doesn't know pet {0}", id);
 
     txtName->SetText(pet ? pet->name : row->Name());
     txtLevel->SetText(pet ? "LV:" + std::to_string(pet->level) : "");
@@ -141,7 +143,7 @@ void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
     now->SetText(std::to_string(SpeedOf(pet, level)));
     next->SetText(std::to_string(SpeedOf(pet, level + 1)));
     const int has = Stones(), needs = StonesFor(pet, level);
-    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF0000FF" : "00FF4BFF",
+    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF7361FF" : "6BD680FF",
                                          StringHelper::Format(LocalText(material), has, needs)));
 }
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
@@ -188,7 +190,7 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
     } else if (goods) {
         offer_.Show(*row, *goods);
     } else {
-        GameLogging::Error("LobbyPetPanel SelectedPet Buy ShopItem Is Null!!!!");
+        GameLogging::Error("The shop doesn't know pet {0}", row ? row->id : 0);
     }
 }
 void LobbyPetPanel::OnUpdate() {
@@ -206,28 +208,25 @@ void LobbyPetPanel::OnUpdate() {
 void LobbyPetPanel::OnBuy() {
     const PetItemData* const row = Row();
     const ShopItem* const goods = Goods();
-    if (!row || !goods) return GameLogging::Error("OnClickOperationPet petItem is NULL!");
+    if (!row || !goods) return GameLogging::Error("No pet is chosen that could be bought");
     UIHelper::ShowPanel("MessageBuyPetPanel",
                         {{"Parameter", LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, {})}});
 }
 void LobbyPetPanel::OnUpgrade() {
     const PetItemData* const row = Row();
     const Ref<Pet> pet = Owned();
-    if (!row || !pet) return GameLogging::Error("OnClickOperationPet petItem is NULL!");
+    if (!row || !pet) return GameLogging::Error("No pet is chosen that could be raised");
     if (Stones() < StonesFor(*row, pet->level)) return OfferStones();
-    GameMsg::PetUpgradeRequest request;
-    request.PetId = pet->petId;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::PetUpgrade, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
 }
 void LobbyPetPanel::OnRename() {
-    if (!Row()) return GameLogging::Error("OnClickOperationPet petItem is NULL!");
+    if (!Row()) return GameLogging::Error("No pet is chosen that could be named");
     LobbyPanelManager::ChangePetName(curSelectPetId_, txtDescName->text());
 }
 void LobbyPetPanel::OnLook() {
     constexpr int firstScreen = 1000;
     const ShopItem* const goods = Goods();
-    if (!goods) return GameLogging::Error("LobbyPetPanel LookPet ShopItem Is Null!!!");
+    if (!goods) return GameLogging::Error("The shop doesn't know the pet, and can't show it");
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods->getWay);
     if (way && way->uiSkip > firstScreen) UIHelper::UISkip(way->uiSkip);
 }
@@ -265,7 +264,7 @@ void MessageRewardPetPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_xinshi_get");
     const auto pet = GetIntentValue<Ref<Pet>>("pet");
     const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
-    if (!row) return GameLogging::Error("GetPetItemData is Null petId = {0}", pet ? pet->petId : 0);
+    if (!row) return GameLogging::Error("The table of pets lacks {0}", pet ? pet->petId : 0);
     imgCard->SetSpriteAsync(row->cardPath);
     imgFrame->SetFillAmount(float(row->star) / mostStars);
     ShowSpeed(*row, pet->level, *txtSpeed, *fillSpeed);

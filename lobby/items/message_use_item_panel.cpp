@@ -1,11 +1,10 @@
 #include "lobby/items/message_use_item_panel.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/items/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -33,20 +32,10 @@ MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemVi
     asked.mStyle = Sell;
     asked.sailMoneyType = row.sailMoneyType;
     asked.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
-        using GameMsg::ELobbyMsgProto;
-        const auto ask = [](int message, const GameMsg::Message& request) {
-            NetManager::Instance().SendToServerLobbyProtocol(message, request, PackageType::PKG_DATA, true);
-        };
-        if (type == LobbyBagItemViewData::RUNE) {
-            GameMsg::ItemSellRuneRequest request;
-            request.RuneId = -id;
-            request.SellNum = count;
-            return ask(ELobbyMsgProto::ItemSellRune, request);
-        }
-        GameMsg::ItemSellRequest request;
-        request.ItemId = id;
-        request.SellNum = count;
-        ask(ELobbyMsgProto::ItemSell, request);
+        using namespace GameMsg;
+        type == LobbyBagItemViewData::RUNE
+            ? AskLobby<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(-id, count)
+            : AskLobby<&ItemSellRequest::ItemId, &ItemSellRequest::SellNum>(id, count);
     };
     return asked;
 }

@@ -43,20 +43,19 @@ float GoodsTypeHelp::SetItemSize(PropTypeID typeId, ShopItemType type) {
         const GetSizeData* const size = GetSizeDataMgr::Instance().GetScaleByTypeId(kind);
         return size ? size->scale : 1;
     };
-    constexpr float smaller = 0.7f;
     switch (typeId) {
     case PropTypeID::Special:
     case PropTypeID::MoneyCard:
-    case PropTypeID::ExpCard: return scale(int(typeId));
+    case PropTypeID::ExpCard:
     case PropTypeID::HeroEpCard:
     case PropTypeID::SkinEpCard:
     case PropTypeID::HeroExCard:
-    case PropTypeID::SkinExCard: return scale(int(typeId)) * smaller;
-    case PropTypeID::HeadBox: return scale(int(PropTypeID::Special)) * smaller;
+    case PropTypeID::SkinExCard: return scale(int(typeId));
+    case PropTypeID::HeadBox: return scale(int(PropTypeID::Special)) * 0.7f;
     case PropTypeID::None:
         return type == ShopItemType::Rune   ? scale(91)
-               : type == ShopItemType::Hero ? scale(92) * smaller
-               : type == ShopItemType::Skin ? scale(93) * smaller
+               : type == ShopItemType::Hero ? scale(92)
+               : type == ShopItemType::Skin ? scale(93)
                                             : 1;
     default: return 0.8f;
     }

@@ -1,14 +1,14 @@
 #include "lobby/items/pets.h"
 #include "base/game_time.h"
 #include "base/sort.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/events.h"
+#include "lobby/items/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/pets.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 
@@ -45,9 +45,7 @@ void PetManager::QueryPetListData(std::function<void()> callback) {
     SortPetITemId();
     if (callback) callback();
 }
-void PetManager::QueryPetsList() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::PetQuery, PetQueryRequest());
-}
+void PetManager::QueryPetsList() { TellLobby(PetQueryRequest()); }
 
 Ref<Pet> PetManager::GetPetById(int id) const {
     const auto found = std::ranges::find(serverPetItems_, id, [](const auto& pet) { return pet->petId; });
@@ -110,9 +108,7 @@ void PetManager::OnAdd(const EventArg& data) {
 }
 void PetManager::OnUpdate(const PushPetUpdate& push) {
     const Ref<Pet> pet = GetPetById(push.PetId);
-    if (!pet)
-        return GameLogging::Info("Pet is neithe in OwnList nor in TasteList...Pet Id:" +
-                                 std::to_string(push.PetId));
+    if (!pet) return GameLogging::Info("The player doesn't have pet {0}, which has changed", push.PetId);
     if (push.HasLevel) pet->level = push.Level;
     if (push.HasName) pet->name = *push.Name;
     if (push.HasExpireTime) pet->expireTime = push.ExpireTime;

@@ -26,8 +26,8 @@ public:
     template <class ItemType> Ref<Slot> AddProp(int itemId, const Ref<ItemType>& item, int count) {
         if (IsFull() || !item) return nullptr;
         if (HasPropId(itemId)) {
-            GameLogging::Warn("Duplicated Item ID itemId = {0} iPropId = {1} iCount = {2}", itemId,
-                              item->ID(), count);
+            GameLogging::Warn("The bag has {0} already; {1} ({2}) isn't put into it", itemId, item->ID(),
+                              count);
             return nullptr;
         }
         const auto slot = make<Slot>();

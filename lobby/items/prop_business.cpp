@@ -1,18 +1,19 @@
 #include "lobby/items/prop_business.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/events.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/events.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/runes/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using namespace GameUI;
@@ -63,7 +64,7 @@ void PropBusiness::OnReciveSoryAll(const EventArg& answer) {
     if (sorted && !Failed(sorted->Code)) Raise(LobbyEvent::ITEM_SORTALL, answer);
 }
 void PropBusiness::OnReciveItemAdd(const PushItemAdd& item) {
-    if (!Put(item)) GameLogging::Info("PropBusiness OnReciveItemAdd AddProp Fail");
+    if (!Put(item)) GameLogging::Info("Item {0} can't be put into the bag", item.ItemType);
     OnBagChanged();
 }
 void PropBusiness::OnReciveItemUpdate(const PushItemUpdate& item) {
@@ -122,7 +123,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
 
 void PropBusiness::UseItemBeforeSend(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
-    if (!row || !row->Data) return GameLogging::Error("PropBusiness UseItemBeforeSend data == null !!");
+    if (!row || !row->Data) return GameLogging::Error("Nothing is chosen that could be used");
     constexpr int legionRenameCard = 103003, firstScreen = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // until another one is used
     curUse_ = UseOf(*row);
@@ -168,7 +169,7 @@ void PropBusiness::SetMultiCount(int announced) {
 void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
     if (!row || !row->Data) return;
-    if (multiCount_ < 1) return GameLogging::Error("Forget to set MultiCount!!!");
+    if (multiCount_ < 1) return GameLogging::Error("Nobody says how many items are to be used");
     const MultiUseCache use = UseOf(*row);
     if (use.curUseType != PropItemData::UseInBag) return;
     CheckStatus(
@@ -193,9 +194,7 @@ void PropBusiness::SendUseGroup() {
         item.ItemId = use.curBagId;
         item.Num = use.curUseNum;
     }
-    if (NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemUseGroupItem, request,
-                                                         PackageType::PKG_DATA, true))
-        usingGroup_ = std::exchange(lsMultiUseCache_, {});
+    if (AskLobby(request)) usingGroup_ = std::exchange(lsMultiUseCache_, {});
 }
 void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;
@@ -209,7 +208,7 @@ void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& ans
         ++index;
     }
     usingGroup_.clear();
-    if (results.empty()) GameLogging::Info("lsMultiUseShowGetCache.Count <= 0 ??? must error!!!");
+    if (results.empty()) GameLogging::Info("The items were used, but brought nothing");
     results_->ShowGroup(std::move(results));
 }
 

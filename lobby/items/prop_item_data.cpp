@@ -32,7 +32,7 @@ bool PropItemData::operator==(const PropItemData& other) const {
 
 const PropItemData* PropItemDataMgr::GetPropItemById(int itemID) const {
     const PropItemData* const item = Get(itemID);
-    if (!item && itemID != 0) GameLogging::Error("dont have propitem id = {0}", itemID);
+    if (!item && itemID != 0) GameLogging::Error("The table of items lacks {0}", itemID);
     return item;
 }
 void PropItemDataMgr::OnLoad() {
@@ -42,7 +42,7 @@ void PropItemDataMgr::OnLoad() {
             kinds.insert(kinds.end(), set.TypeSet.begin(), set.TypeSet.end());
         }
     } else {
-        GameLogging::Error("proptypeset.asset get null!!!");
+        GameLogging::Error("There is no table of the kinds of items");
     }
     TableMgr::OnLoad();
 }
@@ -58,8 +58,8 @@ void CommunityItemDataMgr::OnLoad() {
 }
 const CommunityItemData* CommunityItemDataMgr::GetData(int index) const {
     if (index >= int(itemDatas_.size()))
-        GameLogging::Error("CommunityItemData get data failed!,count is :{0}, index is :{1}",
-                           itemDatas_.size(), index);
+        GameLogging::Error("There are {0} links to communities, and none at place {1}", itemDatas_.size(),
+                           index);
     else if (index >= 0)
         return &itemDatas_[std::size_t(index)];
     return nullptr;

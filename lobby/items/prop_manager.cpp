@@ -1,9 +1,9 @@
 #include "lobby/items/prop_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -11,7 +11,6 @@ Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
     if (const auto known = GetItem(instanceID)) return known;
     if (PropItemDataMgr::Instance().GetPropItemById(itemID))
         return dictItem_[instanceID] = make<LobbyItem>(instanceID, itemID);
-    GameLogging::Error("initItem error ! itemID = {0}", itemID);
     return nullptr;
 }
 Ref<LobbyItem> LobbyItemMgr::GetItem(int instanceID) const {
@@ -52,7 +51,9 @@ bool PropManager::RefreshHasAllHeroCard() {
 }
 Ref<LobbyItemSlot> PropManager::GetPropByItemId(int iPropID) const {
     const Ref<LobbyItemSlot> found = playerLobbyBag_.GetPropByType(iPropID);
-    if (!found) GameLogging::Error("bag count={0},iPropID={1}", playerLobbyBag_.ListSlots().size(), iPropID);
+    if (!found)
+        GameLogging::Error("The bag, with {0} items, doesn't have {1}", playerLobbyBag_.ListSlots().size(),
+                           iPropID);
     return found;
 }
 

@@ -2,10 +2,11 @@
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
+#include "lobby/rooms/events.h"
 
 FIELDS(PropStatusItemData, FIELD(id), FIELD(posId), FIELD(iconName), FIELD(tipId))
 FIELDS(PropStatusItemDataObject, FIELD(staticData))

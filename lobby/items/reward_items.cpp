@@ -21,7 +21,7 @@ FIELDS(GetSizeDataObject, FIELD(lstGetSizeData))
 std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int num, int had,
                                                       const MaybeText& skinCardIcon) {
     const auto missing = [&](const char* kind) {
-        GameLogging::Error("Excel Error !! not find {0}  ID = {1}", kind, data);
+        GameLogging::Error("A reward can't be shown: there is no {0} {1}", kind, data);
         return std::nullopt;
     };
     const auto trial = [&](const char* key, const std::string& name) {
@@ -34,29 +34,29 @@ std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int nu
     case ShopItemType::Exp: return prop(PropID::Exp);
     case ShopItemType::Pebble: return prop(PropID::Pebble);
     case ShopItemType::Rune:
-        if (!RuneItemDataMgr::Instance().GetRuneItemData(data)) return missing("runeItem");
+        if (!RuneItemDataMgr::Instance().GetRuneItemData(data)) return missing("rune");
         return GetItemData{Goods::Rune, data, num};
     case ShopItemType::Hero: {
         const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(data);
-        if (!hero) return missing("heroItemData");
+        if (!hero) return missing("hero");
         if (had != 1) return GetItemData{Goods::Hero, data, num};
         return GetItemData{Goods::Hero, data, 1, trial("Lobby.TasteCard", hero->Name())};
     }
     case ShopItemType::Skin: {
         const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(data);
-        if (!skin) return missing("skinItemData");
+        if (!skin) return missing("skin");
         if (had != 1) return GetItemData{Goods::Skin, data, num};
         return GetItemData{Goods::Skin, data, 1, trial("Lobby.TasteCard", skin->Name()), skinCardIcon};
     }
     case ShopItemType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(data);
-        if (!pet) return missing("petItemData");
+        if (!pet) return missing("pet");
         if (had != 2 && had != 3) return GetItemData{Goods::Pet, data, num};
         return GetItemData{Goods::Pet, data, num, trial("Bag.HeroTaste", pet->Name())};
     }
     default:
         if (PropItemDataMgr::Instance().GetPropItemById(data)) return prop(data);
-        if (type == int(ShopItemType::Prop) || type == int(ShopItemType::EyeSkin)) return missing("propItem");
+        if (type == int(ShopItemType::Prop) || type == int(ShopItemType::EyeSkin)) return missing("item");
         return std::nullopt;
     }
 }

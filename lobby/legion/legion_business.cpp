@@ -1,9 +1,10 @@
 #include "lobby/legion/legion_business.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
@@ -12,8 +13,7 @@
 using This = LegionBusiness;
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
-using Id = ELobbyMsgProto;
+namespace E = LobbyEvent;
 
 namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
@@ -158,16 +158,12 @@ void This::OnLegionPrepareErrorRefreshList() {
 void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     const auto answer = [type = push.Type, legion = *push.LegionId, invitor = *push.Invitor](bool comes) {
         if (!comes) {
-            LegionRefuseInviteRequest request;
-            request.Type = type;
-            request.RoleId = invitor;
-            LegionRequests::Send(Id::LegionRefuseInvite, request, false);
+            LegionRequests::Tell<&LegionRefuseInviteRequest::Type, &LegionRefuseInviteRequest::RoleId>(
+                type, invitor);
         } else if (legion.empty()) {
             return;
         } else if (type != intoLegion) {
-            LegionResponseLegionPrepareRequest request;
-            request.LegionId = legion;
-            LegionRequests::Send(Id::LegionResponseLegionPrepare, request);
+            LegionRequests::Ask<&LegionResponseLegionPrepareRequest::LegionId>(legion);
         } else if (!invitor.empty()) {
             LegionRequests::Apply(legion, invitor, false);
         }
@@ -183,7 +179,5 @@ void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
     Window::Hint(StringHelper::Format(LocalText(text), push.Name));
 }
 void This::InvateFriend(const std::string& friendId) {
-    LegionInviteFriendRequest request;
-    request.FriendId = friendId;
-    LegionRequests::Send(Id::LegionInviteFriend, request);
+    LegionRequests::Ask<&LegionInviteFriendRequest::FriendId>(friendId);
 }

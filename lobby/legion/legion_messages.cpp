@@ -1,26 +1,28 @@
 #include "base/regex_tools.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "engine/text/told_text.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/shop/events.h"
 #include "net/message_args.h"
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 
 // What the lobby says of legions.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = ELobbyMsgProto;
 
 enum Code {
@@ -57,7 +59,7 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
         Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Mine().IsBeingResponse ? Founding : First));
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
     if (isIn && Legion().lstLegionMemberListItemData.empty())
-        LegionRequests::Send(Id::LegionQueryLegionMembers, LegionQueryLegionMembersRequest(), false);
+        LegionRequests::Tell(LegionQueryLegionMembersRequest());
 }
 void OnLeft() {
     Legion().Leave();

@@ -17,15 +17,9 @@
 
 void RegisterLegion() {
     GameMsg::Receivers::Add(LegionMessages());
-    UniverseClasses::AddData<LegionItemDataMgr>("LegionItemDataMgr");
-    UniverseClasses::AddData<LegionUIDataMgr>("LegionUIDataMgr");
-    UniverseClasses::AddData<LegionBadgeItemDataMgr>("LegionBadgeItemDataMgr");
-    UniverseClasses::AddData<LegionEmailItemDataMgr>("LegionEmailItemDataMgr");
-    UniverseClasses::AddData<LegionShopRefreshDataMgr>("LegionShopRefreshDataMgr");
-    UniverseClasses::AddData<LegionMemberItemDataMgr>("LegionMemberItemDataMgr");
-    UniverseClasses::AddData<LegionRuleDataMgr>("LegionRuleDataMgr");
-    UniverseClasses::AddBusiness<LegionBusiness>("LegionBusiness");
-    UniverseClasses::AddBusiness<LegionLuckyMoneyBusiness>("LegionLuckyMoneyBusiness");
+    UniverseClasses::Add<LegionItemDataMgr, LegionUIDataMgr, LegionBadgeItemDataMgr, LegionEmailItemDataMgr,
+                         LegionShopRefreshDataMgr, LegionMemberItemDataMgr, LegionRuleDataMgr, LegionBusiness,
+                         LegionLuckyMoneyBusiness>();
     Ports::LegionUIDataMgr::LegionName = [] {
         const ::LegionUIDataMgr& legion = ::LegionUIDataMgr::Instance();
         return legion.IsFormed() ? legion.myLegionInfoData.LegionName : "";

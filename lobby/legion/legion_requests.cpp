@@ -4,25 +4,21 @@
 
 using namespace GameMsg;
 
-void LegionRequests::QueryMyLegion() {
-    Send(Id::LegionQueryMyLegionInfo, LegionQueryMyLegionInfoRequest(), false);
-}
+void LegionRequests::QueryMyLegion() { Tell(LegionQueryMyLegionInfoRequest()); }
 void LegionRequests::QueryMembers() {
     LegionUIDataMgr& legion = LegionUIDataMgr::Instance();
     legion.lstLegionMemberListItemData.clear();
     legion.MembersChanged();
-    Send(Id::LegionQueryLegionMembers, LegionQueryLegionMembersRequest(), false);
+    Tell(LegionQueryLegionMembersRequest());
     QueryMemberActivity();
 }
 void LegionRequests::QueryMemberActivity() {
-    LegionQueryMemberPartInfoRequest request;
-    request.Props = "title,totalActiveness,thisWeekActiveness,lastWeekActiveness,donateTime";
-    request.Type = 1;
-    Send(Id::LegionQueryMemberPartInfo, request, false);
+    Tell<&LegionQueryMemberPartInfoRequest::Props, &LegionQueryMemberPartInfoRequest::Type>(
+        "title,totalActiveness,thisWeekActiveness,lastWeekActiveness,donateTime", 1);
 }
 void LegionRequests::Apply(const std::string& legionId, const std::string& invitor, bool waits) {
     LegionApplyLegionRequest request;
     request.LegionId = legionId;
     request.Invitor = invitor;
-    Send(Id::LegionApplyLegion, request, waits);
+    waits ? Ask(request) : Tell(request);
 }

@@ -1,22 +1,31 @@
 #pragma once
 #include "lobby/legion/legion_ui_data_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
-// What the player asks of the lobby for legions.
+// What the player asks of the lobby for legions: as AskLobby and TellLobby, and it is about his own legion
+// unless the request names another one.
 struct LegionRequests {
-    using Id = GameMsg::ELobbyMsgProto;
-
-    // Of his own legion, unless the request names another one. False: he waits for another answer.
-    template <class M> static bool Send(int id, M&& request, bool waits = true) {
-        if constexpr (requires { request.LegionId; })
-            if (request.LegionId->empty())
-                request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-        return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waits);
+    template <class M> static bool Ask(M&& request) { return AskLobby(OfOwn(request)); }
+    template <class M> static bool Tell(M&& request) { return TellLobby(OfOwn(request)); }
+    template <auto First, auto... More>
+    static bool Ask(RequestValue<First> first, RequestValue<More>... more) {
+        return Ask(RequestWith<First, More...>(std::move(first), std::move(more)...));
+    }
+    template <auto First, auto... More>
+    static bool Tell(RequestValue<First> first, RequestValue<More>... more) {
+        return Tell(RequestWith<First, More...>(std::move(first), std::move(more)...));
     }
 
     static void QueryMyLegion();
     static void QueryMembers();   // all of them anew, with what they have done
     static void QueryMemberActivity();
     static void Apply(const std::string& legionId, const std::string& invitor = {}, bool waits = true);
+
+private:
+    template <class M> static M& OfOwn(M& request) {
+        if constexpr (requires { request.LegionId; })
+            if (request.LegionId->empty())
+                request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
+        return request;
+    }
 };

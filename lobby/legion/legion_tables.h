@@ -122,7 +122,7 @@ struct LegionRuleDataObject {
 struct LegionRuleDataMgr
     : TableMgr<LegionRuleDataMgr, &LegionRuleDataObject::legionRuleDataList, &LegionRuleData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset",
-                                *missing = "LegionRuleDataObject  file not found!! {0}";
+                                *missing = "There are no rules for legions: {0}";
     static constexpr bool lastCounts = true;
     static void ShowRules(ELegionRuleType first);   // on the page that the player sees
 };

@@ -52,6 +52,7 @@ void Mgr::Leave() {
     myLegionInfoData = {};
     myMemberInfoData.Clear();
     lstLegionMemberListItemData.clear();
+    others_.clear();
     lstLegionRequireListItemData.clear();
     lstLegionLogData.clear();
     lstLegionLuckyMoneyInfosInHistory.clear();
@@ -75,21 +76,18 @@ bool Mgr::QueryPage(LegionPages::Kind kind) {
     const LegionPages& pages = pages_[kind];
     if (!pages.HasMoreItem) return false;
     constexpr int count = 10, countFormed = 15;
-    const auto ask = [&](int id, auto request) {
+    const auto ask = [&](auto request) {
         request.Offset = pages.offset;
         request.Count = kind == LegionPages::Formed && pages.search.empty() ? countFormed : count;
         if constexpr (requires { request.Name; }) {
             request.Name = pages.search;
             request.Type = kind;
         }
-        return LegionRequests::Send(id, request);
+        return LegionRequests::Ask(request);
     };
-    const bool sent =
-        !pages.search.empty()
-            ? ask(ELobbyMsgProto::LegionSearchLegionsByName, LegionSearchLegionsByNameRequest())
-        : kind == LegionPages::Formed
-            ? ask(ELobbyMsgProto::LegionQueryNormalLegionList, LegionQueryNormalLegionListRequest())
-            : ask(ELobbyMsgProto::LegionQueryPrepLegionList, LegionQueryPrepLegionListRequest());
+    const bool sent = !pages.search.empty()         ? ask(LegionSearchLegionsByNameRequest())
+                      : kind == LegionPages::Formed ? ask(LegionQueryNormalLegionListRequest())
+                                                    : ask(LegionQueryPrepLegionListRequest());
     if (!sent) return false;
     asked_ = pages;
     askedKind_ = kind;

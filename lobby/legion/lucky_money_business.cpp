@@ -1,10 +1,10 @@
 #include "lobby/legion/lucky_money_business.h"
 #include "base/game_time.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/legion_envelopes.h"
@@ -12,8 +12,7 @@
 using This = LegionLuckyMoneyBusiness;
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
-using Id = ELobbyMsgProto;
+namespace E = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 
 void This::OnStart() {
@@ -35,9 +34,7 @@ void This::OnStart() {
 // ---- Those that there have been
 
 void This::OnQueryInfo(const std::string& redId) {
-    LegionQueryRedEnvelopeInfoRequest request;
-    request.RedId = redId;
-    LegionRequests::Send(Id::QueryRedEnvelopeInfo, request, false);
+    LegionRequests::Tell<&LegionQueryRedEnvelopeInfoRequest::RedId>(redId);
 }
 void This::OnQueryInfoCallback(const LegionQueryRedEnvelopeInfoResponse& answer) {
     Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*answer.Res.RedId);
@@ -61,10 +58,9 @@ void This::OnEndDragRefresh() {
 }
 void This::Query(int offset) {
     constexpr int first = 6, more = 3;
-    LegionQueryRedEnvelopeListRequest request;
-    request.Offset = offset;
-    request.Count = offset ? more : first;
-    if (LegionRequests::Send(Id::QueryRedEnvelopeList, request)) offset_ = offset;
+    if (LegionRequests::Ask<&LegionQueryRedEnvelopeListRequest::Offset,
+                            &LegionQueryRedEnvelopeListRequest::Count>(offset, offset ? more : first))
+        offset_ = offset;
 }
 void This::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
@@ -81,24 +77,22 @@ void This::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer)
 // ---- Sending one
 
 void This::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
-    const auto send = [&](int id, auto request) {
+    const auto send = [&](auto request) {
         request.RedNum = envelope.PieceNum;
         request.RedMoney = envelope.SumNum;
         request.Content = envelope.Blessings;
         request.ReqLevel = envelope.Level;
         request.ReqLadderLevel = envelope.RankLevel;
         request.ReqWeekActiveness = envelope.WeeklyActivity;
-        LegionRequests::Send(id, request);
+        LegionRequests::Ask(request);
     };
     if (envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney)
-        send(Id::SendEMoneyRedEnvelope, LegionSendEMoneyRedEnvelopeRequest());
+        send(LegionSendEMoneyRedEnvelopeRequest());
     else
-        send(Id::SendCMoneyRedEnvelope, LegionSendCMoneyRedEnvelopeRequest());
+        send(LegionSendCMoneyRedEnvelopeRequest());
 }
 void This::OnSendAgainLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
-    LegionNotifyAgainRedEnvelopeRequest request;
-    request.RedId = envelope.RedId;
-    LegionRequests::Send(Id::NotifyAgainRedEnvelope, request);
+    LegionRequests::Ask<&LegionNotifyAgainRedEnvelopeRequest::RedId>(envelope.RedId);
 }
 void This::OnSendAgainLuckyMoneyCallbackSucceed() { Window::Hint("Legion.LuckyMoney.SendAgainSucceed"); }
 void This::OnSendAgainLuckyMoneyCallbackFails() {
@@ -130,9 +124,7 @@ void This::CheckLeigonLuckyMoneyShow() {
         Core().UI().Show("LobbyGetLuckyMoneyPanel");
 }
 void This::OnSendGetLuckyMoney(const std::string& redId) {
-    LegionSnatchRedEnvelopeRequest request;
-    request.RedId = redId;
-    LegionRequests::Send(Id::SnatchRedEnvelope, request);
+    LegionRequests::Ask<&LegionSnatchRedEnvelopeRequest::RedId>(redId);
 }
 void This::OnSendGetLuckyMoneyCallback(const LegionSnatchRedEnvelopeResponse& answer) {
     int& waiting = Legion().myMemberInfoData.NewRedOpenNum;

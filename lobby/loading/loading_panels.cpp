@@ -2,12 +2,13 @@
 #include "base/string_helper.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "core/settings/setting_mgr.h"
+#include "core/start/events.h"
 #include "core/start/game_app.h"
 #include "engine/template.h"
+#include "lobby/loading/events.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
 
 namespace {
@@ -69,5 +70,5 @@ void ImageSwitch::Switch(bool switchOn) {
 void RegisterLoading() {
     PanelClasses::Add<LoadingPanel, LoadingTipsPanel, UnLoadingTipPanel, StartingBackgroundPanel,
                       AutoHideableRaycastPanel>();
-    RegisterComponent<ImageSwitch>("ImageSwitch");
+    RegisterComponents<ImageSwitch>();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
+#include "engine/engine.h"
 
 // What players see while they wait.
 
@@ -43,14 +44,16 @@ class StartingBackgroundPanel final : public GameUI::UIPanelBusinessBase {
     void RefreshVersion();
 };
 
-// Keeps fingers off the battle while it begins.
+// Keeps fingers off the battle while it begins: for some frames, and no longer than a second on slow devices.
 class AutoHideableRaycastPanel final : public GameUI::UIPanelBusinessBase {
     static constexpr int FRAME = 30;
     int passedFrame_ = 0;
+    float passed_ = 0;   // seconds
 
-    void OnShow() override { passedFrame_ = 0; }
+    void OnShow() override { passed_ = 0, passedFrame_ = 0; }
     void OnUpdate() override {
-        if (++passedFrame_ > FRAME) CloseUI();
+        passed_ += Engine::Get().RealDeltaTime();
+        if (++passedFrame_ > FRAME || passed_ > 1) CloseUI();
     }
 };
 

@@ -1,7 +1,8 @@
 #include "lobby/login/account_check.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "lobby/login/events.h"
 #include "lobby/login/server_info_business.h"
+#include "net/events.h"
 #include "net/messages/login.h"
 #include "net/recovery/server_info_manager.h"
 

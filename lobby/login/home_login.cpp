@@ -2,23 +2,24 @@
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
+#include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/training/offline_play_panel.h"
+#include "net/events.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 using GameUI::Window;
 using Info = UserInfoManager;
@@ -118,7 +119,7 @@ void HomeLogin::OnClickStartGame() {
     NetManager& net = NetManager::Instance();
     if (net.IsConnect(RemoteType::LOBBY, false)) net.DisconnectServer(RemoteType::LOBBY);
     if (IsInvalidID()) {
-        GameLogging::Error("OnClickStartGame AnySDK Login error");
+        GameLogging::Error("The platform didn't say who the player is; the log-in begins anew");
         return OnOpenSDKLoginPanel();
     }
     net.DisconnectServer(RemoteType::LOGIN);

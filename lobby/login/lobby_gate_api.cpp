@@ -1,19 +1,19 @@
 #include "lobby/login/lobby_gate_api.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
+#include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "net/events.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameMsg;
@@ -131,8 +131,10 @@ void Refuse(const GateQueryEnterResponse& answer) {
 void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
     const Ref<GateQueryEnterResponse> answer = argument.As<GateQueryEnterResponse>();
     if (!answer) return;
-    GameLogging::Info("OnLoginEvent:{0}", answer->Code);
-    if (answer->Code != 0) return Refuse(*answer);
+    if (answer->Code != 0) {
+        GameLogging::Info("The login server refuses the player: {0}", answer->Code);
+        return Refuse(*answer);
+    }
     AnySDK::Instance().SetValue("1", "1025");
     TakeEntry(*answer);
     NetManager::Instance().DisposeRemote(RemoteType::LOGIN);

@@ -1,16 +1,15 @@
 #include "lobby/login/login_module.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/windows/window.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "lobby/chat/events.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/home/notices.h"
+#include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/notice_land_panel.h"
@@ -18,11 +17,13 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/role/user_save_mgr.h"
+#include "net/events.h"
 #include "net/messages/entry.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/receivers.h"
+#include "net/recovery/events.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace {
@@ -38,7 +39,7 @@ void OnCreateRole(const EnterCreateRoleResponse& answer) {
     UserEnterMgr::SendEnterMsg(0);
 }
 void OnKicked(const PushBeKicked& push) {
-    GameLogging::Info("is beKicked,reason is {0}", push.Reason);
+    GameLogging::Info("The lobby sends the player away: {0}", push.Reason);
     if (!push.HasReason) return;
     UserLoginBusiness::KickedInfo info{*push.Reason};
     Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
@@ -100,9 +101,5 @@ void RegisterLogin() {
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
     Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
     PanelClasses::Add<LobbyNoticeLandPanel>();
-    UniverseClasses::AddData<NoticeMgr>("NoticeMgr");
-    UniverseClasses::AddData<UserSaveMgr>("UserSaveMgr");
-    UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
-    UniverseClasses::AddBusiness<ServerInfoBusiness>("ServerInfoBusiness");
-    UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");
+    UniverseClasses::Add<NoticeMgr, UserSaveMgr, LobbyGateAPI, ServerInfoBusiness, UserLoginBusiness>();
 }

@@ -2,8 +2,6 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
@@ -17,6 +15,7 @@
 #include "devserver/connection.h"
 #include "devserver/server.h"
 #include "engine/text/localization.h"
+#include "lobby/login/events.h"
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/user_enter_mgr.h"
@@ -182,7 +181,7 @@ protected:
         ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
     }
     bool Secret() const {
-        return Logged("secret-password") || Logged(user.AccountToken.empty() ? "-" : user.AccountToken);
+        return Logged("secret-password") || (!user.AccountToken.empty() && Logged(user.AccountToken));
     }
 
     FakeTime time{1'790'000'000'000};
@@ -229,7 +228,7 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     RoomHelper::ConfirmSelectHero(room()->InstanceID());
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
     EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); })) << Story();
-    EXPECT_TRUE(Until([&] { return Logged("Login Step Send: ACTION_DONE"); }))
+    EXPECT_TRUE(Until([&] { return Logged("Login to the battle: step 2 of 2"); }))
         << "the battle server lets him in";
     EXPECT_FALSE(Logged(user.BSToken));
 }
@@ -270,7 +269,7 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
         UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, uid);
     };
     ask("somebody else");
-    EXPECT_TRUE(Logged("Requested Uid != AnySDK Uid"));
+    EXPECT_TRUE(Logged("The servers are asked for another account than the player's"));
     ask("ann");
     EXPECT_TRUE(
         Until([&] { return status("2").WorkStatus == ServerStatus::Closed && status("1").HasRole(); }));

@@ -1,8 +1,8 @@
 #pragma once
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
+#include "lobby/items/events.h"
 #include "net/ports.h"
 #include "net/told.h"
 

@@ -1,24 +1,29 @@
 #include "base/log.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/text/ui_text.h"
+#include "lobby/chat/events.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/friends/events.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/home/notices.h"
+#include "lobby/login/events.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/battle_records.h"
+#include "lobby/records/events.h"
+#include "lobby/role/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/rooms/events.h"
+#include "lobby/scoreboard/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 #include <gtest/gtest.h>
@@ -112,7 +117,7 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
 }
 
 TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
-    using E = LobbyEvent;
+    namespace E = LobbyEvent;
     const struct {
         const char *message, *json;
         std::string told;
@@ -198,7 +203,7 @@ TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {
 }
 
 TEST_F(RoleMessagesTest, NoticesAreUnreadUntilTheirContentsAreThere) {
-    using E = LobbyEvent;
+    namespace E = LobbyEvent;
     constexpr const char* published =
         R"({"code":0,"noticeParts":[{"id":2,"name":"rules","md5":"b"},{"id":1,"name":"news","md5":"a"}]})";
     const std::string unread = Words("100540=on", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE);

@@ -1,6 +1,6 @@
 #include "lobby/login/notice_land_panel.h"
-#include "core/events/frame.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/login/events.h"
 #include "platform/sdk/any_sdk.h"
 
 void LobbyNoticeLandPanel::OnShow() {

@@ -1,12 +1,17 @@
 #include "net/messages/players.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
+#include "lobby/friends/events.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/login/events.h"
 #include "lobby/login/messages.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/user_report.h"
+#include "lobby/share/events.h"
+#include "lobby/signin/events.h"
 #include "net/messages/ad_rewards.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/invite_codes.h"
@@ -23,7 +28,7 @@ void OnInviteInfo(UserGetInviteInfoResponse& answer) {
 }
 
 void OnPosition(const UpdatePosinfoResponse& answer) {
-    if (answer.Code != 0) GameLogging::Debug("上传定位位置错误{0}", answer.Code);
+    if (answer.Code != 0) GameLogging::Debug("The lobby doesn't take where the player is: {0}", answer.Code);
 }
 
 void OnBroadcast(const UserBroadcastResponse&) {

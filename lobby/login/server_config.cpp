@@ -1,17 +1,20 @@
-#include "core/events/lobby.h"
-#include "core/events/ui_event_manager.h"
-#include "core/panels/windows/window.h"
 #include "net/messages/server_config.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/notices.h"
+#include "lobby/login/events.h"
 #include "lobby/login/messages.h"
-#include "lobby/training/hero_practice.h"
-#include "lobby/seasons/new_season.h"
+#include "lobby/mail/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/seasons/new_season.h"
+#include "lobby/training/hero_practice.h"
 #include "net/receivers.h"
 
 // What the server decides for the client goes to those who follow it.
@@ -45,7 +48,7 @@ void TakeIntroduction(const QueryServerConfigResponse::IntroduceMsg& introduce) 
 }
 
 void OnServerConfig(QueryServerConfigResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Info("ServerConfig Get Error: Code ={0}", answer.Code);
+    if (answer.Code != 0) return GameLogging::Info("The server doesn't tell its settings: {0}", answer.Code);
     UserInfoManager& user = UserInfoManager::Instance();
     if (answer.HasSeasonInfo) {
         NewSeasonMgr::Instance().CurSeasonId = answer.SeasonInfo.SeasonId;

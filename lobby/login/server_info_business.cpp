@@ -1,10 +1,10 @@
 #include "lobby/login/server_info_business.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "net/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/recovery/server_info_manager.h"
@@ -20,7 +20,7 @@ void TellScreens() { Raise(UILogicEventDefine::UILogicEvent_ServerStatusRefreshe
 const std::string* AccountOf(const EventArg& argument) {
     const auto* const uid = argument.As<std::string>();
     if (uid && *uid == AnySDK::Instance().GetUid()) return uid;
-    GameLogging::Error("Requested Uid != AnySDK Uid");
+    GameLogging::Error("The servers are asked for another account than the player's");
     return nullptr;
 }
 }   // namespace
@@ -94,9 +94,10 @@ void ServerInfoBusiness::OnRemoteMessage(const EventArg&, const EventArg& argume
     const auto* const answer = argument.As<ServerStatusResponseArgs>();
     if (!answer) return;
     ServerStatus* const status = List::Instance().GameServerStatus(answer->RemoteKey);
-    if (!status) return GameLogging::Error("Cannot find RemoteKey = {0}", answer->RemoteKey);
+    if (!status)
+        return GameLogging::Error("There is no server {0} that could tell its state", answer->RemoteKey);
     const int code = answer->Msg->Code;
-    if (code != 0) GameLogging::Error("Response ErrorCode = {0}", code);
+    if (code != 0) GameLogging::Error("A server doesn't tell its state: {0}", code);
     const auto& told = answer->Msg->Msg;   // all zero and empty when the server sent none
     status->WorkStatus = told.ServerStatus == IsNormal    ? ServerStatus::Normal
                          : told.ServerStatus == IsCrowded ? ServerStatus::Crowd

@@ -1,19 +1,20 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "base/string_helper.h"
-#include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
+#include "lobby/guide/novice_guide_manager.h"
+#include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/lottery/gold_store.h"
@@ -23,9 +24,11 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
+#include "lobby/role/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/signin/weekly_login.h"
+#include "net/ask_lobby.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -43,9 +46,6 @@ using Step = UserEnterMgr::Step;
 // Out of its slot first: it may ask for the next connection.
 void Do(Step& slot) {
     if (const Step step = std::exchange(slot, {})) step();
-}
-void SendToLobby(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request);
 }
 }   // namespace
 
@@ -81,7 +81,7 @@ void UserEnterMgr::OnDisabled(RemoteType connection) {
 
 bool UserEnterMgr::LoginAccountData::IsValidData() const {
     const bool valid = !uId.empty() || !sessionId.empty();
-    if (!valid) GameLogging::Error("LoginAccountData uId and sId IsNullOrEmpty");
+    if (!valid) GameLogging::Error("There is neither an account nor a session to log in with");
     return valid;
 }
 
@@ -132,7 +132,7 @@ void UserEnterMgr::SendEnterMsg(int reconnect) {
     request.Os = Device::GetOperatingSystem();
     request.Statistics = AnySDK::Instance().GetChannelCustomParams();
     request.SessionUuid = user.ClientGUID;
-    SendToLobby(ELobbyMsgProto::EnterEnter, request);
+    TellLobby(request);
 }
 void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int sex) {
     Info& user = Info::Instance();
@@ -142,17 +142,11 @@ void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int 
     request.Name = name;
     request.LookFace = lookFace;
     request.Sex = sex;
-    user.Name.SetValue(name);
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EntryCreateRole, request,
-                                                     PackageType::PKG_DATA, true);
+    if (AskLobby(request)) user.Name.SetValue(name);
 }
-void UserEnterMgr::BindQJChatAccount() { SendToLobby(ELobbyMsgProto::BindAccount, BindAccountRequest()); }
-void UserEnterMgr::QueryUserToken() {
-    SendToLobby(ELobbyMsgProto::QueryUserToken, QueryPersonalCenterTokenRequest());
-}
-void UserEnterMgr::LobbyQuerySceneTask() {
-    SendToLobby(ELobbyMsgProto::UserQueryReconnectionInfo, UserQueryReconnectionInfoRequest());
-}
+void UserEnterMgr::BindQJChatAccount() { TellLobby(BindAccountRequest()); }
+void UserEnterMgr::QueryUserToken() { TellLobby(QueryPersonalCenterTokenRequest()); }
+void UserEnterMgr::LobbyQuerySceneTask() { TellLobby(UserQueryReconnectionInfoRequest()); }
 
 void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     enum { BadToken = 3001, Frozen = 1009 };
@@ -171,7 +165,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     }
     default:
         if (Info::Instance().IsInBattleWithoutEnd()) return;
-        GameLogging::Fatal(1030, "Login Fail,code:{0}", answer.Code);
+        GameLogging::Fatal(1030, "The lobby doesn't let the player in: {0}", answer.Code);
         GameUI::Window::ShowErrorCodeTip(answer.Code);
     }
 }
@@ -268,7 +262,8 @@ void UserEnterMgr::BackReLogin() {
     ClearInfo();
 }
 void UserEnterMgr::ClearInfo() {
-    AppUniverse::Instance().DataSet().Clear();
+    UniverseClasses::ForgetAccount();
+    NoviceGuideManager::IsMaster = false;
     Info::Instance().Clear();
     SummonerMgr::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();

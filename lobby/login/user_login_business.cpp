@@ -1,12 +1,12 @@
 #include "lobby/login/user_login_business.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
+#include "platform/sdk/events.h"
 
 using GameUI::Window;
 using UIEnum::UserState;

@@ -1,14 +1,14 @@
 #include "lobby/lottery/gold_store.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/events.h"
 #include "engine/text/localization.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/lottery/events.h"
 #include "lobby/profile/heads.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using namespace GameMsg;
 using namespace GameUI;
@@ -53,12 +53,12 @@ void GoldStoreManager::Clear() {
     lsGoldStoreForging.clear();
     LsGoldStoreLastPlayerData.reset();
     ForgetRecords();
+    Golding = false;   // nobody sees the end of a draw any more
+    SetGoldRewardData();
 }
 void GoldStoreManager::OnUnload() {
     Clear();
     lsGoldStoreForingID.clear();
-    Golding = false;
-    dicMoney_.clear();
 }
 void GoldStoreManager::ForgetRecords() {
     lsGoldStoreJackPotRecord.clear();
@@ -101,7 +101,7 @@ std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() cons
 // ---- What the lobby tells
 
 void GoldStoreBusines::OnStart() {
-    using Event = LobbyEvent;
+    namespace Event = LobbyEvent;
     Listen<&This::CreateGoldStoreData>(Event::SHOP_GOLD_STORE_CREATE);
     Listen<&This::CreateStoreForging>(Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE);
     Listen<&This::CreateGoldStoreLastPlayerData>(Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA);
@@ -110,11 +110,7 @@ void GoldStoreBusines::OnStart() {
     Listen<&This::LotteryData>(Event::SHOP_GOLD_STORE_LOTTERY_DATA);
     Listen<&This::OnTraineeData>(Event::SHOP_GOLD_STORE_TRAINEE_DATA);
 }
-void GoldStoreBusines::StoreGetRewardRoleInfo() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StoreGetRewardRoleInfo,
-                                                     StoreGetRewardRoleInfoRequest(), PackageType::PKG_DATA,
-                                                     false);
-}
+void GoldStoreBusines::StoreGetRewardRoleInfo() { TellLobby(StoreGetRewardRoleInfoRequest()); }
 
 void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoResponse& answer) {
     if (GoldStoreRing* const ring = Store().Ring(answer.Type)) {
@@ -128,7 +124,6 @@ void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoRespo
         for (const auto& price : answer.SparismInfo) ring->prices.push_back(price.Emoney);
     }
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_VIEW, int(answer.Type));
-    GameLogging::Info("GoldStoreManager.Instance.LsGoldStore{0}", Store().Poison.cells.size());
     if (answer.Type != int(GoldStoreType::Trainee)) StoreGetRewardRoleInfo();
 }
 void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoResponse& answer) {

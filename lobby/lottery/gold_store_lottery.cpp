@@ -3,14 +3,17 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
+#include "core/ui/events.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/optional_reward.h"
+#include "lobby/login/events.h"
+#include "lobby/lottery/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
+#include "net/events.h"
 #include "platform/sdk/client_op_record_util.h"
 
 using namespace GameUI;
@@ -25,7 +28,7 @@ struct GoldStoreLottery::Kind {
     int drawn, skillPoint, reached, stopped, prizes;
     const char *page, *cells, *wheel, *frame, *button, *left, *skillNumber, *skillFill, *down, *strip, *won;
 };
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 const GoldStoreLottery::Kind GoldStoreLottery::Poison{
     .type = GoldStoreType::Poison,
     .ring = &GoldStoreManager::Poison,
@@ -185,11 +188,8 @@ bool GoldStoreLottery::MayDraw(int button) const {
 void GoldStoreLottery::Draw(int button) {
     if (std::size_t(button) >= Ring().prices.size()) return;
     if (MayDraw(button)) {
-        GameMsg::StoreRefiningGoldRequest request;
-        request.Num = int(draws[button]);
-        request.Type = int(kind_.type);
-        waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreRefiningGold,
-                                                                  request, PackageType::PKG_DATA, true);
+        waits_ = AskLobby<&GameMsg::StoreRefiningGoldRequest::Num, &GameMsg::StoreRefiningGoldRequest::Type>(
+            int(draws[button]), int(kind_.type));
         GoldStoreManager::Instance().Golding =
             waits_;   // holds back the balance until he sees what he has won
         Refresh();
@@ -271,7 +271,8 @@ void GoldStoreLottery::WonRow::OnRefresh() {
 
 void GoldStoreLottery::CellRow::OnRefresh() {
     const auto& cells = lottery.Ring().cells;
-    if (std::size_t(Index()) >= cells.size()) return GameLogging::Error("goldStoreData is Null");
+    if (std::size_t(Index()) >= cells.size())
+        return GameLogging::Error("The wheel has no prize at place {0}", Index());
     const GoldStoreData& cell = cells[std::size_t(Index())];
     const bool within = IsWithin(cell.pos);
     for (UIComponent* const part :
@@ -284,7 +285,8 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     if (within) return;
 
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(cell.type, cell.data);
-    if (goods.id == 0) return GameLogging::Error("propItemData is Null");
+    if (goods.id == 0)
+        return GameLogging::Error("There is no prize {1} of the type {0}", int(cell.type), cell.data);
     NameText->SetText(cell.num > 1 ? Format("{0}*{1}", goods.name, cell.num) : goods.name);
     ItemImage->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell.type);

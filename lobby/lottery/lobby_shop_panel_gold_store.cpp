@@ -6,33 +6,24 @@
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/lottery/events.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 #include "platform/sdk/client_op_record_util.h"
 
 using namespace GameUI;
 using namespace GameMsg;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
 // Questions don't wait for one another: a page isn't empty because something else was asked when it was
 // opened.
-static void Ask(int id, const Message& request, bool wait = false) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 static void AskForRecords(int begin) {
-    StoreGoldGetJackPotRecordRequest request;
-    request.Begin = begin;
-    request.Num = 5;
-    Ask(ELobbyMsgProto::StoreGoldGetJackPotRecord, request, true);   // each page once
+    AskLobby<&StoreGoldGetJackPotRecordRequest::Begin, &StoreGoldGetJackPotRecordRequest::Num>(
+        begin, 5);   // each page once
 }
-static void AskForRing(GoldStoreType type) {
-    StoreQueryRefineRewardInfoRequest request;
-    request.Type = int(type);
-    Ask(ELobbyMsgProto::StoreQueryRefineRewardInfo, request);
-}
+static void AskForRing(GoldStoreType type) { TellLobby<&StoreQueryRefineRewardInfoRequest::Type>(int(type)); }
 
 void LobbyShopPanelGoldStore::OnInit(UIPanel& panel) {
     poison_->Init(panel);
@@ -90,8 +81,7 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
     else if (poison)
         Store().Poison.cells.empty() ? AskForRing(type) : GoldStoreBusines::StoreGetRewardRoleInfo();
     else {
-        if (Store().lsGoldStoreForging.empty())
-            Ask(ELobbyMsgProto::StoreQueryRefineStoreInfo, StoreQueryRefineStoreInfoRequest());
+        if (Store().lsGoldStoreForging.empty()) TellLobby(StoreQueryRefineStoreInfoRequest());
         constexpr unsigned store = 15, item = 21;
         ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), store, item);
     }
@@ -117,7 +107,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnRefresh() {
     BuyBtn->SetInteractable(item != nullptr);
     if (!item) {
         NameText->SetText("");
-        return GameLogging::Error("!!!propItem is null,id is:{0}", goods.id);
+        return GameLogging::Error("The table of items lacks {0}", goods.id);
     }
     constexpr int unlimited = 1;
     constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
@@ -135,15 +125,12 @@ void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnClickBuyItem()
     const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
     constexpr int missing = 3074;
-    if (!item) return GameLogging::Fatal(missing, "propItem or ShopItem is Numll");
+    if (!item) return GameLogging::Fatal(missing, "The table of items lacks {0}", goods.id);
     BuyItemParameter offer;
     offer.Init(*item);
     offer.AddBuyType(BuyType::GoldStone, goods.gold);
     offer.BuyAction = [id = goods.id](int, int count) {
-        StoreBuyRefineItemRequest request;
-        request.Itemid = id;
-        request.Num = count;
-        Ask(ELobbyMsgProto::StoreBuyRefineItem, request, true);
+        AskLobby<&StoreBuyRefineItemRequest::Itemid, &StoreBuyRefineItemRequest::Num>(id, count);
     };
     MessageBox::MessageBuyBox(offer);
 }

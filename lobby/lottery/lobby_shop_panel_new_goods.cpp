@@ -1,24 +1,29 @@
 #include "lobby/lottery/lobby_shop_panel_new_goods.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/args.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/login/events.h"
+#include "lobby/lottery/events.h"
+#include "lobby/select/events.h"
 #include "lobby/shop/buy_parameters.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
+#include "net/events.h"
 #include "net/messages/lotteries.h"
-#include "net/net_manager.h"
 #include "platform/sdk/client_op_record_util.h"
 
 using namespace GameUI;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
 static NewMallRotaryDataManager& Wheels() { return NewMallRotaryDataManager::Instance(); }
@@ -27,8 +32,6 @@ struct LobbyShopPanelNewGoods::Kind {
     GoodsType store;
     ShopRewardType counter;   // of the draws that are left
     const char *buy, *one, *five, *left, *onePrice, *fivePrice, *priceType;
-    const char* missing;   // there are no such goods
-    Look::Faults faults;
 };
 constexpr int missingData = 3076;
 const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
@@ -41,9 +44,6 @@ const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
     .onePrice = "GetHeroBtnText",
     .fivePrice = "GetHero5BtnNumber",
     .priceType = "PriceTypeHero",
-    .missing = "shopItem is null",
-    .faults = {"skinItemData：{0} is null", "heroItemData：{0} is null",
-               "ShowNewHeroData: summonrHeroData：{0} or shopItemHero{1} is null", "", missingData},
 };
 const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Skin{
     .store = GoodsType::NewSkin,
@@ -55,9 +55,6 @@ const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Skin{
     .onePrice = "GetSkinBtnText",
     .fivePrice = "GetSkinBtn5Text",
     .priceType = "PriceTypeSkin",
-    .missing = " skinItem is null",
-    .faults = {" skinItemData{1} is null", "GerHeroItemData {0} is null",
-               "ShowNewSkinData: summonrHeroData：{0} is null", "", missingData},
 };
 LobbyShopPanelNewGoods::Featured::Featured(This* panel, const Kind& kind)
     : kind(kind),
@@ -165,9 +162,10 @@ void LobbyShopPanelNewGoods::OnQueryStoreData(GoodsType store) {
 
 void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
     const std::vector<ShopItem>& goods = Shop().GetAllShopItemByType(featured.kind.store);
-    if (goods.empty()) return GameLogging::Error(featured.kind.missing);
+    if (goods.empty())
+        return GameLogging::Error("The shop has nothing new of the kind {0}", int(featured.kind.store));
     const ShopItem& item = goods.front();
-    featured.look = Look::Of(item, featured.kind.faults);
+    featured.look = Look::Of(item, missingData);
     if (!featured.look) return;
     featured.look->allowPatch = true;
     const Look& look = *featured.look;
@@ -257,11 +255,8 @@ void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
     if (player.EMoney.Value() < (one ? wheel->emoney : wheel->multiTimeEmoney))
         return Raise(Event::SHOW_RechargePanel_WindowConfirm);
     if (DrawsLeft(*shown) < (one ? 1 : 5)) return Window::Hint("LobbyNewGoodNoodNoNumerHint", 2);
-    GameMsg::StoreNewLotteryRequest request;
-    request.TypeId = shown->look->item.id;
-    request.Type = int(number);
-    waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NewStoreLottery,
-                                                              request, PackageType::PKG_DATA, true);
+    waits_ = AskLobby<&GameMsg::StoreNewLotteryRequest::TypeId, &GameMsg::StoreNewLotteryRequest::Type>(
+        shown->look->item.id, int(number));
     RefreshDraws();
     if (!one) return;
     const bool hero = shown == &hero_;
@@ -328,12 +323,9 @@ void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
 void LobbyShopPanelNewGoods::ShowChips() {
     if (Shown()) return;
     const bool heroes = CurTabType == NewMallType::HeroChip;
-    static constexpr Look::Faults faults{"LobbyShopChipItemIndex RefreshSkin skinItemData is null",
-                                         "LobbyShopChipItemIndex RefreshSkin heroItemDataSkin is null",
-                                         "summonrHeroData is  null", "", missingData};
     lsShopClipItem.clear();
     for (const ShopItem& item : heroes ? Shop().GetHeroChipData() : Shop().GetSkinChipData())
-        if (auto look = Look::Of(item, faults)) {
+        if (auto look = Look::Of(item, missingData)) {
             look->allowPatch = true;
             lsShopClipItem.push_back(std::move(*look));
         }

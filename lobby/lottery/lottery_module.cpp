@@ -1,10 +1,10 @@
 #include "lobby/lottery/lottery_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/lottery/events.h"
 #include "lobby/lottery/lobby_lucky_dial_panel.h"
 #include "lobby/lottery/lobby_shop_panel_gold_store.h"
 #include "lobby/lottery/lobby_shop_panel_new_goods.h"
@@ -12,7 +12,7 @@
 #include "net/receivers.h"
 
 using namespace GameMsg;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 namespace {
 void OnForged(const StoreBuyRefineItemResponse& answer) {
@@ -42,13 +42,9 @@ constexpr Receiver rows[] = {
 
 void RegisterLottery() {
     Receivers::Add(rows);
-    RegisterComponent<GameUI::SpinwheelParam>("SpinwheelParam");
-    RegisterComponent<LobbyNewGuy>("LobbyNewGuy");
+    RegisterComponents<GameUI::SpinwheelParam, LobbyNewGuy>();
     PanelClasses::Add<LobbyShopPanelGoldStore, LobbyShopPanelNewGoods, LobbyLuckyDialPanel>();
-    UniverseClasses::AddData<GoldStoreManager>("GoldStoreManager");
-    UniverseClasses::AddData<NewMallRotaryDataManager>("NewMallRotaryDataManager");
-    UniverseClasses::AddData<LobbyLuckyDialDataMgr>("LobbyLuckyDialDataMgr");
-    UniverseClasses::AddBusiness<GoldStoreBusines>("GoldStoreBusines");
-    UniverseClasses::AddBusiness<LobbyLuckyDialBusiness>("LobbyLuckyDialBusiness");
+    UniverseClasses::Add<GoldStoreManager, NewMallRotaryDataManager, LobbyLuckyDialDataMgr, GoldStoreBusines,
+                         LobbyLuckyDialBusiness>();
     Ports::GoldStoreManager::Clear = [] { GoldStoreManager::Instance().Clear(); };
 }

@@ -1,20 +1,19 @@
 #include "lobby/lottery/lucky_dial.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/lottery/events.h"
 #include "lobby/main/client_day.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using namespace GameMsg;
 using GameUI::Window;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 static LuckyDialModel& Model() { return *LobbyLuckyDialDataMgr::Instance().model; }
 static std::int64_t Now() { return GameApp::LobbyTime().Now() / 1000; }
@@ -35,15 +34,8 @@ void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelI
     Raise(Event::LOBBY_LOCKYDIAL_ACTION, EventArg::Record(args));
 }
 bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
-static void Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
-}
-void LobbyLuckyDialHelper::QueryActivityInfo() {
-    Ask(ELobbyMsgProto::QueryNewBirdLuckyWheelInfo, QueryNewBirdLuckyWheelInfoRequest());
-}
-void LobbyLuckyDialHelper::StartTurn() {
-    Ask(ELobbyMsgProto::QueryStartTurnNewBirdLuckyWheel, QueryStartTurnNewBirdLuckyWheelRequest());
-}
+void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
+void LobbyLuckyDialHelper::StartTurn() { TellLobby(QueryStartTurnNewBirdLuckyWheelRequest()); }
 
 // ---- Whether there is one
 

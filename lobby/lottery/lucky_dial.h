@@ -3,6 +3,7 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/base_model.h"
 #include "core/panels/parts/ui_transformers.h"
+#include "lobby/home/event_data.h"
 #include "lobby/items/reward_items.h"
 #include "net/messages/events.h"
 
@@ -37,18 +38,7 @@ public:
     void Clear() override;
 };
 
-class LobbyLuckyDialDataMgr final : public TDataSingleton<LobbyLuckyDialDataMgr>, public IClear {
-public:
-    const Ref<LuckyDialModel> model = make<LuckyDialModel>();
-    bool queryed = false;   // the lobby was asked
-    void Clear() override {
-        model->Clear();
-        queryed = false;
-    }
-
-protected:
-    void OnUnload() override { Clear(); }
-};
+class LobbyLuckyDialDataMgr final : public LobbyEventData<LobbyLuckyDialDataMgr, LuckyDialModel> {};
 
 enum class LuckyDialAction : int { NONE, CLOSE_PANEL, SHOW_PANEL, START_TURN, WHEEL_DES, TURN_FINISH };
 struct LuckyDialArgs {   // LOBBY_LOCKYDIAL_ACTION

@@ -1,10 +1,9 @@
 #include "lobby/lottery/new_goods.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/lottery/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lotteries.h"
-#include "net/net_manager.h"
 
 void NewMallRotaryDataManager::Clear() {
     newMallRotaryData_.clear();
@@ -18,14 +17,10 @@ const NewMallRotaryDataManager::Wheel* NewMallRotaryDataManager::GetLsNewMallRot
 }
 void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
     if (newMallRotaryData_.contains(typeId) || std::ranges::find(asked_, typeId) != asked_.end()) return;
-    GameMsg::StoreQueryLotteryListRequest request;
-    request.TypeId = typeId;
-    if (NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryLotteryList, request,
-                                                         PackageType::PKG_DATA, false))
-        asked_.push_back(typeId);
+    if (TellLobby<&GameMsg::StoreQueryLotteryListRequest::TypeId>(typeId)) asked_.push_back(typeId);
 }
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
-    if (asked_.empty()) return;   // it was asked twice
+    if (asked_.empty()) return;   // nobody waits for it any more
     const int typeId = asked_.front();
     asked_.pop_front();
     if (answer.Code != 0) return GameUI::Window::ShowErrorCodeTip(answer.Code);

@@ -1,16 +1,15 @@
 #include "lobby/mail/email_business.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/home/events.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/mail/email_data_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/mail/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/mail.h"
-#include "net/net_manager.h"
 
-using GameMsg::ELobbyMsgProto;
 using GameUI::Window;
 using Business = EmailBusiness;
 
@@ -50,12 +49,10 @@ void Business::OnEmailUpdate(EmailData& change) {
 
 void Business::DelEmailByItem(const EventArg& argument) {
     const auto* const mail = argument.As<EmailData>();
-    if (!mail) return GameLogging::Error("DelEmail data==null ==>>> ");
+    if (!mail) return GameLogging::Error("Nobody says which letter is to be deleted");
     if (mail->HasAttachments()) return Window::Hint("Email.DelHint");
     if (mail->read == 0) return Window::Hint("Email.DelHint2");
-    GameMsg::EmailDelEmailRequest request;
-    request.EmailId = mail->id;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EmailDelEmail, request);
+    TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail->id);
 }
 void Business::OnDelEmailResponse(const std::string& id) {
     Mails().DelEmailData(id);
@@ -65,31 +62,17 @@ void Business::OnDelEmailResponse(const std::string& id) {
 
 // ---- Taking what they bring
 
-void Business::FetchItem(const Ref<EmailData>& mail) {
-    fetchList_.clear();
-    quickying_ = false;
-    if (!mail->HasAttachments()) return;
-    fetchList_.push_back(mail);
-    FetchItemOfList();
-}
-void Business::QuicklyFetch() {
-    fetchList_.clear();
-    std::ranges::copy_if(Mails().GetEmailList(), std::back_inserter(fetchList_),
-                         [](const auto& mail) { return mail->HasAttachments(); });
-    quickying_ = true;
-    FetchItemOfList();
-}
-void Business::FetchItemOfList() {
-    fetched_.clear();
-    if (fetchList_.empty()) {
-        quickying_ = false;
+void Business::FetchItem(const Ref<EmailData>& mail) { Fetch({mail}, false); }
+void Business::QuicklyFetch() { Fetch(Mails().GetEmailList(), true); }
+void Business::FetchItemOfList() { Fetch(std::exchange(fetchList_, {}), quickying_); }
+void Business::Fetch(std::vector<Ref<EmailData>> mails, bool quickly) {
+    std::erase_if(mails, [](const auto& mail) { return !mail->HasAttachments(); });
+    // While the lobby still answers for another letter, that one stays the first.
+    if (mails.empty() || !AskLobby<&GameMsg::EmailFetchAttachmentsRequest::EmailId>(mails.front()->id))
         return;
-    }
-    fetched_ = fetchList_.front()->attachments.value_or(fetched_);
-    GameMsg::EmailFetchAttachmentsRequest request;
-    request.EmailId = fetchList_.front()->id;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EmailFetchAttachments, request,
-                                                     PackageType::PKG_DATA, true);
+    fetched_ = *mails.front()->attachments;
+    fetchList_ = std::move(mails);
+    quickying_ = quickly;
 }
 void Business::OnFetchResponse(int code) {
     if (code != 0 || fetchList_.empty()) return;

@@ -15,6 +15,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     void FetchItem(const Ref<EmailData>& mail);
     void QuicklyFetch();   // all of the box that the player looks at
     void FetchItemOfList();
+    void Fetch(std::vector<Ref<EmailData>> mails, bool quickly);
     void OnFetchResponse(int code);
 
     std::vector<Ref<EmailData>> fetchList_;   // the lobby was asked for the first

@@ -34,7 +34,7 @@ bool LobbyEmailHelper::TryParseCommand(EmailData& mail, const std::vector<std::s
         if (command.size() >= 4) mail.TeamInvitaionData = {command[1], command[2], command[3]};
         break;
     default:
-        GameLogging::Error("commandId not find !!! commandId = {0}", *id);
+        GameLogging::Error("A letter of the system has an unknown number: {0}", *id);
         mail.emailCommand = EmailCommand::NONE;
     }
     return true;

@@ -14,15 +14,8 @@
 
 void RegisterMail() {
     GameMsg::Receivers::Add(MailReceivers());
-    UniverseClasses::AddData<EmailDataMgr>("EmailDataMgr");
-    UniverseClasses::AddData<QuestionMgr>("QuestionMgr");
-    UniverseClasses::AddData<QuestionDataMgr>("QuestionDataMgr");
-    UniverseClasses::AddData<UserMessageDataMgr>("UserMessageDataMgr");
-    UniverseClasses::AddData<UserReportDataMgr>("UserReportDataMgr");
-    UniverseClasses::AddBusiness<EmailBusiness>("EmailBusiness");
-    UniverseClasses::AddBusiness<QuestionBusiness>("QuestionBusiness");
-    UniverseClasses::AddBusiness<UserMessageBusiness>("UserMessageBusiness");
-    UniverseClasses::AddBusiness<UserReportBusinesss>("UserReportBusinesss");
+    UniverseClasses::Add<EmailDataMgr, QuestionMgr, QuestionDataMgr, UserMessageDataMgr, UserReportDataMgr,
+                         EmailBusiness, QuestionBusiness, UserMessageBusiness, UserReportBusinesss>();
     using namespace GameUI;
     PanelClasses::Add<UserCheckPanel, UserReportPanel, BattleEndComplainPanel,
                       LobbyCustomHeadReportLookFacePanel, LobbyEmailPanelTab, LobbyEmailPanel,

@@ -3,6 +3,8 @@
 #include "devserver/mail.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/mail/email_data_mgr.h"
+#include "lobby/mail/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -74,11 +76,14 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     Picture("empty");
 
     // All at once, of two letters: a window for each, and both go.
-    server.Do([](DevServer::World& world) {
-        for (const int count : {1, 2})
-            SendMail(world, world.accounts.RoleOf("ann"),
-                     {.title = "For you", .goods = {{DevServer::GoodsKind::Gold, 0, count}}});
-    });
+    const auto sendTwo = [&] {
+        server.Do([](DevServer::World& world) {
+            for (const int count : {1, 2})
+                SendMail(world, world.accounts.RoleOf("ann"),
+                         {.title = "For you", .goods = {{DevServer::GoodsKind::Gold, 0, count}}});
+        });
+    };
+    sendTwo();
     ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
     Press(box, "ButtonGetItem");
     for (int window = 0; window < 2; ++window) {
@@ -86,6 +91,15 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     }
     ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
     EXPECT_EQ(Gold(), gold + 1003);
+
+    // Both asked for at once: the lobby hears the first, and the other one keeps what it brings.
+    sendTwo();
+    ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
+    const std::vector<Ref<EmailData>> letters = EmailDataMgr::Instance().GetEmailList();
+    for (const Ref<EmailData>& one : letters) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, one);
+    CloseRewards();
+    EXPECT_FALSE(letters[0]->HasAttachments());
+    EXPECT_TRUE(letters[1]->HasAttachments());
 }
 
 TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {

@@ -1,12 +1,12 @@
 #include "base/log.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/mail_module.h"
 #include "lobby/mail/message_panels.h"
 #include "lobby/mail/questions.h"
+#include "lobby/settings/events.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -89,7 +89,7 @@ TEST(Mailboxes, LettersSayWhatTheyAreFor) {
         }
         EXPECT_EQ(found, told);
     }
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"commandId not find !!! commandId = 9"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"A letter of the system has an unknown number: 9"}));
 }
 
 TEST(Questionnaires, AreOpenForATimeAndTheLatestCounts) {

@@ -1,12 +1,12 @@
 #include "lobby/mail/mailboxes.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/settings/time_helper.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/mail/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/mail.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 namespace {
@@ -102,10 +102,7 @@ void MailboxPanel::Row::OnClick() {
     const Ref<EmailData> mail = curEmailData_;
     if (!mail) return;
     if (mail->read == 0) {
-        GameMsg::EmailSetReadRequest request;
-        request.EmailId = mail->id;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::EmailSetRead, request,
-                                                         PackageType::PKG_DATA, true);
+        AskLobby<&GameMsg::EmailSetReadRequest::EmailId>(mail->id);
     }
     Core()->UI().Show("MessageSystemEmailPanel", {{"Parameter", mail}});
 }

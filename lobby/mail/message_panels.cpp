@@ -1,12 +1,15 @@
 #include "lobby/mail/message_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/events.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
+#include "lobby/settings/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 
 namespace GameUI {

@@ -2,37 +2,32 @@
 #include "base/date_time.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/user_report.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/runes/rune_tables.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = MessageSystemEmailPanel;
-using GameMsg::ELobbyMsgProto;
-
-static void Send(int id, const GameMsg::Message& request, bool wait = false) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 
 void This::OnShow() {
     data_ = GetIntentValue<Ref<EmailData>>("Parameter");
     HeroIcon->SetActive(false);
-    if (!data_) return GameLogging::Error("email data is null!");
+    if (!data_) return GameLogging::Error("A letter is opened that is none");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
     backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
@@ -47,9 +42,7 @@ void This::OnShow() {
     ShowButtons();
     if (data_->roleID.empty()) return;
     if (data_->heroData && data_->punishData) return ShowPlayer();
-    GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest request;
-    request.Uid = data_->roleID;
-    Send(ELobbyMsgProto::QueryRolePlayerStatus, request);
+    TellLobby<&GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest::Uid>(data_->roleID);
 }
 
 // ---- What it brings
@@ -78,13 +71,13 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
         NameText[slot]->SetText(name);
     };
     const auto missing = [&](const char* kind) {
-        GameLogging::Error("Excel Error !! not find {0}  ID = {1}", kind, item.data);
+        GameLogging::Error("A letter can't show what it brings: there is no {0} {1}", kind, item.data);
     };
     int prop = item.data;
     switch (ShopItemType(item.type)) {
     case ShopItemType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
-        if (!rune) return missing("runeItem");
+        if (!rune) return missing("rune");
         show(*rune, rune->Name() + '\n' + rune->Description());
         return RuneLv[slot]->SetText(std::to_string(rune->level));
     }
@@ -96,7 +89,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
     default: return GameLogging::Error("A letter can't show {0} of the kind {1}", item.data, item.type);
     }
     const PropItemData* const known = PropItemDataMgr::Instance().Get(prop);
-    known ? show(*known, known->Name()) : missing("propItem");
+    known ? show(*known, known->Name()) : missing("item");
 }
 
 // ---- What can be done with it
@@ -132,13 +125,13 @@ void This::OnAgree() {
         GameMsg::LegionAgreeInviteLegionRequest request;
         request.LegionId = data_->legionInviteData->legionId;
         request.Invitor = data_->legionInviteData->playerUid;
-        Send(ELobbyMsgProto::LegionAgreeInvitation, request);
+        TellLobby(request);
     } else if (data_ && data_->TeamInvitaionData) {
         GameMsg::AgreeInvitationOfJoinTeamRequest request;
         request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
         request.RecId = data_->TeamInvitaionData->RecId;
         request.RecContent = data_->TeamInvitaionData->RecCotent;
-        Send(ELobbyMsgProto::AgreeJoinTeamInvitation, request);
+        TellLobby(request);
     }
     OnDelete();
 }
@@ -147,7 +140,7 @@ void This::OnRefuse() {
         GameMsg::RefuseInvitationOfJoinTeamRequest request;
         request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
         request.RecId = data_->TeamInvitaionData->RecId;
-        Send(ELobbyMsgProto::RefuseJoinTeamInvitation, request);
+        TellLobby(request);
     }
     OnDelete();
 }
@@ -184,13 +177,11 @@ void This::OnPlayer(const EventArg& argument) {
     if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(user->HeadFrame))
         player.HeadBoxPath = box->headBoxPath;
     else
-        GameLogging::Fatal(FatalDefine::SpriteNull, "MessageSystemEmailPanle ==> Cant Find Head Box : {0}",
-                           user->HeadFrame);
+        GameLogging::Fatal(FatalDefine::SpriteNull, "There is no frame {0} for a head", user->HeadFrame);
     if (const UserHeadData* const face = UserHeadDataMgr::Instance().GetUserHeadData(head))
         player.HeadPath = face->headPath;
     else
-        GameLogging::Fatal(FatalDefine::SpriteNull,
-                           "MessageSystemEmailPanle ==> Cant Find Head : lookFace = {0}", head);
+        GameLogging::Fatal(FatalDefine::SpriteNull, "There is no head {0}", head);
     data_->heroData = std::move(player);
     data_->punishData.reset();
     for (const auto& status : user->StatusInfo) {
@@ -227,6 +218,6 @@ void This::OnHead() {
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = data_->heroData->RoleID;
     CloseUI();
-    Send(ELobbyMsgProto::ObserverUserSimpleNpInfo, request, true);
+    AskLobby(request);
 }
 }   // namespace GameUI

@@ -1,7 +1,7 @@
 #include "lobby/mail/questions.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/mail/events.h"
 #include "net/messages/server_config.h"
 
 FIELDS(QuestionItemData, FIELD(startTime), FIELD(endTime), FIELD(addr))
@@ -32,6 +32,6 @@ void QuestionDataMgr::OnLoad() {
 }
 const QuestionItemData* QuestionDataMgr::GetData(int index) const {
     if (index >= 0 && index < int(boxItemData_.size())) return &boxItemData_[std::size_t(index)];
-    GameLogging::Error("QuestionItemData boxItemData is null!,count is :{0}", boxItemData_.size());
+    GameLogging::Error("There are {0} questions, and none at place {1}", boxItemData_.size(), index);
     return nullptr;
 }

@@ -1,9 +1,10 @@
 #include "lobby/mail/user_check_panel.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 
 using Panel = UserCheckPanel;

@@ -3,15 +3,17 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/start/events.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/battle_end_data.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/events.h"
 
 using Business = UserMessageBusiness;
 
@@ -80,16 +82,16 @@ bool Business::IsBusy() const {
     return User().IsInBattle() ||
            IsShownAny({"LobbyArenaInfoPanel", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"});
 }
+static void KeepForLater(const Store::Message& message) {
+    SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
+}
 void Business::AddMessageData(const Message& message) {
     if (!IsBusy()) {
         Store::Instance().AddMessageData(message);
         return CheckShowMessage();
     }
     // Requests of friends wait in their box then; everything else is too late afterwards.
-    if (message->MsgType() != IUserMessageData::MakeFriend) return;
-    if (SummonerFriendMgr::Instance().AddFriendMsn(
-            {message->MsgID(), message->MsgName(), message->MsgContent()}))
-        Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+    if (message->MsgType() == IUserMessageData::MakeFriend) KeepForLater(message);
 }
 void Business::CheckShowMessage() {
     MessageType asked = IUserMessageData::All;
@@ -117,8 +119,9 @@ void Business::RemoveByType(MessageType type) {
     Store::Instance().RemoveDataByType(type);
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }
-void Business::Clear() {
+void Business::Clear() {   // a battle begins: requests that he hasn't answered wait, too
     showMessageList_.clear();
+    for (const Message& request : Store::Instance().GetDataForType(IUserMessageData::MakeFriend)) KeepForLater(request);
     Store::Instance().ClearData();
 }
 
@@ -145,21 +148,20 @@ void Business::OnRankLevelUpgarde(int rankLevel) {
     if (!User().IsInLobby() || rankLevel <= 0 || !rules) return;
     const int level = User().Level.Value(), wantedLevel = rules->GetIntParam(ERankConfigType::RankLevel);
     if (level < wantedLevel)
-        return GameLogging::Error("local user level={0} not enough {1}", level, wantedLevel);
+        return GameLogging::Info("Ranked matches don't open yet: the player has level {0} of {1}", level,
+                                 wantedLevel);
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               wantedHeroes = rules->GetIntParam(ERankConfigType::RankHeroCount);
     if (heroes < wantedHeroes)
-        return GameLogging::Error("local user heroCount={0} not enough {1}", heroes, wantedHeroes);
+        return GameLogging::Info("Ranked matches don't open yet: the player has {0} of {1} heroes", heroes,
+                                 wantedHeroes);
     if (!Core().UI().IsShow("WindowGetHeroPanel") && !Core().UI().IsShow("WindowGetItemPanel"))
         GameUI::Window::GetRankDataHint(0, rankLevel);
 }
 
 // ---- After a battle
 
-void Business::OnBattleEnd() {
-    GameLogging::Info("UserMessageBusiness OnNextTask AddWithScene BattleResult");
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
-}
+void Business::OnBattleEnd() { SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult); }
 void Business::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
     if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && Ports::NoviceGuideManager::IsGuideFinished())
@@ -195,7 +197,6 @@ bool Business::ShowRank(int event) {
     rose = false;
     end.curShowType = BattleEndShowType::RANK;
     end.CreatorRankData(HonorType::RankUpgarde, User().RankLevel.Value());
-    GameLogging::Info("OnRankLevelTask initRankLevel");
     Raise(event, end.curShowType);
     return true;
 }

@@ -1,17 +1,14 @@
 #include "lobby/mail/user_report.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/mail/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/records/battle_details.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/players.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 
 void UserReportHelper::UIEvent(ReportType type, const std::string& name, const std::string& uid,
                                const std::string& recordId) {
@@ -57,14 +54,15 @@ void ReportForm::ShowReasons(const char* keys) {
     for (int i = 1; const auto& reason : reasons) reason->SetText(LocalText(Format(keys, i++)));
 }
 void ReportForm::Submit(const std::string& option, const std::string& content) {
-    if (recordId.empty()) return GameLogging::Error("BattleEndComplain GetRecoedID null data !!");
+    if (recordId.empty())
+        return GameLogging::Error("A report doesn't say which battle it is about, and isn't sent");
     GameMsg::UserReportBadActionRequest request;
     request.TargetId = targetId;
     request.BattleRecordId = recordId;
     request.Option = option;
     request.Content = content;
     request.SubmitType = int(curType);
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserReportBadAction, request);
+    TellLobby(request);
 }
 
 void UserReportPanel::OnShow() { Listen<&UserReportPanel::OnAction>(LobbyEvent::USER_REPORT_ACTION); }
@@ -103,15 +101,12 @@ void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
 void LobbyCustomHeadReportLookFacePanel::OnShow() {
     Listen<&LobbyCustomHeadReportLookFacePanel::OnReported>(SocialityEventDefine::ReportLookFaceSuccess);
     data_ = GetIntentValue<CheckBigLookFace>("CheckCustomLookFace");
-    if (data_.Path.empty()) return GameLogging::Error("CheckBigLookFace is null");
+    if (data_.Path.empty()) return GameLogging::Error("There is no head to report");
     ImgHead->SetTextureAsync(data_.Path, false, {}, LoadType::Http);
     BtnReport->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReport() {
     if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // whose it is isn't known
-    GameMsg::NameplateReportLookFaceRequest request;
-    request.TargetId = data_.Uid;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateReportLookFace, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::NameplateReportLookFaceRequest::TargetId>(data_.Uid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReported() { Window::Hint("Nameplate_Report_Succ"); }

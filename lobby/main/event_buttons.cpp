@@ -1,28 +1,33 @@
 #include "lobby/main/event_buttons.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/activities/events.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/games/bet/bet_game.h"
+#include "lobby/games/bet/events.h"
 #include "lobby/games/dice_board.h"
+#include "lobby/games/events.h"
 #include "lobby/games/shooter.h"
 #include "lobby/home/lobby_data.h"
+#include "lobby/login/events.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
 #include "lobby/ports/activities.h"
 #include "lobby/ports/signin.h"
 #include "lobby/shop/discounts.h"
+#include "lobby/shop/events.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_model.h"
+#include "net/ask_lobby.h"
 #include "net/messages/bet_game.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 using GameUI::Window;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
@@ -47,8 +52,8 @@ void EventButtons::OnStart() {
     Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted, Ports::LobbyAdRewardDataMgr::isRedPoint());
 }
 void EventButtons::OnShow() {
-    using Lobby = LobbyEvent;
-    using Team = BattleTeamEvent;
+    namespace Lobby = LobbyEvent;
+    namespace Team = BattleTeamEvent;
     Listen<&EventButtons::OnRichBoss>(whileShown, Lobby::LOBBY_RICHBOSS_ACTIVE);
     for (const int changed : {Lobby::LOBBY_RICHBOSS_TASK_UPSERT, Lobby::LOBBY_RICHBOSS_TASKRESET,
                               Lobby::LOBBY_RICHBOSS_DICENUM_UPDATE})
@@ -132,10 +137,7 @@ void EventButtons::OnClickHeroBooking() {
 void EventButtons::OnBetGameActiveState() {
     betGameButton->SetActive(BetGameDataMgr::Instance().ActiveState == BetGameDataMgr::InDoin);
 }
-void EventButtons::OnClickBetGame() {
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryBetGameGuessing,
-                                                     GameMsg::QueryBetGameGuessingRequest());
-}
+void EventButtons::OnClickBetGame() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 
 void EventButtons::OnEasterEggBtnState(int state, int) {
     namespace Bound = Ports::TaskBindActiveDataMgr;
@@ -175,7 +177,8 @@ void EventButtons::OnShowDiscountRedPoint() {
 
 void EventButtons::OnTournamentDataPrepare() { tournamentBtn->SetActive(Tournaments().IsHaveActiveMsg()); }
 void EventButtons::RefreshTournamentBroadCastRedPoint() {
-    tournamentRedImg->SetActive(Tournaments().CanShowMainNewRedPoint());
+    tournamentRedImg->SetActive(BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
+                                Tournaments().CanShowMainNewRedPoint());
 }
 void EventButtons::OnClickTournament() {
     constexpr int tournament = 3164;   // a jump to a screen

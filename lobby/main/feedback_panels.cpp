@@ -1,14 +1,13 @@
 #include "lobby/main/feedback_panels.h"
 #include "base/date_time.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/ui_tools.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_end.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/players.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
+#include "platform/diagnostics/events.h"
 
 using namespace GameUI;
 
@@ -42,22 +41,17 @@ void LobbyComplainPanel::OnInputFieldValueChange(const std::string& text) {
 }
 
 void LobbyComplainPanel::OnSubmitComplain() {
-    GameMsg::UserSubmitBugRequest request;
-    request.Option = Option();
-    request.Content = complainInfo->Text();
-    request.Contact = "10000";
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::SubmitComplainInfo, request,
-                                                     PackageType::PKG_DATA, true);
+    using Request = GameMsg::UserSubmitBugRequest;
+    const bool sent = AskLobby<&Request::Option, &Request::Content, &Request::Contact>(
+        Option(), complainInfo->Text(), "10000");
     // Every log up to today's goes with it.
-    if (!DefineConfigMgr::SupportLogCollect) return;
+    if (!sent || !DefineConfigMgr::SupportLogCollect) return;
     DateTime tomorrow = DateTime::Now().Date() + std::chrono::days(1);
     Raise(LobbyEvent::LOBBY_LOG_UPLOAD, EventArg::Record(tomorrow));
 }
 
 void LobbyEvaluatePanel::OnOk() {
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CompleteEvaluation,
-                                                     GameMsg::CompleteEvaluation(), PackageType::PKG_DATA,
-                                                     true);
+    if (!AskLobby(GameMsg::CompleteEvaluation())) return;
     Device::Instance().RequestReview();
     CloseUI();
 }

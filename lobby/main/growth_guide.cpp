@@ -42,5 +42,5 @@ void LobbyGrowRewardPanel::SwitchRefresh() {
     const std::string key = chosen ? chosen->Key : "";
     for (const auto& [tab, type] : tabs)
         if (tab == key) return ShowGuide(type);
-    GameLogging::Info("LobbyGrowRewardPanel OnRadioGroupSelected NoCase for:{0}", key);
+    GameLogging::Info("The growth guide has no page '{0}'", key);
 }

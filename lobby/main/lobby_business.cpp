@@ -1,9 +1,8 @@
 #include "lobby/main/lobby_business.h"
 #include "core/app/core_util.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/start/game_app.h"
@@ -13,6 +12,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
 
 static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
@@ -61,7 +61,7 @@ void LobbyBusiness::CheckRoomTargetView() {
     if (const auto room = Rooms().CurRoom())
         room->SetRoomStates(MobaRoom::RoomStates::Teaming);
     else
-        GameLogging::Error("CurRoomTarget is soclial,but curroom is null!");
+        GameLogging::Error("The player should come back into his room for two, which has gone");
 }
 
 void LobbyBusiness::TryOpenShareLink() {
@@ -69,7 +69,7 @@ void LobbyBusiness::TryOpenShareLink() {
     auto& run = UserInfoManager::Instance().RunAppInfo;
     const bool inside = run.IsRun();
     const std::string link = inside ? run.uri : Device::Instance().GetUri();
-    if (link.empty()) return GameLogging::Warn(inside ? "uri is null.....inside" : "uri is null.....outside");
+    if (link.empty()) return;
     Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, link);
     run.uri.clear();
     Device::Instance().ClearUri();

@@ -2,14 +2,15 @@
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/home/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/signin/events.h"
+#include "lobby/tournaments/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/server_config.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
 
@@ -26,10 +27,7 @@ void LobbyIntroducePanel::OnShow() {
                                                   whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
     pageList->SetCount(int(data.AllIntroduceDatas.size()));
     page->SetPageCount(pageList->Count());
-    if (data.IsNewData)
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ReadIntroduce,
-                                                         GameMsg::ReadIntroduceRequest(),
-                                                         PackageType::PKG_DATA, true);
+    if (data.IsNewData) AskLobby(GameMsg::ReadIntroduceRequest());
     StartTimer();
     page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StopTimer>(this));
     page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));

@@ -1,13 +1,17 @@
 #include "lobby/main/lobby_main_money_panel.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/lobby.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_control.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/friends/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/top_bar.h"
+#include "lobby/mail/events.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
+#include "net/events.h"
 #include "net/net_manager.h"
 
 void LobbyMainMoneyPanel::OnInit(GameUI::UIPanel& panel) {

@@ -6,17 +6,21 @@
 #include "core/panels/parts/ui_com_dic_switch.h"
 #include "lobby/achievements/medals.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/mail/events.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/event_buttons.h"
+#include "lobby/main/events.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_menus.h"
 #include "lobby/main/main_red_points.h"
 #include "lobby/main/mode_buttons.h"
 #include "lobby/main/player_card.h"
 #include "lobby/main/rank_block.h"
+#include "lobby/rooms/events.h"
+#include "lobby/runes/events.h"
+#include "lobby/tournaments/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace {
@@ -25,10 +29,7 @@ bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 void RegisterNotification(const std::string& uid) {
     if (uid.empty()) return;
     AnySDK& sdk = AnySDK::Instance();
-    if (sdk.PushRegister())
-        sdk.PushSetUserAccount(uid);
-    else
-        GameLogging::Warn("设置推送不成功");
+    if (sdk.PushRegister()) sdk.PushSetUserAccount(uid);   // a desktop sends no notices
 }
 }   // namespace
 
@@ -55,9 +56,7 @@ void LobbyMainNewPanel::OnStart() {
         propStatusPanel_ = LobbyPanelManager::AddPropStatusPanel(
             *this, "LobbyMainNewPanel", "LobbyPropStatusInMainPanel", "PropPanel", true, 190);
     RegisterNotification(UserInfoManager::Instance().UID.Value());
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LobbyDiscountShopInfoActivity,
-                                                     GameMsg::QueryDiscountShopInfoRequest(),
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(GameMsg::QueryDiscountShopInfoRequest());
 }
 void LobbyMainNewPanel::OnEnd() {
     for (const auto& part : parts_) part->End();

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel.h"
 #include "lobby/home/red_point_mgr.h"
 

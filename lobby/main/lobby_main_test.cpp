@@ -1,8 +1,9 @@
 #include "core/app/ports.h"
-#include "core/events/social.h"
 #include "core/panels/ui_universe_regestry.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/activities/events.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/dice_board.h"
@@ -10,6 +11,7 @@
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/login/events.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
@@ -18,14 +20,19 @@
 #include "lobby/main/main_module.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/society.h"
+#include "lobby/ranks/events.h"
 #include "lobby/ranks/rank_lists.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/tasks/daily_tasks.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/rule_data.h"
+#include "net/events.h"
 #include "net/messages/rank_lists.h"
+#include "net/recovery/events.h"
 #include "net/told.h"
 
 namespace {
@@ -134,7 +141,7 @@ TEST_F(LobbyMainThreadsTest, PetsGrow) {
     ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Foxy"; })) << Story();
     Picture("pets");
     EXPECT_EQ(Text(pets, "ResultText1") + ">" + Text(pets, "ResultText2"), "10>12");
-    EXPECT_EQ(Text(pets, "ResultText3"), "<color=#00FF4BFF>Pet stones: 40/5</color>");
+    EXPECT_EQ(Text(pets, "ResultText3"), "<color=#6BD680FF>Pet stones: 40/5</color>");
     Press(pets, "UpgradeButton");
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText1") == "12"; })) << Story();
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText3").find("35/10") != std::string::npos; }));

@@ -1,14 +1,18 @@
 #include "lobby/main/lobby_msg_business.h"
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
+#include "core/app/events.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/home/game_ctr_mgr.h"
+#include "lobby/login/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/runes/events.h"
+#include "net/ask_lobby.h"
+#include "net/events.h"
 #include "net/messages/activities.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/bet_game.h"
@@ -20,7 +24,6 @@
 #include "net/messages/invite_codes.h"
 #include "net/messages/items.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
 #include "net/messages/mail.h"
 #include "net/messages/nameplates.h"
@@ -33,15 +36,12 @@
 #include "net/messages/tournaments.h"
 #include "net/messages/voice_actors.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
-void Send(int id, const Message& request, bool wait = true) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
-template <int id, class Request> void Ask() { Send(id, Request()); }
+template <class Request> void Ask() { AskLobby(Request()); }
 
 // Several at once, as one message.
 template <LobbyMsgBusiness::Query... asked> void AskTogether() {
@@ -51,11 +51,7 @@ template <LobbyMsgBusiness::Query... asked> void AskTogether() {
 }
 
 enum Store { HeroStore = 3, SkinStore = 4, EyeSkinStore = 16 };
-template <Store store> void QueryStore() {
-    StoreQueryStoreItemsRequest request;
-    request.StoreType = store;
-    Send(Id::StoreQueryStoreItems, request);
-}
+template <Store store> void QueryStore() { AskLobby<&StoreQueryStoreItemsRequest::StoreType>(store); }
 
 // What the lobby keeps of the player's settings, if it has a newer copy than this device. Nobody waits.
 void QueryDiyData() {
@@ -70,74 +66,75 @@ void QueryDiyData() {
     add(Kept::ShoppingParam, SettingMgr::Instance().CurrentSetting().SettingVersion.Value());
     for (int bind = Kept::SkillPosition_1; bind <= Kept::SkillPosition_4; ++bind)
         add(bind, SkillPositionDataMgr::Instance().SkillPositionVersion(bind));
-    Send(Id::UserQuerySettingInfo, request, false);
+    TellLobby(request);
 }
 
-constexpr LobbyMsgBusiness::Query QueryActivityData =
-                                      Ask<Id::ActivityQueryAllActivity, QueryAllActivityRequest>,
-                                  GetAllHerosAllSkins =
-                                      Ask<Id::GetAllHerosAllSkinsAct, GetAllHerosAllSkinsActRequest>,
-                                  QueryAllFriend = Ask<Id::FriendQueryAll, FriendQueryAllFeiendsRequest>,
-                                  QueryAllUnreadData = Ask<Id::FriendUnreadMessage, ChatUnreadMessageRequest>,
-                                  QueryNamePlateDetailData =
-                                      Ask<Id::QueryNamePlateDetail, QueryNameplateDetailRequest>;
+constexpr LobbyMsgBusiness::Query QueryActivityData = Ask<QueryAllActivityRequest>,
+                                  GetAllHerosAllSkins = Ask<GetAllHerosAllSkinsActRequest>,
+                                  QueryAllFriend = Ask<FriendQueryAllFeiendsRequest>,
+                                  QueryAllUnreadData = Ask<ChatUnreadMessageRequest>,
+                                  QueryNamePlateDetailData = Ask<QueryNameplateDetailRequest>;
+
+// Only the lobby's scene takes these answers. Who comes back into a battle asks once he is there.
+constexpr LobbyMsgBusiness::Query PreSale = Ask<GetPresaleGoodsActivityRequest>,
+                                  WorldTask = Ask<GetWorldTaskInfoRequest>,
+                                  InviteCode = Ask<UserGetInviteCodeRequest>;
+bool IsForLobby(LobbyMsgBusiness::Query query) {
+    return query == PreSale || query == WorldTask || query == InviteCode;
+}
 
 constexpr LobbyMsgBusiness::Query atStart[] = {
-    Ask<Id::QueryServerConfig, QueryServerConfigRequest>,
-    Ask<Id::TaskQueryAllNewBirdTasks, TaskQueryAllNewBirdTasksRequest>,
+    Ask<QueryServerConfigRequest>,
+    Ask<TaskQueryAllNewBirdTasksRequest>,
     QueryActivityData,
     GetAllHerosAllSkins,
-    AskTogether<Ask<Id::HeroQueryHeroes, HeroQueryHeroesRequest>,
-                Ask<Id::HeroQuerySkins, HeroQuerySkinsRequest>,
-                Ask<Id::HeroQueryExtensions, HeroQueryExtensionsRequest>,
-                Ask<Id::HeroQuerySelectData, HeroQuerySelectDataRequest>,
-                Ask<Id::HeroQueryLimitedFreeHeroList, HeroQueryLimitedFreeHeroListRequest>>,
-    AskTogether<Ask<Id::QueryAllLookFaces, QueryAllLookFacesRequest>,
-                Ask<Id::QueryAllLookHeadBox, QueryAllLookHeadBoxRequest>>,
+    AskTogether<Ask<HeroQueryHeroesRequest>, Ask<HeroQuerySkinsRequest>, Ask<HeroQueryExtensionsRequest>,
+                Ask<HeroQuerySelectDataRequest>, Ask<HeroQueryLimitedFreeHeroListRequest>>,
+    AskTogether<Ask<QueryAllLookFacesRequest>, Ask<QueryAllLookHeadBoxRequest>>,
     QueryStore<HeroStore>,
     QueryStore<SkinStore>,
     QueryStore<EyeSkinStore>,
-    Ask<Id::QueryAllEyeSkins, EyeQuerySkinRequest>,
-    Ask<Id::ItemQuery, ItemQueryRequest>,
+    Ask<EyeQuerySkinRequest>,
+    Ask<ItemQueryRequest>,
     QueryAllFriend,
     QueryAllUnreadData,
-    Ask<Id::TaskQueryAllAchievements, TaskQueryAllAchievmentsRequest>,
-    Ask<Id::TaskQueryAllDailyTasks, TaskQueryAllDailyTasksRequest>,
-    Ask<Id::TaskQueryAllMainTasks, TaskQueryAllMainTasksRequest>,
-    Ask<Id::EmailQueryEmails, EmailQueryEmailsRequest>,
-    Ask<Id::StoreQueryStoreDetail, StoreQueryStoreDetailRequest>,
+    Ask<TaskQueryAllAchievmentsRequest>,
+    Ask<TaskQueryAllDailyTasksRequest>,
+    Ask<TaskQueryAllMainTasksRequest>,
+    Ask<EmailQueryEmailsRequest>,
+    Ask<StoreQueryStoreDetailRequest>,
     QueryDiyData,
     QueryNamePlateDetailData,
-    Ask<Id::GetPresaleGoodsActivity, GetPresaleGoodsActivityRequest>,
-    Ask<Id::GetWorIdTaskInfo, GetWorldTaskInfoRequest>,
-    Ask<Id::ChatQuicklyEnterPubChannel, ChatQuicklyEnterPubChannelRequest>,
-    Ask<Id::RuneQueryRunePages, RuneQueryRunesPagesRequest>,
-    Ask<Id::RuneQueryRunes, RuneQueryRunesRequest>,
-    Ask<Id::QueryEasterEggInfo, QueryEasterEggInfoRequest>,
-    Ask<Id::GetPushSetting, GetPushSettingRequest>,
-    Ask<Id::QueryAllFocusVa, QueryAllFocusVaRequest>,
-    Ask<Id::GetReputationAwardInfo, GetReputationAwardInfoRequest>,
-    Ask<Id::StoreQueryRecommendStoreItems, StoreQueryRecommendItemsRequest>,
-    Ask<Id::QuerySelfBattleTeamInfo, QueryBattleTeamRequest>,
-    Ask<Id::QueryMyBattleTeamMember, QueryMyBattleTeamMembersRequest>,
-    Ask<Id::QueryAllCompetition, QueryAllCompetitionRequest>,
-    Ask<Id::UserGetInviteCode, UserGetInviteCodeRequest>,
-    Ask<Id::QueryBetGameActivity, QueryBetGameActivityRequest>,
-    Ask<Id::QueryBetGameExchangeShopGoods, QueryBetGameExchangeShopRequest>,
-    Ask<Id::QueryBetGameTask, QueryBetGameTaskRequest>,
-    Ask<Id::QueryRichManInfo, QueryRichManInfoRequest>,
+    PreSale,
+    WorldTask,
+    Ask<ChatQuicklyEnterPubChannelRequest>,
+    Ask<RuneQueryRunesPagesRequest>,
+    Ask<RuneQueryRunesRequest>,
+    Ask<QueryEasterEggInfoRequest>,
+    Ask<GetPushSettingRequest>,
+    Ask<QueryAllFocusVaRequest>,
+    Ask<GetReputationAwardInfoRequest>,
+    Ask<StoreQueryRecommendItemsRequest>,
+    Ask<QueryBattleTeamRequest>,
+    Ask<QueryMyBattleTeamMembersRequest>,
+    Ask<QueryAllCompetitionRequest>,
+    InviteCode,
+    Ask<QueryBetGameActivityRequest>,
+    Ask<QueryBetGameExchangeShopRequest>,
+    Ask<QueryBetGameTaskRequest>,
+    Ask<QueryRichManInfoRequest>,
 };
 
 // What may have changed while the connection was lost.
 constexpr LobbyMsgBusiness::Query afterReconnect[] = {
-    Ask<Id::ItemQuery, ItemQueryRequest>,
-    Ask<Id::UserQueryStatuses, UserQueryStatusesRequest>,
+    Ask<ItemQueryRequest>,
+    Ask<UserQueryStatusesRequest>,
     QueryAllFriend,
     QueryNamePlateDetailData,
     QueryAllUnreadData,
-    Ask<Id::LegionQueryMyLegionInfo, LegionQueryMyLegionInfoRequest>,
-    Ask<Id::LegionLoginLegionServer, LegionLoginLegionServerRequest>,
-    Ask<Id::QueryRichManInfo, QueryRichManInfoRequest>,
+    Ask<LegionQueryMyLegionInfoRequest>,
+    Ask<LegionLoginLegionServerRequest>,
+    Ask<QueryRichManInfoRequest>,
     QueryActivityData,
     GetAllHerosAllSkins,
 };
@@ -161,6 +158,7 @@ void LobbyMsgBusiness::OnLobbyLoginInit() {
 void LobbyMsgBusiness::OnLobbyLoginReset() {
     init_ = false;
     requestAction_.clear();
+    forLobby_.clear();
 }
 void LobbyMsgBusiness::OnMsgReconnect() {
     curRetryTimes_ = 0;
@@ -176,11 +174,19 @@ void LobbyMsgBusiness::AddAction(Query query) {
 }
 
 void LobbyMsgBusiness::OnUpdate(float) {
+    if (UserInfoManager& user = UserInfoManager::Instance(); !forLobby_.empty() && user.IsInLobby()) {
+        for (const Query waiting : std::exchange(forLobby_, {})) AddAction(waiting);
+        user.isLoginMsgReceiveFinish = false;
+    }
     if (requestAction_.empty()) return FinishMessage();
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     if (lobby && lobby->IsCanSend()) SendMessage();
 }
 void LobbyMsgBusiness::SendMessage() {
+    if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) && IsForLobby(requestAction_.front())) {
+        forLobby_.push_back(requestAction_.front());
+        return requestAction_.pop_front();
+    }
     if (!InBattle()) {
         Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
         UIUniverseManager::Instance().Show("LoadingPanel", &AppUniverse::Instance());
@@ -207,5 +213,5 @@ void LobbyMsgBusiness::RecvInitMsgTimeOut() {
     }
     lsFailActions_.push_back(curAction_);
     curRetryTimes_ = 0;
-    GameLogging::Error("Init Msg Receive Failed");
+    GameLogging::Error("The lobby doesn't answer what the client asks at its start; it goes on without");
 }

@@ -3,8 +3,10 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_fx_sprite.h"
 #include "lobby/achievements/achievements.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
+#include "lobby/home/events.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 

@@ -3,14 +3,14 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/social.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/rooms/events.h"
 #include "lobby/teams/team_model.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/global_sdk_data.h"
@@ -148,7 +148,7 @@ void MainMenus::OnBattleTeamMainStateCtr() {
 
 void MainMenus::OnClickOfficialButton() {
     const CommunityItemData* const page = CommunityItemDataMgr::Instance().GetData(0);
-    if (!page || page->url.empty()) return Window::Hint(UITextDefine::Tip_WaitDo);
+    if (!page || page->url.empty()) return Window::Hint("Tip.WaitDo");
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
                                   page->url);
 }

@@ -25,15 +25,8 @@ void RegisterLobbyMain() {
                       LobbyCommonRuleDesPanel, LobbyRuleTabPanel, LobbyGrowStrongPanel, LobbyGrowFriendPanel,
                       LobbyGrowRewardPanel>();
     Ports::LobbyIntroducePopUnit::OnPop = PopIntroduction;
-    RegisterComponent<HorseLamp>("HorseLamp");
-    RegisterComponent<LobbyHorseLamp>("LobbyHorseLamp");
-    UniverseClasses::AddData<BroadcastMgr>("BroadcastMgr");
-    UniverseClasses::AddData<BroadcastWorldChannelMgr>("BroadcastWorldChannelMgr");
-    UniverseClasses::AddData<ItemKillBroadcastDataMgr>("ItemKillBroadcastDataMgr");
-    UniverseClasses::AddBusiness<BroadcastBusiness>("BroadcastBusiness");
-    UniverseClasses::AddBusiness<ItemKillBroadcastBusiness>("ItemKillBroadcastBusiness");
-    UniverseClasses::AddData<ClientDayMgr>("ClientDayMgr");
-    UniverseClasses::AddBusiness<ClientDayBusiness>("ClientDayBusiness");
-    UniverseClasses::AddBusiness<LobbyMsgBusiness>("LobbyMsgBusiness");
-    UniverseClasses::AddBusiness<LobbyBusiness>("LobbyBusiness");
+    RegisterComponents<HorseLamp, LobbyHorseLamp>();
+    UniverseClasses::Add<BroadcastMgr, BroadcastWorldChannelMgr, ItemKillBroadcastDataMgr, BroadcastBusiness,
+                         ItemKillBroadcastBusiness, ClientDayMgr, ClientDayBusiness, LobbyMsgBusiness,
+                         LobbyBusiness>();
 }

@@ -31,9 +31,7 @@ void ModeButtons::OnStart() {
         whileStarted.bind<&ModeButtons::OnFireMatchOpenChanged>(this));
 }
 void ModeButtons::OnShow() {
-    const bool guide = TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0;
-    imgMoreBtnRed->SetActive(guide);
-    imgTrainBtnRed->SetActive(guide);
+    imgTrainBtnRed->SetActive(TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0);
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);
 }
 

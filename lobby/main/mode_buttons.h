@@ -7,7 +7,7 @@ class ModeButtons final : public LobbyMainPart {
     std::deque<Button> modes_;
     Button pushPatternBtn{this, "PushPatternBtn", GameUI::click<&ModeButtons::OnPushPatternBtnClick>};
     Ctl<GameUI::UIComponent> pushPattern{this, "PushPattern"};   // the fire match's decoration
-    Ctl<GameUI::UIComponent> imgMoreBtnRed{this, "imgMoreBtnRed"}, imgTrainBtnRed{this, "imgTrainBtnRed"};
+    Ctl<GameUI::UIComponent> imgTrainBtnRed{this, "imgTrainBtnRed"};
 
 public:
     explicit ModeButtons(const GameUI::UIPanelBusinessBase& screen);

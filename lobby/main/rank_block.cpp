@@ -1,11 +1,13 @@
 #include "lobby/main/rank_block.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/login/events.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/ranks/events.h"
 #include "lobby/ranks/rank_lists.h"
+#include "lobby/rooms/events.h"
 #include "lobby/seasons/new_season.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/rank_lists.h"
-#include "net/net_manager.h"
 
 static RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
@@ -39,9 +41,7 @@ void RankBlock::DisplayRankListMsg() {
 void RankBlock::CheckGetSelfLadderRank() {
     if (!Ranks().isDirtyMySelfRankInMain) return;
     constexpr int threeMinutes = 180'000;
-    GameMsg::RankListGetSelfLadderRankRequest request;
-    request.Type = int(Ranks().selectedArea);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetSelfLadderRank, request);
+    TellLobby<&GameMsg::RankListGetSelfLadderRankRequest::Type>(int(Ranks().selectedArea));
     Core().Timer().RemoveTimer(dirtyRankInMainTimer_);
     dirtyRankInMainTimer_ =
         Core().Timer().AddTimer(threeMinutes, bind<&RankBlock::DirtyMySelfRankInMain>(this));

@@ -18,15 +18,14 @@ void LobbyCommonRuleDesPanel::OnShow() {
 
 void LobbyRuleTabPanel::OnShow() {
     ruleTabData_ = GetIntentValue<Ref<RuleTabData>>("RuleTab");
-    if (!ruleTabData_) return GameLogging::Error("RuleTabData is null At LobbyRuleTabPanel");
+    if (!ruleTabData_) return GameLogging::Error("The screen of rules opens without any");
     TitleText->SetText(ruleTabData_->Title);
     ShowContentText(ruleTabData_->Index);
     TabList->SetCount(int(ruleTabData_->Type.size()));
 }
 void LobbyRuleTabPanel::ShowContentText(int index) {
     const std::vector<std::string>& texts = ruleTabData_->Text;
-    if (index < 0 || index >= int(texts.size()))
-        return GameLogging::Error("ArrayIndexOutOfBoundsException, Index is: {0}", index);
+    if (index < 0 || index >= int(texts.size())) return GameLogging::Error("There is no rule {0}", index);
     ContentText->SetText(texts[std::size_t(index)]);
     UIRect rect = ContentText->UiRect();
     rect.SetPositionUi({rect.PositionUi().x, 0});   // it begins at its top

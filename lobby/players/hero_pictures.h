@@ -16,7 +16,7 @@ struct CharactorCardDataObject {
 struct CharactorCardDataMgr
     : TableMgr<CharactorCardDataMgr, &CharactorCardDataObject::staticData, &CharactorCardData::m_iSkinID> {
     static constexpr const char *path = "Assets/EditorResources/configs/Loading/herocards.asset",
-                                *missing = "not find CharactorCardDataObject path = {0}";
+                                *missing = "There is no card for a hero: {0}";
     static constexpr bool lastCounts = true;
 };
 

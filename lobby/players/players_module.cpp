@@ -6,9 +6,9 @@
 #include "net/ports.h"
 
 void RegisterPlayers() {
-    UniverseClasses::AddData<CharactorCardDataMgr>("CharactorCardDataMgr");
-    UniverseClasses::AddData<CharactorCardDataMgr>("LoadingCharactorCardDataMgr");
-    UniverseClasses::AddData<CharactorMinimapHeadDataMgr>("CharactorMinimapHeadDataMgr");
+    UniverseClasses::Add<CharactorCardDataMgr>();
+    UniverseClasses::Add<CharactorCardDataMgr>("LoadingCharactorCardDataMgr");
+    UniverseClasses::Add<CharactorMinimapHeadDataMgr>();
 
     using Found = std::optional<std::pair<std::string, std::string>>;
     const auto player = [] { return SummonerMgr::Instance().Player(); };
@@ -19,7 +19,7 @@ void RegisterPlayers() {
     Ports::SummonerMgr::IsReferee = [] { return SummonerMgr::Instance().IsReferee(); };
     Ports::SummonerMgr::SetIduser = [=](std::uint32_t id) {
         if (const auto known = player()) return void(known->UserInfo.Iduser = id);
-        GameLogging::Error("OnMsgLoginGSRecv SummonerMgr.Instance.Player is null!please fix it!");
+        GameLogging::Error("The battle server names a player whom the client doesn't know yet");
     };
     Ports::SummonerMgr::Iduser = [=]() -> std::uint32_t {
         const auto known = player();

@@ -1,5 +1,6 @@
 #include "lobby/players/summoner.h"
-#include "core/events/rooms.h"
+#include "lobby/friends/events.h"
+#include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 

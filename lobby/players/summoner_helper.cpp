@@ -63,7 +63,7 @@ bool SummonerHelper::IsOnSummonerStateFriendList(SummonerState old, SummonerStat
 
 MobaRoom::Camp SummonerHelper::GetMainPlayerCamp() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) return player->Camp;
-    GameLogging::Error("GetMainPlayerCamp SummonerMgr.Instance.Player is null");
+    GameLogging::Error("The player isn't known, and neither is his side");
     return MobaRoom::Camp::CampA;
 }
 MobaRoom::Camp SummonerHelper::GetAllyCamp() {

@@ -13,7 +13,7 @@ bool SummonerMgr::RemoveSummoner(const std::string& uid) { return dicAllSummoner
 Ref<Summoner> SummonerMgr::GetSummoner(const std::string& uid) const {
     if (uid.empty()) return nullptr;
     if (const auto known = dicAllSummoner_.find(uid); known != dicAllSummoner_.end()) return known->second;
-    if (uid == PlayerUid) GameLogging::Error("SummonerMgr GetSummoner is null, uid={0}!", uid);
+    if (uid == PlayerUid) GameLogging::Error("The player himself isn't known: {0}", uid);
     return nullptr;
 }
 Ref<Summoner> SummonerMgr::GetSummoner(std::uint32_t iduser) const {
@@ -52,6 +52,7 @@ void SummonerMgr::RefreshFriendListData() {
 
 void SummonerMgr::Clear() {
     FriendList.clear();
+    FriendOnLineCount = FriendOffLineCount = 0;
     dicAllSummoner_.clear();
     PlayerUid.clear();
 }

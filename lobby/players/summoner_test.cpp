@@ -1,7 +1,8 @@
 #include "base/lobby_timer_format.h"
 #include "core/assets/test_assets.h"
-#include "core/events/rooms.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
+#include "lobby/players/events.h"
 #include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
@@ -9,7 +10,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-using Event = SummonerEventDefine;
+namespace Event = SummonerEventDefine;
 
 class PlayersTest : public testing::Test {
 protected:

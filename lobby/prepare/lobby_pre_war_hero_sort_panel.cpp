@@ -1,15 +1,15 @@
 #include "lobby/prepare/lobby_pre_war_hero_sort_panel.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_root.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/prepare/events.h"
 #include "lobby/role/settings.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using This = LobbyPreWarHeroSortPanel;
@@ -70,10 +70,8 @@ void This::OnSortChosen(int index) {
     sort_ = PreWarSortType(index);
     select->Refresh();
     RefreshCurRadio();
-    GameMsg::UserSaveSettingRequest request;
-    request.Type = UserSaveSettingDefine::HeroSortType;
-    request.Data = std::to_string(index);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
+        UserSaveSettingDefine::HeroSortType, std::to_string(index));
 }
 void This::OnRadioSelect(UIRadio& radio) {
     ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // another key changes nothing

@@ -3,17 +3,17 @@
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/runes/events.h"
 
 using namespace GameUI;
 using This = LobbyPreWarRecomEquipPanel;
 using Chooser = LobbyPreWarRecomEquipSelectHeroPanel;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 void This::OnInit(UIPanel& panel) {
     uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
@@ -86,7 +86,7 @@ void This::RequestChangeCurPageName(const std::string& name) {
 
 void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
     if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
-        return GameLogging::Error("RequestChangeEquip Data Error!!!");
+        return GameLogging::Error("A page of equipment with {0} items can't be kept", equips.size());
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (!page || std::ranges::equal(page->Equips, equips)) return;
     RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);

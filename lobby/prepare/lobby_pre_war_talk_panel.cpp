@@ -2,12 +2,11 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/buttons/events.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using This = LobbyPreWarTalkPanel;
@@ -18,9 +17,6 @@ constexpr int setting = UserSaveSettingDefine::TalentSkill;
 
 std::string KeyOf(const char* what) { return SummonerMgr::Instance().PlayerUid + "_talk_" + what; }
 const BattleTalkData* PhraseOf(int id) { return BattleTalkDataMgr::Instance().Get(id); }
-template <class Request> void Send(int id, const Request& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 }   // namespace
 
 void This::OnShow() {
@@ -31,7 +27,7 @@ void This::OnShow() {
     auto& wanted = request.Setting.emplace_back();
     wanted.Type = setting;
     wanted.Version = PrefsDataManager::ReadInt(KeyOf("version"), 0);
-    Send(ELobbyMsgProto::UserQuerySettingInfo, request);
+    AskLobby(request);
 }
 
 // ---- What is stored: ids with bars between them
@@ -55,10 +51,7 @@ void This::Take(const std::string& text) {
     Save();
 }
 void This::Save() {
-    UserSaveSettingRequest request;
-    request.Type = setting;
-    request.Data = Write(editing_);
-    Send(ELobbyMsgProto::UserSaveSettionInfo, request);
+    AskLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(setting, Write(editing_));
 }
 void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     if (told.type != setting) return;

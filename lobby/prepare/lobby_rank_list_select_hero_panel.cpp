@@ -1,6 +1,6 @@
 #include "lobby/prepare/lobby_rank_list_select_hero_panel.h"
-#include "core/events/lobby.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/prepare/events.h"
 
 using namespace GameUI;
 using This = LobbyRankListSelectHeroPanel;

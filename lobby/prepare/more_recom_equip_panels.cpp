@@ -1,18 +1,18 @@
 #include "lobby/prepare/more_recom_equip_panels.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/profile/heads.h"
+#include "lobby/records/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/hero_equipment.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using Panel = LobbyPreWarRecomEquipMoreRecomPanel;
 using Commit = LobbyPreWarGreatPlayerCommitEquipPanel;
 using BattleType = EHeroRecomEquipBattleType;
-using Event = LobbyEvent;
+namespace Event = LobbyEvent;
 
 void Panel::OnShow() {
     Listen<&Panel::RefreshGodPlayerEquipList>(Event::Lobby_GodPlayerEquip_RefreshList);
@@ -116,11 +116,9 @@ void Commit::OnOkButtonClick() {
 }
 void Commit::OnSure(bool sure) {
     if (!sure) return;
-    GameMsg::UserSetHeroSuperiorityEquipRequest request;
-    request.HeroId = equipView_->HeroId();
-    request.Equips = equipView_->CurEquipIds();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSetHeroSuperiorityEquip,
-                                                     request, PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::UserSetHeroSuperiorityEquipRequest::HeroId,
+             &GameMsg::UserSetHeroSuperiorityEquipRequest::Equips>(equipView_->HeroId(),
+                                                                   equipView_->CurEquipIds());
 }
 void Commit::OnCommitResponse() {
     Raise(Event::Lobby_GodPlayerEquip_CheckData, equipView_->HeroId());

@@ -1,14 +1,14 @@
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 #include "base/numbers.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/buttons/events.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/prepare/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using Kept = UserSaveSettingDefine;
@@ -40,7 +40,7 @@ void This::OnRequestSort() {
         setting.Type = type;
         setting.Version = Prefs::ReadInt(KeyOf(type, "_version"), 0);
     }
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQuerySettingInfo, request);
+    TellLobby(request);
 }
 
 void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
@@ -68,8 +68,6 @@ void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
 // Not before they have come: the lobby would forget them.
 void This::OnSendSaveSort() {
     if (!loaded_) return;
-    UserSaveSettingRequest request;
-    request.Type = Kept::HeroPreCell;
-    request.Data = ListToString(Sorting().ServerHeroIdList);
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(
+        Kept::HeroPreCell, ListToString(Sorting().ServerHeroIdList));
 }

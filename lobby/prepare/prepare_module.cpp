@@ -14,15 +14,11 @@
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 
 void RegisterPrepare() {
-    RegisterComponent<GameUI::UISelectEquipView>("UISelectEquipView");
+    RegisterComponents<GameUI::UISelectEquipView>();
     PanelClasses::Add<
         LobbyPrepareWarPanel, LobbyPreWarTalentSkillPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel,
         LobbyPreWarRecomEquipPanel, LobbyPreWarRecomEquipSelectHeroPanel, LobbyPreWarRecomEquipMoreRecomPanel,
         LobbyPreWarGreatPlayerCommitEquipPanel, LobbyRankListSelectHeroPanel, LobbySelectHeroPanel>();
-    UniverseClasses::AddBusiness<GameUtil::PreWarHeroSortBusiness>("PreWarHeroSortBusiness");
-    UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
-    UniverseClasses::AddData<HeroRecomEquipDataMgr>("HeroRecomEquipDataMgr");
-    UniverseClasses::AddData<HeroRecomEquipHeroMgr>("HeroRecomEquipHeroMgr");
-    UniverseClasses::AddBusiness<HeroRecomEquipBusiness>("HeroRecomEquipBusiness");
-    UniverseClasses::AddBusiness<HeroRecomEquipHeroBusiness>("HeroRecomEquipHeroBusiness");
+    UniverseClasses::Add<GameUtil::PreWarHeroSortBusiness, BattleMapItemDataMgr, HeroRecomEquipDataMgr,
+                         HeroRecomEquipHeroMgr, HeroRecomEquipBusiness, HeroRecomEquipHeroBusiness>();
 }

@@ -42,7 +42,7 @@ void This::SetViewInfo(int heroId, std::vector<int> equips) {
 
 const PageItem* This::Page() const {
     const PageItem* const page = Pages::GetPageItemByItemType(type_);
-    if (!page) GameLogging::Warn("m_CurrPageItem = null");
+    if (!page) GameLogging::Warn("The battle's shop has no page of this type");
     return page;
 }
 void This::OnEquipTypeRadioSelected(UIRadio& radio) {
@@ -93,8 +93,8 @@ void This::ShopListItemBusiness::OnRefresh() {
         Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
     const BattleItemData* const item = BattleItemDataMgr::Instance().Get(itemId);
     if (!item)
-        return GameLogging::Fatal(missing, "BattleShopList={0},Index = {1} ItemId = {2}",
-                                  Item()->Context()->Name(), Index(), itemId);
+        return GameLogging::Fatal(missing, "{0} has no item {2} at place {1}", Item()->Context()->Name(),
+                                  Index(), itemId);
     icon->SetSpriteAsync(item->iconPath);
     name->SetText(item->Name());
     money->SetText(std::to_string(item->price));
@@ -127,7 +127,7 @@ void This::PreWarHeroUIListItemBusiness::OnReplace() {
 void This::JumptoEquipId(int equipId) {
     if (equipId == selected_) return;
     const auto place = Pages::FindPositionByTypeId(equipId);
-    if (!place) return GameLogging::Warn("背包中选中的物品在商店中找不到啦Id = {0}", equipId);
+    if (!place) return GameLogging::Warn("The battle's shop doesn't sell {0}, which is worn", equipId);
     for (const auto& [key, type] : types_)
         if (type == place->type && type != type_) types->SelectRadio(key);
     if (place->column >= Pages::columns) return;

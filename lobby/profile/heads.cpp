@@ -22,7 +22,7 @@ std::string UserHeadBoxData::PropName() const { return LocalTextOr(propName); }
 int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const std::string& signUrl) {
     if (defId != CustomId) return defId;
     if (path.empty()) {
-        GameLogging::Error("GenerateId headPath IsNullOrEmpty,defId:{0} mheadPath:{1},", defId, path);
+        GameLogging::Error("A head of the player's own has no file");
         return 0;
     }
     if (const auto known = HasGenerateed(path)) return *known;
@@ -53,7 +53,7 @@ UserHeadData* UserHeadDataMgr::GetUserHeadData(int id) {
     const std::string path = Format("Assets/EditorResources/configs/Item/UserHead/item_{0}.asset", id);
     if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadDataObject>(path))
         return &dicUserHeadItem_.emplace(id, file->staticData).first->second;
-    GameLogging::Error("GetUserHeadData is null,id:{0}", id);
+    GameLogging::Error("There is no head {0}", id);
     return nullptr;
 }
 UserHeadData* UserHeadDataMgr::GetPlayerHeadData() {

@@ -1,4 +1,5 @@
 #include "lobby/profile/name_bar.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_int_set.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/profile/society.h"
@@ -96,7 +97,7 @@ void UINameBar::SetPlayer(const std::string& uid, const std::string& name, int v
 }
 void UINameBar::SetSeatColor(bool isPlayer) {
     if (VipNameColor() == Color())
-        nameText_->SetColor(isPlayer ? Color{0, 1, 0, 1} : Color{0, 194 / 255.f, 1, 1});
+        nameText_->SetColor(isPlayer ? wellColor : Color{0, 194 / 255.f, 1, 1});
 }
 void UINameBar::SetGray(bool gray) {
     nameText_->SetColor(gray ? Color{0.5f, 0.5f, 0.5f, 1} : VipNameColor());
@@ -104,10 +105,6 @@ void UINameBar::SetGray(bool gray) {
 
 void UINameBar::SetMode(NameBarMode mode) {
     mode_ = mode;
-    layoutDirty_ = true;
-}
-void UINameBar::SetBarAnchor(NameBarAnchor anchor) {
-    anchor_ = anchor;
     layoutDirty_ = true;
 }
 void UINameBar::SetStyle(const Style& style) {

@@ -41,7 +41,6 @@ public:
     NameBarMode Mode() const { return mode_; }
     void SetMode(NameBarMode mode);
     NameBarAnchor BarAnchor() const { return anchor_; }
-    void SetBarAnchor(NameBarAnchor anchor);
     struct Style {
         Vector2 size;
         float minWide = 0, maxWide = 0;

@@ -80,13 +80,12 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
 void UINamePlateBase::ShowDecorations() {
     const std::vector<DecorateData>& worn = baseInfo_.DecorateList;
     if (worn.size() > decorateImages_.size())
-        return GameLogging::Error(
-            "Error! Decorate count > 4! Because there are only four decorate, count: {0}", worn.size());
+        return GameLogging::Error("A name plate has {0} decorations, which are too many", worn.size());
     for (const Ctl<UIImage>& image : decorateImages_) image->SetActive(false);
     for (const DecorateData& decoration : worn) {
         const int place = decoration.Index - 1;
         if (place < 0 || place >= int(decorateImages_.size())) {
-            GameLogging::Error("ArgumentOutOfRangeException: Argument is out of range. Index: {0}", place);
+            GameLogging::Error("A name plate has no place {0} for a decoration", place);
             break;
         }
         const Ctl<UIImage>& image = decorateImages_[std::size_t(place)];

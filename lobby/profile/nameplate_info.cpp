@@ -46,10 +46,11 @@ void Fill(NamePlateMateInfo& info, const RefloatTeammatesData& mate) {
     info.NpId = mate.NpId;
     info.Auth = mate.Auth;
     // 0: he has chosen none.
-    if (!ShowHeadFrame(info, mate.HeadFrame) && mate.HeadFrame) GameLogging::Error("UserHeadBoxData is null");
+    if (!ShowHeadFrame(info, mate.HeadFrame) && mate.HeadFrame)
+        GameLogging::Error("There is no frame {0} for a head", mate.HeadFrame);
     ShowHead(info, mate.LookFace);
     if (!ShowFrame(info, mate.NpFrame) && mate.NpFrame)
-        GameLogging::Error("CustomNameplateData is null, npFrame: {0}", mate.NpFrame);
+        GameLogging::Error("There is no name plate {0}", mate.NpFrame);
     ShowHeroes(info, mate.LastUseHeros);
     info.DecorateList = mate.Decorate;
     ShowInterests(info, mate.Interest);
@@ -69,12 +70,13 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
     info.Sex = SexOf(plate.Sex);
     info.Score = plate.Score.Value();
     info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(info.Score);
-    if (!ShowHeadFrame(info, society.HeadFrame())) GameLogging::Error("UserHeadBoxData is null");
+    if (!ShowHeadFrame(info, society.HeadFrame()))
+        GameLogging::Error("There is no frame {0} for a head", society.HeadFrame());
     ShowHead(info, society.LookFace());
     if (const auto* const frame = ShowFrame(info, plate.FrameId))
         info.ScoreFramePath = frame->scoreBgPath;
     else
-        GameLogging::Error("CustomNameplateData is null, npFrame: {0}", plate.FrameId);
+        GameLogging::Error("There is no name plate {0}", plate.FrameId);
     for (const NpMedalData& medal : plate.Medal)
         if (const MedalData* const data = NamePlateMedalDataMgr::Instance().GetMedalData(medal.Id))
             info.MiddleList.push_back(data->medalPath);
@@ -82,7 +84,7 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
         if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
             info.DecorateList.push_back({worn.Index, decoration->nPDecoratePath});
         else
-            GameLogging::Error("Get NpDecorateData Error, decorate id: {0}", worn.Id);
+            GameLogging::Error("There is no decoration {0} for name plates", worn.Id);
     ShowInterests(info, plate.Insterest);
     info.Auth = int(society.Type);
     info.Level = society.Level();
@@ -118,7 +120,7 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
     info.RecordPath = own->VoiceActor.Voice.Path;
     info.Sex = SexOf(plate.Sex);
     if (!ShowHeadFrame(info, profile.HeadBox) && profile.HeadBox)
-        GameLogging::Error("UserHeadBoxData is null:{0}", profile.HeadBox);
+        GameLogging::Error("There is no frame {0} for a head", profile.HeadBox);
     ShowHead(info, UserInfoManager::Instance().LookFace.Value());
     ShowFrame(info, plate.FrameId);
     ShowHeroes(info, mate.LastUseHeros);

@@ -1,8 +1,7 @@
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/legion/legion_tables.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/profile_records.h"
 #include "lobby/records/battle_record_rows.h"
@@ -14,8 +13,8 @@
 // What the lobby tells of other players, and of photos.
 namespace {
 using namespace GameMsg;
-using E = LobbyEvent;
-using Social = SocialityEventDefine;
+namespace E = LobbyEvent;
+namespace Social = SocialityEventDefine;
 
 // ---- Their nameplates
 

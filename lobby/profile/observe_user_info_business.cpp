@@ -1,13 +1,13 @@
 #include "lobby/profile/observe_user_info_business.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 void ObserveUserInfoBusiness::OnStart() {
     using This = ObserveUserInfoBusiness;
@@ -33,12 +33,11 @@ void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {
 void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& statistics) {
     if (!statistics)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
-                                  "ObserveUserInfoBusiness OnObserveBattleStatisticsResponse param is null ");
+                                  "A player's battles are told without any");
     if (!statistics.As<BattleStatisticsData>()) return;
     if (!ObserveUserInfoMgr::Instance().curData)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
-                                  "ObserveUserInfoBusiness OnObserveBattleStatisticsResponse "
-                                  "ObserveUserInfoMgr.Instance.curData is null ");
+                                  "A player's battles are told, but nobody looks at one");
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
 }
 
@@ -55,7 +54,7 @@ void ObserveUserInfoBusiness::OnEndDragRefresh() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
     if (!player) return;
     const Ref<BattleRecordBook> book = player->battleRecordBook;
-    if (!book) return GameLogging::Error("OnEndDragRefresh curData.battleRecordBook is null!");
+    if (!book) return GameLogging::Error("There are no more battles to load: the player has none");
     if (refreshing_ || book->pageId >= book->lastPage()) return;
     ObserveBattleRecordBook(player->baseData->uid, book->pageId + 1, BattleRecordBook::MAXPAGENUM);
     refreshing_ = true;
@@ -72,6 +71,5 @@ void ObserveUserInfoBusiness::ObserveBattleRecordBook(const std::string& uid, in
     request.PageId = pageId;
     request.PageNum = pageNum;
     request.GameType = LobbyPersonalRecordsMgr::Instance().recordGameType;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserveBattleRecordBook,
-                                                     request);
+    TellLobby(request);
 }

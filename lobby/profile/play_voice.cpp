@@ -1,15 +1,16 @@
 #include "lobby/profile/play_voice.h"
 #include "core/assets/core_res.h"
 #include "core/assets/web_assets.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/events.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(UIPlayVoice::TimeTextState) {
@@ -65,7 +66,7 @@ void UIPlayVoice::ShowStopped() {
 
 void UIPlayVoice::OnPlay() {
     using Permission = DeviceDefine::DevicePermissionType;
-    if (recordPath_.empty()) return GameLogging::Error("Record path is null or empty!!");
+    if (recordPath_.empty()) return GameLogging::Error("A player has recorded nothing that could be heard");
     if (!Device::Instance().CheckPermission(Permission::Storage))
         return Device::Instance().RequestPermission(Permission::Storage,
                                                     DeviceDefine::DevicePermissionCode::Storage);
@@ -76,7 +77,7 @@ void UIPlayVoice::OnPlay() {
         Resource().GetResAsync<AudioAsset>(recordPath_, bind<&UIPlayVoice::OnFile>(this), LoadType::Http);
 }
 void UIPlayVoice::OnFile(Ref<AudioAsset> file, int) {
-    if (!file) return GameLogging::Error("AudioAsset is null !!");
+    if (!file) return GameLogging::Error("The player's voice can't be loaded: {0}", recordPath_);
     AnySDK::Instance().PlayRecordAudio(file->path);
 }
 
@@ -87,7 +88,6 @@ void UIPlayVoice::OnBegin(const Ref<UIPlayVoice>& player) {
 void UIPlayVoice::OnState(MediaState state) {
     if (!isPlaying_ || state == MediaState::Unknown) return;
     if (state != MediaState::Running) return ShowStopped();
-    GameLogging::Info(".....MediaState.Running....");
     fill_ = 0;
     ShowPlaying();
 }
@@ -101,10 +101,8 @@ void UIPlayVoice::OnResult(int code) {
 }
 void UIPlayVoice::OnTalk(const std::string& result) {
     if (result == "1") {
-        GameLogging::Info("........SDK_TALK_PLAY_RESULT_BEGIN...");
         SetIsPlaying(true);
     } else if (result == "0") {
-        GameLogging::Info("........SDK_TALK_PLAY_RESULT_SUCCESS...");
         ShowStopped();
     } else if (result == "-1") {
         Window::Hint("NpPlayMediaResult_Fail");

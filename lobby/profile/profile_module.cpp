@@ -20,29 +20,16 @@ void RegisterProfile() {
     RegisterNameplate();
     RegisterProfileInfo();
     RegisterPhotos();
-    RegisterComponent<GameUI::UINameBar>("UINameBar");
-    RegisterComponent<GameUI::UINameBarElement>("UINameBarElement");
-    RegisterComponent<GameUI::UIPlayVoice>("UIPlayVoice");
-    RegisterComponent<GameUI::UINamePlate>("UINamePlate");
-    RegisterComponent<GameUI::UINamePlateInvite>("UINamePlateInvite");
-    RegisterComponent<GameUI::UINamePlateRefloat>("UINamePlateRefloat");
+    RegisterComponents<GameUI::UINameBar, GameUI::UINameBarElement, GameUI::UIPlayVoice, GameUI::UINamePlate,
+                       GameUI::UINamePlateInvite, GameUI::UINamePlateRefloat>();
     RegisterComponent<GameUI::UIPhotoAreaBase>("UIPhotoArea");
-    RegisterComponent<GameUI::UIPhotoForm>("UIPhotoForm");
-    RegisterComponent<GameUI::UIPhotoArea_1x3>("UIPhotoArea_1x3");
-    UniverseClasses::AddData<BattleStatisticsManager>("BattleStatisticsManager");
-    UniverseClasses::AddData<ClickGoodLevelDataMgr>("ClickGoodLevelDataMgr");
-    UniverseClasses::AddData<NpScoreGetDataMgr>("NpScoreGetDataMgr");
-    UniverseClasses::AddData<NpScoreIconDataMgr>("NpScoreIconDataMgr");
-    UniverseClasses::AddData<NpScoreRewardDataMgr>("NpScoreRewardDataMgr");
-    UniverseClasses::AddData<ObserveUserInfoMgr>("ObserveUserInfoMgr");
-    UniverseClasses::AddData<PlayerExpMgr>("PlayerExpMgr");
-    UniverseClasses::AddData<SocietyMgr>("SocietyMgr");
-    UniverseClasses::AddData<StatusBehaviorDataMgr>("StatusBehaviorDataMgr");
-    UniverseClasses::AddData<SummonUpgradeDataMgr>("SummonUpgradeDataMgr");
-    UniverseClasses::AddData<UserHeadGenerateMgr>("UserHeadGenerateMgr");
-    UniverseClasses::AddData<UserRankNameIconDataMgr>("UserRankNameIconDataMgr");
-    UniverseClasses::AddData<UserRankNameIconDataMgr>("LoadingUserRankNameIconDataMgr");
-    UniverseClasses::AddBusiness<ObserveUserInfoBusiness>("ObserveUserInfoBusiness");
+    RegisterComponents<GameUI::UIPhotoForm, GameUI::UIPhotoArea_1x3>();
+    UniverseClasses::Add<BattleStatisticsManager, ClickGoodLevelDataMgr, NpScoreGetDataMgr,
+                         NpScoreIconDataMgr, NpScoreRewardDataMgr, ObserveUserInfoMgr, PlayerExpMgr,
+                         SocietyMgr, StatusBehaviorDataMgr, SummonUpgradeDataMgr, UserHeadGenerateMgr,
+                         UserRankNameIconDataMgr>();
+    UniverseClasses::Add<UserRankNameIconDataMgr>("LoadingUserRankNameIconDataMgr");
+    UniverseClasses::Add<ObserveUserInfoBusiness>();
     Ports::PlayerExpMgr::GetExp = [](int level) -> std::optional<int> {
         const PlayerExpData* const row = PlayerExpMgr::Instance().Get(level);
         return row ? std::optional(row->exp) : std::nullopt;

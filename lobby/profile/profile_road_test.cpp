@@ -1,5 +1,4 @@
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "devserver/connection.h"
 #include "engine/web/test_server.h"
 #include "lobby/friends/screens/player_row.h"
@@ -8,6 +7,7 @@
 #include "lobby/records/personal_records.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -130,8 +130,6 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Press(attribute, "ApproveBtn");
     ASSERT_TRUE(Until([&] { return Visible(form, "NameInputField"); })) << Story();
     Type(form, "NameInputField", "Ann Smith");
-    Type(form, "IdentityInputField", "987654321");
-    Type(form, "CellPhoneInputField", "555666777");
     folder.Write("data/voice.amr", "voice");
     GameEventManager& game = GameEventManager::Instance();
     RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};
@@ -140,8 +138,8 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Press(form, "SubmitBtn");
     ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }))
         << Story();
-    EXPECT_TRUE(Ann().VaApprove.IdentityStr.empty() && Ann().VaApprove.CellPhoneStr.empty());
-    EXPECT_EQ(Text(form, "IdentityInputField"), "");
+    EXPECT_TRUE(Ann().VaApprove.Name.empty());
+    EXPECT_EQ(Text(form, "NameInputField"), "");
     for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
         EXPECT_EQ(Story().find(secret), std::string::npos) << secret;
 

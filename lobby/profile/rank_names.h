@@ -54,7 +54,7 @@ public:
     static constexpr int MaxRankLevel = 27;
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/Item/RankNameIcon/RankNameIcon_{0}.asset",
-                                *missing = "actor data {0} file not found!!!";
+                                *missing = "There is no rank {0}";
 
     const RankNameIconData* GetData(int level) { return level > 0 ? Get(level) : nullptr; }
     int GetRankNameCount();              // how many levels there are

@@ -41,11 +41,8 @@ Ref<SocietyInfo> SocietyMgr::GetSociety(const std::string& uid) const {
     return known == societies_.end() ? nullptr : known->second;
 }
 bool SocietyMgr::AddSociety(const Ref<SocietyInfo>& society) {
-    const char* const fault = !society               ? "SocietyInfo is null"
-                              : society->Uid.empty() ? "Uid is null or empty"
-                                                     : nullptr;
-    if (fault) {
-        GameLogging::Error(fault);
+    if (!society || society->Uid.empty()) {
+        GameLogging::Error("A profile comes without its player, and isn't kept");
         return false;
     }
     societies_[society->Uid] = society;
@@ -110,8 +107,7 @@ std::vector<NpMedalData> SocietyHelp::GetMedal(const std::vector<int>& ids) {
         if (const MedalData* const medal = NamePlateMedalDataMgr::Instance().GetMedalData(id))
             medals.push_back({id, medal->medalName, medal->medalDes});
         else
-            GameLogging::Error(
-                "==> 服务器下发的勋章ID在客户端找不到对应的数据，是否前后端的表格数据不一致：{0}", id);
+            GameLogging::Error("There is no medal {0}, which a player wears", id);
     return medals;
 }
 VaVoiceData SocietyHelp::DeserializeVoice(const MaybeText& text) {

@@ -1,16 +1,16 @@
 #include "lobby/ranks/great_players.h"
 #include "core/app/core_util.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/events.h"
+#include "lobby/ranks/events.h"
 #include "lobby/seasons/ladder_seasons.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/rank_lists.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using This = RankListGreatPlayerBusiness;
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
 
@@ -62,23 +62,19 @@ void This::OnSelectSeason(int season) {
     CheckDataForRefreshView();
 }
 
-template <class Request> static void Ask(int id, bool waitResponse) {
+template <class Request> static void Ask(bool waitResponse) {
     Request request;
     request.HeroId = Players().selectedHeroType();
     request.SeasonId = Players().selectedSeasonType;
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
+    waitResponse ? AskLobby(request) : TellLobby(request);
 }
 void This::CheckDataForRefreshView() {
-    if (Players().GetData(false).empty())
-        return Ask<RankListGetWorldHeroSuperiorityRankTop100Request>(
-            ELobbyMsgProto::GetWorldHeroSuperiorityRankTop100, true);
+    if (Players().GetData(false).empty()) return Ask<RankListGetWorldHeroSuperiorityRankTop100Request>(true);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
 void This::CheckDataForRefreshViewSelf() {
-    if (Players().GetData(true).empty())
-        return Ask<RankListGetHeroSuperiorityRankSelfRequest>(ELobbyMsgProto::GetHeroSuperiorityRankSelf,
-                                                              false);
+    if (Players().GetData(true).empty()) return Ask<RankListGetHeroSuperiorityRankSelfRequest>(false);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
 }
 

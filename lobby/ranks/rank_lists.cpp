@@ -3,13 +3,13 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "net/ask_lobby.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using Info = RankInfoType;
@@ -32,28 +32,32 @@ void RankListUIData::ShowMastery(int heroId, int points) {
         masteryIconPath = mastery->iconPath;
         masteryName = mastery->Name();
     } else {
-        GameLogging::Error("RankListUIData no MasteryItemData , dataMastery is null!!");
+        GameLogging::Error("There is no such level of mastery");
     }
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         masteryHeroName = hero->Name();
     else
-        GameLogging::Error("RankListUIData no HeroItemData , dataItem is null!!");
+        GameLogging::Error("The table of heroes lacks {0}", heroId);
 }
 
 // ---- The lists
 
 void RankListUIDataMgr::OnLoad() {
-    Clear();
+    ForgetLists();
     selectedInfo = Info::DonRank;
     selectedArea = RankAreaType::friends;
     selectedLegionType = LegionRankType::level;
     isDirtyMySelfRankInMain = true;   // the main screen's timer has ended with the lobby before
 }
-void RankListUIDataMgr::Clear() {
+void RankListUIDataMgr::ForgetLists() {
     lists_.clear();
     mine_.clear();
     isRequestMySelf = false;
     last_ = {};
+}
+void RankListUIDataMgr::Clear() {
+    OnLoad();
+    selfDonInMain_.clear();
 }
 
 RankListUIDataMgr::Key RankListUIDataMgr::Selected() const {
@@ -193,8 +197,7 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
                    : isOnlyMyself                        ? list->mineOfAll
                                                          : list->ofAll;
     // One that the connection refused may be sent again.
-    if (NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true))
-        last_ = wanted;
+    if (AskLobby(id, request)) last_ = wanted;
     return true;
 }
 void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
@@ -202,6 +205,5 @@ void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
     request.Type = int(selectedLegionType);
     request.IsOnlyMyself = isOnlyMyself;
     if (isOnlyMyself) request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::LegionQueryLegionListRank, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }

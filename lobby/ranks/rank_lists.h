@@ -90,6 +90,7 @@ public:
     void UpdateRankListUIItemData_Myself_Legion(const GameMsg::LegionQueryLegionListRankResponse& answer);
     void SetSelfDonInMain(const GameMsg::RankListGetSelfLadderRankResponse& answer);
 
+    void ForgetLists();   // their screen has closed
     void Clear() override;
 
 protected:

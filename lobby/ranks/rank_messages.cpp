@@ -1,7 +1,7 @@
 #include "base/game_logging.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/profile/society.h"
+#include "lobby/ranks/events.h"
 #include "lobby/ranks/nameplate_ranks.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/ranks/ranks_module.h"
@@ -12,7 +12,7 @@
 // The answers with lists of players. Which list it is, its message's fields tell.
 namespace {
 using namespace GameMsg;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Info = RankInfoType;
 RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
@@ -99,7 +99,7 @@ template <RankAreaType area, class M> void OfNameplates(M& answer) {
             row.rank = int(rows.size());
             row.npScore = entry.NpScore;
             row.TakePlayer(entry);
-            if (row.name.empty()) GameLogging::Error("Can't find res.RoleId:{0}", row.uid);
+            if (row.name.empty()) GameLogging::Error("Player {0} has no name in the list", row.uid);
             if (row.IsMe()) mine = {row};
         }
     }

@@ -9,10 +9,8 @@
 
 void RegisterRanks() {
     GameMsg::Receivers::Add(RankMessages());
-    UniverseClasses::AddData<RankListUIDataMgr>("RankListUIDataMgr");
-    UniverseClasses::AddData<NameplatePointRankListItemDataMgr>("NameplatePointRankListItemDataMgr");
-    UniverseClasses::AddData<RankListGreatPlayerUIDataMgr>("RankListGreatPlayerUIDataMgr");
-    UniverseClasses::AddBusiness<RankListGreatPlayerBusiness>("RankListGreatPlayerBusiness");
+    UniverseClasses::Add<RankListUIDataMgr, NameplatePointRankListItemDataMgr, RankListGreatPlayerUIDataMgr,
+                         RankListGreatPlayerBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyRankListPanel, LobbyRankListGreatPlayerPanel, LobbyRankListNameplatePanel,
                       LobbyRankRewardPanel>();

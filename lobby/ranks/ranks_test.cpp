@@ -1,4 +1,3 @@
-#include "core/events/social.h"
 #include "core/panels/ui_universe.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/forms/ui_switch.h"
@@ -8,6 +7,7 @@
 #include "devserver/ladder.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/ranks/rank_lists.h"
+#include "lobby/rooms/events.h"
 
 namespace {
 class RanksThreadsTest : public RoadTest {

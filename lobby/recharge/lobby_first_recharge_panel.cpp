@@ -3,15 +3,16 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/events.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/tabs/look.h"
+#include "net/ask_lobby.h"
 #include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -122,11 +123,8 @@ void LobbyFirstRechargePanel::ShowState() {
 void LobbyFirstRechargePanel::BuyOrTake(int tier) {
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state == tier) {
-        Raise(LobbyEvent::SHOW_FIRST_RECHARGE_CALC_GET, tier);
-        GameMsg::ItemGetPayRewardRequest request;
-        request.ItemId = tier;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::FirstRechargeGetPayReward,
-                                                         request, PackageType::PKG_DATA, true);
+        if (AskLobby<&GameMsg::ItemGetPayRewardRequest::ItemId>(tier))
+            Raise(LobbyEvent::SHOW_FIRST_RECHARGE_CALC_GET, tier);
     } else if (state == 0) {
         using Product = RechargeListData;
         const Product* const product = RechargeListDataMgr::Instance().GetRechargeListData(

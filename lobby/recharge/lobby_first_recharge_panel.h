@@ -1,9 +1,9 @@
 #pragma once
-#include "core/events/lobby.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/lists/ui_page.h"
 #include "core/ui/ui_list_item.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
 
 namespace GameMsg {

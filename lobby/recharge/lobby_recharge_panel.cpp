@@ -3,15 +3,16 @@
 #include "core/panels/ui_universe.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/activities/events.h"
 #include "lobby/login/screens/lobby_login_help_panel.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/payments.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -40,10 +41,9 @@ void LobbyRechargePanel::OnShow() {
     ShowFirstRecharge();
     UserInfoManager::Instance().vipLevRewardFlag.AddListener(
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::PayQueryPaidFee,
-                                                     GameMsg::PayQueryPaidFeeRequest(), PackageType::PKG_DATA,
-                                                     true);
-    if (const auto tab = GetIntentValue<std::string>("SelectRadio"); !tab.empty()) UITab->SelectRadio(tab);
+    AskLobby(GameMsg::PayQueryPaidFeeRequest());
+    const auto tab = GetIntentValue<std::string>("SelectRadio");
+    UITab->SelectRadio(tab.empty() ? "Pay" : tab);
     for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
         (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
 }
@@ -69,7 +69,7 @@ void LobbyRechargePanel::ShowLevel() {
     const VipItemDataMgr& levels = VipItemDataMgr::Instance();
     const VipItemData* const next = levels.GetVipItemData(level + 1);
     const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
-    if (!aim) return GameLogging::Error("LobbyRechargePanel GetVipItemData data is Null");
+    if (!aim) return GameLogging::Error("The table of VIP levels lacks {0}", level);
     TxtCurToMax->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
     constexpr float least = 0.06f;   // is always to be seen
     SlidingArea->SetSize(std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + least, 0.f, 1.f));

@@ -1,11 +1,11 @@
 #pragma once
-#include "core/events/lobby.h"
 #include "core/panels/panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_bar.h"
 #include "core/ui/lists/ui_tab.h"
-#include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/home/top_bar.h"
+#include "lobby/recharge/events.h"
 
 // Diamonds for money, and what VIP levels bring: the player's level, how far the next one is, and the tabs.
 // "SelectRadio" is the key of the first one; "isShowSelectHeroPanel" tells that he is choosing a hero.

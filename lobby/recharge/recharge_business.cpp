@@ -1,23 +1,25 @@
 #include "lobby/recharge/recharge_business.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "engine/text/localization.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/lottery/events.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "native/loose_json.h"
+#include "net/ask_lobby.h"
+#include "net/events.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/payments.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 using namespace GameMsg;
 using namespace GameUI;
@@ -25,9 +27,6 @@ using namespace GameUI;
 namespace {
 AnySDK& Platform() { return AnySDK::Instance(); }
 
-bool Send(int id, const Message& request) {
-    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 bool CreateOrder(const std::string& account, const CreateOrderParams& wanted) {
     PayCreateOrderRequest request;
     request.AccountId = account;
@@ -36,7 +35,7 @@ bool CreateOrder(const std::string& account, const CreateOrderParams& wanted) {
     request.ProductId = wanted.productCode;
     request.ProductCount = wanted.productCount;
     request.ChannelCustom = wanted.channelCustom;
-    return Send(ELobbyMsgProto::PayCreateOrder, request);
+    return AskLobby(request);
 }
 void SendPayNotifyPaySuccess(const std::string& order, const std::string& account, const std::string& paid,
                              int productCode) {
@@ -47,7 +46,7 @@ void SendPayNotifyPaySuccess(const std::string& order, const std::string& accoun
     request.ChannelCustom = paid;
     request.ProductCode = productCode;
     request.Token = Platform().GetSid().value_or("");
-    Send(ELobbyMsgProto::PayNotyfyPaySuccess, request);
+    AskLobby(request);
 }
 }   // namespace
 
@@ -80,12 +79,14 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
     const std::string uid = Platform().GetUid().value_or(""), saved = Platform().GetTmpUid().value_or("");
     isPaying = CreateOrder(uid.empty() ? saved : uid, order);
     if (uid.empty())
-        GameLogging::Fatal(FatalDefine::UidIsEmpty, "Uid is empty, print record uid is:{0}", saved);
+        GameLogging::Fatal(FatalDefine::UidIsEmpty,
+                           "The platform doesn't say who pays; {0} is taken from before", saved);
 }
 void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) {
         isPaying = false;
-        return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull, "response.HasRes = null");
+        return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull,
+                                  "The lobby has made an order, but doesn't say which");
     }
     lastOrderId_ = answer.Res.CpOrderId.value_or("");
     lastProductCode_ = answer.Res.ProductCode;
@@ -163,9 +164,8 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
     const RechargeItemData* const item = position >= 0 && position < int(shown.size())
                                              ? table.GetRechargeItemData(shown[std::size_t(position)])
                                              : nullptr;
-    if (!item)
-        return GameLogging::Error("Get Recharge item data is null while open sdk shop, index: {0}", position);
-    GameLogging::Info("SDK open shop, id: {0}", item->channelCode);
+    if (!item) return GameLogging::Error("There is nothing to pay for at place {0}", position);
+    GameLogging::Info("The platform's shop opens for {0}", item->channelCode);
     Platform().OpenShop({{"id", item->channelCode}});
 }
 void RechargeBusiness::ShowRechargePanel() {
@@ -192,8 +192,9 @@ void RechargeBusiness::CalcHeroAndSkin(int tier) {
     auto& heroes = SummonerUserHeroManager::Instance();
     for (const int id : rewards.GetRechargeFirstItemIdData()) {
         const RechargeFirstData* const reward = rewards.GetRechargeFirstData(id);
-        if (!reward) GameLogging::Error("IsRechargeHero rechargeFirstData is null");
-        if (reward && reward->propId == 0) GameLogging::Error("IsRechargeHero heroID is zero");
+        if (!reward) GameLogging::Error("The first payment's reward {0} isn't in its table", id);
+        if (reward && reward->propId == 0)
+            GameLogging::Error("The first payment's reward {0} is nothing", id);
         if (!reward || reward->propId == 0 || reward->Tier() != tier) continue;
         const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
         const bool isSkin = tier != 1 && ShopItemType(reward->propType) == ShopItemType::Skin;

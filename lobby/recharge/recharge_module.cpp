@@ -1,8 +1,8 @@
 #include "lobby/recharge/recharge_module.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/lobby_first_recharge_panel.h"
 #include "lobby/recharge/lobby_recharge_panel.h"
 #include "lobby/recharge/recharge_business.h"
@@ -19,22 +19,22 @@ constexpr int notMade = 1;   // of an order
 
 void OnOrder(PayCreateOrderResponse& answer) {
     if (answer.Code == 0) {
-        GameLogging::Info("PayCreateOrderResponseRecv订单创建回调{0}", answer.Res.CpOrderId);
+        GameLogging::Info("The order {0} was made", answer.Res.CpOrderId);
         return Raise(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK, &answer);
     }
     RechargeBusiness::isPaying = false;
     if (answer.Code != notMade) return Window::ShowErrorCodeTip(answer.Code);
     Window::Hint("Pay.CreateOrder.PayFail");
-    GameLogging::Info("PayCreateOrderResponseRecv订单创建失败");
+    GameLogging::Info("The order can't be made");
 }
 void OnNotified(const PayNotifyPaySuccessResponse& answer) {
-    GameLogging::Info("PayNotifyPaySuccessResponse{0}", answer.Code);
+    GameLogging::Info("The lobby has heard that something was paid: {0}", answer.Code);
     if (answer.Code == 0 || answer.Code == notMade) return;
     RechargeBusiness::isPaying = false;
     Window::ShowErrorCodeTip(answer.Code);
 }
 void OnPaid(PushPayResult& push) {
-    GameLogging::Info("PushPayResultRecv订单完成回调{0}", push.CpOrderId);
+    GameLogging::Info("The order {0} is paid", push.CpOrderId);
     Raise(LobbyEvent::LOBBY_PUSH_PAY_RESULT, &push);
 }
 
@@ -52,7 +52,5 @@ void RegisterRecharge() {
     Receivers::Add(rows);
     PanelClasses::Add<LobbyRechargePanel, LobbyRechargePayPanel, LobbyRechargeVIPGrowPanel,
                       LobbyRechargeVIPPrivilegePanel, LobbyFirstRechargePanel>();
-    UniverseClasses::AddData<VipItemDataMgr>("VipItemDataMgr");
-    UniverseClasses::AddData<VipPrivilegeItemDataMgr>("VipPrivilegeItemDataMgr");
-    UniverseClasses::AddBusiness<RechargeBusiness>("RechargeBusiness");
+    UniverseClasses::Add<VipItemDataMgr, VipPrivilegeItemDataMgr, RechargeBusiness>();
 }

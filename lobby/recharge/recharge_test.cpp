@@ -1,8 +1,10 @@
 #include "core/settings/define_config_mgr.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/lottery/events.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
+#include "platform/sdk/events.h"
 #include "platform/sdk/standalone_sdk.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "lobby/recharge/vip_panels.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
@@ -8,13 +7,14 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -172,10 +172,8 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() 
     if (has) taken.SetValue(taken.Value() | bit);
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnGet() {
-    GameMsg::UserGetVipRewardRequest request;
-    request.VipLev = page.panel.claimedLevel_ = page.panel.readyToShowVipLevel_;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserGetVipreward, request,
-                                                     PackageType::PKG_DATA, true);
+    const int level = page.panel.readyToShowVipLevel_;
+    if (AskLobby<&GameMsg::UserGetVipRewardRequest::VipLev>(level)) page.panel.claimedLevel_ = level;
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnHero() {
     RechargeUIDataMgr::Instance().forceSelectedVipIndex = page.panel.readyToShowVipLevel_;

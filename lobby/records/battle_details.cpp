@@ -1,10 +1,10 @@
 #include "lobby/records/battle_details.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/teams/team_model.h"
 
@@ -81,7 +81,7 @@ void AnalysesModel::Clear() {
 
 void BaseDetailsDataMgr::Add(const Ref<BattleRecordsData>& record) {
     if (!dictRecordData_.emplace(record->recordId, record).second)
-        GameLogging::Error("repeat BattleRecordsData recordId = {0}", record->recordId);
+        GameLogging::Error("The battle {0} is told again; the first one counts", record->recordId);
 }
 Ref<BattleRecordsData> BaseDetailsDataMgr::Find(const std::string& recordId) const {
     const auto found = dictRecordData_.find(recordId);
@@ -112,11 +112,11 @@ int CampOf(const BattleRecordsData& record, const std::string& viewer) {
     if (SummonerMgr::Instance().IsReferee()) return refereeCamp;
     if (record.QueryRecordType == BattleRecordsData::BattleTeam) {
         const int camp = BattleTeamDataMgr::Instance().QueryCamp;
-        if (camp == noCamp) GameLogging::Error("==> 战队战斗记录查询错误，Camp = -1");
+        if (camp == noCamp) GameLogging::Error("A battle of a team doesn't say on which side it was");
         return camp;
     }
     const Row* const player = record.FindRecordsData(viewer);
-    if (!player) GameLogging::Error("BattleDetailsPanel (playerCamp==null) playerUid = {0}", viewer);
+    if (!player) GameLogging::Error("Player {0} wasn't in that battle", viewer);
     return player ? player->camp : noCamp;
 }
 }   // namespace

@@ -1,9 +1,9 @@
 #include "net/messages/battle_records.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/records/battle_record_rows.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "net/messages/hero_equipment.h"
 #include "net/receivers.h"
@@ -11,12 +11,12 @@
 const BattleRecordsData::RecordData* BattleRecordsData::FindRecordsData(const std::string& uid) const {
     const auto found = std::ranges::find(records, uid, &RecordData::uid);
     if (found != records.end()) return &*found;
-    GameLogging::Error("BattleRecordsData FindRecordsData null uid={0} count={1}", uid, records.size());
+    GameLogging::Error("Player {0} isn't among the {1} of that battle", uid, records.size());
     return nullptr;
 }
 bool BattleRecordsData::GetResultWin(const std::string& uid) const {
     const RecordData* const player = FindRecordsData(uid);
-    if (!player) GameLogging::Error("GetResultWin cannot judge Result !!! ");
+    if (!player) GameLogging::Error("Whether player {0} has won isn't known", uid);
     return player && player->camp == winCamp;
 }
 void BattleRecordsData::PutFirst(const std::string& uid) {

@@ -1,20 +1,18 @@
 #include "lobby/records/personal_records.h"
 #include "core/app/core_util.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/records/battle_end.h"
+#include "lobby/records/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using Records = LobbyPersonalRecordsMgr;
 using Business = LobbyPersonalRecordsBusiness;
-using GameMsg::ELobbyMsgProto;
 
 const Records::Book& Records::Shown() const {
     static const Book none;
@@ -80,7 +78,7 @@ void Business::OnQueryBattleRecordBook(int page) {
     request.PageId = page;
     request.PageNum = BattleRecordBook::MAXPAGENUM;
     request.GameType = Records::Instance().recordGameType;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleRecordBook, request);
+    TellLobby(request);
 }
 void Business::OnEndDragRefresh() {
     const Records& records = Records::Instance();
@@ -96,11 +94,8 @@ void Business::OnEndDragRefresh() {
 void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int queryType) {
     if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId))
         return ShowRecord(known);
-    GameMsg::UserQueryBattleRecordByIdRequest request;
-    request.RecordId = recordId;
-    request.Type = queryType;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleRecordById, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
+             &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
 }
 void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
     Records::Instance().OtherTmpData = record;
@@ -144,7 +139,7 @@ static int HonourOf(const BattleRecordsData::RecordData& row) {
 std::string DetailsHelper::GetRecordShareString() {
     const Ref<BattleRecordsData> record = Records::Instance().OtherTmpData;
     if (!record) {
-        GameLogging::Error("CurRecordsData is null");
+        GameLogging::Error("No battle is chosen that could be shared");
         return "";
     }
     const auto own = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,

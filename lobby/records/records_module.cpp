@@ -9,12 +9,8 @@
 
 void RegisterRecords() {
     using Classes = UniverseClasses;
-    Classes::AddData<BattleResultData>("BattleResultData");
-    Classes::AddData<BattleEndDataMgr>("BattleEndDataMgr");
-    Classes::AddData<BaseDetailsDataMgr>("BaseDetailsDataMgr");
-    Classes::AddData<LobbyPersonalRecordsMgr>("LobbyPersonalRecordsMgr");
-    Classes::AddBusiness<BaseDetailsBusiness>("BaseDetailsBusiness");
-    Classes::AddBusiness<LobbyPersonalRecordsBusiness>("LobbyPersonalRecordsBusiness");
+    Classes::Add<BattleResultData, BattleEndDataMgr, BaseDetailsDataMgr, LobbyPersonalRecordsMgr,
+                 BaseDetailsBusiness, LobbyPersonalRecordsBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyPersonalInfoRecordPanel, LobbyObserveUserInfoRecordPanel,
                       LobbyPersonalRecordHonorDesPanel, LobbyPersonalInfoHistoryRankPanel,

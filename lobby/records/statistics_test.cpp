@@ -2,6 +2,7 @@
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/profile/events.h"
 
 namespace {
 class StatisticsThreadsTest : public RoadTest {

@@ -1,11 +1,14 @@
 #include "net/messages/looks.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/login/messages.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/role/events.h"
+#include "lobby/shop/events.h"
 #include "net/receivers.h"
 
 // Heads, head boxes, voice packages and eye skins: what the player owns and wears.

@@ -1,17 +1,22 @@
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/items/events.h"
 #include "lobby/login/messages.h"
+#include "lobby/lottery/events.h"
 #include "lobby/lottery/gold_store.h"
+#include "lobby/mail/events.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/signin/weekly_login.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
+#include "lobby/recharge/events.h"
+#include "lobby/role/events.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/signin/events.h"
+#include "lobby/signin/weekly_login.h"
 #include "net/messages/role.h"
 #include "net/receivers.h"
 
@@ -40,7 +45,7 @@ template <class Field, class Value> void Write(SummonerInfo* player, Field field
     if (player)
         player->*field = value;
     else
-        GameLogging::Fatal(3039, "PushRoleUpdateRecv.IsNotNull: summoner is null");
+        GameLogging::Fatal(3039, "The lobby tells what has changed for a player who isn't known yet");
 }
 
 void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
@@ -138,7 +143,7 @@ void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
     Raise(LobbyEvent::ONREFRESH_CUSTOM_HEAD);
 }
 
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
     Nameplate& card = society.Nameplate;
     if (push.HasMedal) {

@@ -1,10 +1,12 @@
 #include "lobby/role/settings.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/buttons/events.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/login/messages.h"
+#include "lobby/role/events.h"
+#include "lobby/settings/events.h"
 #include "net/messages/settings.h"
 #include "net/receivers.h"
 
@@ -16,7 +18,8 @@ void Tell(UserSettingArgs setting, int then) {
     Raise(then, EventArg::Record(setting));
 }
 void OnSettings(const UserQuerySettingInfoResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Error("UserQuerySettingInfoResponseRecv ResultCode!=0");
+    if (answer.Code != 0)
+        return GameLogging::Error("The lobby doesn't tell the player's settings: {0}", answer.Code);
     for (const auto& setting : answer.Setting)
         Tell({.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
              LobbyEvent::Lobby_UserSetting_Res);

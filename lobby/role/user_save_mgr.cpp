@@ -1,13 +1,12 @@
 #include "lobby/role/user_save_mgr.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/role/events.h"
 #include "lobby/role/settings.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 
@@ -15,7 +14,9 @@ namespace {
 // Where the device keeps its copy.
 std::string KeyOf(int type, const char* what) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) GameLogging::Fatal(FatalDefine::Exception, "Cannot Find Player Info!");
+    if (!player)
+        GameLogging::Fatal(FatalDefine::Exception,
+                           "The player isn't known, and his settings can't be read or kept");
     return Format("{0}_{1}_{2}", player ? player->InstanceID() : "", type, what);
 }
 int LocalVersion(int type) { return PrefsDataManager::ReadInt(KeyOf(type, "version"), 0); }
@@ -53,18 +54,14 @@ void UserSaveMgr::GetDataAsync(int type, const ReadCall& call) {
 }
 void UserSaveMgr::SetDataAsync(int type, const std::string& data, const WriteCall& call) {
     tempData_[type] = {.Data = data, .Version = LocalVersion(type), .Writer = call};
-    UserSaveSettingRequest request;
-    request.Type = type;
-    request.Data = data;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(type, data);
 }
 void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitResponse) {
     UserQuerySettingInfoRequest request;
     auto& setting = request.Setting.emplace_back();
     setting.Type = type;
     setting.Version = version;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQuerySettingInfo, request,
-                                                     PackageType::PKG_DATA, waitResponse);
+    waitResponse ? AskLobby(request) : TellLobby(request);
 }
 
 void UserSaveMgr::OnRead(const UserSettingArgs& setting) {

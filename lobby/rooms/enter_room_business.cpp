@@ -1,21 +1,23 @@
 #include "lobby/rooms/enter_room_business.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "net/messages/rooms.h"
+#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {
 using namespace GameMsg;
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 using Snapshot = EnterRoomResponse::MsgRoomInfo;
 using Seat = Snapshot::MsgRoomersInfo;
 
@@ -91,12 +93,12 @@ void SetFireRoomInfo(Room& room, const Snapshot& snapshot) {
 }
 void ConferenceidAudio(const Snapshot& snapshot) {
     if (snapshot.RoomId < 1)
-        return GameLogging::Error("ConferenceidAudio Error !! roomID = {0}", snapshot.RoomId);
+        return GameLogging::Error("A room without a number ({0}) has no voices", snapshot.RoomId);
     if (snapshot.Conferenceid.value_or("").empty()) return;
     VoicedChatArgs voice{*snapshot.Conferenceid, snapshot.RoomId};
     Raise(QJChatEvnetDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
-    GameLogging::Info("EnterRoomResponseRecv.Process: fail to convert conferenceid = {0} roomID = {1}",
-                      voice.Conferenceid, voice.Roomid);
+    GameLogging::Debug("The player hears the voices of room {1} again: {0}", voice.Conferenceid,
+                       voice.Roomid);
 }
 void EnterRoomBPBusiness(Snapshot& snapshot) {
     constexpr int isAsked = 2;
@@ -137,7 +139,8 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
 
     RoomMgr& rooms = RoomMgr::Instance();
     rooms.RemoveRoom(RoomStates::Idle);
-    if (!answer->HasRoomInfo) return GameLogging::Error("msg not HasRoomInfo");
+    if (!answer->HasRoomInfo)
+        return GameLogging::Error("The lobby lets the player into a room, but doesn't tell which");
     Snapshot& snapshot = answer->RoomInfo;
     const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
@@ -157,7 +160,7 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
     const UserInfoManager& user = UserInfoManager::Instance();
     const Ref<Room> room = rooms.GetRoom(push.RoomId);
     if (!room)
-        return GameLogging::Error("New NpRoom Error,GetRoom is null,id:{0},roomCount:{1},userinfo:{2}",
+        return GameLogging::Error("Room {0} for two isn't known; there are {1}, and the player is in {2}",
                                   push.RoomId, rooms.RoomCount(), user.UserState.Value());
 
     if (user.IsInBattle() || user.IsInBattleDetail()) {   // he comes to it afterwards

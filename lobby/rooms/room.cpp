@@ -1,5 +1,5 @@
 #include "lobby/rooms/room.h"
-#include "core/events/rooms.h"
+#include "lobby/rooms/events.h"
 
 namespace MobaRoom {
 void Room::SetRoomStates(RoomStates states) {

@@ -1,28 +1,29 @@
 #include "lobby/rooms/room_business.h"
 #include "core/app/core_util.h"
+#include "core/app/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/start/events.h"
 #include "core/start/game_app.h"
 #include "lobby/ports/battle.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/device_room.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/http_helper.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {
-using Event = RoomEventDefine;
-using Mates = RefloatMateEventDefine;
+namespace Event = RoomEventDefine;
+namespace Mates = RefloatMateEventDefine;
 constexpr const char* mainPanel = "LobbyMainNewPanel";
 
 }   // namespace
@@ -84,7 +85,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
     constexpr int patience = 30;   // seconds
     if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
     isSelecteHero_ = false;
-    GameLogging::Fatal(4005, "选英雄倒计时已结束，还没有收到战服地址");
+    GameLogging::Fatal(4005, "The heroes are chosen, but the lobby doesn't say where the battle is");
     RoomMgr::Instance().Dispose();
     Core().UI().Show(mainPanel);
 }
@@ -105,7 +106,7 @@ void RoomBusiness::OnBackArenaInfo() { Core().UI().Show("LobbyArenaRankInfoPanel
 
 void RoomBusiness::OnOperationRoomByLink(const EventArg& argument) {
     const auto* const text = argument.As<std::string>();
-    if (!text || text->empty()) return GameLogging::Error("OnOperationRoom info is null.............");
+    if (!text || text->empty()) return GameLogging::Error("A link into a room says nothing");
     if (RoomMgr::Instance().CurRoom()) return GameUI::Window::Hint("Room.IsInRoom");
     RoomHelper::EnterRoomByBase64(*text);
 }
@@ -144,9 +145,9 @@ void RoomBusiness::OnResponseCall(WebTask& task) {
 // ---- Battles on this device
 
 void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
-    GameLogging::Info("OpenLocalBsServer...");
+    GameLogging::Info("The battle begins on this device");
     const auto* const answer = argument.As<GameMsg::LocalBSInfoRecv>();
-    if (!answer) return GameLogging::Error("LocalBSInfoRecv Data is null");
+    if (!answer) return GameLogging::Error("The lobby doesn't say what is played on this device");
     if (answer->Code == 0) {
         if (const auto room = CreateMatchRoomEnterRequset(*answer))
             Ports::LocalServerMgr::CreateBSClientMatchRoom(room);
@@ -155,15 +156,14 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
     constexpr int mostTries = 6;
     if (tryCount_ >= mostTries) {
         Raise(LobbyEvent::BATTLE_SERVER_DIE);
-        return GameLogging::Fatal(4009,
-                                  "我都主动尝试了6次了，还是失败啊,你要我怎样做,直接说战服挂了,返回平台!");
+        return GameLogging::Fatal(4009, "The battle server doesn't begin; the player goes back to the lobby");
     }
     Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer->Code, ++tryCount_));
 }
 Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
     co_await Seconds{2};
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
-                                                     GameMsg::LocalBSInfoRequest());
-    GameLogging::Fatal(4009, "LocalBSInfoRecvRecv code error,code：{0},tryCount:{1}", code, tryCount);
+    TellLobby(GameMsg::LocalBSInfoRequest());
+    GameLogging::Fatal(4009, "The lobby doesn't say what is played on this device: {0} (attempt {1})", code,
+                       tryCount);
 }
 }   // namespace MobaRoom

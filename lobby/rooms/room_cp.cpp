@@ -1,9 +1,9 @@
 #include "lobby/rooms/room_cp.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/rooms/events.h"
 
 namespace MobaRoom {
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 
 void RoomCpInfoController::OnEnable() {
     Listen<&RoomCpInfoController::OnRoomCpInfoSet>(Event::ROOM_CP_INFO_SET);

@@ -13,8 +13,7 @@ using GameUI::Window;
 
 void RoomEntryHelper::CreateMatchSingleRoom() {
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
-    if (!config)
-        return GameLogging::Fatal(3068, "LobbyMorePatterns.CreateMatchSingleRoom: RankConfig is null");
+    if (!config) return GameLogging::Fatal(3068, "The table of ranks is missing, and no ranked room opens");
     const int level = config->GetIntParam(ERankConfigType::SingleLevel);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (player && player->SummonerInfo->Level < level)

@@ -1,15 +1,15 @@
 #include "lobby/rooms/room_fsm_controller.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/rooms.h"
 #include "lobby/ports/offline.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/net_manager.h"
 
 namespace MobaRoom {
 namespace {
 using enum RoomStates;
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 
 struct StateRow {
     RoomStates state;
@@ -40,11 +40,9 @@ public:
             return true;
         const std::string current = NameOf(Context()->RoomInfo->States);
         if (row.fatal)
-            GameLogging::Fatal(row.fatal, "Room States Is Error,Cur State:{0},Next State:{1}", current,
-                               NameOf(next));
+            GameLogging::Fatal(row.fatal, "A room can't go from {0} to {1}", current, NameOf(next));
         else
-            GameLogging::Error("！！！Room States Is Error,Cur State:{0},Next State:{1}！！！", current,
-                               NameOf(next));
+            GameLogging::Error("A room can't go from {0} to {1}", current, NameOf(next));
         return false;
     }
     bool TryChange() override { return true; }
@@ -73,16 +71,15 @@ class RoomStateEnterBS final : public RoomBaseState {
         const Ref<Room> room = Context();
         if (room->RoomInfo->LocalBs != 1) return true;
         if (Ports::SimulateLobbyMapDataMgr::HasMapData(room->InstanceID())) return true;
-        GameLogging::Info("Send LadderLocalBsInfo");
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
-                                                         GameMsg::LocalBSInfoRequest());
+        GameLogging::Info("The lobby is asked what is played on this device");
+        TellLobby(GameMsg::LocalBSInfoRequest());
         return false;
     }
     bool OnEnter() override {
         const RoomEnterBsArgs server = Context()->bsArgs;
         if (server.token.empty()) return false;
         UserInfoManager::Instance().BSToken = server.token;
-        GameLogging::Info("RoomStateEnterBS ip:{0}, port:{1}", server.gateIp, server.gatePort);
+        GameLogging::Info("The battle is at {0}:{1}", server.gateIp, server.gatePort);
         NetManager::Instance().ConnectServer(server.gateIp, server.gatePort, RemoteType::COMBAT);
         RoomMgr::Instance().CleanRoomFromType();
         return true;

@@ -1,13 +1,12 @@
 #include "lobby/rooms/room_fsm_view_controller.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace MobaRoom {
 namespace {
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 using GameUI::UIHelper;
 
 constexpr const char *mainPanel = "LobbyMainNewPanel", *socialPanel = "LobbyDetachedRoomPanel",

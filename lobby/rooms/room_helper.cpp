@@ -1,14 +1,15 @@
 #include "lobby/rooms/room_helper.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
-#include "core/events/rooms.h"
 #include "engine/web/web.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
+#include "net/ask_lobby.h"
 #include "net/messages/room_requests.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -22,8 +23,7 @@ Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 bool Send(RoomRequest request, RoomType type, const Message& message) {   // false: it didn't go out
     const int id = RoomRequestId(request, type);
-    return id != 0 && NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA,
-                                                                       WaitsForResponse(request, type));
+    return id != 0 && (WaitsForResponse(request, type) ? AskLobby(id, message) : TellLobby(id, message));
 }
 // To the current room's type.
 bool Send(RoomRequest request, const Message& message) {
@@ -94,8 +94,7 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Extention.LadderLevel = LadderLevel;
     message.Password = password;
     const int id = RoomRequestId(RoomRequest::EnterRoom, roomType);
-    return id != 0 &&
-           NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA, waitResponse);
+    return id != 0 && (waitResponse ? AskLobby(id, message) : TellLobby(id, message));
 }
 
 // ---- In the current one
@@ -233,7 +232,8 @@ Ref<Summoner> RoomHelper::GetFirstSummoner(const Room& room) {
 bool RoomHelper::IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat) {
     playerSeat = -1;
     const char* const missing = !room ? "Room" : !room->RoomInfo ? "Room.RoomInfo" : nullptr;
-    if (missing) GameLogging::Error("IsPlayerTeamate null == {0} !! Error !!", missing);
+    if (missing)
+        GameLogging::Error("Whether somebody is on the player's side isn't known: there is no {0}", missing);
     if (missing) return false;
     const int pos = room->RoomInfo->PlayerSeatIndex();
     if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;
@@ -308,7 +308,7 @@ std::string RoomHelper::GetCSRoomURL() {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("CSRoom");
     if (!server) return "";
     // The room's password is in the link, so the log has only its beginning.
-    GameLogging::Warn("..........GetCSRoomURL.........http://{0}", server->Domain());
+    GameLogging::Warn("The web shows the room at {0}", server->Domain());
     return Format("http://{0}?key={1}&type={2}&CSRoom={3}", server->Domain(),
                   UrlEscaped(GetRoomInfoByBase64()), UrlEscaped(Ports::Device::GetUniqueName()),
                   RoomMgr::Instance().CSRoomID);

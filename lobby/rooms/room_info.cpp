@@ -22,7 +22,7 @@ void SeatInfo::SetSummonerUid(const std::string& uid) {
     if (const Ref<::Summoner> summoner = Summoner())
         summoner->Camp = Camp;
     else
-        GameLogging::Fatal(4003, "RoomInfo  SummonerUid Summoner is null，this.mSummonerUid:{0}", uid);
+        GameLogging::Fatal(4003, "Player {0} sits in the room, but isn't known", uid);
 }
 Ref<Summoner> SeatInfo::Summoner() const {
     return summonerUid_.empty() ? nullptr : SummonerMgr::Instance().GetSummoner(summonerUid_);

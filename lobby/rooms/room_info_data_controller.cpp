@@ -1,15 +1,15 @@
 #include "lobby/rooms/room_info_data_controller.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 
 namespace MobaRoom {
 namespace {
-using Event = RoomEventDefine;
-using Choice = SummonerEventDefine;
+namespace Event = RoomEventDefine;
+namespace Choice = SummonerEventDefine;
 
 // Tells a member what he has chosen, and the screens that show him.
 bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {
@@ -17,7 +17,7 @@ bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {
     if (summoner)
         summoner->RaiseEvent(event, EventArg::Record(args));
     else
-        GameLogging::Fatal(3101, "RoomInfoDataController SetConfirmData null == seatInfo.Summoner");
+        GameLogging::Fatal(3101, "A choice comes for a seat that is empty");
     return bool(summoner);
 }
 void SetConfirmData(SeatInfo& seat, int event, int value) {
@@ -95,7 +95,7 @@ void RoomInfoDataController::OnEnable() {
 
 void RoomInfoDataController::UpdateRoomPosInfo(const RoomPosArgs& args) {
     SeatInfo* const seat = Info().SeatAt(args.pos);
-    if (!seat) return GameLogging::Error("RoomInfoDataControll Pos Index Is Error :{0}", args.pos);
+    if (!seat) return GameLogging::Error("The room has no seat {0}", args.pos);
     switch (args.roomAction) {
     case RoomAction::Enter: OnMemberEnter(*seat, args); break;
     case RoomAction::SelectAI:

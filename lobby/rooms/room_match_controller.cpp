@@ -1,16 +1,15 @@
 #include "lobby/rooms/room_match_controller.h"
 #include "base/game_time.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/recommend_way_mgr.h"
 
 namespace MobaRoom {
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 using namespace GameData::RecommendWay;
 
 void RoomMatchController::OnEnable() {
@@ -65,7 +64,7 @@ void RoomRecommendWayController::UpdateRoomPosInfo() {
         if (RecommendWayView* const view = ways.GetWayView(way))
             view->AddSelectData({seat.SummonerUid(), summoner->SummonerInfo->HeroId()});
         else
-            GameLogging::Error("Maybe had't Init RecommendWayMgr...CurWay: {0}", way);
+            GameLogging::Error("There is no table of the way {0}, which a hero goes", way);
     }
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
 }

@@ -5,12 +5,12 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 
 namespace MobaRoom {
 namespace {
@@ -168,7 +168,8 @@ bool RoomMgr::CanUpdateView(std::string_view caller) const {
     const UserInfoManager& user = UserInfoManager::Instance();
     const UIEnum::UserState state = user.UserState.Value();
     const std::string line(71, '=');
-    std::string report = "【在崩溃报告中看到这条信息的人，请通知负责房间的开发人员】\n\n" + line + '\n';
+    std::string report =
+        "A room wants to show something while the player isn't in the lobby\n\n" + line + '\n';
     const auto say = [&](const char* what, const FormatArg& value) {
         report += Format("[{0}]: {1}\n", what, value);
     };
@@ -182,7 +183,7 @@ bool RoomMgr::CanUpdateView(std::string_view caller) const {
     say("CurRoomId", curRoomId_);
     say("UserState", PrintField(shapeOf<UIEnum::UserState>, &state));
     say("SceneType", scene ? ToString(scene->sceneType()) : "");
-    say("Error Strack", caller);
+    say("Caller", caller);
     for (std::size_t index = 0; index < rooms_.size(); ++index) {
         const RoomInfo& info = *rooms_[index]->RoomInfo;
         report += std::string(74, '-') + '\n';
@@ -191,7 +192,7 @@ bool RoomMgr::CanUpdateView(std::string_view caller) const {
         say("State", NameOf(info.States));
         say("Type", NameOf(info.Type));
         say("CreateRoomTimes", info.CreateRoomTimes());
-        say("Summoner Number", info.SummonerCount());
+        say("Players", info.SummonerCount());
         say("MasterUid", info.MasterUid());
     }
     GameLogging::FatalFormatStackTrace(4011, report + line);

@@ -1,16 +1,15 @@
 #include "lobby/rooms/room_organize_req_controller.h"
-#include "core/events/rooms.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 
 namespace MobaRoom {
 void RoomOrganizeReqController::OnEnable() {
     using This = RoomOrganizeReqController;
-    using Event = RoomEventDefine;
+    namespace Event = RoomEventDefine;
     Listen<&This::StartGame>(Event::ROOM_START_GAME_REQUEST);
     Listen<&This::ExitRoom>(Event::ROOM_Exit_ROOM_REQUEST);
     Listen<&This::LockSeat>(Event::ROOM_REQ_LOCK_SEAT);
@@ -64,11 +63,8 @@ void RoomOrganizeReqController::ConfirmSelectHeroData(const RoomConfirmDataArgs&
 }
 void RoomOrganizeReqController::DeselectHero(const RoomHeroArgs& args) {
     if (!RoomMgr::Instance().IsMatch_Rank()) return;
-    GameMsg::RankLadderDeselectHeroRequest message;
-    message.RoomId = Info().Id;
-    message.HeroId = args.heroId;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RankLadderDeselectHero, message,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::RankLadderDeselectHeroRequest::RoomId,
+             &GameMsg::RankLadderDeselectHeroRequest::HeroId>(Info().Id, args.heroId);
 }
 void RoomOrganizeReqController::AdjustPosition(const RoomAdjustPosArgs& args) {
     RoomHelper::AdjustPosition(Info().Type, Info().Id, args.fromPos, args.toPos);

@@ -2,7 +2,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/message_stage.h"
@@ -10,6 +9,7 @@
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/device_room.h"
 #include "lobby/rooms/enter_room_business.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_competition.h"
 #include "lobby/rooms/room_creators.h"
@@ -26,7 +26,7 @@
 namespace {
 using namespace MobaRoom;
 using enum RoomStates;
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 
 std::string Describe(const EventArg& argument) {
     if (const auto* const fail = argument.As<RoomSwapFailArgs>()) return std::to_string(fail->code);

@@ -1,22 +1,22 @@
 #include "lobby/rooms/room_update_view_controller.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
+#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {
-using Event = RoomEventDefine;
-using Mates = RefloatMateEventDefine;
+namespace Event = RoomEventDefine;
+namespace Mates = RefloatMateEventDefine;
 using GameUI::UIHelper;
 using GameUI::Window;
 using UIEnum::UserState;
@@ -74,8 +74,7 @@ void RoomUpdateViewController::OnEnable() {
 // ---- Seats
 
 void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
-    if (!Info().SeatAt(args.pos))
-        return GameLogging::Error("RoomInfoDataControll Pos Index Is Error :{0}", args.pos);
+    if (!Info().SeatAt(args.pos)) return GameLogging::Error("The room has no seat {0}", args.pos);
     Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, EventArg::Record(args));
     Raise(Mates::ShowVoiceActorBubble, EventArg::Record(args));
     This().RaiseEvent(Event::ROOM_CHECK_REFEREE_ENABLE);
@@ -161,7 +160,6 @@ void RoomUpdateViewController::RoomGoBackToWait() {
     if (RoomMgr::Instance().PreRoomInfo().Type == RoomType::Custom5V5) Window::Hint("Room.NotStartGame");
     This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
     RefreshSeats();
-    GameLogging::Debug("!!!RoomGoBackToWait-->Room info view controller!!!");
 }
 
 // ---- Out of the room
@@ -181,7 +179,6 @@ void RoomUpdateViewController::BeKickedRoom(const RoomPosArgs& args) {
         }
     ExitRoomBackView(args.type);
     UserInfoManager::Instance().UserState.SetValue(UserState::Lobby_Main);
-    GameLogging::Debug("!!!BeKickedRoom-->Room info view controller!!!");
 }
 
 void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
@@ -192,7 +189,7 @@ void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
     case SEND_BS_TIMEOUT:
     case LOAD_BS_TIMEOUT:
     case LOAD_BS_FAILED: Window::Hint("Tip.BattleError"); return ShowMainPanel();
-    case BATTLE_END: return GameLogging::Info("!!!lobby server notify battle is over!!!");
+    case BATTLE_END: return GameLogging::Info("The room's battle has ended");
     case GOES_BACK_TEAM_TIMEOUT:
     case CANCEL_TEAM_TIMEOUT:
     case TEAM_TIMEOUT: Window::Hint("Room.TimeOut"); return ExitRoomBackView(args.type);

@@ -1,11 +1,10 @@
 #include "lobby/rooms/rooms_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/enter_room_business.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/messages/room_messages.h"
@@ -40,13 +39,11 @@ template <auto Function> void OnCurRoom() {
 
 void RegisterRooms() {
     RegisterRoomMessages();
-    UniverseClasses::AddData<RoomCompetitionDataMgr>("RoomCompetitionDataMgr");
-    UniverseClasses::AddData<RefloatTeammatesMgr>("RefloatTeammatesMgr");
-    UniverseClasses::AddData<RefloatAIDataMgr>("RefloatAIDataMgr");
-    UniverseClasses::AddBusiness<RefloatTeammatesBusiness>("RefloatTeammatesBusiness");
-    UniverseClasses::AddBusiness<EnterRoomBusiness>("MobaRoom.EnterRoomBusiness");
-    UniverseClasses::AddBusiness<RoomBusiness>("MobaRoom.RoomBusiness");
-    UniverseClasses::AddBusiness<RoomCompetitionBusiness>("RoomCompetitionBusiness");
+    UniverseClasses::Add<RoomCompetitionDataMgr, RefloatTeammatesMgr, RefloatAIDataMgr,
+                         RefloatTeammatesBusiness>();
+    UniverseClasses::Add<EnterRoomBusiness>("MobaRoom.EnterRoomBusiness");
+    UniverseClasses::Add<RoomBusiness>("MobaRoom.RoomBusiness");
+    UniverseClasses::Add<RoomCompetitionBusiness>();
 
     Ports::RoomMgr::CurRoomId = [] { return Rooms().curRoomId(); };
     Ports::RoomMgr::CurRoomState = []() -> std::optional<int> {

@@ -1,22 +1,18 @@
 #include "lobby/runes/rune_business.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_upgrade.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "lobby/runeshop/events.h"
+#include "net/ask_lobby.h"
 
 using namespace GameMsg;
 using GameUI::Window;
-
-static void Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
-}
 
 void RuneBusiness::OnStart() {
     using enum RedPointType;
@@ -40,7 +36,7 @@ void RuneBusiness::OnStart() {
     Listen<&This::OnComposeRuneData>(LobbyEvent::RUNE_ComposeRuneData);
     Listen<&This::OnComposeBagCategory>(LobbyEvent::RUNE_ComposeBagCategory);
     Listen<&This::OnRuneComposeSuccess>(LobbyEvent::RUNE_ComposeSuccess);
-    Ask(ELobbyMsgProto::RuneQueryRunes, RuneQueryRunesRequest());   // then for the pages
+    TellLobby(RuneQueryRunesRequest());   // then for the pages
 }
 
 // ---- Runes
@@ -70,8 +66,7 @@ static Rune& Take(const auto& told) {
 void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer) {
     for (const auto& rune : answer.Runes) Take(rune);
     hasRunes_ = true;
-    if (!RunePageMgr::Instance().HasResponseRunePage.Value())
-        Ask(ELobbyMsgProto::RuneQueryRunePages, RuneQueryRunesPagesRequest());
+    if (!RunePageMgr::Instance().HasResponseRunePage.Value()) TellLobby(RuneQueryRunesPagesRequest());
 }
 void RuneBusiness::OnPushAddRune(const PushRuneAdd& push) {
     Take(push).IsNew = true;

@@ -1,6 +1,6 @@
 #include "lobby/runes/rune_chips.h"
-#include "core/events/lobby.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/runes/events.h"
 #include "net/fatal_define.h"
 
 void RuneChipBusiness::OnStart() {
@@ -11,8 +11,8 @@ void RuneChipBusiness::SetRuneChipNum() {
     for (const auto& slot : PropManager::Instance().PlayerLobbyBag().ListSlots()) {
         const PropItemData* const item = slot->PropItem->StaticData();
         if (!item) {
-            GameLogging::Fatal(FatalDefine::RuneChipBusinessNullException, "prop item is null!,id is :{0}",
-                               slot->PropItem->ID());
+            GameLogging::Fatal(FatalDefine::RuneChipBusinessNullException,
+                               "The table of items lacks {0}, which is in the bag", slot->PropItem->ID());
             continue;
         }
         if (item->id == RuneChipMgr::common) chips += slot->ItemCount;

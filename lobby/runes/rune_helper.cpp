@@ -1,5 +1,6 @@
 #include "lobby/runes/rune_helper.h"
 #include "base/string_helper.h"
+#include "core/ui/signal_colors.h"
 #include "engine/text/localization.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_compose.h"
@@ -50,9 +51,9 @@ std::vector<Ref<Rune>> RuneHelper::GetRunes(RuneFilterMode mode, int value, Orde
 
 Color RuneHelper::GetQualityColor(const RuneItemData& data) {
     switch (data.runeQuality) {
-    case RuneQuality::Green: return {0, 1, 0, 1};
-    case RuneQuality::Blue: return {60 / 255.f, 120 / 255.f, 216 / 255.f, 1};
-    case RuneQuality::Purple: return {1, 0, 1, 1};
+    case RuneQuality::Green: return GameUI::wellColor;
+    case RuneQuality::Blue: return {0.4f, 0.66f, 1, 1};
+    case RuneQuality::Purple: return {0.78f, 0.55f, 1, 1};
     default: return {1, 1, 1, 1};
     }
 }

@@ -1,13 +1,12 @@
 #include "lobby/runes/rune_master.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_tables.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lotteries.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 constexpr std::int64_t second = 1000;
@@ -51,17 +50,10 @@ void RuneMasterUIDataMgr::PushCallBackDayNumReset(const PushRuneLotteryReset& pu
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
 }
 
-static bool Send(int id, const Message& request) {
-    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 bool RuneMasterUIDataMgr::SendRuneMasterBuy() const {
-    StoreRuneLotteryRequest request;
-    request.Type = int(buyType);
-    return Send(ELobbyMsgProto::StoreRuneLottery, request);
+    return AskLobby<&StoreRuneLotteryRequest::Type>(int(buyType));
 }
-void RuneMasterUIDataMgr::AskForPrices() {
-    Send(ELobbyMsgProto::StoreQueryStoreDetail, StoreQueryStoreDetailRequest());
-}
+void RuneMasterUIDataMgr::AskForPrices() { AskLobby(StoreQueryStoreDetailRequest()); }
 
 void RuneMasterUIDataMgr::CheckRedImage() const {
     Raise(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH, GetRedPointState());

@@ -1,7 +1,8 @@
 #include "lobby/runes/rune_page_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/home/events.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 
 // ---- A category
@@ -110,7 +111,7 @@ bool RunePageHelper::InlayRune(RunePage& page, int pos, int runeId) {
     if (!category) return false;
     const Ref<RuneHole> hole = RuneCategoryHelper::GetRuneHole(*category, pos);
     if (hole->IsLock.Value()) {
-        GameLogging::Error("第{0}个符文孔未解锁,不能镶嵌内容 : {1}", pos, runeId);
+        GameLogging::Error("The rune {1} can't be put into place {0}: it is locked", pos, runeId);
         return false;
     }
     const Ref<Rune> rune = RuneMgr::Instance().GetRune(runeId);

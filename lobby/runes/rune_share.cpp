@@ -1,11 +1,10 @@
 #include "lobby/runes/rune_share.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_page_helper.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 
@@ -35,11 +34,8 @@ void RuneShareBusiness::OnStart() {
     Listen<&RuneShareBusiness::OnGreatPages>(LobbyEvent::LOBBY_GREAT_GOD_SHARE_SET_DATA);
 }
 void RuneShareBusiness::AskForPage(const std::string& uid, int pageId) {
-    RuneObserveSingleRunePageRequest request;
-    request.TargetId = uid;
-    request.RunePageId = pageId;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RuneObserveSingleRunePage, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&RuneObserveSingleRunePageRequest::TargetId, &RuneObserveSingleRunePageRequest::RunePageId>(
+        uid, pageId);
 }
 void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) {
     const auto page = make<RunePage>(answer.RunePageId, answer.RunePageName.value_or(""));

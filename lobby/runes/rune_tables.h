@@ -25,7 +25,7 @@ struct RuneItemDataObject {
 };
 struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticData, &RuneItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
-                                *missing = "Load Rune Item Data Is Null {0}";
+                                *missing = "There is no table of runes: {0}";
     static constexpr bool lastCounts = true;
     const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null: there is none
 };

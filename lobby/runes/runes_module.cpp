@@ -1,10 +1,11 @@
 #include "lobby/runes/runes_module.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "engine/template.h"
+#include "lobby/items/events.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/pages/lobby_rune_panel.h"
 #include "lobby/runes/pages/lobby_rune_upgrade_level_panel.h"
 #include "lobby/runes/pages/rune_category_panel.h"
@@ -18,6 +19,7 @@
 #include "lobby/runeshop/lobby_rune_shop_panel.h"
 #include "lobby/runeshop/rune_recommend.h"
 #include "lobby/runeshop/rune_sell.h"
+#include "lobby/shop/events.h"
 #include "net/message_args.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/lotteries.h"
@@ -92,8 +94,7 @@ constexpr Receiver rows[] = {
 
 void RegisterRunes() {
     Receivers::Add(rows);
-    RegisterComponent<RuneCategoryMono>("RuneCategoryMono");
-    RegisterComponent<RuneReplaceItem>("RuneReplaceItem");
+    RegisterComponents<RuneCategoryMono, RuneReplaceItem>();
     PanelClasses::Add<LobbyRunePanel, LobbyRuneInlayPanel, LobbyRuneCategoryPanel, LobbyRunePageInfoPanel,
                       LobbyRuneReplacePanel, LobbyRuneReplaceBagPanel, LobbyRuneSkillBagPanel,
                       LobbyRuneInlayBagPanel, LobbyRuneUpgradeLevelPanel, WindowRuneSkillPanel>();
@@ -103,23 +104,9 @@ void RegisterRunes() {
                       LobbyRuneAttributeSelectPanel, LobbyRuneMasterPanel, LobbyRuneRecommendTabPanel,
                       LobbyRuneRecommendPanel, MessageRuneRecommBuyPanel, LobbyRuneGreatSharePanel,
                       FunctionGuideRunePanel, FunctionGuideRuneShopPanel>();
-    UniverseClasses::AddData<RuneGreatShareMgr>("RuneGreatShareMgr");
-    UniverseClasses::AddData<RuneMasterUIDataMgr>("RuneMasterUIDataMgr");
-    UniverseClasses::AddData<RuneSellMgr>("RuneSellMgr");
-    UniverseClasses::AddData<RuneShareMgr>("RuneShareMgr");
-    UniverseClasses::AddData<RuneShopAttributeItemDataMgr>("RuneShopAttributeItemDataMgr");
-    UniverseClasses::AddData<RuneShopMgr>("RuneShopMgr");
-    UniverseClasses::AddBusiness<RuneSellBusiness>("RuneSellBusiness");
-    UniverseClasses::AddBusiness<RuneShareBusiness>("RuneShareBusiness");
-    UniverseClasses::AddData<RuneBagCategoryMgr>("RuneBagCategoryMgr");
-    UniverseClasses::AddData<RuneChipMgr>("RuneChipMgr");
-    UniverseClasses::AddData<RuneComposeDataMgr>("RuneComposeDataMgr");
-    UniverseClasses::AddData<RuneItemDataMgr>("RuneItemDataMgr");
-    UniverseClasses::AddData<RuneMgr>("RuneMgr");
-    UniverseClasses::AddData<RunePageItemDataMgr>("RunePageItemDataMgr");
-    UniverseClasses::AddData<RunePageMgr>("RunePageMgr");
-    UniverseClasses::AddData<RuneSkillDataMgr>("RuneSkillDataMgr");
-    UniverseClasses::AddData<RuneUpgradeDataMgr>("RuneUpgradeDataMgr");
-    UniverseClasses::AddBusiness<RuneBusiness>("RuneBusiness");
-    UniverseClasses::AddBusiness<RuneChipBusiness>("RuneChipBusiness");
+    UniverseClasses::Add<RuneGreatShareMgr, RuneMasterUIDataMgr, RuneSellMgr, RuneShareMgr,
+                         RuneShopAttributeItemDataMgr, RuneShopMgr, RuneSellBusiness, RuneShareBusiness,
+                         RuneBagCategoryMgr, RuneChipMgr, RuneComposeDataMgr, RuneItemDataMgr, RuneMgr,
+                         RunePageItemDataMgr, RunePageMgr, RuneSkillDataMgr, RuneUpgradeDataMgr, RuneBusiness,
+                         RuneChipBusiness>();
 }

@@ -1,12 +1,14 @@
 #include "lobby/runeshop/lobby_rune_compose_panel.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/login/events.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/runeshop/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -128,8 +130,7 @@ void LobbyRuneComposePanel::Send() {
         slots[i]->Id = Places()[i].rune->RuneID;
         slots[i]->Pos = Places()[i].InComposeInlayBag;
     }
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RuneSynthesizeRune, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }
 void LobbyRuneComposePanel::OnComposed(int tableId) {
     composed_ = tableId;

@@ -1,10 +1,14 @@
 #include "lobby/runeshop/lobby_rune_master_panel.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/login/events.h"
+#include "lobby/runes/events.h"
+#include "net/events.h"
 
 using namespace GameUI;
 

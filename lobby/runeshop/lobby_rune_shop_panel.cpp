@@ -1,12 +1,13 @@
 #include "lobby/runeshop/lobby_rune_shop_panel.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/guide/function_guide.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_master.h"
+#include "lobby/runeshop/events.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;

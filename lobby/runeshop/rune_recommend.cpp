@@ -1,13 +1,15 @@
 #include "lobby/runeshop/rune_recommend.h"
 #include "base/numbers.h"
-#include "core/events/lobby.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
+#include "lobby/runeshop/events.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -213,11 +215,8 @@ void LobbyRuneGreatSharePanel::OnStart() {
     if (State().runeRuneGreatShareHeroId) Ask(State().runeRuneGreatShareHeroId);
 }
 void LobbyRuneGreatSharePanel::Ask(int heroId) {
-    RuneGreatShareMgr::Instance().curHeroId = heroId;
-    GameMsg::RuneQueryHeroSupriorityTopRunePageRequest request;
-    request.HeroId = heroId;
-    NetManager::Instance().SendToServerLobbyProtocol(
-        GameMsg::ELobbyMsgProto::RuneQueryHeroSupriorityTopRunePage, request, PackageType::PKG_DATA, true);
+    if (AskLobby<&GameMsg::RuneQueryHeroSupriorityTopRunePageRequest::HeroId>(heroId))
+        RuneGreatShareMgr::Instance().curHeroId = heroId;
 }
 void LobbyRuneGreatSharePanel::Refresh() {
     const auto& pages = RuneGreatShareMgr::Instance().pages;

@@ -1,13 +1,13 @@
 #include "lobby/runeshop/rune_sell.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
+#include "lobby/runeshop/events.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -109,9 +109,7 @@ void LobbyRuneSellPanel::Send() {
         sold.RuneId = rune->RuneID;
         sold.Num = count;
     }
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RuneResolveRunes, request,
-                                                     PackageType::PKG_DATA, true);
-    CloseUI();
+    if (AskLobby(request)) CloseUI();
 }
 
 // ---- The runes of a level: great ones first

@@ -1,4 +1,5 @@
 #include "lobby/scoreboard/battle_analysis_panel.h"
+#include "base/global_define.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -108,7 +109,7 @@ void Panel::Refresh() {
 
 void Panel::LobbyBattleAnalysTypeIndexNew::OnRefresh() {
     if (Index() >= int(Model().typesList.size()))
-        return GameLogging::Error("index out of range !!  index = {0}", Index());
+        return GameLogging::Error("There is no figure {0} to compare", Index());
     const AnalysesType type = Model().typesList[std::size_t(Index())];
     Image2->SetActive(type == Model().analysesType.Value());
     AnalysImage->SetSprite(
@@ -126,9 +127,7 @@ void Panel::LobbyBattleAnalysHeroIndexNew::OnRefresh() {
     const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
     MainPanel->SetActive(Index() < int(rows.size()));
     if (Index() >= int(rows.size()))
-        return GameLogging::Fatal(
-            1018, "LobbyBattleAnalysHeroIndex SetData Index Out of Range!!Index = {0} Count = {1}", Index(),
-            rows.size());
+        return GameLogging::Fatal(1018, "There is no player at place {0} of {1}", Index(), rows.size());
     const auto& player = rows[std::size_t(Index())];
     NameText->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.heroId))
@@ -147,7 +146,7 @@ void Panel::LobbyBattleAnalysHeroIndexNew::OnRefresh() {
     const float scale = GetMaxValue();
     const float size = type == OFFERED_RATE ? share : scale > 0 ? value / scale : 0;
     bar->SetFillAmount(std::clamp(size, 0.01f, 1.f));
-    constexpr Color white{1, 1, 1, 1}, yellow{1, 1, 0, 1};
+    constexpr Color white{1, 1, 1, 1}, yellow = GlobalDefine::ColorYellow;
     text->SetColor(best != 0 && value >= best ? yellow : white);
     switch (type) {
     case EVAL:

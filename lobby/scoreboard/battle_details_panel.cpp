@@ -1,25 +1,28 @@
 #include "lobby/scoreboard/battle_details_panel.h"
-#include "lobby/chat/chat_data.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/actor_tables.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/items/battle_item_data.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/user_report.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/runes/events.h"
+#include "lobby/scoreboard/events.h"
+#include "lobby/share/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using Row = BattleBoard::BattleDetailsIndexNew;
@@ -98,9 +101,7 @@ void Row::OnRefresh() {
     ShowMarks();
     ShowHero();
 
-    if (record_.name.empty())
-        GameLogging::Error("SetInfoForSummoner RecordData  is null,vipLevel:{0},name:{1}", record_.vipLev,
-                           "");
+    if (record_.name.empty()) GameLogging::Error("A player of that battle has no name");
     TextPlayerName->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
     IsPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
     HeadContext->SetInteractable(IsIn(SceneType::Lobby));
@@ -115,19 +116,13 @@ void Row::ShowMarks() {
 }
 void Row::ShowHero() {
     const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(record_.heroId);
-    if (!hero)
-        return GameLogging::Fatal(
-            2013, "!!!BattleDetailsIndex-->(heroData == null)  heroData is null,hero id is:{0}",
-            record_.heroId);
+    if (!hero) return GameLogging::Fatal(2013, "There is no role {0}, which was played", record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
-    constexpr Color ally{0, 0.67f, 1, 1}, rival{1, 0, 0, 1};
+    constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
     TextHeroName->SetColor(IsRival() ? rival : ally);
     const CharactorSkinData* const skin = hero->DefaultCharactorSkinData();
     const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
-    if (!model)
-        return GameLogging::Fatal(
-            2013, "!!!BattleDetailsIndex--> sprite is null,(heroData.DefaultCharactorSkinData == "
-                  "null || heroData.DefaultCharactorSkinData.DefaultModelData == null)");
+    if (!model) return GameLogging::Fatal(2013, "Role {0} has no picture", record_.heroId);
     Head->SetSprite(model->SquareIconPath);
 }
 
@@ -167,10 +162,8 @@ void Row::OnComplained(const std::string& uid) {
     UITools::SetRootGray(*Complain, true, false);
 }
 void Row::OnGood() {
-    GameMsg::UserPraiseOtherRequest request;
-    request.TargetId = record_.uid;
-    request.BattleRecordId = detailsModel().recordId;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserPraiseOther, request);
+    TellLobby<&GameMsg::UserPraiseOtherRequest::TargetId, &GameMsg::UserPraiseOtherRequest::BattleRecordId>(
+        record_.uid, detailsModel().recordId);
 }
 void Row::OnPraised(const std::string& uid) {
     if (uid != record_.uid) return;

@@ -1,9 +1,10 @@
 #include "lobby/scoreboard/trend_line.h"
-#include "core/events/battle.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_root.h"
 #include "core/ui/ui_tools.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
+#include "lobby/scoreboard/events.h"
 
 using namespace GameUI;
 using Line = SituationAnalyticalLine;
@@ -16,7 +17,7 @@ void Line::Init(CoreUtil& core, const Vector2& origin, const Vector2& area, int 
     speed_ = std::max(speed, 1);
 }
 void Line::StartDraw(const SituationAnalyticalData& data) {
-    brushes_ = {{.color = {0, 1, 0, 1}}};
+    brushes_ = {{.color = wellColor}};
     for (const auto& sample : data.listData) {
         const Vector2 share{data.MaxTime > 0 ? float(sample.time) / float(data.MaxTime) : 0,
                             float(sample.dValue) / float(std::max(data.MaxDValue(), 1))};
@@ -134,7 +135,7 @@ void Trend::AddIcon(Icons& icons, const char* name, const Vector3& place) {
     auto free = std::ranges::find_if(icons, [](const Ref<UIComponent>& icon) { return !icon->Active(); });
     if (free == icons.end()) {
         const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
-        if (!made) return GameLogging::Error("GetBossIcon get newCom null !!");
+        if (!made) return GameLogging::Error("There is no {0} for the line of the battle", name);
         BossIconContainer->AddChild(made.get(), "");
         free = icons.insert(icons.end(), made);
     }

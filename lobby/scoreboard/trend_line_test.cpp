@@ -1,6 +1,6 @@
 #include "core/app/core_util.h"
-#include "core/events/battle.h"
 #include "core/panels/panel_stage.h"
+#include "lobby/scoreboard/events.h"
 #include "lobby/scoreboard/trend_line.h"
 #include <gtest/gtest.h>
 

@@ -1,7 +1,6 @@
 #include "lobby/seasons/ladder.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -9,18 +8,20 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/seasons.h"
-#include "net/net_manager.h"
 #include "net/receivers.h"
 
 using namespace GameMsg;
 using GameUI::Window;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
@@ -89,17 +90,12 @@ void LadderBusiness::OnStart() {
     Listen<&This::RefreshRewardInfo>(E::LOBBY_REFRESH_LADDER_REWARDINFO);
     User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
 }
-template <class M> static void Ask(int id, const M& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request);
-}
 void LadderBusiness::OnLadderLevelChanged(int, int before) {
     User().OriginalRankLevel = before;
     Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
 }
 
-void LadderBusiness::RequestRewardInfo() {
-    Ask(ELobbyMsgProto::QueryLadderRewardInfo, QueryLadderRewardInfoRequest());
-}
+void LadderBusiness::RequestRewardInfo() { TellLobby(QueryLadderRewardInfoRequest()); }
 template <class Flags> static void TakeFlags(const Flags& levels) {
     Ladder().RewardFlag.assign(levels.begin(), levels.end());
 }
@@ -141,9 +137,7 @@ static void TellHistory() {
     }
     Raise(E::LOBBY_HISTORYRANK_UPDATE);
 }
-void LadderBusiness::RequestHistoryRank() {
-    Ask(ELobbyMsgProto::UserQueryLadderSeasons, UserQueryLadderSeasonsRequest());
-}
+void LadderBusiness::RequestHistoryRank() { TellLobby(UserQueryLadderSeasonsRequest()); }
 void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& answer) {
     std::vector<int> ids = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
     std::ranges::sort(ids, std::greater());
@@ -159,7 +153,7 @@ void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& a
 void LadderBusiness::RequestHistoryRankDetail() {
     UserQueryLadderSeasonDetailRequest request;
     for (const int id : LadderSeasonDataMgr::Instance().GetAllLadderSeason()) request.SeasonIds.push_back(id);
-    Ask(ELobbyMsgProto::QueryLadderSeasonDetail, request);
+    TellLobby(request);
 }
 void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetailResponse& answer) {
     auto& seasons = Ladder().historyItems;
@@ -181,7 +175,8 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
     Ladder().GetWayHeroId = heroId;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     constexpr int fault = 3022;
-    if (!config) return GameLogging::Fatal(fault, "LobbyMainPanel.OnClickRankModel RankConfig is null");
+    if (!config)
+        return GameLogging::Fatal(fault, "The table of ranks is missing, and ranked matches don't open");
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const int level = config->GetIntParam(ERankConfigType::RankLevel),
               heroes = config->GetIntParam(ERankConfigType::RankHeroCount);

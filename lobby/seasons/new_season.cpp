@@ -1,14 +1,12 @@
 #include "lobby/seasons/new_season.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/role.h"
 #include "net/messages/seasons.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 static NewSeasonMgr& Seasons() { return NewSeasonMgr::Instance(); }
@@ -42,11 +40,9 @@ void NewSeasonBusiness::OnStart() {
     Listen<&This::OnMsgNewseasonAdvertiseReceive>(NewSeasonEvent::MSG_NEWSEASON_ADVERTISE_RECEIVE);
 }
 void NewSeasonBusiness::ReqNewSeasonAllInfo() {
-    NetManager& net = NetManager::Instance();
     if (!Seasons().LastSeasonBaseInfo || !Seasons().LastSeasonDetailInfo)
-        net.SendToServerLobbyProtocol(ELobbyMsgProto::QueryLastSeasonHonor, QueryLastSeasonHonorRequest());
-    if (!Seasons().AdvertiseInfo)
-        net.SendToServerLobbyProtocol(ELobbyMsgProto::QueryPrimaryLadder, QueryPrimaryLadderRequest());
+        TellLobby(QueryLastSeasonHonorRequest());
+    if (!Seasons().AdvertiseInfo) TellLobby(QueryPrimaryLadderRequest());
 }
 
 void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse& answer) {
@@ -69,7 +65,7 @@ void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse&
         for (const auto& hero : answer.OftenUseHero)
             last.OftenUseHeros.push_back({hero.HeroId, hero.TotalTimes});
     } else {
-        GameLogging::Warn("There is not last season, LastSeasonId: {0}", int(answer.LastSeasonId));
+        GameLogging::Warn("There was no season before this one: {0}", int(answer.LastSeasonId));
     }
     if (answer.HasBattleAna) {
         const auto& all = answer.BattleAna;

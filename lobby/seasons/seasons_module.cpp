@@ -9,11 +9,8 @@
 
 void RegisterSeasons() {
     GameMsg::Receivers::Add(SeasonsMessages());
-    UniverseClasses::AddData<LadderSeasonDataMgr>("LadderSeasonDataMgr");
-    UniverseClasses::AddData<LadderDataManager>("LadderDataManager");
-    UniverseClasses::AddData<NewSeasonMgr>("NewSeasonMgr");
-    UniverseClasses::AddBusiness<LadderBusiness>("LadderBusiness");
-    UniverseClasses::AddBusiness<NewSeasonBusiness>("NewSeasonBusiness");
+    UniverseClasses::Add<LadderSeasonDataMgr, LadderDataManager, NewSeasonMgr, LadderBusiness,
+                         NewSeasonBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbySeasonsInfoPanel, LobbyLadderHistoryPanel, LobbyNewSeasonPanel,
                       LobbyLastSeasonBaseInfoPanel, LobbyLastSeasonDetailInfoPanel,

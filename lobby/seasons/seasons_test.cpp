@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/rooms/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/new_season.h"
 

@@ -1,11 +1,11 @@
 #include "lobby/select/arena_hero_view.h"
 #include "core/events/args.h"
-#include "core/events/lobby.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/select/events.h"
 
 namespace GameUI {
 void ArenaHeroView::Init(UIPanel& panel) {
@@ -60,8 +60,7 @@ void ArenaHeroView::ShowHero(int heroId, int skinId) {
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         ShowName(*hero, skinId);
     else
-        GameLogging::Fatal(
-            unknownHero, "LobbyArenaInfoPanel.SetButtonEnable: heroItemData is null, hero id is {0}", heroId);
+        GameLogging::Fatal(unknownHero, "The table of heroes lacks {0}", heroId);
 }
 void ArenaHeroView::ShowSkills(int heroId) {
     const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);

@@ -1,14 +1,15 @@
 #include "lobby/select/arena_info_delegate.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/events.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_skin_delegate.h"
+#include "net/recovery/events.h"
 
 using namespace MobaRoom;
 using GameUI::Window;
@@ -70,8 +71,7 @@ void BattleRoomArenaInfoDelegate::DeselectHero() {
 void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
     if (id == playerTalent()) return;
     if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(3036,
-                           "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+        GameLogging::Fatal(3036, "There is no room to choose talent {0} for", id);
 }
 
 void BattleRoomArenaInfoDelegate::OnShow() {

@@ -1,4 +1,3 @@
-#include "core/events/lobby.h"
 #include "lobby/items/pets.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"

@@ -1,16 +1,17 @@
 #include "lobby/select/lobby_arena_hero_battle_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_statistics.h"
+#include "lobby/records/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/events.h"
+#include "net/ask_lobby.h"
 #include "net/message_args.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyArenaHeroBattlePanel;
@@ -40,8 +41,7 @@ void This::OnShow() {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
         request.SeasonId = season;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics,
-                                                         request);
+        TellLobby(request);
     }
     Listen<&This::OnShowHeroBattle>(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE);
     Listen<&This::OnHideHeroBattle>(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE);
@@ -57,9 +57,8 @@ void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     if (!MobaRoom::RoomMgr::Instance().IsEnableHeroBattle()) return;
     const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
-        return GameLogging::Fatal(
-            3007, "LobbyArenaHeroBattlePanel.OnEvent_ShowHeroBattle: spackSeatIdx is {0}, summerId is {1}",
-            seat, SummonerMgr::Instance().PlayerUid);
+        return GameLogging::Fatal(3007, "Seat {0} has no place for how its player does (asked by {1})", seat,
+                                  SummonerMgr::Instance().PlayerUid);
     if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->comView->SetActive(false);
     seat_ = seat;
     heroId_ = asked.HeroId;
@@ -77,7 +76,7 @@ void This::OnHideHeroBattle(const EventArg& slot) {
 // He plays somebody else now.
 void This::OnRefreshSelectedChange() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Room is null At LobbyArenaHeroBattlePanel");
+    if (!room) return GameLogging::Error("There is no room whose players could be looked at");
     const MobaRoom::SeatInfo* const seat = room->RoomInfo->GetSeatInfo(summonerId_);
     const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
     if (player && player->SummonerInfo->HeroId() != heroId_) OnHideHeroBattle(seat_);
@@ -91,7 +90,7 @@ void This::UIHeroBattle::Show(int hero, bool self) {
         for (const auto& known : record->firstThreeInfo)
             if (known.heroId == hero) winRate = known.WinRate(), battleTimes = known.totalTimes;
     } else {
-        GameLogging::Fatal(3056, "UIHeroBattle.Show: BattleStatisticsData is null, type is {0}", "Valley");
+        GameLogging::Fatal(3056, "The lobby hasn't told how a player does");
     }
     comView->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));

@@ -3,8 +3,6 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/events/args.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -12,12 +10,17 @@
 #include "engine/engine.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/chat/events.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/items/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/events.h"
+#include "lobby/select/events.h"
 #include "lobby/select/lobby_arena_select_talent_panel.h"
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/shop/shop_items.h"
@@ -158,7 +161,7 @@ void This::RefreshTalentView() {
     if (delegate_->playerHero() == 0) return;
     const int talent = delegate_->playerTalent();
     if (talent == 0) {
-        GameLogging::Error("TalentId = {0}", talent);
+        GameLogging::Error("The player has no talent to look at");
         btnTalent->SetActive(true);
     }
     if (const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(talent)) {
@@ -331,7 +334,7 @@ void Row::ShowHero(const ArenaSetViewInfo& seat) {
             RecommendWayMgr::Instance().GetRecommendWayDesData(player->SummonerInfo->CurWay))
         wayText->SetText(lane->WayDes());
     else
-        GameLogging::Error("Can't get recommendWayDesData, CurWay is: {0}", player->SummonerInfo->CurWay);
+        GameLogging::Error("There is no name for the way {0}", player->SummonerInfo->CurWay);
 }
 void Row::ShowTalent(const ArenaSetViewInfo& seat) {
     const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(seat.TalentId);

@@ -2,20 +2,22 @@
 #include "base/numbers.h"
 #include "base/regex.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/player_text.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/items/events.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
+#include "lobby/select/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
 using namespace MobaRoom;
@@ -41,12 +43,10 @@ void This::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
 int This::SlotOf(const std::string& speaker) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!SummonerMgr::Instance().GetSummoner(speaker))
-        GameLogging::Fatal(broken,
-                           "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: summoner is null. uid is {0}",
-                           speaker);
-    if (!room) GameLogging::Fatal(noRoom, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: room is null.");
+        GameLogging::Fatal(broken, "Player {0} talks, but isn't known", speaker);
+    if (!room) GameLogging::Fatal(noRoom, "Player {0} talks, but there is no room", speaker);
     const int seat = room ? room->RoomInfo->SummonerSeatIndex(speaker) : -1;
-    if (seat < 0) GameLogging::Error("OnRoomerChat ===Error===");
+    if (seat < 0) GameLogging::Error("Player {0} talks, but has no seat", speaker);
     return seat < 2 * slots ? seat % slots : -1;
 }
 void This::ShowUserTalk(const std::string& speaker, const std::string& text) {
@@ -245,7 +245,7 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
 std::string This::WithSpeaker(const RoomChatArgs& line) {
     const Ref<Summoner> speaker = SummonerMgr::Instance().GetSummoner(line.summerId);
     if (!speaker) return "";
-    return Format(speaker->IsPlayer() ? "<color=#ffff00>{0}</color>：{1}" : "{0}：{1}",
+    return Format(speaker->IsPlayer() ? "<color=#ffdb5c>{0}</color>：{1}" : "{0}：{1}",
                   WithoutTextMarks(speaker->SummonerInfo->Name), WithoutTextMarks(line.chatString));
 }
 std::string This::LastLine() const {
@@ -257,8 +257,7 @@ void This::HistoryListItemBusiness::OnRefresh() {
     const RoomChatArgs& line = panel.roomChats_[std::size_t(Index())];
     const std::string shown = WithSpeaker(line);
     if (shown.empty())
-        GameLogging::Fatal(broken, "LobbySelectHeroChatIndex.Refresh: summoner is null, summonerId is {0}",
-                           line.summerId);
+        GameLogging::Fatal(broken, "Player {0}, who has talked, isn't known any more", line.summerId);
     txtContent->SetText(shown.empty() ? WithoutTextMarks(line.chatString) : shown);
 }
 void This::QuickListItemBusiness::OnRefresh() {

@@ -1,9 +1,10 @@
 #include "lobby/select/lobby_arena_select_hero_panels.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/select/events.h"
 #include "lobby/shop/shop_items.h"
 
 namespace GameUI {
@@ -44,9 +45,7 @@ void LobbyArenaSelectHeroItemBusiness::OnClick() {
     if (!data_.delegate) return;
     const auto& heroes = data_.delegate->lstHero();
     if (Index() >= int(heroes.size()))
-        return GameLogging::Error(
-            "LobbyArenaSelectHeroItemBusiness OnClick Error,Index:{0},lstHero.Count:{1}", Index(),
-            heroes.size());
+        return GameLogging::Error("There is no hero at place {0} of {1}", Index(), heroes.size());
     const HeroSlotViewInfo slot = heroes[std::size_t(Index())];
     const bool usable = slot.state != HeroSlotState::None && slot.state != HeroSlotState::DayFreeLock;
     if (usable || PropManager::Instance().HasAllHeroCard)
@@ -80,6 +79,10 @@ void LobbyArenaSelectHeroPanel::OnShow() {
     // So that a hero whom the player doesn't have can be offered at once.
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
+}
+void LobbyArenaSelectHeroPanel::OnHeroesChanged() {
+    heading->SetText(LocalText(Delegate()->Heading()));
+    Fill(*heroScrollView);
 }
 
 // ---- The grid
@@ -127,7 +130,7 @@ void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
     const auto& heroes = Delegate()->lstHero();
     const int rolled = int(heroes.size()) > offered ? heroes[offered].heroId : 0;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(rolled);
-    if (rolled != 0 && !hero) GameLogging::Error("can not find hero squareHeadImage id ={0}", rolled);
+    if (rolled != 0 && !hero) GameLogging::Error("The table of heroes lacks {0}, who was drawn", rolled);
     randomHeroImage->SetSpriteAsync(hero ? hero->squareHeadPath : unknown);
     randomHeroSelectImg->SetActive(rolled != 0 && rolled == Delegate()->playerHero());
     ShowPrice();

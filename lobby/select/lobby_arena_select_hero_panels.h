@@ -48,10 +48,11 @@ protected:
 class LobbyArenaSelectHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIList> heroScrollView{this, "lstHero"};
     Ctl<UIComponent> sprites{this, "spriteSet"};
+    Ctl<UIText> heading{this, "Heading"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHeroesChanged() override { Fill(*heroScrollView); }
+    void OnHeroesChanged() override;
 };
 
 // The same on a large grid, by their roles, behind a button.

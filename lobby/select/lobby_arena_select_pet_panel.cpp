@@ -1,9 +1,9 @@
 #include "lobby/select/lobby_arena_select_pet_panel.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/pet_item_data.h"
+#include "lobby/select/events.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 
@@ -81,7 +81,7 @@ void This::RefreshSelectState() {
 
 void This::SelectPetListItemBusiness::OnRefresh() {
     const auto& pets = panel.delegate_->lstPet();
-    if (Index() >= int(pets.size())) return GameLogging::Error("viewInfo == null!!");
+    if (Index() >= int(pets.size())) return GameLogging::Error("There is no pet at place {0}", Index());
     const PetSlotViewInfo& pet = pets[std::size_t(Index())];
     if (const PetItemData* const row = PetItemDataMgr::Instance().Get(pet.petId)) {
         imgCard->SetSpriteAsync(row->cardPath);

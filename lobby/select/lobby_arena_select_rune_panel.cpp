@@ -1,10 +1,13 @@
 #include "lobby/select/lobby_arena_select_rune_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/events.h"
+#include "lobby/select/events.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 
 namespace GameUI {
@@ -21,7 +24,7 @@ void This::OnShow() {
     watched_->Follow();
     SlideOut();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("SummonerPlayer is null!");
+    if (!player) return GameLogging::Error("The player isn't known, and neither are his runes");
     if (!player->IsReferee()) runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
@@ -50,7 +53,7 @@ void This::ChoosePage(int page) {
     if (TrainingArenaSelectInfoMgr::bTrainSelect)
         return TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectRune, page);
     if (!MobaRoom::RoomMgr::Instance().CurRoom())
-        return GameLogging::Error("LobbyArenaSelectRunePanel OnRunePageSelected CurRoom is null!");
+        return GameLogging::Error("There is no room to choose runes for");
     choice_->SelectedPage(page);
 }
 
@@ -94,7 +97,7 @@ Ref<RuneCategory> This::Category(RuneType type) const {
                                                                     : nullptr;
 }
 void This::ShowCategory(RuneType type) {
-    constexpr Color open{0, 1, 0, 1}, closed{0.5f, 0.5f, 0.5f, 1};
+    constexpr Color open = wellColor, closed{0.5f, 0.5f, 0.5f, 1};
     const Ref<RuneCategory> category = Category(type);
     if (!category) return;
     const CategoryView& view = categories_[int(type)];

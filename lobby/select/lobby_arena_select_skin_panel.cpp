@@ -1,9 +1,9 @@
 #include "lobby/select/lobby_arena_select_skin_panel.h"
-#include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/ports/activities.h"
+#include "lobby/select/events.h"
 
 namespace GameUI {
 using This = LobbyArenaSelectSkinPanel;
@@ -19,7 +19,7 @@ void This::SkinListItemBusiness::OnRefresh() {
     if (Index() >= int(skins.size())) return;
     const SkinSlotViewInfo& skin = skins[std::size_t(Index())];
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin.skinId);
-    if (!row) return GameLogging::Error("skinItemData is null!,id is:{0}", skin.skinId);
+    if (!row) return GameLogging::Error("The table of skins lacks {0}", skin.skinId);
     imgSkin->SetTextureAsync(row->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImag, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
@@ -36,6 +36,6 @@ void This::SkinListItemBusiness::OnClick() {
     if (panel.delegate_)
         panel.delegate_->SelectSkinByIndex(Index());
     else
-        GameLogging::Error("SkinListItemBusiness OnClick mPanel.m_delegate is null");
+        GameLogging::Error("A skin can't be chosen: nobody takes the choice");
 }
 }   // namespace GameUI

@@ -1,8 +1,8 @@
 #include "lobby/select/lobby_recommend_way_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/select/own_choice.h"
 
@@ -66,7 +66,7 @@ void This::SelectWayListUIListItemBusiness::OnRefresh() {
 }
 void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
-    if (!hero) return GameLogging::Error("从英雄表中取不到相应数据，英雄Id：{0}", OwnChoice().HeroId());
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}", OwnChoice().HeroId());
     if (std::ranges::find(hero->ways, OwnWay()) != hero->ways.end()) return SendProtocolToLobby(OwnWay());
     std::string better;
     for (const Way way : hero->ways)

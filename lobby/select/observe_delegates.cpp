@@ -1,10 +1,11 @@
 #include "lobby/select/observe_delegates.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/events.h"
 #include "lobby/select/referee.h"
+#include "net/recovery/events.h"
 
 using namespace MobaRoom;
 

@@ -42,7 +42,7 @@ class RecommendWayMgr
     : public TableMgr<RecommendWayMgr, &RecommendWayDesObject::staticData, &RecommendWayDesData::m_Way> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Common/RecommendWayDes.asset",
-                                *missing = "RecommendWayObject is null";
+                                *missing = "There is no table of the ways that heroes go: {0}";
     RecommendWayView* GetWayView(RecommendWayType way);   // null: that is no lane
     // Null: the table lacks it.
     const RecommendWayDesData* GetRecommendWayDesData(RecommendWayType way) const { return Get(way); }

@@ -1,16 +1,14 @@
 #include "lobby/select/referee.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/select/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 #include "net/receivers.h"
 
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 Ref<PetInfo> RefereeManager::GetSummonerPetInfo(const std::string& uid) const {
     const auto known = pets_.find(uid);
@@ -56,9 +54,7 @@ std::optional<RunePageAttrsArgs> RefereeBusiness::Asked::Take() {
 void RefereeBusiness::OnAskRunes(const std::string& uid) {
     if (Known().HasRunePageList(uid)) return Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
     runes_.Add({uid});
-    ObserveAllRunePagesRequest request;
-    request.TargetId = uid;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllRunePages, request);
+    TellLobby<&ObserveAllRunePagesRequest::TargetId>(uid);
 }
 void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
     const auto asked = runes_.Take();
@@ -71,10 +67,8 @@ void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
 
 void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& asked) {
     pages_.Add(asked);
-    ObserveRunePageAttrsRequest request;
-    request.TargetId = asked.targetId;
-    request.PageId = asked.runePageId;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveRunePageAttrs, request);
+    TellLobby<&ObserveRunePageAttrsRequest::TargetId, &ObserveRunePageAttrsRequest::PageId>(asked.targetId,
+                                                                                            asked.runePageId);
 }
 void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
     using enum RuneAttributeType;
@@ -113,10 +107,7 @@ void RefereeBusiness::OnAskPets(const std::string& uid) {
     if (const Ref<PetInfo> pets = Known().GetSummonerPetInfo(uid))
         return Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
     pets_.Add({uid});
-    ObserveAllPetsRequest request;
-    request.TargetId = uid;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllPets, request, PackageType::PKG_DATA,
-                                                     true);
+    AskLobby<&ObserveAllPetsRequest::TargetId>(uid);
 }
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
     const auto asked = pets_.Take();
@@ -160,7 +151,6 @@ void RegisterReferee() {
             LobbyEvent::REFEREE_RESPONSE_RUNE_PAGE_ATTRS),
     };
     Receivers::Add(rows);
-    UniverseClasses::AddData<RefereeManager>("RefereeManager");
-    UniverseClasses::AddBusiness<RefereeBusiness>("RefereeBusiness");
+    UniverseClasses::Add<RefereeManager, RefereeBusiness>();
     Ports::RefereeManager::currRefreeSummonerId = [] { return Known().currRefreeSummonerId(); };
 }

@@ -1,21 +1,25 @@
 #include "lobby/select/select_hero_delegate.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/prepare/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include <random>
 
 using namespace MobaRoom;
@@ -27,7 +31,7 @@ SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); 
 
 void OfferHero(int heroId, std::function<void()> action) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!hero) return GameLogging::Error("HeroItemData is null, id is:{0}", heroId);
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}", heroId);
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (LobbyBuyHelper::CheckHeroIsSell(goods))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));
@@ -56,7 +60,7 @@ void BattleRoomSelectHeroDelegate_Common::Refresh() {
 }
 void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(int heroId) {
     if (!Heroes().HasSummonerHero(heroId))
-        return GameLogging::Error("SummonerUserHero is null,id is:{0}", heroId);
+        return GameLogging::Error("The lobby has given hero {0}, but doesn't tell of him", heroId);
     Refresh();
 }
 
@@ -64,7 +68,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
     heroes_.clear();
     HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();
     std::vector<HeroSlotViewInfo> slots = sorting.GetHeroPreDataList(sorting.ServerSortType);
-    if (slots.empty()) return GameLogging::Warn("HeroSortViewDataMgr HeroPreDataList.Count == 0");
+    if (slots.empty()) return GameLogging::Warn("There are no heroes to choose from");
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (room && room->RoomInfo->Type == RoomType::FireMatch5V5 && room->RoomInfo->FireInfo)
         std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeros](const HeroSlotViewInfo& slot) {
@@ -74,7 +78,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
     for (HeroSlotViewInfo& slot : slots) {
         if (slot.state != HeroSlotState::RandomHero) {
             const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(slot.heroId);
-            if (!hero) GameLogging::Error("SummonerUserHero is null");
+            if (!hero) GameLogging::Error("The lobby doesn't know hero {0}", slot.heroId);
             if (!hero || !IsAddList(*hero)) continue;
             slot.selected = Heroes().IsSameCampUsed(slot.heroId);
         } else if (beginner) {
@@ -157,8 +161,7 @@ void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     if (!custom && !RoomMgr::Instance().IsMatch_Single()) return;
     GameMsg::RoomRollRequest request;
     request.RoomId = room->RoomInfo->Id;
-    NetManager::Instance().SendToServerLobbyProtocol(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll,
-                                                     request, PackageType::PKG_DATA, true);
+    AskLobby(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll, request);
 }
 
 void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {

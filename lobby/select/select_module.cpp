@@ -23,9 +23,7 @@ void RegisterSelect() {
                       LobbyArenaSelectSingleWayHeroPanel, LobbyArenaSelectSkinPanel, LobbyArenaSelectPetPanel,
                       LobbyArenaSelectRunePanel, LobbyArenaSelectTalentPanel, LobbyArenaSelectHeroChatPanel,
                       LobbyRecommendWayPanel, LobbyBPPanel, LobbyBPHeroListPanel, LobbyBPHeroInfoPanel>();
-    UniverseClasses::AddData<GameData::RecommendWay::RecommendWayMgr>("RecommendWayMgr");
-    UniverseClasses::AddData<LobbyBPDataManager>("LobbyBPDataManager");
-    UniverseClasses::AddBusiness<LobbyBPBusiness>("LobbyBPBusiness");
-    UniverseClasses::AddBusiness<LobbyBPSoundBusiness>("LobbyBPSoundBusiness");
+    UniverseClasses::Add<GameData::RecommendWay::RecommendWayMgr, LobbyBPDataManager, LobbyBPBusiness,
+                         LobbyBPSoundBusiness>();
     RegisterReferee();
 }

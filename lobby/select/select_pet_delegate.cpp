@@ -1,13 +1,15 @@
 #include "lobby/select/select_pet_delegate.h"
-#include "core/events/lobby.h"
+#include "core/ui/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 
 std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, const std::string& name) {
     const PetItemData* const row = PetItemDataMgr::Instance().Get(petId);
-    if (!row) GameLogging::Error("RefreshPetList_Single, GetPetItemData {0} failed", petId);
+    if (!row) GameLogging::Error("The table of pets lacks {0}", petId);
     if (!row) return {};
     PetSlotViewInfo view{.petId = petId, .petLv = level, .petStar = row->star};
     view.PetName = name.empty() ? row->Name() : name;
@@ -30,8 +32,7 @@ int BattleRoomSelectPetDelegate::CurrentHeroId() const { return OwnChoice().Hero
 int BattleRoomSelectPetDelegate::CurrentPetId() const { return OwnChoice().PetId; }
 void BattleRoomSelectPetDelegate::SelectedPet(int id) {
     if (id != CurrentPetId() && !MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::petId, id))
-        GameLogging::Error(
-            "class:BattleRoomSelectPetDelegate func:SelectedPet param:RoomMgr.Instance.CurRoom is null!");
+        GameLogging::Error("There is no room to choose pet {0} for", id);
 }
 
 void BattleRoomSelectPetDelegate::OnShow() {
@@ -57,7 +58,7 @@ void BattleRoomSelectPetDelegate::ReqPetDataOk() {
             view->shopItemData = &goods;
             pets_.push_back(std::move(*view));
         } else {
-            GameLogging::Fatal(3082, "Lobby Server send pet id {0}, client is not exist!!!!", goods.id);
+            GameLogging::Fatal(3082, "The table of pets lacks {0}, which is sold", goods.id);
         }
     SortAndShow();
 }

@@ -1,14 +1,19 @@
 #include "lobby/select/select_skin_delegate.h"
-#include "core/events/lobby.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/ports/activities.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
+#include "net/recovery/events.h"
 
 using This = BattleRoomSelectSkinDelegate_Common;
 
@@ -51,18 +56,13 @@ void This::UpdateUserAllHero() {
 void This::SelectSkinByIndex(int index) {
     if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
 }
-This::Complaints This::complaints() const {
-    return {3037,
-            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null playerHero = {0}",
-            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetHeroSkin is Null skin = {0}"};
-}
 void This::SelectSkin(int id) {
     if (id == playerSkin()) return;
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
-    const Complaints missing = complaints();
     if (!skin)
-        return GameLogging::Fatal(missing.code, hero ? missing.skin : missing.hero, hero ? id : playerHero());
+        return GameLogging::Fatal(Fault(), "Skin {0} can't be worn: the lobby doesn't know it, or hero {1}",
+                                  id, playerHero());
     if (id == hero->DefalueSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         Ports::AllHeroAndSkinActivity::HasAllSkin(id))
         SendSelectedSkin(id);

@@ -18,11 +18,7 @@ public:
 
 protected:
     virtual void SendSelectedSkin(int skinId);
-    struct Complaints {   // when the client doesn't know what the player wants to wear
-        int code;
-        const char *hero, *skin;
-    };
-    virtual Complaints complaints() const;
+    virtual int Fault() const { return 3037; }   // by which it is reported that a skin can't be worn
 
 private:
     void UpdateUserAllHero();

@@ -1,6 +1,5 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
@@ -14,11 +13,14 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/events.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_module.h"
 #include "lobby/select/select_pet_delegate.h"
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
+#include "lobby/shop/events.h"
 #include "net/message_args.h"
 #include <gtest/gtest.h>
 

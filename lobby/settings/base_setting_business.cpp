@@ -2,14 +2,14 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "lobby/buttons/button_layouts.h"
+#include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/settings/events.h"
 
 using Prefs = PrefsDefine;
 
@@ -42,7 +42,8 @@ void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
             side = *setting.data == "RightShopping" ? ShoppingOptions::RightShopping
                                                     : ShoppingOptions::LeftShopping;
             if (side == ShoppingOptions::LeftShopping && *setting.data != "LeftShopping")
-                GameLogging::Error("GetShoppingOptionsType Parse Error !!  type = {0} !!", *setting.data);
+                GameLogging::Error("The lobby keeps an unknown side for the shop, {0}; it stays on the left",
+                                   *setting.data);
         }
         config.ShoppingOptions.SetValue(side);
         PrefsDataManager::WriteData(Prefs::ShoppingOptions, int(side));

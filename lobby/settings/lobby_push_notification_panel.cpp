@@ -1,14 +1,10 @@
 #include "lobby/settings/lobby_push_notification_panel.h"
-#include "core/events/lobby.h"
 #include "lobby/home/lobby_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/settings/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-static void Ask(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 std::array<std::pair<UICheckBox*, int>, 6> LobbyPushNotificationPanel::Boxes() const {
     using Push = PushNotificationManager;
@@ -20,7 +16,7 @@ std::array<std::pair<UICheckBox*, int>, 6> LobbyPushNotificationPanel::Boxes() c
              {friends.get(), Push::Friend}}};
 }
 void LobbyPushNotificationPanel::OnShow() {
-    Ask(GameMsg::ELobbyMsgProto::GetPushSetting, GameMsg::GetPushSettingRequest());
+    AskLobby(GameMsg::GetPushSettingRequest());
     Listen<&This::InitCheckBoxState>(LobbyEvent::LOBBY_PUSH_NOTIFICATION_SET_VIEW);
 }
 void LobbyPushNotificationPanel::InitCheckBoxState() {
@@ -30,7 +26,6 @@ void LobbyPushNotificationPanel::OnOkBtnClick() {
     GameMsg::SetPushSettingRequest request;
     request.Setting = 0;
     for (const auto& [box, bit] : Boxes()) request.Setting |= box->isOn() ? bit : 0;
-    Ask(GameMsg::ELobbyMsgProto::SetPushSetting, request);
-    CloseUI();
+    if (AskLobby(request)) CloseUI();
 }
 }   // namespace GameUI

@@ -9,8 +9,8 @@
 
 void RegisterLobbySettings() {
     using namespace GameUI;
-    RegisterComponent<NetDelayInfoView>("NetDelayInfoView");
-    UniverseClasses::AddBusiness<BaseSettingBusiness>("BaseSettingBusiness");
+    RegisterComponents<NetDelayInfoView>();
+    UniverseClasses::Add<BaseSettingBusiness>();
     PanelClasses::Add<LobbySettingPanelTab, LobbyBaseSetPanel, LobbySetViewPanel, LobbySetSoundPanel,
                       LobbyOperatePanel, WebSetPanel, LobbyPushNotificationPanel>();
 }

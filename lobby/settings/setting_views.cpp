@@ -4,8 +4,6 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/panels/ui_universe_manager.h"
@@ -15,14 +13,14 @@
 #include "lobby/mail/message_panels.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/settings.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/rooms/mates/events.h"
+#include "lobby/settings/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/settings.h"
 #include "net/messages/teammate_catching.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using Prefs = PrefsDefine;
-using GameMsg::ELobbyMsgProto;
 
 void SliderSteps::ShowThird(UISlider& slider, int step) {
     slider.Set(step <= 0 ? slider.minValue() : step == 1 ? slider.maxValue() / 3 : slider.maxValue(), false);
@@ -125,7 +123,7 @@ void ShoppingOptionsView::Choose(::ShoppingOptions side) {
     request.Type = UserSaveSettingDefine::ShoppingParam;
     request.Data = std::string(sides[int(side)].radio);
     request.Param = int(side);
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserSaveSettionInfo, request);
+    TellLobby(request);
 }
 
 static constexpr FPSOptionsView::Row rates[] = {{"FPSSetting_NONE", BattleFPSType::NONE},
@@ -170,7 +168,7 @@ void RecommendSettingView::OnSelected(UIRadio& radio) {
     if (mode == int(CurrentSetting().RecommendMode.Value())) return;
     CurrentSetting().RecommendMode.SetValue(RecommendMode(mode));
     if (!SummonerMgr::Instance().Player())
-        return GameLogging::Fatal(1024, "RecommendSettingView RecommendMode Summoner Player is null!");
+        return GameLogging::Fatal(1024, "The player isn't known, and the lobby doesn't keep his setting");
     PrefsDataManager::WriteData(Format(Prefs::SettingRecommendMode, UserInfoManager::Instance().UID.Value()),
                                 mode);
 }
@@ -298,10 +296,8 @@ void CatchSwitchView::OnShow() {
 void CatchSwitchView::OnSlider(UISlider&, float value) {
     wanted_ = SliderSteps::IsOn(value);
     if (wanted_ == UserInfoManager::Instance().catchFlag.Value()) return;
-    GameMsg::ChangeCatchSwitchRequest request;
-    request.SwitchFlag = wanted_;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChangeCatchSwitch, request,
-                                                     PackageType::PKG_DATA, true);
+    if (!AskLobby<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(wanted_))
+        SliderSteps::Show(*slider_, !wanted_);
 }
 void CatchSwitchView::OnSetCatchSwitch(const EventArg&) {
     UserInfoManager::Instance().catchFlag.SetValue(wanted_);
@@ -321,11 +317,7 @@ void BattleRequestsView::SetBattleRequests(int flag, int) {
 void BattleRequestsView::OnSlider(UISlider&, float value) {
     const bool on = SliderSteps::IsOn(value);
     if (prevVal_ != (on ? ToggleState::Off : ToggleState::On)) return;
-    GameMsg::SetSwitchFlagRequest request;
-    request.Flag = 2;
-    request.Action = on ? 2 : 1;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::SetSwitchFlag, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(2, on ? 2 : 1);
 }
 
 // ---- Live

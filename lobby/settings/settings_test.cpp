@@ -1,10 +1,9 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
+#include "lobby/buttons/events.h"
 #include "lobby/home/home_module.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/role/settings.h"
@@ -12,6 +11,7 @@
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/settings/setting_views.h"
 #include "net/battle/aux_heart_beat.h"
+#include "net/ping/events.h"
 #include <gtest/gtest.h>
 
 namespace {

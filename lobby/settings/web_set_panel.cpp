@@ -1,8 +1,8 @@
 #include "lobby/settings/web_set_panel.h"
-#include "core/events/frame.h"
 #include "core/panels/windows/window.h"
 #include "net/battle/aux_heart_beat.h"
 #include "net/net_manager.h"
+#include "net/ping/events.h"
 
 namespace GameUI {
 FIELDS_ON(NetDelayInfoView, UIContainer, FIELD_AS("speed", speed_))

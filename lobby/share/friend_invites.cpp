@@ -2,11 +2,10 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/id_manifest.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/photos/qr_helper.h"
+#include "lobby/friends/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/pet_item_data.h"
@@ -15,10 +14,12 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 #include "lobby/runes/rune_tables.h"
+#include "lobby/share/events.h"
 #include "net/messages/friends.h"
 #include "net/messages/invite_codes.h"
 #include "net/messages/tasks.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 
 FIELDS(FriendInviteTaskData, FIELD(id), FIELD(iconPath), FIELD(des), FIELD(progress), FIELD(rewardIcon),
        FIELD(rewardNum), FIELD(type))
@@ -56,10 +57,15 @@ void FriendInviteMgr::AddFriendInviteTaskItem() {
             tasks.push_back(task);
         }
 }
-void FriendInviteMgr::Clear() {
+void FriendInviteMgr::OnUnload() {
     invites.clear();
     tasks.clear();
     found.reset();   // the player's own code is told only at the login, and stays
+}
+void FriendInviteMgr::Clear() {
+    OnUnload();
+    share.reset();
+    InviteCode.clear();
 }
 
 // ---- Pictures that cameras read, and rewards

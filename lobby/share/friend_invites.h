@@ -68,7 +68,7 @@ public:
     void Clear() override;
 
 protected:
-    void OnUnload() override { Clear(); }
+    void OnUnload() override;
 };
 
 struct FriendInviteHelp {

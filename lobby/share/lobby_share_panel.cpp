@@ -1,6 +1,4 @@
 #include "lobby/share/lobby_share_panel.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -9,13 +7,16 @@
 #include "engine/render/jpeg.h"
 #include "engine/render/renderer.h"
 #include "lobby/records/battle_details.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/share/events.h"
 #include "native/packages/file_manager.h"
 #include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/events.h"
 #include "net/messages/tasks.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 namespace GameUI {
 using Panel = LobbySharePanel;
@@ -158,7 +159,7 @@ bool Panel::SaveImage() {
                   {}};
     if (picture.width <= 0 || picture.height <= 0) {
         GameLogging::Fatal(FatalDefine::LobbySharePanelNullException,
-                           "LobbySharePanel.SaveImage: renderTarget is  Null");
+                           "There is nothing on the screen that could be shared");
         return false;
     }
     for (int y = 0; y < picture.height; ++y) {

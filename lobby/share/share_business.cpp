@@ -2,7 +2,6 @@
 #include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
@@ -16,6 +15,7 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 #include "net/fatal_define.h"
 
@@ -75,16 +75,17 @@ std::string ScoreOf(const BattleRecordsData& battle) {
             kills += player.kill;
             deaths += player.dead;
         }
-    return any ? Format("{0}VS{1}", kills, deaths) : "";
+    return any ? Format("{0} : {1}", kills, deaths) : "";
 }
 void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHonorData& data) {
     data.results = LocalText(player.camp == battle.winCamp ? "Message_Win" : "Message_Failure");
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(player.skinId))
         data.skinIDPath = skin->skinPicturePath;
     else
-        GameLogging::Error("skinItemData is null");
+        GameLogging::Error("The table of skins lacks {0}, and nothing is behind the shared picture",
+                           player.skinId);
     const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(player.heroId);
-    if (!hero) GameLogging::Error("!!!LobbySharePanel--> heroData is null,hero id is:{0}", player.heroId);
+    if (!hero) GameLogging::Error("There is no role {0} for the shared picture", player.heroId);
     const CharactorSkinData* const look = hero ? hero->DefaultCharactorSkinData() : nullptr;
     if (const CharactorModelData* const model = look ? look->DefaultModelData() : nullptr)
         data.heroIconImagePath = model->SquareIconPath;
@@ -144,10 +145,10 @@ void Business::ShareTypeRecord() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
-                           "LobbySharePanel,SendBattleRecoredById,SummonerMgr.Instance.Player is Null");
+                           "The player isn't known, and can't share a battle");
     else if (player->InstanceID().empty())
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
-                           "LobbySharePanel,SendBattleRecoredById,uid is Null");
+                           "The player isn't known, and can't share a battle");
     else {
         ChatManager::Instance().selectSharePlayerUid = player->InstanceID();
         DetailsHelper::OnQueryBattleRecordBefore(LobbyPanelManager::shareRecordId);

@@ -1,7 +1,7 @@
 #include "lobby/share/share_module.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/share/events.h"
 #include "lobby/share/friend_invite_panels.h"
 #include "lobby/share/friend_invites.h"
 #include "lobby/share/lobby_share_panel.h"
@@ -20,10 +20,7 @@ static constexpr Receiver rows[] = {
 
 void RegisterShare() {
     Receivers::Add(rows);
-    UniverseClasses::AddData<FriendInviteMgr>("FriendInviteMgr");
-    UniverseClasses::AddData<FriendInviteTaskDataMgr>("FriendInviteTaskDataMgr");
-    UniverseClasses::AddBusiness<ShareBusiness>("ShareBusiness");
-    UniverseClasses::AddBusiness<FriendInviteBusiness>("FriendInviteBusiness");
+    UniverseClasses::Add<FriendInviteMgr, FriendInviteTaskDataMgr, ShareBusiness, FriendInviteBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbySharePanel, LobbyFriendToInvitePanel, LobbyFriendHasInvitePanel,
                       LobbyFriendInviteRwardPanel, LobbyFriendInviteTabPanel, LobbySaoIniviteCodePanel,

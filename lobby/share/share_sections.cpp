@@ -104,9 +104,7 @@ void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
             *TagImg, skin, SkinPicture->UiRect().Size(), SkinItemTagPosRatiodataMgr::WindowGetHeroPanel);
     else
-        GameLogging::Error(
-            "ShareGetHeroOrSkinPanel - 设置皮肤级别标签的时候找不到对应的SkinItemdata,ID = {0}",
-            data->skinID);
+        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", data->skinID);
 }
 
 ShareGetAichemyPanel::ShareGetAichemyPanel(ControlOwner* panel)

@@ -6,6 +6,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/share/events.h"
 #include "lobby/share/friend_invites.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/standalone_sdk.h"
@@ -138,7 +139,7 @@ TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
          std::initializer_list<std::tuple<int, EventArg, const char*, const char*, const char*>>{
              {LobbyEvent::SHARE_TYPE_GETHERO_SHARE, 1002, "GetHeroSharePanel", "TxtName", "Wrenna"},
              {LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, 100201, "GetHeroSharePanel", "TxtSubNameSkin", "Wrenna"},
-             {LobbyEvent::SHARE_TYPE_HONOR_SHARE, {}, "HonorSharePanel", "MsScoreText", "12VS3"},
+             {LobbyEvent::SHARE_TYPE_HONOR_SHARE, {}, "HonorSharePanel", "MsScoreText", "12 : 3"},
              {LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE, {}, "RankUpgradeSharePanel", "rankUserName", "Ann"},
              {LobbyEvent::SHARE_TYPE_GETAICHEMY, 30, "GetAichemySharePanel", "AichemyNumberTxt", "30"}}) {
         Raise(event, argument);

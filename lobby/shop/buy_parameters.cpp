@@ -1,6 +1,5 @@
 #include "lobby/shop/buy_parameters.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -9,6 +8,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/runes/rune_tables.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "net/fatal_define.h"
 #include "net/messages/events.h"
@@ -32,14 +32,13 @@ void BuyHeroParameter::SetHeroData(const HeroItemData& hero) {
     HeroId = hero.heroID;
     Name = hero.Name();
     const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(HeroId);
-    if (!owned)
-        GameLogging::Error("SummonerUserHeroManager.Instance.GetSummonerUserHeroByID HeroId={0}", HeroId);
+    if (!owned) GameLogging::Error("The lobby doesn't know hero {0}, who is to be bought", HeroId);
     const int skinId = owned ? owned->DefalueSkinId : HeroId * 100;
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         PicPath = skin->skinPicturePath;
     else
         GameLogging::Fatal(FatalDefine::MessageBuyHeroPanelNullException,
-                           "Get Skin StaticData Is Null Id={0}", skinId);
+                           "The table of skins lacks {0}, and there is no picture of it", skinId);
 }
 void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
     SkinId = skin.id;
@@ -49,7 +48,7 @@ void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
 
 bool LobbyBuyHelper::CheckHeroIsSell(const ShopItem* item) {
     if (!item || item->Is(ShopState::Sell)) return item;
-    if (item->getWay > 0) Window::Hint(Format(LocalText("Shop.GetWay"), item->GetWayName));
+    Window::Hint(item->getWay > 0 ? Format(LocalText("Shop.GetWay"), item->GetWayName) : LocalText("Shop.NotOnSale"));
     return false;
 }
 

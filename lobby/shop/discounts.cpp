@@ -1,9 +1,9 @@
 #include "lobby/shop/discounts.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/shop/events.h"
 
 void DisccountActivityManager::SetDays(int first, int last) {
     known_ = true;

@@ -29,7 +29,7 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
     if (place.frameImg)
         place.frameImg->SetSprite(view.ImgPath);
     else
-        GameLogging::Error("SetFrameImg null !");
+        GameLogging::Error("A price has no place for its currency's picture");
     if (place.btnTitle && view.title) place.btnTitle->SetText(LocalText(view.title));
 }
 }   // namespace
@@ -39,9 +39,9 @@ std::string ReducedTo(const char* text, int tenths) {
 }
 void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
                                     std::span<const Vector3> framePos, GameUI::UIComponent* orText) {
-    if (!shopItem) return GameLogging::Error("SetPriceView null == view.shopItem !!");
+    if (!shopItem) return GameLogging::Error("What has no entry in the shop has no price");
     enum { Single = 2 };
-    if (framePos.size() <= Single) return GameLogging::Error("SetPriceView framePos Error !!");
+    if (framePos.size() <= Single) return GameLogging::Error("A price has no places to stand at");
     for (const PriceFrame& place : priceFrame) place.frame->SetActive(false);
 
     std::size_t shown = 0;
@@ -50,8 +50,7 @@ void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const Pr
         if (shown < priceFrame.size())
             Show(view, *shopItem, priceFrame[shown++]);
         else
-            GameLogging::Error("BasePriceView OnMoney out for range context.priceFrame.Length = {0}, "
-                               "index = {1}",
+            GameLogging::Error("There are {0} places for prices, and one more is needed ({1})",
                                priceFrame.size(), shown);
     }
     for (std::size_t i = 0; i < shown; ++i) {

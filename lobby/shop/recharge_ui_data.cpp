@@ -1,8 +1,8 @@
 #include "lobby/shop/recharge_ui_data.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/recharge/vip_tables.h"
+#include "lobby/shop/events.h"
 #include "net/messages/store.h"
 
 // The stores that count, and what is told when a count changes.

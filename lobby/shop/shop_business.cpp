@@ -1,14 +1,16 @@
 #include "lobby/shop/shop_business.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/lottery/events.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
+#include "net/events.h"
 #include "net/message_args.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using GameUI::Window;
@@ -54,8 +56,7 @@ bool ShopBusiness::Buy(int request, const Purchase& purchase) {
     return way != std::end(ways) && way->send(*way, purchase);
 }
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
-    if (!NetManager::Instance().SendToServerLobbyProtocol(request, message, PackageType::PKG_DATA, true))
-        return false;   // another one waits for its answer
+    if (!AskLobby(request, message)) return false;   // another one waits for its answer
     ShopItemManager::Instance().purchase = {request, std::move(action)};
     return true;
 }
@@ -123,9 +124,5 @@ void ShopBusiness::OnTimeout(int request) {
 
 void ShopBusiness::HeroPutOnHeroSkin(int heroId, int skinId) {
     if (heroId == 0 || skinId == 0) return;
-    HeroPutOnHeroSkinRequest request;
-    request.HeroId = heroId;
-    request.SkinId = skinId;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::HeroPutOnHeroSkin, request, PackageType::PKG_DATA,
-                                                     true);
+    AskLobby<&HeroPutOnHeroSkinRequest::HeroId, &HeroPutOnHeroSkinRequest::SkinId>(heroId, skinId);
 }

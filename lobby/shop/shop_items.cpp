@@ -2,7 +2,6 @@
 #include "base/numbers.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
@@ -13,10 +12,10 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/runes/rune_tables.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 #include <cmath>
 
 // ---- When something is sold
@@ -85,8 +84,7 @@ bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
     }
     GameMsg::StoreQueryStoreItemsRequest request;
     request.StoreType = int(store);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreQueryStoreItems, request,
-                                                     PackageType::PKG_DATA, isWait);
+    if (!isWait || !AskLobby(request)) TellLobby(request);   // several screens ask for several stores at once
     return true;
 }
 void ShopItemManager::SetShopItems(GoodsType store, std::vector<ShopItem> goods) {
@@ -150,7 +148,7 @@ static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->Is
 bool ShopItemManager::FindHas(int findId) {
     const PropItemData* const item = PropItemDataMgr::Instance().Get(findId);
     if (!item) {
-        GameLogging::Error("Has not prop item data {0}", findId);
+        GameLogging::Error("The table of items lacks {0}", findId);
         return false;
     }
     constexpr int firstSkin = 100000;
@@ -196,7 +194,7 @@ struct Heroes {
     static const HeroItemData* HeroOf(const HeroItemData& row) { return &row; }
     static std::optional<bool> Owned(int id) {   // none: the lobby hasn't told of him
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
-        if (!hero) GameLogging::Error("SummonerUserHero Is Null,Id Is :{0}", id);
+        if (!hero) GameLogging::Error("The lobby doesn't know hero {0}, who is sold", id);
         return hero ? std::optional(hero->IsOwnForever()) : std::nullopt;
     }
 };
@@ -206,9 +204,9 @@ struct Skins {
     static const HeroItemData* HeroOf(const SkinItemData& row) { return Heroes::Row(row.heroID); }
     static std::optional<bool> Owned(int id) {
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(id);
-        if (!hero) GameLogging::Error("SummonerUserHero Is Null,Id Is :{0}", id);
+        if (!hero) GameLogging::Error("The lobby doesn't know the hero of skin {0}, which is sold", id);
         const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
-        if (hero && !skin) GameLogging::Error("summonrSkinData Is Null,SkinId Is :{0}", id);
+        if (hero && !skin) GameLogging::Error("The lobby doesn't know skin {0}, which is sold", id);
         return skin ? std::optional(skin->IsOwnForever()) : std::nullopt;
     }
 };
@@ -274,7 +272,7 @@ std::vector<int> ShopItemManager::SetShopRunes(RuneType type) const {
     std::vector<int> runes;
     for (const ShopItem& item : GetAllShopItemByType(GoodsType::Rune)) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.id);
-        if (!rune) GameLogging::Error("runeItemData is null!!,id is:{0}", item.id);
+        if (!rune) GameLogging::Error("The table of runes lacks {0}, which is sold", item.id);
         if (rune && (type == RuneType::All || type == rune->runeType)) runes.push_back(item.id);
     }
     return runes;
@@ -283,7 +281,7 @@ std::vector<int> ShopItemManager::SetShopRunes(RuneType type) const {
 std::vector<const HeroItemData*> ShopItemManager::GetHeroItemData(Role role) const {
     const auto rank = [](const HeroItemData* data) {
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(data->heroID);
-        if (!hero) GameLogging::Error("not find userHero,id is:{0}", data->heroID);
+        if (!hero) GameLogging::Error("The lobby doesn't know hero {0}, who is sold", data->heroID);
         const int state = !hero         ? 0
                           : hero->IsOwn ? hero->ExpireTime == 0 ? 5 : 4
                           : hero->HeroPer == FreeType::WeekFree || hero->IsAllHero ? 3

@@ -2,18 +2,20 @@
 #include "core/app/universe_classes.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/home/events.h"
+#include "lobby/items/events.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
 #include "lobby/shop/dialogs/message_exchange_item_panel.h"
 #include "lobby/shop/dialogs/message_shop_new_hand_panel.h"
 #include "lobby/shop/discounts.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
@@ -88,9 +90,10 @@ void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
 
     // Whether the shop has anything new since this device was told last.
     constexpr const char *adsKey = "RecommendAdMds", *goodsKey = "RecommendRedMds";
-    shop.IsShowRedPoint = PrefsDataManager::ReadString(adsKey) != *answer.AdMd5 ||
-                          PrefsDataManager::ReadString(goodsKey) != *answer.StoreMd5;
-    if (!shop.IsShowRedPoint) return;
+    const std::string knownAds = PrefsDataManager::ReadString(adsKey), known = PrefsDataManager::ReadString(goodsKey);
+    const bool differs = knownAds != *answer.AdMd5 || known != *answer.StoreMd5;
+    shop.IsShowRedPoint = differs && !known.empty();   // at first all is new
+    if (!differs) return;
     PrefsDataManager::WriteData(adsKey, *answer.AdMd5);
     PrefsDataManager::WriteData(goodsKey, *answer.StoreMd5);
 }
@@ -238,15 +241,7 @@ void RegisterShop() {
     WwiseController::Instance().IsVoicePackageEvent = [](const std::string& event) {
         return VoicePackageDataMgr::Instance().IsVoicePackageEvent(event);
     };
-    UniverseClasses::AddData<ShopItemManager>("ShopItemManager");
-    UniverseClasses::AddData<ShopGetWayItemDataMgr>("ShopGetWayItemDataMgr");
-    UniverseClasses::AddData<RechargeUIDataMgr>("RechargeUIDataMgr");
-    UniverseClasses::AddData<DisccountActivityManager>("DisccountActivityManager");
-    UniverseClasses::AddData<GiveMgr>("GiveMgr");
-    UniverseClasses::AddData<VoiceItemDataMgr>("VoiceItemDataMgr");
-    UniverseClasses::AddData<VoicePackageDataMgr>("VoicePackageDataMgr");
-    UniverseClasses::AddData<LobbyVoicePackagesManager>("LobbyVoicePackagesManager");
-    UniverseClasses::AddBusiness<GiveBusiness>("GiveBusiness");
-    UniverseClasses::AddBusiness<LobbyVoicePackageBusiness>("LobbyVoicePackageBusiness");
-    UniverseClasses::AddBusiness<ShopBusiness>("ShopBusiness");
+    UniverseClasses::Add<ShopItemManager, ShopGetWayItemDataMgr, RechargeUIDataMgr, DisccountActivityManager,
+                         GiveMgr, VoiceItemDataMgr, VoicePackageDataMgr, LobbyVoicePackagesManager,
+                         GiveBusiness, LobbyVoicePackageBusiness, ShopBusiness>();
 }

@@ -17,7 +17,7 @@ struct ShopGetWayItemDataObject {
 struct ShopGetWayItemDataMgr
     : TableMgr<ShopGetWayItemDataMgr, &ShopGetWayItemDataObject::getWayItemData, &ShopGetWayItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/GetWay/GetWay.asset",
-                                *missing = "OnLoad {0} IsNull";
+                                *missing = "There is no table for the shop: {0}";
     std::string GetWayDes(int id) const;   // empty: there is no such way
 };
 

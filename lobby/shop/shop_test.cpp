@@ -5,8 +5,10 @@
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/players_module.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_module.h"
+#include "net/events.h"
 #include "net/message_args.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
@@ -77,10 +79,10 @@ TEST_F(Shop, KeepsWhatTheLobbyTells) {
     const std::string recommended =
         R"({{"code":0,"storeMd5":"{0}","adMd5":"","ad":[],"store":[{{"id":1,"storeType":7}},
             {{"id":2,"storeType":16,"position":5,"isRecom":2}}]}})";
-    Told("StoreQueryRecommendItemsResponse", Format(recommended, "a"));
-    EXPECT_TRUE(shop.IsShowRedPoint);
-    Told("StoreQueryRecommendItemsResponse", Format(recommended, "a"));
-    EXPECT_FALSE(shop.IsShowRedPoint);
+    for (const auto& [store, isNew] : {std::pair("a", false), {"b", true}, {"b", false}}) {
+        Told("StoreQueryRecommendItemsResponse", Format(recommended, store));
+        EXPECT_EQ(shop.IsShowRedPoint, isNew) << store;
+    }
     EXPECT_EQ(ids(shop.GetRecommendItemByType(RecommendType::HeroAndSkin)), "1");
     EXPECT_EQ(shop.GetRecommendItemByType(RecommendType::Prop).at(0).position, 20005);
 }

@@ -2,31 +2,24 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/main/client_day.h"
+#include "lobby/signin/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/ad_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
-static AdRewardModel& Model() { return LobbyAdRewardDataMgr::Instance().model; }
-static void Send(int id, const GameMsg::Message& request, bool wait) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
+static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; }
 
-void LobbyAdRewardDataMgr::Clear() {
-    model.ActivityBtn.SetValue(false);
-    model.curAdTimes.SetValue(0);
-    model.isRedPoint.SetValue(false);
-    queryed = false;
+void AdRewardModel::Clear() {
+    ActivityBtn.SetValue(false);
+    curAdTimes.SetValue(0);
+    isRedPoint.SetValue(false);
 }
-void LobbyAdRewardHelper::GetAdRewardItem() {
-    Send(GameMsg::ELobbyMsgProto::GetAdReward, GameMsg::GetAdRewardRequest(), true);
-}
+void LobbyAdRewardHelper::GetAdRewardItem() { AskLobby(GameMsg::GetAdRewardRequest()); }
 
 void LobbyAdRewardBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
@@ -41,8 +34,8 @@ void LobbyAdRewardBusiness::OnStart() {
 }
 void LobbyAdRewardBusiness::QueryActivityInfo() {
     if (!std::exchange(LobbyAdRewardDataMgr::Instance().queryed, true))
-        Send(GameMsg::ELobbyMsgProto::GetAdRewardData, GameMsg::GetAdRewardDataRequest(),
-             false);   // the lobby is still asked for much else, one after the other
+        TellLobby(GameMsg::GetAdRewardDataRequest());   // the lobby is still asked for much else, one after
+                                                        // the other
 }
 void LobbyAdRewardBusiness::OnUserState() {
     if (UserInfoManager::Instance().IsInLobby()) QueryActivityInfo();

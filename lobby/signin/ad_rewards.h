@@ -1,9 +1,9 @@
 #pragma once
 #include "base/event_arg.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
-#include "base/singleton.h"
 #include "core/app/universe_parts.h"
+#include "core/panels/base_model.h"
+#include "lobby/home/event_data.h"
 
 namespace GameMsg {
 struct GetAdRewardDataResponse;
@@ -12,7 +12,7 @@ struct GetAdRewardResponse;
 struct AdShowResultArgs;
 
 // Rewards for watching advertisements on some days, a few times each day.
-struct AdRewardModel {
+struct AdRewardModel final : GameData::BaseModel {
     static constexpr int mostTimes = 5;
 
     TSimpleNotifier<bool> ActivityBtn;   // they are offered today
@@ -23,16 +23,9 @@ struct AdRewardModel {
         curAdTimes.SetValue(times);
         isRedPoint.SetValue(times < mostTimes);
     }
-};
-class LobbyAdRewardDataMgr : public TDataSingleton<LobbyAdRewardDataMgr>, public IClear {
-public:
-    AdRewardModel model;
-    bool queryed = false;   // the lobby has been asked what it offers
     void Clear() override;
-
-protected:
-    void OnUnload() override { Clear(); }
 };
+class LobbyAdRewardDataMgr final : public LobbyEventData<LobbyAdRewardDataMgr, AdRewardModel> {};
 
 class LobbyAdRewardBusiness final : public BaseSceneBusiness {
     using This = LobbyAdRewardBusiness;

@@ -2,7 +2,6 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/settings/define_config_mgr.h"
@@ -10,6 +9,7 @@
 #include "lobby/ports/signin.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/ad_rewards.h"
+#include "lobby/signin/events.h"
 #include "lobby/signin/screens/egg_panels.h"
 #include "lobby/signin/screens/lobby_ad_reward_panel.h"
 #include "lobby/signin/screens/sign_in_panels.h"
@@ -50,12 +50,8 @@ template <class Notifier, Notifier TaskBindActiveDataMgr::*Member> Notifier* Not
 
 void RegisterSignin() {
     GameMsg::Receivers::Add(SigninReceivers());
-    UniverseClasses::AddData<WeeklyLoginMgr>("WeeklyLoginMgr");
-    UniverseClasses::AddData<WeeklyLoginDataObjectMgr>("WeeklyLoginDataObjectMgr");
-    UniverseClasses::AddData<LobbyAdRewardDataMgr>("LobbyAdRewardDataMgr");
-    UniverseClasses::AddData<TaskBindActiveDataMgr>("TaskBindActiveDataMgr");
-    UniverseClasses::AddBusiness<WeeklyLoginBusiness>("WeeklyLoginBusiness");
-    UniverseClasses::AddBusiness<LobbyAdRewardBusiness>("LobbyAdRewardBusiness");
+    UniverseClasses::Add<WeeklyLoginMgr, WeeklyLoginDataObjectMgr, LobbyAdRewardDataMgr,
+                         TaskBindActiveDataMgr, WeeklyLoginBusiness, LobbyAdRewardBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyPerWeekOnPanel, LobbyNewBirdSignInPanel, LobbyAdRewardPanel,
                       LobbyEasterEggActivePanel, LobbyBestWizardActivePanel>();
@@ -78,9 +74,9 @@ void RegisterSignin() {
     };
     Ports::TaskBindActiveDataMgr::TickState = [] { TaskBindActiveDataMgr::Instance().TickState(); };
     Ports::LobbyAdRewardDataMgr::ActivityBtn = [] {
-        return &LobbyAdRewardDataMgr::Instance().model.ActivityBtn;
+        return &LobbyAdRewardDataMgr::Instance().model->ActivityBtn;
     };
     Ports::LobbyAdRewardDataMgr::isRedPoint = [] {
-        return &LobbyAdRewardDataMgr::Instance().model.isRedPoint;
+        return &LobbyAdRewardDataMgr::Instance().model->isRedPoint;
     };
 }

@@ -1,5 +1,6 @@
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
+#include "lobby/activities/events.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"

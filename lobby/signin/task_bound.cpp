@@ -39,11 +39,10 @@ int This::NextSubject() const {
 void This::CheckTables(const TaskActiveSubject& subject) {
     const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
     if (eggs ? !FindRow(Eggs().eggDatas, subject.id) : !FindRow(Wizards().bestWizardActives, subject.id))
-        GameLogging::Error("==> 服务器下发的彩蛋数据在客户端找不到：{0} = {1}", eggs ? "EggID" : "Wizard",
-                           subject.id);
+        GameLogging::Error("The table of {0} lacks {1}", eggs ? "eggs" : "wizards", subject.id);
     if (!FindRow(eggs ? Eggs().taskDatas : Wizards().bestWizardBindTasks, subject.taskID))
-        GameLogging::Error("==> 服务器下发的彩蛋任务数据在客户端找不到: {0} = {1}",
-                           eggs ? "EggTaskID" : "WizardTask", subject.taskID);
+        GameLogging::Error("The table of {0} tasks lacks {1}", eggs ? "the eggs'" : "the wizards'",
+                           subject.taskID);
 }
 void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
     subjects_.clear();
@@ -74,6 +73,12 @@ void This::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
         if (subject->taskID == task.TaskId) subject->num = task.Num;
     }
     if (!push.EasterEggTasks.empty()) RedPoint.SetValue(some);
+}
+void This::Clear() {
+    isDataOk_ = false;
+    subjects_.clear();
+    ActiveState.SetValue(Close);
+    RedPoint.SetValue(false);
 }
 void This::TickState() {
     if (!isDataOk_ || ActiveState.Value() == OutOfDate) return;

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/notifier.h"
+#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/assets/table_mgr.h"
 #include <string>
@@ -67,7 +68,7 @@ struct BestWizardSerializeData {
 
 // The hunt for eggs, or the wizards' cards: the server runs one of them for some days, and a switch of this
 // edition says which.
-class TaskBindActiveDataMgr : public TDataSingleton<TaskBindActiveDataMgr> {
+class TaskBindActiveDataMgr : public TDataSingleton<TaskBindActiveDataMgr>, public IClear {
 public:
     enum State { Close = 1, Open, OutOfDate };
     TSimpleNotifier<int> ActiveState{Close};
@@ -82,6 +83,7 @@ public:
     void SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer);
     void OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push);
     void TickState();
+    void Clear() override;
 
 private:
     void CheckTables(const TaskActiveSubject& subject);

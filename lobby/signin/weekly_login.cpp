@@ -2,15 +2,15 @@
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/events.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/signin/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 FIELDS(WeeklyLoginData, FIELD(type), FIELD(id), FIELD(state), FIELD(propsID), FIELD(rewardNumber),
        FIELD(icon), FIELD(vipMultiNum))
@@ -73,24 +73,13 @@ void WeeklyLoginMgr::Clear() {
 
 // ---- What he asks for
 
-static void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 void WeeklyLoginMgr::GetLastLoginReward() const {
     const auto day = std::ranges::find(lastLoginFlag_, int(CanGet), &std::pair<const int, int>::second);
     if (day == lastLoginFlag_.end()) return;
-    GameMsg::RewardLastLoginRequest request;   // the lobby answers one at a time
-    request.LoginDay = day->first;
-    Send(GameMsg::ELobbyMsgProto::RewardLastLogin, request);
+    AskLobby<&GameMsg::RewardLastLoginRequest::LoginDay>(day->first);
 }
-void WeeklyLoginMgr::SendMonthLoginDay(int id) {
-    GameMsg::RewardMonthLoginRequest request;
-    request.Day = id;
-    Send(GameMsg::ELobbyMsgProto::RewardMonthLogin, request);
-}
-void WeeklyLoginMgr::SendPerWeekSignIn() {
-    Send(GameMsg::ELobbyMsgProto::PerWeekSignIn, GameMsg::RewardPerWeekSignInRequest());
-}
+void WeeklyLoginMgr::SendMonthLoginDay(int id) { AskLobby<&GameMsg::RewardMonthLoginRequest::Day>(id); }
+void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobby(GameMsg::RewardPerWeekSignInRequest()); }
 
 // ---- When its screen opens
 

@@ -1,11 +1,12 @@
 #include "lobby/tasks/daily_tasks.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/tasks/events.h"
 #include "net/fatal_define.h"
 #include "net/messages/tasks.h"
 
@@ -15,7 +16,7 @@ FIELDS(TaskItemDataObject, FIELD(staticData))
 FIELDS(RewardBoxItemData, FIELD(name), FIELD(iconPath), FIELD(describe), FIELD(activity), FIELD(reward))
 FIELDS(RewardBoxItemDataObject, FIELD(boxItemData))
 
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 std::string TaskItemData::Name() const { return LocalTextOr(name); }
 std::string TaskItemData::Descripts() const { return LocalTextOr(descripts); }
@@ -25,7 +26,7 @@ std::string RewardBoxItemData::Describe() const { return LocalTextOr(describe); 
 const std::vector<RewardBoxItemData>& RewardBoxItemDataMgr::GetRewardBoxItemData() {
     if (All().empty()) {
         GameLogging::Fatal(FatalDefine::RewardBoxItemDataMgrNullException,
-                           " boxItemData is not Load, boxItemData is null");
+                           "There is no table of the daily tasks' boxes");
         OnLoad();
     }
     return All();
@@ -82,7 +83,7 @@ void TaskDataMgr::ConverDailyActivity(int activityFlag) {
 // Those whose reward waits come first, those that are done for today last.
 void TaskDataMgr::SortTaskId() {
     const std::vector<int>& ids = ItemIDDataMgr::Instance().TaskData();
-    if (ids.empty()) return GameLogging::Error("TaskDataMgr.SortTaskId: itemTaskId is null.");
+    if (ids.empty()) return GameLogging::Error("There are no daily tasks");
     std::vector<int> waiting, open, done;
     for (const int id : ids) {
         const TaskData* const task = Find(id);

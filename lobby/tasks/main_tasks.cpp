@@ -1,17 +1,16 @@
 #include "lobby/tasks/main_tasks.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/tasks/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 #include "platform/sdk/client_op_record_util.h"
 
 FIELDS(BaseMainTaskData, FIELD(title), FIELD(level), FIELD(iconPath), FIELD(description), FIELD(goToType))
@@ -116,9 +115,7 @@ template <class Use> void MainTaskItemDataMgr::ForEachReachable(const Use& use) 
                 if (row.itemState == State::CompleteNotGet) use(level);
 }
 int MainTaskItemDataMgr::GetCompleteNotGetCount() const {
-    if (rows_.empty())
-        GameLogging::Fatal(FatalDefine::UnKonwError,
-                           "MainTaskItemDataMgr dicItem count is 0 or null,why dicItem NOT init ?");
+    if (rows_.empty()) GameLogging::Fatal(FatalDefine::UnKonwError, "There is no table of the main tasks");
     int count = 0;
     ForEachReachable([&](int) { ++count; });
     return count;
@@ -187,9 +184,7 @@ void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
     GameMsg::TaskRewardMainTaskRequest request;
     request.TaskId = task.task.taskId;
     // Another claim may still be on its way; then this one isn't sent.
-    if (!NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskRewardMainTasks,
-                                                          request, PackageType::PKG_DATA, true))
-        return;
+    if (!AskLobby(request)) return;
     recordTaskId_ = request.TaskId;
     recordLstGetItemData = task.Rewards();
 }

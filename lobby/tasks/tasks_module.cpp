@@ -1,12 +1,13 @@
-#include "lobby/activities/gift_activities.h"
 #include "lobby/tasks/tasks_module.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/gift_activities.h"
+#include "lobby/home/events.h"
 #include "lobby/tasks/daily_tasks.h"
+#include "lobby/tasks/events.h"
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/tasks/newbie_tasks.h"
 #include "lobby/tasks/screens/lobby_exit_task_panel.h"
@@ -20,7 +21,7 @@
 
 namespace {
 using namespace GameMsg;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 MainTaskItemDataMgr& MainTasks() { return MainTaskItemDataMgr::Instance(); }
 NewBirdTaskDataMgr& NewbieTasks() { return NewBirdTaskDataMgr::Instance(); }
 void ShowGot(const std::vector<GameUI::GetItemData>& items) {
@@ -94,17 +95,9 @@ constexpr Receiver rows[] = {
 void RegisterTasks() {
     Receivers::Add(rows);
     using Classes = UniverseClasses;
-    Classes::AddData<UnlockFunctionDataMgr>("UnlockFunctionDataMgr");
-    Classes::AddData<LevelRewardDataMgr>("LevelRewardDataMgr");
-    Classes::AddData<TaskRewardDataMgr>("TaskRewardDataMgr");
-    Classes::AddData<MainTaskItemDataMgr>("MainTaskItemDataMgr");
-    Classes::AddData<TaskItemDataMgr>("TaskItemDataMgr");
-    Classes::AddData<RewardBoxItemDataMgr>("RewardBoxItemDataMgr");
-    Classes::AddData<TaskDataMgr>("TaskDataMgr");
-    Classes::AddData<FullScaleTaskMgr>("FullScaleTaskMgr");
-    Classes::AddBusiness<MainTaskBusiness>("MainTaskBusiness");
-    Classes::AddBusiness<TaskDayBusiness>("TaskDayBusiness");
-    Classes::AddBusiness<FullScaleTaskBusiness>("FullScaleTaskBusiness");
+    Classes::Add<UnlockFunctionDataMgr, LevelRewardDataMgr, TaskRewardDataMgr, MainTaskItemDataMgr,
+                 TaskItemDataMgr, RewardBoxItemDataMgr, TaskDataMgr, FullScaleTaskMgr, MainTaskBusiness,
+                 TaskDayBusiness, FullScaleTaskBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyTaskPanel, LobbyTaskDayPanel, LobbyMainTaskPanel, LobbyExitTaskPanel,
                       LobbyFullScaleTaskPanel>();

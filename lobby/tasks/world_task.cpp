@@ -1,15 +1,16 @@
 #include "lobby/tasks/world_task.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "engine/text/told_text.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/tasks/events.h"
 #include "net/messages/events.h"
 
 using namespace GameMsg;
 using This = FullScaleTaskBusiness;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using State = PanelActiveState;
 static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
 

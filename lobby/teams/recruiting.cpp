@@ -80,6 +80,6 @@ void Recruiting::Clear() {
     letters_.clear();
 }
 void Recruiting::OnUnload() {
-    SetAnchorData(false, 0);
+    SwitchQueryOperation({}, {}, "");
     Clear();
 }

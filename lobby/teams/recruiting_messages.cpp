@@ -1,6 +1,6 @@
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/teams/answers.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/teams_module.h"
 #include "net/messages/battle_teams.h"
@@ -9,7 +9,7 @@
 // What the lobby says of whom teams look for, and of who wants to join them.
 namespace {
 using namespace GameMsg;
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 BattleTeamApplyMsgDataMgr& Applications() { return BattleTeamApplyMsgDataMgr::Instance(); }
 RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
 

@@ -3,15 +3,16 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/events.h"
 #include "net/messages/battle_teams.h"
 
 using GameUI::Window;
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using This = BattleTeamBuniss;
 
 void This::OnStart() {

@@ -1,7 +1,7 @@
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/teams/answers.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/teams_module.h"
@@ -11,7 +11,7 @@
 // What the lobby says of battle teams.
 namespace {
 using namespace GameMsg;
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 BattleTeamMemberMgr& Members() { return BattleTeamMemberMgr::Instance(); }
 

@@ -1,10 +1,10 @@
 #include "lobby/teams/team_model.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/teams/events.h"
 #include "lobby/tournaments/tournament_records.h"
 
 FIELDS(BattleTeamMedalData, FIELD(id), FIELD(iconPath))
@@ -109,6 +109,11 @@ void BattleTeamDataMgr::ClearBattleTeamInfo() {
     PostRecruitData.reset();
     BattleTeamRankDataMgr::Instance().Clear();
     BattleTeamTournamentDataMgr::Instance().Clear();
+}
+void BattleTeamDataMgr::Clear() {
+    ClearBattleTeamInfo();
+    TempTeamInfo = {};
+    TournamentSettingMsgMgr::Instance().Clear();
 }
 void BattleTeamDataMgr::SetApplyListHadRead() {
     if (!baseInfo_) return;

@@ -124,7 +124,7 @@ private:
     std::vector<TeamMemberMsg> members_;
 };
 
-class BattleTeamDataMgr : public TDataSingleton<BattleTeamDataMgr>, public IReLoad {
+class BattleTeamDataMgr : public TDataSingleton<BattleTeamDataMgr>, public IReLoad, public IClear {
 public:
     static constexpr const char* battleDataPath =
         "Assets/EditorResources/configs/BattleTeam/BattleTeamSerializeData.asset";
@@ -152,6 +152,7 @@ public:
     ::TeamMemberStatus Status() const { return baseInfo_ ? baseInfo_->Status() : TeamMemberStatus::NONE; }
     void CreateBattleTeamInfo(BattleTeamBaseInfo info) { baseInfo_ = std::move(info); }
     void ClearBattleTeamInfo();
+    void Clear() override;
     bool IsHaveApplyListToHandle() const { return baseInfo_ && baseInfo_->HasNewApplies(); }
     void SetApplyListHadRead();
 

@@ -10,9 +10,7 @@
 void RegisterTeams() {
     GameMsg::Receivers::Add(TeamMessages());
     GameMsg::Receivers::Add(RecruitingMessages());
-    UniverseClasses::AddData<BattleTeamDataMgr>("BattleTeamDataMgr");
-    UniverseClasses::AddData<RecruitDataMgr>("RecruitDataMgr");
-    UniverseClasses::AddBusiness<BattleTeamBuniss>("BattleTeamBuniss");
+    UniverseClasses::Add<BattleTeamDataMgr, RecruitDataMgr, BattleTeamBuniss>();
     RegisterTeamTasks();
     using namespace GameUI;
     PanelClasses::Add<

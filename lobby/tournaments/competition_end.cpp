@@ -2,6 +2,7 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/tournaments/events.h"
 
 const CompetitionEndArgs::CompetitionEndTeamData* CompetitionEndData::TeamOf(int camp) const {
     const auto team = std::ranges::find(TeamInfos, camp, &CompetitionEndTeamData::Camp);

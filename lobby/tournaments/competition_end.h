@@ -1,8 +1,8 @@
 #pragma once
 #include "base/game_time.h"
 #include "core/app/universe_parts.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
+#include "lobby/tournaments/events.h"
 #include "net/message_args.h"
 #include <optional>
 

@@ -1,13 +1,14 @@
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_args.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/teams/answers.h"
+#include "lobby/teams/events.h"
 #include "lobby/tournaments/competition_end.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_records.h"
 #include "lobby/tournaments/tournaments_module.h"
 #include "net/messages/tournaments.h"
@@ -16,7 +17,7 @@
 // What the lobby says of tournaments.
 namespace {
 using namespace GameMsg;
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
 template <class Record> CpRoomInfo RoomOf(const Record& told) {
@@ -191,8 +192,8 @@ void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
 // ---- Their rooms
 
 void OnRoomStart(const PushCpRoomStart& push) {
-    GameLogging::Info("【Competition Room】 Start!! ====> roomId: {0}, maxPlayerNum: {1}, roomerCount: {2}",
-                      push.RoomId, push.MaxPlayerNum, push.RoomerIds.size());
+    GameLogging::Info("The tournament's room {0} opens for {1} players; {2} are there", push.RoomId,
+                      push.MaxPlayerNum, push.RoomerIds.size());
     MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     if (const Ref<MobaRoom::Room> room = rooms.GetRoom(push.RoomId)) {
         MobaRoom::RoomCpStartArgs args{.roomId = push.RoomId, .maxPlayerNum = push.MaxPlayerNum};
@@ -200,12 +201,12 @@ void OnRoomStart(const PushCpRoomStart& push) {
         room->RaiseEvent(RoomEventDefine::ROOM_CP_ROOM_START, args);
     } else if (const Ref<MobaRoom::Room> current = rooms.CurRoom()) {
         const MobaRoom::RoomInfo& info = *current->RoomInfo;
-        GameLogging::Error("【Competition Room】严重bug，服务端和客户端房间Id不匹配, cur: {0}, msg: {1}",
-                           info.Id, push.RoomId);
-        GameLogging::Error("【Competition Room】Unknown Error => type: {0}, state: {1}", NameOf(info.Type),
+        GameLogging::Error("The tournament's room {1} grows smaller, but the player is in {0}", info.Id,
+                           push.RoomId);
+        GameLogging::Error("A tournament's room grows smaller that is none: {0}, {1}", NameOf(info.Type),
                            NameOf(info.States));
     } else {
-        GameLogging::Error("【Competition Room】严重bug，当前没有房间居然收到了赛前房间减少房间位置的消息？");
+        GameLogging::Error("The tournament's room {0} grows smaller, but the player is in none", push.RoomId);
     }
 }
 void OnCalled(const PushRoomSystemInviteCp& push) {

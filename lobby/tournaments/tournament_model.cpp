@@ -1,12 +1,13 @@
 #include "lobby/tournaments/tournament_model.h"
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/teams/events.h"
+#include "lobby/tournaments/events.h"
 #include <algorithm>
 
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using enum SettingMsgState;
 
 void TournamentDateGroup::UpdateDateTimeSpecial(DateTime start, DateTime end) {
@@ -95,6 +96,11 @@ void Tournaments::RefreshRedPointState() {
 void Tournaments::SetBeSaw() {
     beSaw_ = true;
     RefreshRedPointState();
+}
+
+void Tournaments::Clear() {
+    all_.clear();
+    mainNewBeSaw_ = beSaw_ = canShowRedPoint_ = false;
 }
 
 void Tournaments::StartRedPointTimeMachine() {

@@ -149,6 +149,8 @@ public:
     void SetMainNewBeSaw() { mainNewBeSaw_ = true; }   // the player has read of them
     void SetBeSaw();                                   // he has seen the tournament's screen
 
+    void Clear();   // another player is coming
+
     // While screens show tournaments, their states follow the clock.
     void StartRedPointTimeMachine();
     void EndRedPointTimeMachine();

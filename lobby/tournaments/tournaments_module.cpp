@@ -11,11 +11,9 @@
 
 void RegisterTournaments() {
     GameMsg::Receivers::Add(TournamentMessages());
-    UniverseClasses::AddData<CompetitionEndDataMgr>("CompetitionEndDataMgr");
-    UniverseClasses::AddBusiness<CompetitionEndBusiness>("CompetitionEndBusiness");
+    UniverseClasses::Add<CompetitionEndDataMgr, CompetitionEndBusiness>();
     using namespace GameUI;
-    RegisterComponent<BinaryTree>("BinaryTree");
-    RegisterComponent<BinaryTreeLinesDrawer>("BinaryTreeLinesDrawer");
+    RegisterComponents<BinaryTree, BinaryTreeLinesDrawer>();
     PanelClasses::Add<LobbyBattleTeamTournamentPanel, LobbyBattleteamTournamentMsgPanel,
                       LobbyBattleTeamTournamentSchedulePanel, LobbyBattleTeamTournamentRewardPanel,
                       LobbyBattleTeamTournamentShowPanel, LobbyBattleTeamTournamentPopPanel,

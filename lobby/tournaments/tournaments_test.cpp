@@ -1,10 +1,11 @@
 #include "base/system_time.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "core/ui/test_stage.h"
 #include "lobby/login/message_stage.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/competition_end.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/binary_tree.h"
 #include "lobby/tournaments/screens/match_panels.h"
 #include "lobby/tournaments/tournament_records.h"
@@ -12,7 +13,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using enum SettingMsgState;
 
 struct Tournaments : testing::Test, MessageStage {
@@ -176,8 +177,7 @@ TEST_F(Tournaments, AfterABattleThereIsAWayOut) {
 struct Tree : testing::Test, GameUI::TestStage {};
 
 TEST_F(Tree, PutsAnItemOnEachNode) {
-    RegisterComponent<GameUI::BinaryTree>("BinaryTree");
-    RegisterComponent<GameUI::BinaryTreeLinesDrawer>("BinaryTreeLinesDrawer");
+    RegisterComponents<GameUI::BinaryTree, GameUI::BinaryTreeLinesDrawer>();
     Show("UIPanel P\n"
          " BinaryTreeLinesDrawer Lines size=400,200 lineWidth=4\n"
          " BinaryTree Table size=400,200 rootNode=Root template=Item content=Items\n"

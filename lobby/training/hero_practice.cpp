@@ -2,25 +2,23 @@
 #include "core/app/core_util.h"
 #include "core/app/universe_classes.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice_panels.h"
 #include "lobby/training/training_state.h"
+#include "net/ask_lobby.h"
 #include "net/message_args.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/training_rooms.h"
-#include "net/net_manager.h"
 #include <random>
 
 using Choice = TrainingArenaSelectInfoMgr;
-using GameMsg::ELobbyMsgProto;
 
 void TrainingPlayerInfo::Set(const TrainingHeroSelectData& data) {
     SkinId = data.skinId;
@@ -58,7 +56,7 @@ static TrainingHeroSelectData DefaultsOf(int heroId) {
 class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpdate {
     using This = TrainingArenaSelectBusiness;
     void OnStart() override {
-        using Event = LevelEventDefine;
+        namespace Event = LevelEventDefine;
         GameEventManager& events = GameEventManager::Instance();
         events.AddEventListener(Event::TRAININGSEL_UISELECT, whileRunning.bind<&This::OnUiSelect>(this));
         events.AddEventListener(Event::TRAININGSEL_QUERY_HEROSELECT,
@@ -93,10 +91,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         const auto [known, isNew] = Choice::Instance().Selected.try_emplace(heroId);
         if (isNew) {
             known->second = DefaultsOf(heroId);
-            GameMsg::TrainingQueryHeroSelectDataRequest question;
-            question.HeroId = heroId;
-            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingQueryHeroSelect,
-                                                             question);
+            TellLobby<&GameMsg::TrainingQueryHeroSelectDataRequest::HeroId>(heroId);
         }
         player.Set(known->second);
     }
@@ -115,7 +110,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         news.SkinId = data.skinId;
         news.GeniusSkillId = data.talentId;
         news.RunePageId = data.runeId;
-        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::TrainingApplyHeroSelect, news);
+        TellLobby(news);
     }
     void OnRemembered(const TraininSelectInfoArgs& args) {
         if (!Choice::bTrainSelect) return;
@@ -144,7 +139,6 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
 };
 
 void RegisterHeroPractice() {
-    UniverseClasses::AddData<TrainingGlobalInfoMgr>("TrainingGlobalInfoMgr");
-    UniverseClasses::AddBusiness<TrainingArenaSelectBusiness>("TrainingArenaSelectBusiness");
+    UniverseClasses::Add<TrainingGlobalInfoMgr, TrainingArenaSelectBusiness>();
     PanelClasses::Add<GameUI::LobbyTrainingArenaGroupPanel, GameUI::LobbyTrainingSelectHeroPanel>();
 }

@@ -1,15 +1,17 @@
 #include "lobby/training/hero_practice_delegates.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/events.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_skin_delegate.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 
 namespace {
@@ -36,7 +38,7 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(slot.heroId);
     if (!hero) {
-        GameLogging::Error("not find userHero,id is:{0}", slot.heroId);
+        GameLogging::Error("The lobby doesn't know hero {0}, who can't practise", slot.heroId);
         return slot;
     }
     const bool free = hero->HeroPer == FreeType::WeekFree, first = hero->IsOwn && slot.preSelect;
@@ -49,6 +51,9 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
 class TrainingSelectHeroDelegate : public ISelectHeroDelegate {
 public:
     int playerHero() const override { return Current().HeroId; }
+    const char* Heading() const override {
+        return Choice::Instance().State == SelectMyHero ? ISelectHeroDelegate::Heading() : "UI.Select.Opponent";
+    }
     void SelectHero(int heroId) override { Args::Raise(Args::SelectHero, heroId); }
     void TipBuyHero(int) override { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero); }
     void OnShow() override {

@@ -1,19 +1,19 @@
 #include "lobby/training/lobby_training_panel.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "core/start/events.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/guide/novice_guide_manager.h"
+#include "lobby/items/events.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/ports/offline.h"
+#include "lobby/training/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 using GameMsg::ELobbyMsgProto;
 
@@ -40,12 +40,7 @@ void View::OnRefresh() {
     reward->SetActive(item.Opend && item.RewardFlag >= 0 && (waits || item.HasReward()));
 }
 void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
-void View::OnGet() {
-    GameMsg::RewardTrainingRequset request;
-    request.TrainingId = Data().ID;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RewardTraining, request,
-                                                     PackageType::PKG_DATA, true);
-}
+void View::OnGet() { AskLobby<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID); }
 
 void Panel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();

@@ -3,12 +3,11 @@
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/lobby_training_panel.h"
 #include "lobby/training/offline_play_panel.h"
@@ -87,7 +86,7 @@ void RegisterTraining() {
     RegisterHeroPractice();
     RegisterOfflinePlay();
     GameMsg::Receivers::Add(rows);
-    UniverseClasses::AddBusiness<TrainingBusiness>("TrainingBusiness");
+    UniverseClasses::Add<TrainingBusiness>();
     PanelClasses::Add<GameUI::LobbyTrainingPanel>();
-    UniverseClasses::AddData<Table>("TrainingItemDataMgr");
+    UniverseClasses::Add<Table>("TrainingItemDataMgr");
 }

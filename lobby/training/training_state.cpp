@@ -1,13 +1,10 @@
 #include "lobby/training/training_state.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/training_rooms.h"
-#include "net/net_manager.h"
 
 void TrainingStateHelper::NotifyState(State state, int seconds) {
-    GameMsg::TrainingNotifyStateRequest news;
-    news.Event = state;
-    news.Time = seconds;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TrainingNotifyEvent, news);
+    TellLobby<&GameMsg::TrainingNotifyStateRequest::Event, &GameMsg::TrainingNotifyStateRequest::Time>(
+        state, seconds);
 }
 bool TrainingStateHelper::IsTrainingScene(SceneType type) {
     using enum SceneType;

@@ -1,14 +1,19 @@
 #include "lobby/windows/pop_wind_business.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
+#include "lobby/home/events.h"
+#include "lobby/login/events.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/signin/events.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_panels.h"
+#include "lobby/windows/events.h"
 
 namespace {
 template <auto& Feature> bool Ask(const std::string& panel) { return Feature(panel); }

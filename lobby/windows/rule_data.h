@@ -49,6 +49,6 @@ struct RuleDataObject {
 // const RuleData* rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder);
 struct RuleDataManager : RowFilesMgr<RuleDataManager, &RuleDataObject::rule> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Rule/RuleItem_{0}.asset",
-                                *missing = "RuleDataObject  file not found!! {0}";
+                                *missing = "There are no rules {0}";
     const RuleData* GetRuleData(ERuleType type) { return Get(int(type)); }   // null: there is none
 };

@@ -4,9 +4,8 @@
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/profile/society.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 
 using GameUI::Window;
 
@@ -39,9 +38,6 @@ void WindowCustomSignaturePanel::OnSendSignClick() {
         refused += (refused.empty() ? "" : ",") + word;
     if (!refused.empty())
         return Window::Alert(StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), refused));
-    GameMsg::NameplateChangeSignatureRequest request;
-    request.Signature = ChatTools::CheckChatString(text);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeSignature,
-                                                     request, PackageType::PKG_DATA, true);
-    CloseUI();
+    if (AskLobby<&GameMsg::NameplateChangeSignatureRequest::Signature>(ChatTools::CheckChatString(text)))
+        CloseUI();
 }

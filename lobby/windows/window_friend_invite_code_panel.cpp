@@ -1,7 +1,6 @@
 #include "lobby/windows/window_friend_invite_code_panel.h"
+#include "net/ask_lobby.h"
 #include "net/messages/invite_codes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 void WindowFriendInviteCodePanel::OnShow() {
     inviteCode_ = GetIntentValue<std::string>("inviteCode");
@@ -14,9 +13,6 @@ void WindowFriendInviteCodePanel::OnShow() {
 void WindowFriendInviteCodePanel::OnOkButtonClick() {
     CloseUI();
     if (!data_ || inviteCode_.empty()) return;
-    GameMsg::UserReportInviteUidAndCodeRequest request;
-    request.RoleId = data_->uid;
-    request.InviteCode = inviteCode_;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserReportInviteUidAndCode,
-                                                     request, PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::UserReportInviteUidAndCodeRequest::RoleId,
+             &GameMsg::UserReportInviteUidAndCodeRequest::InviteCode>(data_->uid, inviteCode_);
 }

@@ -1,10 +1,11 @@
 #include "lobby/windows/window_get_gold_store_panel.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/share/events.h"
+#include "lobby/windows/events.h"
 
 using namespace GameUI;
 

@@ -1,16 +1,20 @@
 #include "lobby/windows/window_get_hero_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/events.h"
 #include "core/ui/actions/ua_component.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/share/events.h"
+#include "lobby/windows/events.h"
 
 using namespace GameUI;
 
@@ -46,7 +50,7 @@ void WindowGetHeroPanel::ShowLayers(bool hero) {
 }
 void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", heroId);
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}, who was won", heroId);
     TxtHeroName->SetText(hero->Name());
     TxtHeroPos->SetText(hero->FixedPos1() + "/" + hero->FixedPos2());
     if (!hero->jobIconPath.empty()) ImgPosIcon->SetSprite(hero->jobIconPath);
@@ -54,14 +58,14 @@ void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     ShowLayers(true);
     const int skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
+    if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", skinId);
     heroPicture->SetTexture(skin->skinPicturePath);
 }
 void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
+    if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", skinId);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", skin->heroID);
+    if (!hero) return GameLogging::Error("The table of heroes lacks {0}, whose skin was won", skin->heroID);
     TxtHeroName->SetText(skin->Name());
     TxtSubNameSkin->SetText(hero->Name());
     heroPicture->SetTexture(skin->skinPicturePath);

@@ -1,22 +1,25 @@
 #include "lobby/windows/window_get_item_panel.h"
 #include "base/regex_tools.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/items/events.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/mail/events.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/voices/voice_tables.h"
+#include "lobby/windows/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/item_use.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -44,7 +47,7 @@ std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
         row.GoingToUseNum = reward.number;
         return row;
     }
-    GameLogging::Error("have not push bag data.Need check server data table. id: {0}", reward.getItemId);
+    GameLogging::Error("Item {0} was won, but the lobby hasn't put it into the bag", reward.getItemId);
     return {};
 }
 }   // namespace
@@ -112,10 +115,8 @@ void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
 void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (!item)
-        return GameLogging::Fatal(
-            FatalDefine::WindowGetItemPanelNullException,
-            "WindowGetItemPanel.ShowGetItemWithBottomTipPanel: PropItemData is null, id is {0}",
-            reward.getItemId);
+        return GameLogging::Fatal(FatalDefine::WindowGetItemPanelNullException,
+                                  "The table of items lacks {0}, which was won", reward.getItemId);
     isChangNameCrad_ = reward.getItemId == renameCard;
     isBroadCastItem_ = reward.getItemId == broadcastItem;
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
@@ -166,14 +167,13 @@ void WindowGetItemPanel::OnBtnCommit() {
 void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     using enum PropTypeID;
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
-    if (!item) return GameLogging::Error("WindowGetItemPanel OnBtnCommit PropItemData data == null!!");
+    if (!item) return GameLogging::Error("The table of items lacks {0}, which was won", reward.getItemId);
     if (item->typeId == Gift || item->typeId == Vip) {
         GameMsg::ItemUseMultiGiftRequest request;
         auto& gift = request.Items.emplace_back();
         gift.ItemId = reward.getItemId;
         gift.Num = reward.number;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ItemUseMultiGift, request,
-                                                         PackageType::PKG_DATA, true);
+        AskLobby(request);
         return;
     }
     if ((item->typeId == MoneyCard || item->typeId == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))
@@ -214,7 +214,7 @@ void GetItemBusiness::OnRefresh() {
     switch (reward.itemType) {
     case GetItemDataGoodsType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
-        if (!rune) return GameLogging::Error("符文数据为空无法刷新！info.getItemId = {0}", id);
+        if (!rune) return GameLogging::Error("The table of runes lacks {0}, which was won", id);
         std::string attributes = rune->Description();   // one on each line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
         TxtAttr->SetText(attributes);
@@ -223,19 +223,19 @@ void GetItemBusiness::OnRefresh() {
     }
     case GetItemDataGoodsType::Prop: {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
-        if (!item) return GameLogging::Error("道具数据为空无法刷新！");
+        if (!item) return GameLogging::Error("The table of items lacks {0}, which was won", id);
         ImgIconBg->SetActive(item->typeId != PropTypeID::HeadBox);
         ImgSpecialShow->SetActive(item->specialShow == SpecialShowType::Special);
         return Show(item->Name(), item->iconPath, int(item->typeId), item->Name(), item->Description());
     }
     case GetItemDataGoodsType::Hero: {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
-        if (!hero) return GameLogging::Error("英雄数据为空无法刷新！");
+        if (!hero) return GameLogging::Error("The table of heroes lacks {0}, who was won", id);
         return Show(nameOr(hero->Name()), hero->squareHeadPath, heroes, hero->Name(), hero->HeroSlogan());
     }
     case GetItemDataGoodsType::Skin: {
         const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
-        if (!skin) return GameLogging::Error("皮肤数据为空无法刷新！");
+        if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", id);
         const auto& identity = skin->skinIdentityDes;
         const auto at = std::size_t(Index());
         return Show(nameOr(skin->Name()), iconOr(skin->skinSquareIconPath), skins, skin->Name(),
@@ -243,15 +243,15 @@ void GetItemBusiness::OnRefresh() {
     }
     case GetItemDataGoodsType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);
-        if (!pet) return GameLogging::Error("宠物数据为空无法刷新！");
+        if (!pet) return GameLogging::Error("The table of pets lacks {0}, which was won", id);
         return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Descripts());
     }
     case GetItemDataGoodsType::VoicePackage: {
         const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id);
-        if (!voice) return GameLogging::Error("语音包数据为空无法刷新！");
+        if (!voice) return GameLogging::Error("The table of voices lacks {0}, which was won", id);
         return Show(nameOr(voice->Name()), iconOr(voice->iconPath), voicePackages, voice->Name(),
                     voice->Description());
     }
     }
-    GameLogging::Info("没有匹配的获得道具类型");
+    GameLogging::Info("What was won has an unknown kind: {0}", int(reward.itemType));
 }

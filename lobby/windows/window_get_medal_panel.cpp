@@ -1,8 +1,8 @@
 #include "lobby/windows/window_get_medal_panel.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/share/events.h"
 
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 

@@ -1,10 +1,10 @@
 #include "lobby/windows/window_get_nameplate_upgared_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
+#include "lobby/windows/events.h"
 
 static std::string Overtaken(int score, bool anew) {
     const std::string percent =

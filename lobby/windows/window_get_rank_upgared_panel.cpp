@@ -1,17 +1,16 @@
 #include "lobby/windows/window_get_rank_upgared_panel.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/seasons/ladder.h"
+#include "lobby/share/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/ladder.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 
 void WindowGetRankUpgaredPanel::OnInit(UIPanel&) {
     shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
@@ -35,8 +34,7 @@ void WindowGetRankUpgaredPanel::OnShow() {
     if (present == UserInfoManager::GreatKingLevel) {
         user.LatelyLadderLevel.SetValue(present);
         Listen<&WindowGetRankUpgaredPanel::OnGetKingRank>(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
-        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RankListGetKingRank,
-                                                         GameMsg::RankListGetKingRankRequest());
+        TellLobby(GameMsg::RankListGetKingRankRequest());
     }
     first->SetActive(user.IsOpenRank());
     further->SetActive(!user.IsOpenRank());
@@ -68,14 +66,12 @@ void WindowGetRankUpgaredPanel::OnGetKingRank() {
     ServerRank->SetActive(true);
 }
 void WindowGetRankUpgaredPanel::OnReceiveBtn() {
-    ReceiveBtn->SetActive(false);
     LadderDataManager& ladder = LadderDataManager::Instance();
     const LadderRewardInfo* const reward = ladder.GetRewardInfo(reward_);
-    if (!reward) return;
-    ladder.RewardIndex = reward_;
-    GameMsg::GetLadderRewardRequest request;
-    request.LadderLev = reward->ladderLevel;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetLadderReward, request,
-                                                     PackageType::PKG_DATA, true);
+    if (reward) {
+        if (!AskLobby<&GameMsg::GetLadderRewardRequest::LadderLev>(reward->ladderLevel)) return;
+        ladder.RewardIndex = reward_;
+    }
+    ReceiveBtn->SetActive(false);
 }
 void WindowGetRankUpgaredPanel::OnShareBtn() { Raise(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE); }

@@ -1,6 +1,6 @@
 #include "lobby/windows/window_send_broad_cast_hint_panel.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 
 void WindowSendBroadCastHintPanel::OnBtnOkClick() {

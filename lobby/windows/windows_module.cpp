@@ -1,9 +1,9 @@
 #include "lobby/windows/windows_module.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/rooms/events.h"
 #include "lobby/windows/message_show_consumable_gift_panel.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
@@ -40,7 +40,5 @@ void RegisterWindows() {
                       ShareGetNameplateUpgaredPanel, WindowGetRankUpgaredPanel, WindowCustomSignaturePanel,
                       WindowSendBroadCastHintPanel, WindowCpInvitePanel, WindowFriendInviteCodePanel,
                       MessageShowConsumableGiftPanel>();
-    UniverseClasses::AddData<RuleDataManager>("RuleDataManager");
-    UniverseClasses::AddBusiness<PopWindBusiness>("PopWindBusiness");
-    UniverseClasses::AddBusiness<PopWindShowBusiness>("PopWindShowBusiness");
+    UniverseClasses::Add<RuleDataManager, PopWindBusiness, PopWindShowBusiness>();
 }

@@ -22,7 +22,7 @@ std::string Environment(const char* name, const std::string& otherwise) {
 
 // Logs a failed operation, and gives on its result.
 bool Report(bool done, const char* operation, const std::string& path) {
-    if (!done) GameLogging::Error("File Exception:{0} fail,fullPath:{1}", operation, path);
+    if (!done) GameLogging::Error("{0} failed for {1}", operation, path);
     return done;
 }
 }   // namespace
@@ -70,7 +70,7 @@ std::string FileManager::GetLoadJsonConfigPath(std::string_view path, std::strin
 
 std::string FileManager::ToUploadAssetPath(std::string_view uid, std::string_view filePath) {
     if (filePath.empty()) {
-        GameLogging::Error("this path is nullorempty!");
+        GameLogging::Error("A file without a path can't be uploaded");
         return {};
     }
     const std::string name = Format("{0}_{1}{2}", ToFileTimeUtc(), JavaHashCodeIgnoreCase(filePath),
@@ -150,15 +150,13 @@ bool FileManager::IsDirectoryExist(const std::string& directory) const {
 
 bool FileManager::DeleteDirectory(const std::string& directory, bool inBackground) {
     if (!IFS_ExistDirectory(directory)) {
-        EngineError("DeleteDirectory {0} Failed, because it's not exist", directory);
+        EngineError("{0} can't be deleted: it doesn't exist", directory);
         return false;
     }
     if (!inBackground) return Report(IFS_DeleteDirectory(directory), "DeleteDirectory", directory);
     std::string doomed = directory + "__tobedelete";
     if (IFS_ExistDirectory(doomed)) IFS_DeleteDirectory(doomed);   // an earlier run ended too soon
-    GameLogging::Info("start rename dir:{0} --> {1}", directory, doomed);
     if (!Report(IFS_RenameDirectory(directory, doomed), "DeleteDirectory", directory)) return false;
-    GameLogging::Info("success rename dir:{0} --> {1}", directory, doomed);
     return ThreadPoolMgr::Instance().DoJob([doomed = std::move(doomed)] { IFS_DeleteDirectory(doomed); });
 }
 bool FileManager::ClearDirectory(const std::string& directory) {
@@ -203,7 +201,7 @@ std::string FileManager::ReadFile(const std::string& file) {
             in.read(content.data(), std::streamsize(content.size()));
             if (!content.empty()) return content;
         } catch (const std::exception& error) {
-            GameLogging::Error("Read File {0} Error! Exception = {1}, TryCount = {2}", file, error.what(), i);
+            GameLogging::Error("{0} can't be read: {1} (attempt {2})", file, error.what(), i);
         }
     Report(false, "ReadFile", file);
     return {};
@@ -226,9 +224,9 @@ std::int64_t FileManager::GetFileSize(const std::string& file) {
     const std::uintmax_t size = fs::file_size(file, error);
     if (!error) return std::int64_t(size);
     if (error == std::errc::no_such_file_or_directory)
-        GameLogging::Fatal(3001, "IO Exception,File Not Exists,path:{0}", file);
+        GameLogging::Fatal(3001, "The size of {0} is asked for, which doesn't exist", file);
     else
-        GameLogging::Fatal(3001, "IO Exception:{0},Get File Size Fail,path:{1}", error.message(), file);
+        GameLogging::Fatal(3001, "The size of {1} can't be read: {0}", error.message(), file);
     return 0;
 }
 int FileManager::GetFileLength(const std::string& file) const {
@@ -236,7 +234,7 @@ int FileManager::GetFileLength(const std::string& file) const {
     std::error_code error;
     for (int i = 0; i < tries; ++i)
         if (const std::uintmax_t size = fs::file_size(file, error); !error) return saturate<int>(size);
-    EngineError("Get FileLength of {0} Error! Exception = {1}", file, error.message());
+    EngineError("The length of {0} can't be read: {1}", file, error.message());
     return 0;
 }
 double FileManager::GetFileSizeMB(const std::string& file) {
@@ -252,12 +250,10 @@ std::string FileManager::GetStringMd5(std::string_view content) const { return I
 
 void FileManager::Clear(bool inBackground) {
     const bool downloads = DeleteDirectory(GetDownloadPath(), inBackground);
-    if (!downloads) EngineError("Clear DownloadPath Fail:{0}", GetDownloadPath());
+    if (!downloads) EngineError("The downloads can't be deleted: {0}", GetDownloadPath());
     const bool updates = DeleteDirectory(GetIFSUpdatePath(), inBackground);
-    if (!updates) EngineError("Clear IFSUpdatePath Fail:{0}", GetIFSUpdatePath());
-    EngineError("ClearDirectory:{0}", downloads && updates);
+    if (!updates) EngineError("The updates can't be deleted: {0}", GetIFSUpdatePath());
     InitDirectories();
-    EngineLog("FileManager.Clear Finished");
 }
 void FileManager::OnGameRecordCreateDirectory(bool supportRecord) {
     if (!supportRecord) return;

@@ -74,8 +74,7 @@ TEST_F(Files, AreWrittenWholeAndMoved) {
     EXPECT_FALSE(files.DeleteFile(folder / "none"));
     EXPECT_FALSE(files.CopyFile(folder / "none", path));
     EXPECT_EQ(files.ReadFile(path), "short");
-    EXPECT_EQ(log.Lines().back(),
-              Format("File Exception:CopyFile fail,fullPath:{0}**{1}", folder / "none", path));
+    EXPECT_EQ(log.Lines().back(), Format("CopyFile failed for {0}**{1}", folder / "none", path));
 }
 
 TEST_F(Files, ClearWipesWhatUpdatesBrought) {
@@ -92,7 +91,9 @@ TEST_F(Files, ClearWipesWhatUpdatesBrought) {
     LogCapture log;
     files.Clear(false);
     const auto lines = log.Lines();
-    EXPECT_EQ(std::count(lines.begin(), lines.end(), "ClearDirectory:False"), 1);
+    EXPECT_EQ(
+        std::count(lines.begin(), lines.end(), "The downloads can't be deleted: " + files.GetDownloadPath()),
+        1);
     EXPECT_TRUE(files.IsDirectoryExist(files.GetDownloadPath()));
 }
 }   // namespace

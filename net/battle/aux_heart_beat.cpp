@@ -1,10 +1,11 @@
 #include "net/battle/aux_heart_beat.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/ping/events.h"
 
 using namespace GameMsg;
 

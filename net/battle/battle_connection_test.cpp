@@ -1,14 +1,16 @@
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "net/battle/aux_heart_beat.h"
 #include "net/battle/battle_login.h"
 #include "net/battle/combat_msg_handler.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_test.h"
+#include "net/ping/events.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include <enet/enet.h>
 
 namespace {

@@ -1,13 +1,14 @@
 #include "net/battle/battle_login.h"
 #include "base/game_logging.h"
 #include "base/system_time.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 
 using namespace GameMsg;
 
@@ -15,8 +16,7 @@ namespace {
 
 void OnUserToken(const MsgUserToken& verdict) {
     const bool fine = verdict.Action == MsgUserToken::ACTION_OK;
-    if (!fine)
-        GameLogging::Info("Login Step Process: MsgUserTokenRecv is {0}, Action={1}", fine, verdict.Action);
+    if (!fine) GameLogging::Info("The battle server refuses the player: {0}", verdict.Action);
     Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, fine);
 }
 
@@ -24,13 +24,12 @@ void OnUserToken(const MsgUserToken& verdict) {
 void OnLoginGS(const MsgLoginGS& step) {
     const bool begin = step.Action == MsgLoginGS::ACTION_BEGIN;
     if (!begin && step.Action != MsgLoginGS::ACTION_STEP_1) return;
-    GameLogging::Info("Login Step Process: {0}", begin ? "ACTION_BEGIN" : "ACTION_STEP_1");
     if (begin) Ports::SummonerMgr::SetIduser(step.Iduser);
     MsgLoginGS reply;
     reply.Iduser = step.Iduser;
     reply.Action = begin ? MsgLoginGS::ACTION_STEP_1 : MsgLoginGS::ACTION_DONE;
     NetManager::Instance().SendToServerCombatProtocol(EGameMsgProto::_MSG_LOGIN_GS, reply);
-    GameLogging::Info("Login Step Send: {0}", begin ? "ACTION_STEP_1" : "ACTION_DONE");
+    GameLogging::Info("Login to the battle: step {0} of 2 is done", begin ? 1 : 2);
 }
 
 template <class Ping> PingArgs Answer(const Ping& ping, const Received& received) {

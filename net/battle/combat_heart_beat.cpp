@@ -2,12 +2,12 @@
 #include "base/game_logging.h"
 #include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
+#include "net/battle/events.h"
 #include "net/http_helper.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
@@ -83,7 +83,8 @@ NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remot
 void NetCollectHeartBeat::OnAddress(WebTask& task) {
     if (task.Failed()) return;
     ip_ = task.Body();
-    GameLogging::Error("{0}", ip_);   // it belongs to every report of a problem
+    GameLogging::Info("The player's address on the web is {0}",
+                      ip_);   // it belongs to every report of a problem
 }
 void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     CombatHeartBeat::OnHeart(answer);

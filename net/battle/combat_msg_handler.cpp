@@ -1,8 +1,7 @@
 #include "net/battle/combat_msg_handler.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/ports.h"
 

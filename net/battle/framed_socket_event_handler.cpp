@@ -26,7 +26,7 @@ void FramedSocketEventHandler::OnRead(std::string_view bytes) {
         if (length > header) try {
                 OnPackage(int(Half(package, 2)), package);
             } catch (const std::exception& error) {
-                GameLogging::Error("Read Error:___{0}", error.what());
+                GameLogging::Error("A battle's message can't be read: {0}", error.what());
             }
     }
     left_ = bytes;

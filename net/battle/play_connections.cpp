@@ -1,9 +1,9 @@
 #include "net/battle/play_connections.h"
 #include "base/game_logging.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
+#include "net/battle/events.h"
 #include "net/messages/battle_msg_proto.h"
 
 bool PlaySystemTCPB::Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) {
@@ -83,6 +83,6 @@ void PlayCombatHeartBeat::PlayOnHeart(const PingArgs& answer) {
 }
 void PlayCombatHeartBeat::PlayTimeOut() {
     Stop();
-    GameLogging::Info("Heart beat timeout");
+    GameLogging::Info("The battle server hasn't answered for too long");
     if (const auto& events = remote_.EventHandler()) events->OnDisconnect(SocketErrorType::HeartBeatTimeout);
 }

@@ -1,4 +1,5 @@
-#include "core/events/frame.h"
+#include "core/settings/events.h"
+#include "net/battle/events.h"
 #include "net/battle/play_connections.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_msg_proto.h"

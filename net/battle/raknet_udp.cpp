@@ -31,7 +31,7 @@ bool RakNetUDP::Connect(const std::string& address, int port, bool,
                           },
                       .onRead = [events](std::string_view package) { events->OnDatagram(package); }});
     if (begun) return true;
-    GameLogging::Error("Raknet_Connect Failed {0}", address);
+    GameLogging::Error("No connection to {0} can be opened", address);
     events->OnConnectFail(SocketErrorType::ConnectionUnknow);
     return true;   // the handler tells
 }

@@ -26,7 +26,7 @@ struct SystemUDP::Line : std::enable_shared_from_this<Line> {
 bool SystemUDP::Connect(const std::string& address, int port, bool ipv6,
                         std::shared_ptr<SocketEventHandler> events) {
     if (address.empty()) {
-        GameLogging::Error("System Connect Host Is IsNullOrEmpty!!!");
+        GameLogging::Error("The battle server has no address");
         return false;
     }
     Disconnect();
@@ -51,7 +51,8 @@ void SystemUDP::Disconnect() {
 bool SystemUDP::Send(std::string package) {
     if (!line_ || package.empty()) return false;
     if (package.size() > LargestPackage) {
-        GameLogging::Fatal(FatalDefine::ArrayArgumentException, "BeginSend is out of range");
+        GameLogging::Fatal(FatalDefine::ArrayArgumentException,
+                           "A package of {0} bytes is too large, and isn't sent", package.size());
         return false;
     }
     asio::post(SocketThread::Instance().io, [line = line_, package = std::move(package)] {

@@ -1,17 +1,17 @@
 #include "net/ping/net_detect.h"
 #include "base/regex.h"
 #include "base/thread_pool.h"
-#include "core/events/frame.h"
+#include "core/events/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "net/battle/aux_heart_beat.h"
 #include "net/net_manager.h"
+#include "net/ping/events.h"
 #include "net/ping/system_ping.h"
 #include "net/recovery/server_info_manager.h"
 
 namespace {
-using UI = NetDetectEventDefine;
+namespace UI = NetDetectEventDefine;
 constexpr int commands = 10, pingsEach = 5;
 constexpr float between = 0.1f, patience = 15;   // seconds
 

@@ -4,9 +4,9 @@
 #include "base/thread_pool.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include "net/net_manager.h"
+#include "net/ping/events.h"
 #include "net/ping/system_ping.h"
 #include <random>
 

@@ -1,11 +1,10 @@
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include "native/packages/test_folder.h"
 #include "net/battle/aux_heart_beat.h"
 #include "net/net_manager.h"
+#include "net/ping/events.h"
 #include "net/ping/net_detect.h"
 #include "net/recovery/server_info_manager.h"
 #include <fstream>

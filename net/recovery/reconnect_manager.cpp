@@ -5,12 +5,13 @@
 #include "core/app/network_state.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "core/start/game_app.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 using enum SocketErrorType;
@@ -25,6 +26,19 @@ void OpenLoadingPanel(bool show) {
             Ports::CommonWindows::HidePanel(panel);
 }
 UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
+std::string WhereThePlayerIs() {   // for the log
+    const UIEnum::UserState state = UserState();
+    return PrintField(shapeOf<UIEnum::UserState>, &state);
+}
+const char* WordsOf(ConnectStatus status) {
+    switch (status) {
+    case ConnectStatus::Connected: return "is connected";
+    case ConnectStatus::ConnectFail: return "can't be reached";
+    case ConnectStatus::Disconnect: return "is disconnected";
+    case ConnectStatus::Timeout: return "doesn't answer";
+    default: return "has changed";
+    }
+}
 bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
 
 bool IsSupportReconnect(RemoteType type) {
@@ -59,12 +73,11 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     const auto* const event = args.As<ReconnectRemoteArgs>();
     if (!event || event->remoteEvent != RemoteEvent::Remote_ConnectStateChange) return;
     const RemoteConnectStatus& change = *event->status;
-    const bool told = change.Context->Type() != RemoteType::SEVER_STATUS;
-    if (told)
-        GameLogging::Info(
-            "OnRemoteEvent RemoteType={0},ErrorCode = {1},ConnectStatus = {2} UserState={3} RemoteEvent={4}",
-            change.Context->Name(), change.ErrorCode, change.Status, UserState(), event->remoteEvent);
-    if (TryEqueueOrReplace(event->status) && told) GameLogging::Info("TryEqueueOrReplace Ok");
+    if (change.Context->Type() != RemoteType::SEVER_STATUS && change.Status != ConnectStatus::StartConnect)
+        GameLogging::Info("{0} {1}{2}; the player is at {3}", change.Context->Name(), WordsOf(change.Status),
+                          IsFailure(change) ? Format(" (error {0})", int(change.ErrorCode)) : "",
+                          WhereThePlayerIs());
+    TryEqueueOrReplace(event->status);
 }
 
 // A failure makes room for itself, and doesn't queue twice: the one that says more about the network stays.
@@ -97,7 +110,7 @@ void ReconnectManager::Update() {
     if (lstWaitReconnect_.Count() == 0) return;
     if (!lastConfirmConnectStatus_) return Handle(lstWaitReconnect_.Dequeue());
     if (Ports::CommonWindows::IsConfirmShown()) return;
-    GameLogging::Error("ReConnecting but is close by abnormal!!");
+    GameLogging::Error("The question whether to connect again has gone without an answer; it comes again");
     Handle(Status(lastConfirmConnectStatus_));
 }
 
@@ -105,9 +118,8 @@ void ReconnectManager::Handle(const Status& change) {
     Remote& remote = *change->Context;
     VirtualReconnect& policy = *remote.Reconnect();
     const SocketErrorType code = change->ErrorCode;
-    GameLogging::Info("Process RemoteType={0},ErrorCode = {1},ConnectStatus = {2} UserState={3}",
-                      remote.Name(), code, change->Status, UserState());
-    if (UserInfoManager::Instance().bKicked) return GameLogging::Info("Lobby bKicked!! noNeedReconnect");
+    if (UserInfoManager::Instance().bKicked)
+        return GameLogging::Info("The lobby has sent the player away: no connection begins again");
 
     switch (change->Status) {
     case ConnectStatus::StartConnect: policy.OnStartConnect(); return OnStartConnecting(remote);
@@ -116,8 +128,8 @@ void ReconnectManager::Handle(const Status& change) {
         policy.OnConnectFail(code);
         Ports::CommonWindows::HidePanel("LoadingPanel");
         if (IsRefusal(code)) return AskPlayer(change);
-        if (code != ConnectionUnknow && code != ConnectionNetworkChanged)
-            GameLogging::Error("UnResolve Connect Fail Error Code: {0}", code);
+        if (code != ConnectionUnknow && code != ConnectionNetworkChanged && code != ConnectionNotConnected)
+            GameLogging::Error("Why a connection failed isn't known: {0}", code);
         break;
     case ConnectStatus::Disconnect:
         policy.OnDisConnect();
@@ -178,9 +190,8 @@ void ReconnectManager::TryAgain(const Status& change) {
     const bool nearBattle = InBattle() || UserState() == Lobby_SelectHero;
     switch (change->Context->Type()) {
     case RemoteType::COMBAT:
-        if (!nearBattle) return GameLogging::Info("current userstate is:{0}, no need reconnect", UserState());
-        GameLogging::Info("Reconnect:InComBat remoteStatus.ErrorCode={0} remoteStatus.Status={1}",
-                          change->ErrorCode, change->Status);
+        if (!nearBattle) return;   // it ends with the battle
+        GameLogging::Info("The battle's connection begins anew");
         return TryAgain(change, false);
     case RemoteType::LOBBY: return TryAgain(change, nearBattle);   // it isn't the player's concern there
     case RemoteType::SIMULATE_LOBBY:
@@ -224,9 +235,6 @@ void ReconnectManager::Reconnect(RemoteType type) {
     const Ref<Remote> remote = net.GetRemote(type);
     if (!remote) return;
     VirtualReconnect& policy = *remote->Reconnect();
-    if (type == RemoteType::LOBBY) GameLogging::Info("ReconnectLobbyServer {0}", policy.IsReconnecting);
-    if (type == RemoteType::SIMULATE_LOBBY)
-        GameLogging::Info("ReconnectSimulateLobbyServer {0}", policy.IsReconnecting);
     if (policy.IsReconnecting) return;
     ++policy.ReconnectTimes;
     if (type == RemoteType::LOBBY) return Ports::UserEnterMgr::ReconnectLobby();
@@ -241,7 +249,7 @@ void ReconnectManager::Reconnect(RemoteType type) {
 void ReconnectManager::AskPlayer(const Status& change) {
     Raise(LobbyEvent::RECONNECT_NETWORK_FAIL, change);
     change->Status = ConnectStatus::TryReconnect;
-    if (TryEqueueOrReplace(change)) GameLogging::Info("TryEqueueOrReplace Ok1");
+    TryEqueueOrReplace(change);
 }
 void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     const char* text = nullptr;
@@ -257,7 +265,9 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     case ConnectTimeout: text = "Socket.TimeOut"; break;
     case SendTimeout:
     case ReceriveTimeout: text = "Server.TimeOut"; break;
-    default: return GameLogging::Error("Unknown TimeOut Type {0}", change->ErrorCode);
+    default:
+        return GameLogging::Error("There are no words for the lost connection's error {0}",
+                                  change->ErrorCode);
     }
     const RemoteType type = change->Context->Type();
     const bool local =
@@ -290,8 +300,8 @@ void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (!lobby)
         return GameLogging::Error(
-            "ReconnectManager._OnChangeNetwork Get Lobby Remote is null!! current UserState:{0}",
-            UserState());
+            "The network has changed, but there is no lobby to connect to; the player is at {0}",
+            WhereThePlayerIs());
     lobby->Disconnect();
     lobby->Reconnect()->OnNetworkChange();
     const auto code =

@@ -3,11 +3,7 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "net/messages/battle_login.h"
@@ -18,6 +14,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 
 using Info = UserInfoManager;
 using enum UIEnum::UserState;
@@ -108,7 +105,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     Ports::RoomMgr::SetLastIndexToCurRoom();
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     if (!Ports::RoomMgr::CurRoomState()) {
-        GameLogging::Error("QueryAllRoomInfo CurRoom is null");
+        GameLogging::Error("The player came back into a room that the lobby doesn't know any more");
         return ResetIdleStatusPanel();
     }
     ReconnectViewLogic();
@@ -184,7 +181,7 @@ void BattleReconnectManager::OnConnected() {
     token.PsUser = user.RoleId;
     token.Token = user.BSToken;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
-    GameLogging::Info("Login Step Send: the token of role {0}", user.RoleId);
+    GameLogging::Info("Login to the battle: role {0} shows his token", user.RoleId);
     Ports::RTSPlugins::Rts_Reset();   // its frames begin anew
 }
 void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
@@ -213,9 +210,9 @@ void ServerStatusReconnectManager::OnConnected() {
 }
 void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     VirtualReconnect::OnConnectFail(code);
-    GameLogging::Error("ConnectFail ServerKey={0}", remote_.Key());
+    GameLogging::Error("The state of server {0} isn't known: it can't be reached", remote_.Key());
 }
 void ServerStatusReconnectManager::OnTimeout() {
     VirtualReconnect::OnTimeout();
-    GameLogging::Error("TimeOut ServerKey={0}", remote_.Key());
+    GameLogging::Error("The state of server {0} isn't known: it doesn't answer", remote_.Key());
 }

@@ -1,9 +1,10 @@
 #include "core/app/network_state.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
+#include "core/events/events.h"
 #include "core/events/ui_event_manager.h"
 #include "net/net_test.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 namespace {
@@ -44,7 +45,8 @@ TEST_F(ReconnectThreads, AnotherNetworkNeedsAnotherConnection) {
     peer.SetRefusing(true);
     user.bKicked = true;   // nobody tries for him any more
     peer.Drop();
-    EXPECT_TRUE(Until([&] { return Logged("Lobby bKicked!! noNeedReconnect"); }));
+    EXPECT_TRUE(
+        Until([&] { return Logged("The lobby has sent the player away: no connection begins again"); }));
     for (int i = 0; i < 40; ++i) Frame(0.1f);
     EXPECT_EQ(peer.Connections(), 3);
 }

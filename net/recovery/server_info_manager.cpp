@@ -25,7 +25,7 @@ std::string DomainOf(NodeElement server, const char* key = "Domain") {
 
 void ServerInfoManager::OnLoad() {
     const MaybeText file = ResourcesMgr::Instance().GetBytesFromExternal("XML/ServerConfig.xml");
-    if (!file) return GameLogging::Error("LoadServerConfigs data is null");
+    if (!file) return GameLogging::Error("There is no XML/ServerConfig.xml: the client knows no servers");
     PugiXmlParser xml;
     if (!xml.Load(*file)) return;
     for (NodeElement group = xml.FirstNode().FirstNode(); group.IsValid(); group = group.NextSibling()) {
@@ -50,7 +50,7 @@ void ServerInfoManager::AddServers(Servers& servers, NodeElement node, bool need
         const std::string name = node.Attribute("Name");
         ServerIPort address(DomainOf(node), node.AttributeInt("Port"), false, needCheck);
         if (servers.contains(name)) {
-            GameLogging::Error("Get ServerInfosFromXmlNode existed key = {0}", name);
+            GameLogging::Error("ServerConfig.xml lists {0} twice; the first one counts", name);
             continue;
         }
         const Ref<ServerInfo> server = make<ServerInfo>(std::move(address), needCheck);
@@ -66,8 +66,9 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
     for (; node.IsValid(); node = node.NextSibling()) {
         const std::string id = node.Attribute("Id"), name = node.Attribute("Name");
         if (gameServers_.contains(id)) {
-            GameLogging::Error("GAME m_dictGameServerInfos existed key = {0} name={1}", id, name);
-            GameLogging::Error("GAME m_dicGameServerStatus existed key = {0} name={1}", id, name);
+            GameLogging::Error(
+                "ServerConfig.xml lists the server {0} twice, the second time as {1}; the first one counts",
+                id, name);
             continue;
         }
         std::vector<ServerIPort> candidates;   // Domain and Port, Domain2 and Port2 ...
@@ -122,7 +123,8 @@ void ServerInfoManager::SwitchStatusUserId(const std::string& uid) try {
     const std::string history = FileManager::Instance().ReadFile(HistoryFile());
     if (history.empty()) return;
     const GameMsg::JsonBody servers(history);
-    if (!servers.IsObject()) return GameLogging::Error("HistoryUser Json Is Null!!!");
+    if (!servers.IsObject())
+        return GameLogging::Error("The list of the player's servers can't be read; he begins without it");
     for (const auto& [id, role] : servers.GetObject())
         if (ServerStatus* const status = GameServerStatus(id.GetString()); status && role.IsObject())
             status->RoleInfo = {.RoleName = TextOf(role, "name"),
@@ -132,7 +134,7 @@ void ServerInfoManager::SwitchStatusUserId(const std::string& uid) try {
                                 .RoleLadder = IntOf(role, "ladder"),
                                 .LookFace = IntOf(role, "lookface")};
 } catch (const GameMsg::MalformedMessage&) {
-    GameLogging::Error("HistoryUser Json Is Null!!!");
+    GameLogging::Error("The list of the player's servers can't be read; he begins without it");
 }
 void ServerInfoManager::SaveCurUserStatus() const {
     if (curStatusUid_.empty()) return;
@@ -160,5 +162,5 @@ void ServerInfoManager::SaveCurUserStatus() const {
     out.EndObject();
     const std::string file = HistoryFile();
     if (!FileManager::Instance().WriteFile(file, {text.GetString(), text.GetSize()}))
-        GameLogging::Error("create file error at path {0}", file);
+        GameLogging::Error("The list of the player's servers can't be written to {0}", file);
 }

@@ -82,10 +82,11 @@ void PublicSocketEventHandler::ProcessMessage(PackageType type, std::string_view
         state_ = ProtocolState::closed;
         ProcessNetMsg(ELobbyMsgProto::PushBeKicked, JsonBody(body));
     } else {
-        GameLogging::Fatal(FatalDefine::MessagePackageError, "!!!Lobby Message Package Error type={0}", type);
+        GameLogging::Fatal(FatalDefine::MessagePackageError,
+                           "The lobby sends a package of the type {0}, which doesn't exist", type);
     }
 } catch (const std::exception& error) {
-    GameLogging::Error("Read Error:___{0}", error.what());
+    GameLogging::Error("A package of the lobby can't be read: {0}", error.what());
     Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
 }
 
@@ -98,7 +99,7 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
     const Json* const code = answer.IsObject() ? member(answer, "code") : nullptr;
     const Json* const sys = code ? member(answer, "sys") : nullptr;
     if (!sys || !sys->IsObject() || !code->IsInt() || code->GetInt() != 200)
-        return GameLogging::Error("Handshake error! Please check your handshake config.");
+        return GameLogging::Error("The lobby refuses the client's greeting");
 
     if (const Json* const protos = member(*sys, "protos"); protos && protos->IsObject())
         protocol_ =
@@ -116,7 +117,7 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
 }
 
 void PublicSocketEventHandler::Data(std::string_view body) {
-    if (!protocol_) return GameLogging::Error("Decode a message without protocol!!!!");
+    if (!protocol_) return GameLogging::Error("A message comes before the lobby has greeted the client");
     const auto message = protocol_->decode(body);
     if (!message) return;
     const auto read = [&](const Json& json) {
@@ -161,11 +162,11 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
         const Receiver* const receiver = ReceiverOf(part.route);
         if (part.route == PACKAGE_PUSH_ID || part.route == ELobbyMsgProto::QueryBatchLoadInfo ||
             (!receiver && answer))
-            GameLogging::Fatal(0, "Batch Msg Have a Receiver Cant Find : {0}", part.route);
+            GameLogging::Fatal(0, "The lobby answers {0} in a bundle, which nobody can take", part.route);
         else
             ProcessNetMsg(part.route, 0, receiver, *part.body);
         if (withTexts)
-            GameLogging::Debug("=====> Batch Handler Process : {0},{1}", part.route,
+            GameLogging::Debug("In a bundle, the lobby tells {0}: {1}", part.route,
                                WithoutCredentials(*part.body));
     }
 }
@@ -180,17 +181,16 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, cons
             if (withRecord) read.record = BlankCredentials(body);
             meta = std::move(read);
         } catch (const MissingField& error) {
-            GameLogging::Error("Read Error:___{0}", error.what());
-            GameLogging::Error("Receiver is:____{0}", receiver->fields->name);
+            GameLogging::Error("{0} can't be read: {1}", receiver->fields->name, error.what());
         } catch (const std::exception& error) {
-            GameLogging::Error("Read Error:___{0}", error.what());
+            GameLogging::Error("A message can't be read: {0}", error.what());
             Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
         }
     meta.answers = answers;
     if (meta.receiver || answers) Enqueue(std::move(meta));
 }
 void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view json) {
-    if (!ReceiverOf(id)) return GameLogging::Error("SimulateProcessNetMsg Error !! receiver is null !! ");
+    if (!ReceiverOf(id)) return GameLogging::Error("Nobody takes message {0}, which is to be played", id);
     ProcessNetMsg(id, JsonBody(json));
 }
 

@@ -77,10 +77,8 @@ private:
                                 [this, self = shared_from_this()](const asio::error_code& error) {
                                     if (!error) return Connected();
                                     if (!Move(Status::Connecting, Status::Dead)) return;
-                                    GameLogging::Info("Exception: {0}", error.message());
-                                    GameLogging::Info("Authentication failed - closing the connection.");
+                                    GameLogging::Info("The server isn't who it says: {0}", error.message());
                                     events->OnDisconnect(SocketErrorType::ConnectionRefused);
-                                    GameLogging::Info("SSL authorized failed");
                                 });
     }
 
@@ -134,15 +132,15 @@ TransporterTCP::~TransporterTCP() {
 bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                              std::shared_ptr<SocketEventHandler> events) {
     if (line_ && line_->status == Status::Connecting) {
-        GameLogging::Error("TCP Connecting!!!");
+        GameLogging::Error("A connection is to begin that already does");
         return false;
     }
     if (Isconnected(true)) {
-        GameLogging::Error("TCP Already Connected!!!");
+        GameLogging::Error("A connection is to begin that is open already");
         return false;
     }
     if (address.empty()) {
-        GameLogging::Error("System Connect Host Is IsNullOrEmpty!!!");
+        GameLogging::Error("The server has no address");
         return false;
     }
     Disconnect();
@@ -169,13 +167,13 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                 const bool fine = check(trusted, certificate);
                 if (!fine)
                     GameLogging::Info(
-                        "Certificate error: {0}",
+                        "The server's certificate doesn't fit: {0}",
                         X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
                 return fine;
             });
             SSL_set_tlsext_host_name(line->secure->native_handle(), tls.serverName.c_str());
         } catch (const std::exception& broken) {
-            GameLogging::Error("socket create failed {0}", broken.what());
+            GameLogging::Error("A connection can't be made: {0}", broken.what());
             return false;
         }
     line_ = std::move(line);
@@ -209,7 +207,8 @@ void TransporterTCP::Disconnect() {
 bool TransporterTCP::Send(std::string package) {
     if (!Isconnected(false) || package.empty()) return false;
     if (package.size() > LargestPackage) {
-        GameLogging::Fatal(FatalDefine::ArrayArgumentException, "BeginSend is out of range");
+        GameLogging::Fatal(FatalDefine::ArrayArgumentException,
+                           "A package of {0} bytes is too large, and isn't sent", package.size());
         return false;
     }
     asio::post(SocketThread::Instance().io,

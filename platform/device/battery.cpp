@@ -1,8 +1,8 @@
 #include "platform/device/battery.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "platform/device/device.h"
 #include "platform/device/device_mono.h"
+#include "platform/device/events.h"
 
 void BatteryMgr::BatteryChange(int percent, bool recharge) {
     state_ = recharge ? BatteryState::Recharge : BatteryState::Idle;
@@ -14,7 +14,7 @@ void BatteryBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE,
                                                   whileRunning.bind<&BatteryBusiness::OnBatteryChange>(this));
     const int told = Device::Instance().GetBatteryPercent(), percent = std::clamp(told, 0, 100);
-    if (told != percent) GameLogging::Info("Electric Percent Out Of Range, Percent: {0}", told);
+    if (told != percent) GameLogging::Info("The device says that its battery has {0} percent", told);
     BatteryMgr::Instance().BatteryChange(percent, Device::Instance().GetBatteryRechargeStatus());
 }
 void BatteryBusiness::OnBatteryChange(const EventArg&, const EventArg& args) {

@@ -21,7 +21,6 @@ int Device::GetNumCpuCores() { return SystemInfo::Get().processorCount; }
 
 void Device::GameStart() {
     if (std::exchange(isGameStart_, true)) return;
-    GameLogging::Info("Device GameStart");
     PlatformDevice::GameStart();
 }
 

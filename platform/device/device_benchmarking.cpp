@@ -137,7 +137,7 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
         frequency = known ? known->deviceCpuFreq : 0;
         if (frequency < 1) frequency = device.GetCpuCurFreq();
         if (frequency == 0) {
-            GameLogging::Info("Unknown Device Cpu Frequency {0}", model);
+            GameLogging::Info("How fast {0} is isn't known; 1 GHz is assumed", model);
             frequency = 1000;
         }
         cores = Device::GetNumCpuCores();
@@ -159,19 +159,13 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
         rank = level(deviceScore_);
     }
 
-    const std::string line(93, '-');
     const Vector2 screen = Engine::Get().ScreenSize();
-    GameLogging::Info("Mobile Device Rank Begin");
-    GameLogging::Info(line);
-    GameLogging::Info("Device:{0}, Graphic:{1}", model, renderer);
-    GameLogging::Info("Ram Memory:{0}MB,Gpu Memory{1}MB", memory, graphicsMemory);
-    GameLogging::Info("Cpu CoreNum:{0},Max Frequency:{1}KHZ", cores, frequency);
-    GameLogging::Info("Screen Resolution: {0}", Format("{0} x {1}", screen.x, screen.y));
-    GameLogging::Info("Memory Score:{0}, CPU Score:{1}, GPU Score:{2}", memoryScore, processorScore,
-                      graphics);
-    GameLogging::Info("Total Score:{0}", deviceScore_);
-    GameLogging::Info(line);
-    GameLogging::Info("Mobile Device Rank End");
+    GameLogging::Info("{0} has {1}, {2} MB, {3} MB for pictures, {4} cores at {5} MHz and {6} x {7} points",
+                      model.empty() ? "The device" : model, renderer, memory, graphicsMemory, cores,
+                      frequency, screen.x, screen.y);
+    GameLogging::Info(
+        "It gets {0} points: {1} for memory, {2} for its processor, a third of {3} for graphics",
+        deviceScore_, memoryScore, processorScore, graphics);
     PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, rank);
     PrefsDataManager::WriteData(PrefsDefine::CheckQualityDeviceScore, int(deviceScore_));
     return rank;

@@ -24,12 +24,9 @@ struct PhoneEntryBox : TextEntryBox {
 void RegisterDevice() {
     static PhoneEntryBox entryBox;
     if (std::is_same_v<PlatformDevice, AndroidDevice>) Engine::Get().Input().entryBox = &entryBox;
-    UniverseClasses::AddData<DeviceBenchmarkingMgr>("DeviceBenchmarkingMgr");
-    UniverseClasses::AddData<BatteryMgr>("BatteryMgr");
-    UniverseClasses::AddBusiness<BatteryBusiness>("BatteryBusiness");
-    UniverseClasses::AddBusiness<HeadsetBusiness>("HeadsetBusiness");
+    UniverseClasses::Add<DeviceBenchmarkingMgr, BatteryMgr, BatteryBusiness, HeadsetBusiness>();
 
-    RegisterComponent<UIBattery>("UIBattery");
+    RegisterComponents<UIBattery>();
 
     namespace Port = Ports::Device;
     const auto device = []() -> Device& { return Device::Instance(); };

@@ -1,11 +1,14 @@
 #include "platform/device/device_mono.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
-#include "core/events/frame.h"
+#include "core/assets/events.h"
+#include "core/events/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/start/events.h"
+#include "core/ui/events.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 
 namespace {
 void RaiseInGame(int event, const EventArg& argument = {}) {
@@ -20,7 +23,7 @@ constexpr struct {
     {"ScreenOff", [](const LooseJson&) { Device::Instance().ScreenState.SetValue(false); }},
     {"HeadsetPlugged",
      [](const LooseJson&) {
-         GameLogging::Debug("HeadsetPlugged");
+         GameLogging::Debug("The headset is plugged in");
          Device::Instance().HeadsetPlugState.SetValue(true);
      }},
     {"HeadsetUnPlugged", [](const LooseJson&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
@@ -42,7 +45,7 @@ constexpr struct {
          try {
              RaiseInGame(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
          } catch (const std::exception& error) {
-             GameLogging::Error("OnBatteryEvent error!!! exception={0}", error.what());
+             GameLogging::Error("What the battery says can't be used: {0}", error.what());
          }
      }},
 };
@@ -82,7 +85,7 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
                 RaiseInGame(LevelEventDefine::UI_InputField, EventArg::Record(input));
             }
     } else {
-        GameLogging::Error(json);
+        GameLogging::Error("The device tells what nobody knows: {0}", json);
     }
 }
 

@@ -1,17 +1,20 @@
 #include "base/log.h"
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/universe.h"
+#include "core/assets/events.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/test_assets.h"
-#include "core/events/frame.h"
+#include "core/events/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/events.h"
+#include "core/ui/events.h"
 #include "platform/device/battery.h"
 #include "platform/device/device.h"
 #include "platform/device/device_mono.h"
+#include "platform/device/events.h"
 #include "platform/device/headset_business.h"
 #include "platform/device/location_info_service.h"
 #include "platform/device/system_info.h"
@@ -263,7 +266,7 @@ TEST_F(DeviceEventsTest, TheBatteryIsKnown) {
                                                   bind<&Ear::OnBattery>(ear.get()));
     LogCapture log;
     Hear(change);
-    EXPECT_THAT(log.Lines(), ElementsAre("OnBatteryEvent error!!! exception=empty"));
+    EXPECT_THAT(log.Lines(), ElementsAre("What the battery says can't be used: empty"));
     universe->Dispose();
 }
 

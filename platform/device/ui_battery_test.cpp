@@ -16,7 +16,7 @@ struct BatteryGauge : testing::Test {
 };
 
 TEST_F(BatteryGauge, IsGreenUntilAFifthIsLeft) {
-    RegisterComponent<UIBattery>("UIBattery");
+    RegisterComponents<UIBattery>();
     const auto panel = stage.Show(R"(UIPanel Panel
   UIBattery Gauge greenImage=Green redImage=Red rechargeImage=Charging batteryButton=Button
     UIImage Green

@@ -82,9 +82,7 @@ void DebugConsolePanel::OnFinish(const std::string& line) {
 }
 
 void RegisterDiagnostics() {
-    RegisterComponent<DebugConsole>("DebugConsole");
-    UniverseClasses::AddData<GameMemoryDataMgr>("GameMemoryDataMgr");
-    UniverseClasses::AddBusiness<GameMemoryBusiness>("GameMemoryBusiness");
-    UniverseClasses::AddBusiness<LogFileManager>("LogFileManager");
+    RegisterComponents<DebugConsole>();
+    UniverseClasses::Add<GameMemoryDataMgr, GameMemoryBusiness, LogFileManager>();
     PanelClasses::Add<GameMemoryPanel>();
 }

@@ -112,8 +112,8 @@ TEST(LogFiles, GoOnceTheirDayIsOver) {
         FileManager::Instance().WriteFile(LogFileManager::Folder() + "/" + name, "1");
     LogCapture log;
     LogFileManager().CheckLogFiles(DateTime(2026, 1, 9));
-    EXPECT_THAT(log.Lines(), ElementsAre(testing::EndsWith("path is:" + LogFileManager::Folder() +
-                                                           "/Date2026-01-08.log3")));
+    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr(LogFileManager::Folder() +
+                                                            "/Date2026-01-08.log3 can't be uploaded")));
     ResetSingletons();
 }
 

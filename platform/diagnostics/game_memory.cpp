@@ -1,12 +1,12 @@
 #include "platform/diagnostics/game_memory.h"
 #include "core/app/ports.h"
-#include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/events.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "platform/device/device.h"
+#include "platform/diagnostics/events.h"
 #include "platform/uploads/data_collect_mgr.h"
 
 std::string GameMemoryModel::ToString() const {
@@ -60,12 +60,12 @@ void GameMemoryBusiness::OnBattleEnd() {
         const Ref<CollectTask> task = make<CollectTask>();
         task->key = Format("Memory/{0}/{1}/{2}", UIToolsOld::DayTime(), player ? player->second : "NoName",
                            UIToolsOld::TimeNow() + "_memory.txt");
-        GameLogging::Info("Upload key = {0},DataLen = {1} !", task->key, file.size());
+        GameLogging::Info("A report on the memory is uploaded as {0}, {1} bytes", task->key, file.size());
         task->data = std::move(file);
         try {
             DataCollectMgr::Instance().Upload(UploadToolType::ClientSignMeomoryDatasOnly, task);
         } catch (const std::exception& error) {
-            GameLogging::Warn("Upload Error:{0}", error.what());
+            GameLogging::Warn("A report on the memory can't be uploaded: {0}", error.what());
         }
         Raise(BattleEvent::BATTLE_END_UPLOAD_MEMORYKEY, task->key);
     }

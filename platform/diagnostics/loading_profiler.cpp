@@ -8,7 +8,7 @@
 
 bool LoadingProfiler::Begin() {
     if (isLoading_) {
-        GameLogging::Info("loading prefab...");
+        GameLogging::Info("The measuring of assets runs already");
         return false;
     }
     const MaybeText list =
@@ -16,7 +16,7 @@ bool LoadingProfiler::Begin() {
     paths_ = list ? Split(*list, "\n") : std::vector<std::string>();
     if (!paths_.empty() && paths_.back().empty()) paths_.pop_back();   // what follows the last line's end
     if (paths_.empty()) {
-        GameLogging::Error("find load count==0");
+        GameLogging::Error("XML/{0}.txt lists no assets to measure", TxtName);
         return false;
     }
     isLoading_ = true;
@@ -37,7 +37,7 @@ void LoadingProfiler::Done(const std::string& path, const Ref<SceneObject>& obje
 }
 void LoadingProfiler::Finish() {
     isLoading_ = false;
-    GameLogging::Info("load prefab finish,totalCount:{0},loadedCount:{1}", totalCount_, loadedCount_);
+    GameLogging::Info("Of {0} assets {1} were measured", totalCount_, loadedCount_);
     ResProfiler::SaveLoadCostTime(Format("{0}.csv", TxtName));
     StopwatchMgr::EndStopwatch(TxtName);
 }

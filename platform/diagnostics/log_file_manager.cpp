@@ -2,8 +2,8 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "native/packages/file_manager.h"
+#include "platform/diagnostics/events.h"
 #include <filesystem>
 
 // "Date2026-12-23.log5": the day, and how often the program had been started.
@@ -49,7 +49,8 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
     const std::string path = FileManager::CombinePath(Folder(), fileName),
                       role = UserInfoManager::Instance().RoleId;
     if (role.empty() || !FileManager::Instance().IsFileExist(path)) {
-        GameLogging::Warn("UploadLogFileByDate Error, the file is not exists, path is:{0}", path);
+        GameLogging::Warn("The log {0} can't be uploaded: it doesn't exist, or the player has no role yet",
+                          path);
         return false;
     }
     const Ref<CollectTask> task = make<CollectTask>();
@@ -58,7 +59,7 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
     try {
         DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
     } catch (const std::exception& error) {
-        GameLogging::Warn("UploadLogFile Error:{0}", error.what());
+        GameLogging::Warn("The log can't be uploaded: {0}", error.what());
         return false;
     }
     mFileRecords_[task->key] = path;

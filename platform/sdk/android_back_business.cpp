@@ -2,12 +2,12 @@
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_data_mgr.h"
 #include "core/start/game_app.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 namespace {
 bool CreatesRole() {

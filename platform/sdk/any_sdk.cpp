@@ -40,12 +40,12 @@ void AnySDK::OpenURL(const Text& url) {
     GameLogging::Error("Not opened, as it is no page of the web: {0}", url);
 }
 void AnySDK::SetURL(const Text& url) {
-    GameLogging::Info("SDK Set URL {0}", url);
+    if (!url.empty()) GameLogging::Info("The account's address is {0}", url);
     sdk_.UserSDK->SetURL(url);
 }
 void AnySDK::Login() {
     SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_sdk_start);
-    GameLogging::Info("SDK Login Start");
+    GameLogging::Info("The platform is asked who the player is");
     if (GameApp* const app = GameApp::Reference())   // none where screens are drawn alone
         Engine::Get().Routines().Start(*app, DelayLogin(), "DelayLogin");
 }

@@ -2,14 +2,11 @@
 #include "base/fields_json.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "platform/sdk/analytics_log_define.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 #include "platform/sdk/http_sdk_manager.h"
 
 namespace {
@@ -80,8 +77,8 @@ void OnLoginResult(const Json& json) {
 }
 void OnLogoutResult(const Json& json) {
     const int code = json.Int("code");
-    if (code == 0) GameLogging::Debug("SDK Logout Success");
-    if (code == -1) GameLogging::Debug("SDK Logout Fail");
+    if (code == 0) GameLogging::Debug("The platform has logged the player out");
+    if (code == -1) GameLogging::Debug("The platform can't log the player out");
     if (code == 0)
         RaiseUI(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
                 AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT);
@@ -104,7 +101,7 @@ void OnTalkRecordResult(const Json& json) {
     if (record.resultCode == AnySDKDefine::SDK_TALK_RECORD_RESULT_SUCCESS) {
         record.localPath = json.Text("recordUrl");
         record.length = json.Get<std::int64_t>("length");
-        GameLogging::Info("onTalkRecordResult: localPath:{0}", record.localPath);
+        GameLogging::Info("The player's voice is recorded in {0}", record.localPath);
     }
     RaiseGame(LevelEventDefine::SDK_TALK_RECORD_RESULT, std::move(record));
 }
@@ -193,14 +190,14 @@ constexpr struct {
     {"onMediaPlayResult", strict,
      [](const Json& json) { RaiseGame(SocialityEventDefine::MediaPlayResult, json.Int("code")); }},
     {"onCloudMonitorInitResult", strict,
-     [](const Json& json) { GameLogging::Info("onCloudMonitorInitResult code = {0}", json.Int("code")); }},
+     [](const Json& json) { GameLogging::Info("The network's monitor: {0}", json.Int("code")); }},
     {"onCloudMonitorBattleStartResult", strict,
      [](const Json& json) {
-         GameLogging::Info("onCloudMonitorBattleStartResult code = {0}", json.Int("code"));
+         GameLogging::Info("The network's monitor begins with the battle: {0}", json.Int("code"));
      }},
     {"onCloudMonitorBattleEndResult", strict,
      [](const Json& json) {
-         GameLogging::Info("onCloudMonitorBattleEndResult code = {0}", json.Int("code"));
+         GameLogging::Info("The network's monitor ends with the battle: {0}", json.Int("code"));
      }},
     {"onAdResult", strict, OnAdResult},
     {"onAdStateChanged", strict,
@@ -225,9 +222,9 @@ constexpr struct {
      [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_SHOW); }},
     {"onWebBrowserHide",
      [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_HIDE); }},
-    {"onLogWarning", [](const std::string& message) { GameLogging::Warn("Android Warning:{0}", message); }},
-    {"onLogInfo", [](const std::string& message) { GameLogging::Info("Android Info:{0}", message); }},
-    {"onLogError", [](const std::string& message) { GameLogging::Error("Android Error:{0}", message); }},
+    {"onLogWarning", [](const std::string& message) { GameLogging::Warn("The device warns: {0}", message); }},
+    {"onLogInfo", [](const std::string& message) { GameLogging::Info("The device says: {0}", message); }},
+    {"onLogError", [](const std::string& message) { GameLogging::Error("The device fails: {0}", message); }},
     {"onLogDebug", [](const std::string&) {}},
 };
 
@@ -250,7 +247,7 @@ bool Handle(const std::string& method, const std::string& text) {
     }
     const int code = json->Int("code");
     if (isResult && result->logged)
-        GameLogging::Info(method + ": code:{0} sdkCode:{1} sdkMsg:{2}", code, json->Int("sdkCode"),
+        GameLogging::Info("The platform answers {0}: {1} ({2} {3})", method, code, json->Int("sdkCode"),
                           json->Text("sdkMsg"));
     if (isResult) RaiseUI(result->event, std::to_string(code));
     for (const auto& choice : choices)
@@ -263,7 +260,7 @@ bool Handle(const std::string& method, const std::string& text) {
 void AnySDKMono::Call(const std::string& method, const std::string& text) try {
     if (!Handle(method, text)) GameLogging::Error("An SDK calls {0}, which isn't there", method);
 } catch (const std::exception& error) {
-    GameLogging::Error("{0} error! {1}", method, error.what());
+    GameLogging::Error("{0} of the platform can't be used: {1}", method, error.what());
 }
 
 void AnySDKMono::onOfficalLogin() {

@@ -30,7 +30,7 @@ void ClientOpRecordUtil::Send(const char* action, std::initializer_list<Value> v
     add("ua", Device::GetDeviceName() + ":" + Device::GetOperatingSystem());
     add("ip", Device::GetDeviceIP());
     for (const auto& [key, value] : values) add(key, value);
-    GameLogging::Debug("Content  : " + url);
+    GameLogging::Debug("Reported: {0}", url);
     Engine::Get().Web().Start({.url = url});
 }
 
@@ -39,7 +39,8 @@ void ClientOpRecordUtil::RecordLogout(LogoutInitiative initiative) {
     Send("Logout", {{"initiative", initiative}});
 }
 void ClientOpRecordUtil::RecordDiamondReward(float money, RewardReason reason, Currency bType) {
-    if (bType != Currency::Diamond) return GameLogging::Error("-- must diamond --");
+    if (bType != Currency::Diamond)
+        return GameLogging::Error("A reward that isn't in diamonds isn't reported as one");
     Send("Reward", {{"money", money}, {"b_type", bType}, {"reason", reason}});
 }
 void ClientOpRecordUtil::RecordRoleUp(int level) { Send("roleup", {{"level", level}}); }
@@ -53,14 +54,14 @@ void ClientOpRecordUtil::RecordTaskOrActiveAward(int level, unsigned taskID, uns
          {{"level", level}, {"task_id", taskID}, {"item_id", itemID}, {"item_num", num}, {"t_type", type}});
 }
 void ClientOpRecordUtil::RecordCurrencyProduce(unsigned num, Currency currency, unsigned reason) {
-    if (currency == Currency::Diamond) return GameLogging::Error("-- must not diamond in this record --");
+    if (currency == Currency::Diamond) return GameLogging::Error("Diamonds aren't reported as won money");
     Send("produce", {{"number", num}, {"b_type", currency}, {"reason", reason}});
 }
 void ClientOpRecordUtil::RecordRecharge(float rmb, float money, short state, bool isFund, int taskID,
                                         const std::string& descript) {
     if (!isFund) return Send("recharge", {{"rmb", rmb}, {"money", money}, {"state", state}});
     if (taskID == 0 || descript == "default")
-        return GameLogging::Error("must fill right data : taskID={0},descript={1}", taskID, descript);
+        return GameLogging::Error("A fund is reported without its task or name: {0}, {1}", taskID, descript);
     const std::string ext = Format(R"({{task_id:"{0}",descript:"{1}"}})", taskID, descript);
     Send("recharge", {{"rmb", rmb}, {"money", money}, {"state", state}, {"ext", ext}});
 }
@@ -75,7 +76,7 @@ void ClientOpRecordUtil::RecordPayDiamond(float price, unsigned itemID, unsigned
 }
 void ClientOpRecordUtil::RecordPayByGameCurrency(float price, float pay_num, Currency currency,
                                                  unsigned itemID, unsigned itemNum, int state) {
-    if (currency == Currency::Diamond) return GameLogging::Error("Currency must not be Diamond");
+    if (currency == Currency::Diamond) return GameLogging::Error("Diamonds aren't reported as spent money");
     Send("consume", {{"price", price},
                      {"pay_num", pay_num},
                      {"b_btype", currency},

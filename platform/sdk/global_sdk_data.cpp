@@ -1,5 +1,5 @@
 #include "platform/sdk/global_sdk_data.h"
-#include "core/events/frame.h"
+#include "platform/sdk/events.h"
 
 void GlobalSDKDataBusiness::OnStart() {
     Listen<&GlobalSDKDataBusiness::OnSDK_Community_StatusEvent>(NormalEvent::SDK_COMMUNITY_STATUS_EVENT);

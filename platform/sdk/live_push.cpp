@@ -7,6 +7,7 @@
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 namespace {
 constexpr const char* panelName = "LobbyLivePushPanel";

@@ -1,9 +1,9 @@
 #pragma once
 #include "base/notifier.h"
 #include "core/app/universe_parts.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel.h"
 #include "core/ui/touch/ui_gesture.h"
+#include "platform/sdk/events.h"
 
 // The player's own broadcast of the game, in editions that have it (SupportLivePush). He steers it with a
 // ball that floats over all screens while the setting LivePushBall is on.

@@ -144,7 +144,7 @@ private:
     template <class... Args> static bool Talk(const char* method, const Args&... args) try {
         return java.Ask(method, false, args...);
     } catch (const std::exception& error) {
-        GameLogging::Error("{0} error! {1}", method, error.what());
+        GameLogging::Error("{0} of the voice service failed: {1}", method, error.what());
         return false;
     }
 };

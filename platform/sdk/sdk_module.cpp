@@ -13,12 +13,8 @@
 #include "platform/update/update_ports.h"
 
 void RegisterSDK() {
-    UniverseClasses::AddBusiness<AndroidBackBusiness>("AndroidBackBusiness");
-    UniverseClasses::AddBusiness<LobbyAuxBusiness>("LobbyAuxBusiness");
-    UniverseClasses::AddData<GlobalSDKDataMgr>("GlobalSDKDataMgr");
-    UniverseClasses::AddBusiness<GlobalSDKDataBusiness>("GlobalSDKDataBusiness");
-    UniverseClasses::AddData<LivePushManager>("LivePushManager");
-    UniverseClasses::AddBusiness<LivePushBusiness>("LivePushBusiness");
+    UniverseClasses::Add<AndroidBackBusiness, LobbyAuxBusiness, GlobalSDKDataMgr, GlobalSDKDataBusiness,
+                         LivePushManager, LivePushBusiness>();
     PanelClasses::Add<GameUI::LobbyLivePushPanel>();
     SDKPluginFactory::Add<ICrashLogSDK, StandaloneCrashLogSDK>("GameUtil.SDK.StandaloneCrashLogSDK");
 

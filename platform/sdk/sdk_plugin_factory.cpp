@@ -22,12 +22,13 @@ void SDKPluginFactory::ReInit() {
 void SDKPluginFactory::LoadAllPlugins() {
     const char* const path = "XML/SDKConfigs.xml";
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
-    if (!text) return GameLogging::Error("LoadAllPlugins fail, path XML/SDKConfigs.xml ");
+    if (!text) return GameLogging::Error("There is no {0}: the platform's services are missing", path);
     PugiXmlParser xml;
     if (!xml.Load(*text)) return;
     NodeElement android = xml.FirstNode().FirstNode();
     while (android.IsValid() && android.GetName() != "android") android = android.NextSibling();
-    if (!android.FirstNode().IsValid()) return GameLogging::Error("init sdk plugins error");
+    if (!android.FirstNode().IsValid())
+        return GameLogging::Error("{0} lists no services for this platform", path);
 
     for (NodeElement list = android.FirstNode(); list.IsValid(); list = list.NextSibling()) {
         if (list.GetName() != "plugins") continue;

@@ -47,13 +47,13 @@ public:
         const std::string name = GetPluginName(type);
         const auto found = made<Feature>.find(name);
         if (found == made<Feature>.end()) {
-            GameLogging::Error("InitPlugin type {0}, name {1}, failed", type, name);
+            GameLogging::Error("There is no service {1} of type {0}", type, name);
             return nullptr;
         }
         try {
             return found->second(*config);
         } catch (const std::exception& error) {
-            GameLogging::Error("sdk plugin construct error, {0}", error.what());
+            GameLogging::Error("A service of the platform can't begin: {0}", error.what());
             return nullptr;
         }
     }

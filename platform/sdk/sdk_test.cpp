@@ -7,7 +7,6 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
@@ -20,6 +19,7 @@
 #include "platform/sdk/android_back_business.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 #include "platform/sdk/offical_user_sdk.h"
 #include "platform/sdk/sdk_builders.h"
 #include "platform/sdk/sdk_module.h"
@@ -461,9 +461,10 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
     assets.Open();
     factory.ReInit();
     EXPECT_FALSE(factory.IsSupportPlugin(8));
-    EXPECT_THAT(log.Lines(),
-                ElementsAre("sdk plugin construct error, no level", "InitPlugin type 6, name Nobody, failed",
-                            "InitPlugin type 8, name Test.Picky, failed", "init sdk plugins error"));
+    EXPECT_THAT(log.Lines(), ElementsAre("A service of the platform can't begin: no level",
+                                         "There is no service Nobody of type 6",
+                                         "There is no service Test.Picky of type 8",
+                                         "XML/SDKConfigs.xml lists no services for this platform"));
 }
 
 struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};

@@ -1,8 +1,8 @@
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "engine/files.h"
 #include "native/packages/test_folder.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 #include "platform/sdk/standalone_files.h"
 #include <gmock/gmock.h>
 

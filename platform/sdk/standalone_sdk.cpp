@@ -1,5 +1,4 @@
 #include "platform/sdk/standalone_sdk.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "native/base64.h"
@@ -7,6 +6,7 @@
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 #include <random>
 
 std::string StandaloneChannelSDK::PdDataEncode(const std::string& source) {

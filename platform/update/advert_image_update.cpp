@@ -1,10 +1,10 @@
 #include "platform/update/advert_image_update.h"
 #include "base/game_logging.h"
 #include "core/assets/asset_bundle_manifest.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/download_mgr.h"
+#include "platform/update/events.h"
 
 void AdvertImageUpdate::DownloadUpdateFile() {
     if (!info_.HasTask()) return;
@@ -29,6 +29,6 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     state_ = UpdateState::Finished;
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
     AssetBundleManifest::Instance().LoadMainfest();   // there are new files
-    GameLogging::Info("Reset Advice Image");
+    GameLogging::Info("The new pictures of the title screen are here");
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
 }

@@ -19,14 +19,14 @@ FIELDS(AdvertImages, FIELD(staticData))
 void AdvertSpriteMgr::OnLoad() {
     ResourcesMgr& resources = ResourcesMgr::Instance();
     const auto images = resources.GetRes<AdvertImages>(config);
-    if (!images) return GameLogging::Error("load AdvertImage file fail");
+    if (!images) return GameLogging::Error("The title screen has no list of its pictures");
     resources.IsImmediateUnloadAB = true;
     for (const std::string& path : images->staticData.Values) {
         if (const auto sprite = resources.GetRes<Sprite>(path)) {
             lsAdviceSprites_.push_back(sprite);
             resources.Unload(sprite);
         } else
-            GameLogging::Error("load advert sprite is null,path:{0}", path);
+            GameLogging::Error("The title screen lacks the picture {0}", path);
     }
     resources.IsImmediateUnloadAB = false;
 }

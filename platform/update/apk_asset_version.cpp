@@ -22,7 +22,7 @@ void APKAssetVersion::OnLoad() {
 }
 
 int APKAssetVersion::ResVersion() const {
-    if (resVersion_ == 0) GameLogging::Error("No,No, res version ==0!!!!");
+    if (resVersion_ == 0) GameLogging::Error("The client doesn't know the version of its assets");
     return resVersion_;
 }
 bool APKAssetVersion::IsDecompressAsset(AssetsType type) {

@@ -45,7 +45,7 @@ void CheckcUpdatePanel::Cancel() {
 
 void CheckcUpdatePanel::CheckUpdate() {
     if (!updateManager_->HasServer()) {
-        GameLogging::Info("Update Server not found!!!! skip update");
+        GameLogging::Debug("No server has updates");
         return OnOk();
     }
     checkResult_ = CheckUpdateResult::Unknow;
@@ -59,8 +59,8 @@ void CheckcUpdatePanel::CheckUpdate() {
 }
 
 void CheckcUpdatePanel::OnChecked(bool success, int code) {
-    GameLogging::Info("ont check result,update type {0},success:{1},code:{2},result:{3}",
-                      updateManager_->Type(), success, code, checkResult_);
+    GameLogging::Info("{0}: the question for updates ends with {1} ({2})", updateManager_->Type(),
+                      checkResult_, code);
     errorCode_ = code;
     if (success)
         checkResult_ = CheckUpdateResult::Success;
@@ -92,7 +92,7 @@ void CheckcUpdatePanel::CheckStep(float seconds) {
 void CheckcUpdatePanel::OnCheckSuccess() {
     const auto& info = updateManager_->CurUpdateInfo();
     if (!info) {   // the answer couldn't be read
-        GameLogging::Error("{0} url get success,but response data is error", kind_);
+        GameLogging::Error("What the server says of updates can't be read ({0})", kind_);
         return OnCheckFail();
     }
     if (info->needType != NEED_UPDATE) return OnOk();
@@ -104,7 +104,7 @@ void CheckcUpdatePanel::Offer() {
     progressView_->SetProgressText("");
 }
 void CheckcUpdatePanel::OnCheckFail() {
-    GameLogging::Error("check fail,update type {0},checkResult:{1}", updateManager_->Type(), checkResult_);
+    GameLogging::Error("{0}: the question for updates failed ({1})", updateManager_->Type(), checkResult_);
     checkPanel->SetActive(true);
     updatePanel->SetActive(false);
     progressView_->SetProgressText("");
@@ -229,7 +229,7 @@ void CheckApkUpdatePanel::CalcUnPackageProcesse(float seconds) {
 }
 void CheckApkUpdatePanel::OnUnpackFinished() {
     if (Manager().CheckDownloadPackage()) return Manager().InstallPackage();
-    GameLogging::Info("合并安装包MD5较验错误!!!!");
+    GameLogging::Info("The new package is damaged; it is loaded again");
     AssetUpdateInfo& info = *Manager().CurUpdateInfo();
     Confirm(Format(Text("Update.MergeFailed"), info.full.size / 1048576), "",
             [self = Ref(this)](bool agreed) {
@@ -260,7 +260,7 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     FileManager& files = FileManager::Instance();
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {
-        GameLogging::Fatal(3008, "OnUnpackFinished MoveSoDirectory fail");
+        GameLogging::Fatal(3008, "The native libraries of the update can't be moved to their place");
         return Alert("Update.UpdateAssetFailed", "", [] { Ports::GameApp::Quit(); });
     }
     APKAssetVersion::Instance().RecordXMLResVersion();

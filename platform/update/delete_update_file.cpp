@@ -14,7 +14,8 @@ void DeleteUpdateFile::OnLoad() {
             const std::string path = node.Attribute("path"), type = node.Attribute("type");
             if (node.GetName() != "define" || (type != "File" && type != "Directory")) continue;
             if (!StaysInside(path))
-                GameLogging::Error("{0}: a path leaves the update folder: {1}", DeleteUpdateListPath, path);
+                GameLogging::Error("{0} names a path outside of the updates, which stays: {1}",
+                                   DeleteUpdateListPath, path);
             else if (type == "File")
                 files.DeleteFile(files.GetIFSUpdatePath(path));
             else

@@ -1,6 +1,6 @@
 #include "platform/update/download_mgr.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/start/events.h"
 
 void DownloadMgr::Init() {
     UIEventManager::Instance().AddEventListener(LobbyEvent::ENTER_LOGIN_SCENE,

@@ -26,12 +26,12 @@ IFSDownloader::~IFSDownloader() {
 void IFSDownloader::AddDownloadUrl(const AssetItemInfo& file) { Add({file}); }
 void IFSDownloader::Add(DownloadEntity entity) {
     const AssetItemInfo& file = entity.file;
-    if (file.fileName.empty()) return GameLogging::Fatal(4008, "IFSDownloader key IsNullOrEmpty");
+    if (file.fileName.empty()) return GameLogging::Fatal(4008, "A file without a name can't be downloaded");
     if (file.urls.empty())
-        return GameLogging::Fatal(4008, "IFSDownloader urls urls.Length <= 0,key:{0}", file.fileName);
+        return GameLogging::Fatal(4008, "Nobody says where to download {0}", file.fileName);
     for (const DownloadEntity& other : allTask_)
         if (other.file.fileName == file.fileName)
-            return GameLogging::Fatal(4008, "IFSDownloader add same url to download,key:{0}", file.fileName);
+            return GameLogging::Fatal(4008, "{0} is being downloaded already", file.fileName);
     allTask_.push_back(std::move(entity));
     totalSize_ = 0;
     for (const DownloadEntity& waiting : allTask_) totalSize_ += waiting.file.size;
@@ -61,7 +61,7 @@ void IFSDownloader::CheckDownloadEntity() {
     allTask_.pop_front();
     current_.retries = 0;
     if (FileManager::Instance().IsFileExist(Path())) {   // only whole files have that name
-        GameLogging::Info("CURLE_ALREADY_DOWNLOADED,file:{0}", current_.file.fileName);
+        GameLogging::Info("{0} was downloaded before", current_.file.fileName);
         CheckDigest();
     } else
         Transfer();
@@ -73,7 +73,7 @@ std::string IFSDownloader::Path() const {
 
 void IFSDownloader::Transfer() {
     const std::string& url = current_.file.urls[current_.url];
-    GameLogging::Info("start downloading:{0}", url);
+    GameLogging::Info("{0} is being downloaded", url);
     const std::int64_t largest = current_.file.size > 0 ? current_.file.size : largestOfUnknownSize;
     task_ = Engine::Get().Web().Start({.url = url,
                                        .toFile = Path(),
@@ -90,7 +90,6 @@ void IFSDownloader::OnTransferred(WebTask& task) {
 }
 
 void IFSDownloader::CheckDigest() {
-    GameLogging::Info("OnDownloadSuccess:{0}", current_.file.urls[current_.url]);
     checking[digest_ = ++lastCheck] = this;
     ThreadPoolMgr::Instance().DoJob([path = Path(), number = digest_] {
         IFSModule::RunOnMainThread([number, md5 = IFS_MD5_File(path)] {
@@ -102,18 +101,17 @@ void IFSDownloader::OnDigest(const std::string& md5) {
     const Ref<IFSDownloader> alive(this);
     if (md5 != current_.file.md5) {
         const bool deleted = FileManager::Instance().DeleteFile(Path());
-        GameLogging::Info("delete failed file:{0},Result:{1}", Path(), deleted);
+        GameLogging::Info("{0} is damaged, and {1}", Path(), deleted ? "was deleted" : "can't be deleted");
         return OnDownloadFail(CURLE_MD5_ERROR, Format("file:{0},server:{1}", md5, current_.file.md5));
     }
     doneSize_ += current_.file.size;
-    GameLogging::Info("finish download:{0}", current_.file.urls[current_.url]);
+    GameLogging::Info("{0} is here", current_.file.urls[current_.url]);
     CheckDownloadEntity();
 }
 
 void IFSDownloader::OnDownloadFail(int errorCode, const std::string& info) {
     errorCode_ = errorCode;
-    GameLogging::Error("download failed with ssl:{0},Error Code:{1},info:{2}",
-                       current_.file.urls[current_.url], errorCode, info);
+    GameLogging::Error("{0} can't be downloaded: {1} {2}", current_.file.urls[current_.url], errorCode, info);
     std::error_code none;
     const auto size = std::filesystem::file_size(Path() + ".part", none);
     TrySwitchUrl(none ? 0 : std::int64_t(size));
@@ -127,8 +125,7 @@ void IFSDownloader::TrySwitchUrl(std::int64_t size) {
         const std::string old = current_.file.urls[current_.url];
         current_.url = (current_.url + 1) % current_.file.urls.size();
         current_.errorTime = 0;
-        GameLogging::Info("OnDownloadFail switch url:{0} to newurl:{1}", old,
-                          current_.file.urls[current_.url]);
+        GameLogging::Info("{0} failed too often; {1} takes its place", old, current_.file.urls[current_.url]);
     }
 }
 

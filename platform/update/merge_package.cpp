@@ -16,8 +16,7 @@ template <class Job> MergeDone Start(Job job) {
         try {
             job();
         } catch (const std::exception& error) {
-            GameLogging::Error(error.what());
-            GameLogging::Error("MergePackages fail!!!!");
+            GameLogging::Error("The new package can't be made: {0}", error.what());
         }
         *done = true;
     });
@@ -27,9 +26,8 @@ template <class Job> MergeDone Start(Job job) {
 // Each patch fits the old package; the last one's result stays. False: there is none.
 bool Apply(const MergePackage& merge, const std::string& old) {
     for (const std::string& patch : merge.patches) {
-        GameLogging::Info("Try Merge {0} + {1} = {2}", merge.oldPackage, patch, merge.newPackage);
         if (SmartUpdate_Patch(old, patch, merge.newPackage))
-            GameLogging::Info("Success Merge {0} + {1} = {2}", merge.oldPackage, patch, merge.newPackage);
+            GameLogging::Info("{1} has made {2} of {0}", merge.oldPackage, patch, merge.newPackage);
     }
     if (IFS_ExistFile(merge.newPackage)) return true;
     Report(2008);
@@ -39,8 +37,7 @@ bool Apply(const MergePackage& merge, const std::string& old) {
 
 MergeDone StartMergePackage(MergePackage merge) {
     return Start([merge = std::move(merge)] {
-        if (merge.patches.empty()) return GameLogging::Info("Try merge but no patchs");
-        GameLogging::Info("Start Merge");
+        if (merge.patches.empty()) return GameLogging::Info("There are no patches for the new package");
         if (IFS_MD5_File(merge.newPackage) == merge.md5) return;   // an earlier run made it
         IFS_DeleteFile(merge.newPackage);
         if (Apply(merge, merge.oldPackage)) Report(IFS_MD5_File(merge.newPackage) == merge.md5 ? 2006 : 2007);
@@ -49,17 +46,15 @@ MergeDone StartMergePackage(MergePackage merge) {
 
 MergeDone StartMergePackagePendar(MergePackage merge, MergePackage::Channel channel) {
     return Start([merge = std::move(merge), channel = std::move(channel)] {
-        if (merge.patches.empty()) return GameLogging::Info("Try merge but no patchs");
+        if (merge.patches.empty()) return GameLogging::Info("There are no patches for the new package");
         IFS_DeleteFile(merge.newPackage);
         if (!IFS_CopyFile(merge.oldPackage, channel.copy)) return Report(2008);
-        GameLogging::Info("copy apk to {0}", channel.copy);
         const std::string text = channel.take(channel.copy);
-        GameLogging::Info(text.empty() ? "channel is null" : "channel is " + text);
-        GameLogging::Info("erase channel info on {0}", channel.copy);
+        GameLogging::Info("The channel is '{0}'", text);
         if (!Apply(merge, channel.copy)) return;
         if (text.empty()) return GameLogging::Info("no channel info to write");
         const bool written = channel.put(merge.newPackage, text);
         Report(written ? 2006 : 2009);
-        GameLogging::Info("write channel info {0} {1}", written ? "success" : "fail", text);
+        GameLogging::Info("The new package {0} its channel", written ? "has" : "can't get");
     });
 }

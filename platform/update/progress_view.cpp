@@ -1,9 +1,9 @@
 #include "platform/update/progress_view.h"
 #include "base/game_logging.h"
 #include "core/app/core_util.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "platform/update/advert_sprite_mgr.h"
+#include "platform/update/events.h"
 
 namespace GameUI {
 FIELDS_ON(UIUpdateProgressView, UIContainer, FIELD_AS("Interval", interval_))
@@ -52,8 +52,6 @@ void UIUpdateProgressView::OnEnd() {
 
 void UIUpdateProgressView::OnShow() {
     UIContainer::OnShow();
-    GameLogging::Info("AdvertSpriteMgr.Instance.LoadAdviceSprite Count : {0}",
-                      AdvertSpriteMgr::Instance().Count());
     UiPage->onTouchDown.Add(bind<&UIUpdateProgressView::OnFingerDown>(this));
     UiPage->onTouchUp.Add(bind<&UIUpdateProgressView::OnFingerUp>(this));
     UiPage->onTouchSwipe.Add(bind<&UIUpdateProgressView::OnSwipe>(this));

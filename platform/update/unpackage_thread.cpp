@@ -56,7 +56,7 @@ void UnPackageThread::Fail() {
     const Ref<UnPackageThread> alive(this);
     IFSModule::Instance().OnExtractCallBack.Remove(bind<&UnPackageThread::OnExtract>(this));
     ReportStep(2013);
-    GameLogging::Error("zip decompress fail,zip name:{0}", items_[current_].inPath);
+    GameLogging::Error("{0} can't be unpacked", items_[current_].inPath);
     queues.clear();
     Alert("Decompress.Fail", "", [] {
         UIUniverseManager::Instance().Show("GlobalLoadingPanel");

@@ -1,5 +1,4 @@
 #include "platform/update/unzip_package_panel.h"
-#include "base/game_logging.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
@@ -44,10 +43,7 @@ bool UnZipPackagePanel::AddArchives() {
         if (APKAssetVersion::Instance().IsDecompressAsset(type)) continue;
         const auto add = [&, weight = weight](const std::string& name) {
             const std::string path = FileManager::GetIFSWorkPath(name);
-            if (IFS_Exist(path) != ZFE_OK) {
-                GameLogging::Warn("Not Exist 7z File,path is:{0}", name);
-                return false;
-            }
+            if (IFS_Exist(path) != ZFE_OK) return false;   // a desktop's client needs none
             unpackage_->AddUnPackage(path, FileManager::Instance().GetIFSUpdatePath(), weight);
             return any = true;
         };

@@ -36,7 +36,8 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     curUpdateInfo_.reset();
     checkVersionCallback_ = std::move(callback);
     const std::string url = UpdateURL();
-    GameLogging::Info("{0} Check Version:{1},", Type(), url.substr(0, url.find('?')));   // not the device's ids
+    GameLogging::Info("{0} asks {1} for updates", Type(),
+                      url.substr(0, url.find('?')));   // not the device's ids
     if (requestCount_++ % 2 == 1 || !Ports::AnySDK::HttpGet) {
         const auto task = Engine::Get().Web().Start({.url = url});
         task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));
@@ -50,7 +51,6 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
 }
 void BaseUpdateManager::OnWebAnswer(WebTask& task) {
     const int code = task.TransferError() ? task.TransferError() : task.Status();
-    GameLogging::Info("OnResponseCall:{0},code:{1}", !task.Failed(), code);
     OnAnswer(!task.Failed(), code, task.Body());
 }
 
@@ -58,21 +58,22 @@ std::optional<UpdateAnswer> BaseUpdateManager::Read(const std::string& body) con
     try {
         return UpdateAnswer(body);
     } catch (const std::invalid_argument& error) {
-        GameLogging::Error("type:{0} {1}", Type(), error.what());
+        GameLogging::Error("{0}: what the server says of updates can't be read: {1}", Type(), error.what());
         ReportStep(unreadableStep_);
         return std::nullopt;
     }
 }
 void BaseUpdateManager::OnAnswer(bool success, int code, const std::string& body) {
     if (body.empty())
-        GameLogging::Error("type:{0} update response data is null!", Type());
+        GameLogging::Error("{0}: the server says nothing of updates", Type());
     else
-        GameLogging::Info("type:{0} update response:{1}", Type(), body);
+        GameLogging::Info("{0}: the server says {1}", Type(), body);
     if (const auto answer = success ? Read(body) : std::nullopt) try {
             ParseJsonData(*answer);
         } catch (const std::invalid_argument& error) {
             curUpdateInfo_.reset();
-            GameLogging::Error("type:{0} {1}", Type(), error.what());
+            GameLogging::Error("{0}: what the server says of updates can't be used: {1}", Type(),
+                               error.what());
         }
     if (checkVersionCallback_) checkVersionCallback_(success, code);
 }
@@ -131,7 +132,7 @@ bool APKUpdateManager::PatchesServe() const {
         info.percent * float(info.patchSize) >= float(info.full.size))
         return false;
     if (!std::ifstream(Ports::Device::GetPackagePath())) {
-        GameLogging::Info("SmartUpdate fail case no file read permission");
+        GameLogging::Info("No patch can be used: the installed package can't be read");
         return false;
     }
     return HasEnoughStorage();
@@ -185,19 +186,19 @@ bool APKUpdateManager::CheckDownloadPackage() const {
     FileManager& files = FileManager::Instance();
     const std::string package = GetInstallPackageName();
     if (!files.IsFileExist(package)) {
-        GameLogging::Info("安装包不存在 {0}", package);
+        GameLogging::Info("The downloaded package {0} isn't there", package);
         return false;
     }
     if (curUpdateInfo_->packageType == SUTYPE_PENDAR) return true;   // its channel changes the digest
     const std::string md5 = files.GetFileMd5(package);
     const bool whole = md5 == curUpdateInfo_->full.md5;
-    GameLogging::Info(whole ? "安装包MD5较验成功:{0}" : "安装包MD5较验失败:{0}", md5);
+    GameLogging::Info("The downloaded package is {0}: {1}", whole ? "whole" : "damaged", md5);
     if (!whole) files.DeleteFile(package);
     return whole;
 }
 void APKUpdateManager::InstallPackage() const {
     ReportStep(1017);
-    GameLogging::Info("Try install success, package: {0}", GetInstallPackageName());
+    GameLogging::Info("{0} is being installed", GetInstallPackageName());
     Ports::Device::InstallPackage(GetInstallPackageName());
 }
 

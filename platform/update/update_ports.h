@@ -21,7 +21,7 @@ PORT(Device, OnMobileNetwork, bool());
 
 // The platform's own way to ask for a page, where it has one.
 using HttpAnswered = std::function<void(int code, const std::string& body)>;
-PORT(AnySDK, HttpGet, void(std::string url, HttpAnswered answered));
+PORT_IF_ANY(AnySDK, HttpGet, void(std::string url, HttpAnswered answered));
 
 // The address and port of "APK" or "Assets".
 PORT(ServerInfoManager, GetUpdateServer, std::optional<std::pair<std::string, int>>(std::string name));

@@ -13,10 +13,8 @@
 #include "platform/update/update_ports.h"
 
 void RegisterUpdates() {
-    UniverseClasses::AddData<APKAssetVersion>("APKAssetVersion");
-    UniverseClasses::AddData<DeleteUpdateFile>("DeleteUpdateFile");
-    UniverseClasses::AddData<AdvertSpriteMgr>("AdvertSpriteMgr");
-    RegisterComponent<GameUI::UIUpdateProgressView>("UIUpdateProgressView");
+    UniverseClasses::Add<APKAssetVersion, DeleteUpdateFile, AdvertSpriteMgr>();
+    RegisterComponents<GameUI::UIUpdateProgressView>();
     PanelClasses::Add<GameRepairPanel, UnZipPackagePanel, CheckApkUpdatePanel, CheckAssetUpdatePanel>();
 
     Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };

@@ -12,7 +12,7 @@ void DataCollectMgr::Init() {
 template <class Do> bool DataCollectMgr::With(UploadToolType kind, const char* operation, const Do& action) {
     const auto tool = _uploadTools.find(kind);
     if (tool == _uploadTools.end()) {
-        GameLogging::Error("DataCollectMgr.{0}() error, there is no tool of {1}", operation,
+        GameLogging::Error("{0} can't be done: nobody uploads {1}", operation,
                            PrintField(shapeOf<UploadToolType>, &kind));
         return false;
     }

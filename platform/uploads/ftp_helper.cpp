@@ -96,7 +96,7 @@ std::optional<Text> List(const Text& user, const Text& password, Text folder, bo
 
 void FtpHelper::Upload(const Text& userId, const Text& pwd, const Text& filePath, const Text& ftpPath) {
     const Text address = ToLower(ftpPath + Text(FileManager::GetFullName(filePath)));
-    GameLogging::Info("StartUpload Statistics To : {0}", address);
+    GameLogging::Info("{0} is being uploaded", address);
     try {
         auto content = ReadFile(filePath);
         if (!content) throw std::runtime_error("there is no file " + filePath);
@@ -104,7 +104,7 @@ void FtpHelper::Upload(const Text& userId, const Text& pwd, const Text& filePath
         request.Send(*content);
         request.Do();
     } catch (const std::exception& error) {
-        GameLogging::Error("Create FtpRequest Filed:{0}", error.what());
+        GameLogging::Error("{0} can't be uploaded: {1}", address, error.what());
     }
 }
 void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& filePath,
@@ -114,7 +114,7 @@ void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPat
         request.Do();
         FileManager::Instance().WriteFile(FileManager::CombinePath(filePath, fileName), request.received);
     } catch (const std::exception& error) {
-        GameLogging::Error(error.what());
+        GameLogging::Error("{0} can't be loaded from {1}: {2}", fileName, HostOf(ftpPath), error.what());
     }
 }
 void FtpHelper::Delete(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& fileName) {
@@ -123,7 +123,7 @@ void FtpHelper::Delete(const Text& userId, const Text& pwd, const Text& ftpPath,
         request.Command("DELE " + PathOf(ftpPath + fileName));
         request.Do();
     } catch (const std::exception& error) {
-        GameLogging::Warn("FTP Delete Exception {0}", error.what());
+        GameLogging::Warn("{0} can't be deleted from {1}: {2}", fileName, HostOf(ftpPath), error.what());
     }
 }
 bool FtpHelper::CreateDirectory(const Text& ftpPath, const Text& userName, const Text& password) {

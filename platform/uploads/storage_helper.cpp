@@ -20,7 +20,7 @@ struct Answer : Object {
             if (task.Failed()) throw std::runtime_error(task.Error());
             address = StorageHelper::ParseStorageUrl(key, expires, task.Body());
         } catch (const std::exception& error) {
-            GameLogging::Error("QueryStorageFileURL Exception:{0}", error.what());
+            GameLogging::Error("Where a file is stored isn't known: {0}", error.what());
         }
         done(address);
     }

@@ -17,7 +17,7 @@ bool UploadMgr::UploadFile(const std::string& localPath, const std::string& uid,
     const Ref<CollectTask> task = make<CollectTask>();
     task->key = FileManager::ToUploadAssetPath(uid, localPath);
     if (dicUploadTask_.contains(task->key)) {
-        GameLogging::Warn("current upload task is runing,please wait...,path:{0}", task->key);
+        GameLogging::Warn("{0} is being uploaded already", task->key);
         return false;
     }
     if (const Ref<Texture> picture = ResourcesMgr::Instance().GetNaviteTexture(localPath)) {
@@ -27,7 +27,7 @@ bool UploadMgr::UploadFile(const std::string& localPath, const std::string& uid,
     } else if (files.IsFileExist(localPath)) {
         task->file = localPath;
     } else {
-        GameLogging::Error("UploadFile Error fileInfo not exists,path:{0}", localPath);
+        GameLogging::Error("{0} can't be uploaded: it doesn't exist", localPath);
         if (callback) callback(task->key, CollectTaskState::Fail);
         return false;
     }

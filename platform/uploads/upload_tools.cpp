@@ -2,8 +2,8 @@
 #include "base/game_logging.h"
 #include "base/text.h"
 #include "core/app/ports.h"
+#include "core/assets/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "engine/engine.h"
 #include "engine/files.h"
 #include "native/base64.h"
@@ -34,8 +34,7 @@ void StorageUploadTool::Upload(const Ref<CollectTask>& task) {
     if (task->data || FileManager::Instance().IsFileExist(task->file))
         queue_.push_back(task);
     else
-        GameLogging::Error("Upload Error, FileInfo is null or not exist, and stream is null neither. key:{0}",
-                           task->key);
+        GameLogging::Error("{0} can't be uploaded: there is nothing in it", task->key);
     Next();
 }
 void StorageUploadTool::PauseUpload(bool cancelCurrentTask) {
@@ -52,13 +51,11 @@ void StorageUploadTool::Next() {
         queue_.pop_front();
         auto content = task->Content();
         if (!content) {
-            GameLogging::Error("Do Upload Error, FileInfo is null or not exist, and stream is null or not "
-                               "readable neither. key:{0}",
-                               task->key);
+            GameLogging::Error("{0} can't be uploaded: it can't be read", task->key);
         } else if (task->sign.empty()) {
             heard_(*task, CollectTaskState::Fail, int(queue_.size()));
         } else {
-            GameLogging::Info("Do Upload, key:{0}", task->key);
+            GameLogging::Info("{0} is being uploaded", task->key);
             const Ref<WebTask> sent =
                 Engine::Get().Web().Start({.url = task->sign,
                                            .method = "PUT",
@@ -73,15 +70,15 @@ void StorageUploadTool::OnSent(WebTask& sent) {
     const auto task = sending_.extract(&sent);
     if (awaited_ == &sent) awaited_ = nullptr;
     if (sent.Failed())
-        GameLogging::Info("HttpWebRequest failed" + sent.Error());
+        GameLogging::Info("The upload failed: {0}", sent.Error());
     else
-        GameLogging::Info("HttpWebRequest succeed");
+        GameLogging::Info("The upload is done");
     heard_(*task.mapped(), sent.Failed() ? CollectTaskState::Fail : CollectTaskState::Success,
            int(queue_.size()));
     Next();
 }
 void StorageUploadTool::Delete(const std::string& path) {
-    GameLogging::Debug("StorageUploadTool: Delete photo from storage, path:{0};", path);
+    GameLogging::Debug("{0} is deleted from the store", path);
 }
 
 // ---- Who signs

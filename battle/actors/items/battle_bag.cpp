@@ -12,9 +12,8 @@ Ref<HeroSkillModel> BattleItem::Skill() const {
 void BattleBag::AddItem(int id, int itemType, int count, DynamicCharactor* owner) {
     const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);
     if (!data)
-        return GameLogging::Fatal(
-            3033, "BattleItem.InitItem error!! StaticData isNull instanceId = {0} itemID = {1}", id,
-            itemType);
+        return GameLogging::Fatal(3033, "The table of the battle's items lacks {1}; item {0} isn't shown", id,
+                                  itemType);
     if (owner && owner->Is(EROLE_PETS) && owner->director())
         owner = owner->director()->GetDynamicCharactor(owner->ParentID);
     AddProp(id, make<BattleItem>(*data, owner), count);
@@ -27,7 +26,7 @@ void Bags::AddPlayerBag(const DynamicCharactor& actor) {
 Ref<BattleBag> Bags::GetBattleBag(int actorID) const {
     const auto found = bags_.find(actorID);
     if (found != bags_.end()) return found->second;
-    GameLogging::Error("BattlePlayerBagManager GetBattleBag is null! PlayerInstanceID = {0}", actorID);
+    GameLogging::Error("Actor {0} has no bag here", actorID);
     return nullptr;
 }
 static Ref<BattleBag> BagOf(const ActorRef& actor) {

@@ -282,7 +282,7 @@ void BattleEquipManager::AddPlayerEquip(const DynamicCharactor& actor) {
 }
 Ref<BattleEquip> BattleEquipManager::GetPlayerEquip(int actorID) const {
     if (const auto found = equips_.find(actorID); found != equips_.end()) return found->second;
-    GameLogging::Fatal(9020, "BattleEquipManager GetPlayerEquip is null! PlayerInstanceID = {0}", actorID);
+    GameLogging::Fatal(9020, "Actor {0} has no equipment here", actorID);
     return nullptr;
 }
 Ref<BattleEquip> BattleEquipManager::ActivePlayerEquip() {

@@ -6,14 +6,15 @@ void CommonModelMgr::AddRoleModel(const CharactorModelData* modelData, int numbe
         listPreCacheID_.push_back(modelData->ModelID);
     while (numbers-- > 0) {
         const Ref<RoleModelBase> model = make<RoleModel>();
-        if (!model->Init(modelData)) return GameLogging::Error("RoleModel Init Fail modelID={0}", modelData->ModelID);
+        if (!model->Init(modelData))
+            return GameLogging::Error("The model {0} can't be made ahead", modelData->ModelID);
         RecycleModel(model);
     }
 }
 Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
     std::vector<Ref<RoleModelBase>>& idle = dicModelPool_[modelID];
     if (idle.empty()) {
-        GameLogging::Error("公共模型仓库里没有这个模型 ID ={0}", modelID);
+        GameLogging::Error("The model {0} was never loaded, and nobody can wear it", modelID);
         return nullptr;
     }
     const Ref<RoleModelBase> model = idle.back();
@@ -25,7 +26,7 @@ void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
         RecycleModelUnlimit(model);
 }
 void CommonModelMgr::RecycleModelUnlimit(const Ref<RoleModelBase>& model) {
-    if (!model) return GameLogging::Error("RecycleActor null!!!");
+    if (!model) return GameLogging::Error("A body is given back that is none");
     dicModelPool_[model->ModelID()].push_back(model);
 }
 void CommonModelMgr::OnUnload() {

@@ -1,3 +1,4 @@
+#include "battle/actors/events.h"
 #include "battle/actors/models/animator_motion.h"
 #include "battle/actors/models/common_model_mgr.h"
 #include "battle/actors/models/motion_states.h"

@@ -1,9 +1,9 @@
 #include "battle/actors/models/motion_states.h"
 #include "base/game_time.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_model.h"
-#include "core/events/level.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using enum MotionState;
 
 const char* MotionDefine::ClipOf(MotionState state) {
@@ -34,7 +34,7 @@ bool AnimationMotion::HasClip(const std::string& clip) const {
 MotionClipInfo* AnimationMotion::GetClipInfo(const std::string& clip) {
     for (const auto& info : clips_)
         if (info->name == clip) return info.get();
-    GameLogging::Error("clipName = {0} is null go={1}", clip, m_Animation_ ? m_Animation_.get()->Owner().Name() : "");
+    GameLogging::Error("{1} has no clip {0}", clip, m_Animation_ ? m_Animation_.get()->Owner().Name() : "");
     return nullptr;
 }
 void AnimationMotion::Play(const std::string& clip, float time) {
@@ -72,7 +72,9 @@ void BaseMotionState::_OnScreenVisible(bool cur, bool last) {
 void BaseMotionState::Ask(MotionState next) {
     const Ref<DynamicCharactor> actor = Context();
     if (!actor) return;
-    if (!m_MotionClipInfo_) GameLogging::Error("严重错误，MotionClipInfo 丢失!");
+    if (!m_MotionClipInfo_)
+        GameLogging::Error("Actor {0} has no clip for what he does, and goes on with the next",
+                           actor->InstanceID());
     RaiseMotionState(*actor, {.action = ActorMotionStateArgs::StateExit,
                               .clipName = m_MotionClipInfo_ ? m_MotionClipInfo_->name : "",
                               .nextState = next});

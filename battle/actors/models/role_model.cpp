@@ -52,11 +52,11 @@ void RoleModelBase::Dispose() {
     Driver = nullptr;
 }
 float RoleModelBase::GetAttackSpeed(const std::string&) {
-    GameLogging::Error("Forbidden use of GetAttackSpeed - RoleModelBase!!");
+    GameLogging::Error("The model {0} doesn't know how fast it strikes", staticData().ModelID);
     return 0;
 }
 float RoleModelBase::EvaluateAttackSpeed(float) {
-    GameLogging::Error("Forbidden use of EvaluateAttackSpeed - RoleModelBase!!");
+    GameLogging::Error("The model {0} doesn't know how fast it strikes", staticData().ModelID);
     return 0;
 }
 Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
@@ -201,7 +201,7 @@ Vector3 RoleModelHelper::GetBirthPostion(const RoleModelBase* model, int parentA
     if (type == EACTORBIRTHTYPE::Target) {
         if (const DynamicCharactor* const parent = director.GetDynamicCharactor(parentActorId))
             return GetDummyPosition(*parent, model->staticData().BirthDummy);
-        GameLogging::Error("Create {0} error, parent not found", parentActorId);
+        GameLogging::Error("Who should appear beside actor {0} doesn't find him", parentActorId);
     }
     if (const TerrainDataMgr& ground = TerrainDataMgr::Instance();
         type == EACTORBIRTHTYPE::Ground && ground.HasMap())

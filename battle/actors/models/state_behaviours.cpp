@@ -1,12 +1,12 @@
 #include "battle/actors/models/state_behaviours.h"
 #include "base/fields.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_model.h"
-#include "core/events/level.h"
 #include "engine/template.h"
 #include <random>
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 FIELDS(ActionStateMachineBehaviour, FIELD(name), FIELD(idState))
 FIELDS(MotionSpeedStateMachineBehaviour, FIELD(name), FIELD(BaseSpeed))
@@ -19,15 +19,9 @@ FIELDS(RaiseEventStateBehaviour, FIELD(name), FIELD(motionState))
 FIELDS(SwitchSeatStateBehaviour, FIELD(name), FIELD(bone), FIELD(RelativePosition), FIELD(RelativeRotation))
 
 void RegisterStateBehaviours() {
-    RegisterComponent<ActionStateMachineBehaviour>("ActionStateMachineBehaviour");
-    RegisterComponent<MotionSpeedStateMachineBehaviour>("MotionSpeedStateMachineBehaviour");
-    RegisterComponent<AttackSpeed>("AttackSpeed");
-    RegisterComponent<MoveSpeed>("MoveSpeed");
-    RegisterComponent<CasualStateMachineBehaviour>("CasualStateMachineBehaviour");
-    RegisterComponent<CasualStateMachineBehaviour_Pet>("CasualStateMachineBehaviour_Pet");
-    RegisterComponent<ChangeActorAlphaForMatName>("ChangeActorAlphaForMatName");
-    RegisterComponent<RaiseEventStateBehaviour>("RaiseEventStateBehaviour");
-    RegisterComponent<SwitchSeatStateBehaviour>("SwitchSeatStateBehaviour");
+    RegisterComponents<ActionStateMachineBehaviour, MotionSpeedStateMachineBehaviour, AttackSpeed, MoveSpeed,
+                       CasualStateMachineBehaviour, CasualStateMachineBehaviour_Pet,
+                       ChangeActorAlphaForMatName, RaiseEventStateBehaviour, SwitchSeatStateBehaviour>();
 }
 
 void ActionStateMachineBehaviour::OnStateEnter(Animator&) {
@@ -94,7 +88,7 @@ void CasualStateMachineBehaviour::RemoveTimer() {
 void CasualStateMachineBehaviour::_OnCasualTime(int) {
     casualTimer_ = nullptr;
     DynamicCharactor* const actor = Context();
-    if (!actor) return GameLogging::Error("_OnCasualTime null == base.m_context !! ");
+    if (!actor) return;
     if (!actor->Alive.Value()) return;
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));

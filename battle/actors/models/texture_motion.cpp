@@ -25,7 +25,7 @@ bool TexBaseAnimMotionState::OnEnter() {
     if (const Ref<DynamicCharactor> actor = Context())
         actor->ScreenVisible.AddListener(listening_.listener(this));
     else
-        GameLogging::Error("TexBaseAnimMotionState OnEnter context is null!");
+        GameLogging::Error("A movement begins without an actor");
     return true;
 }
 bool TexBaseAnimMotionState::OnExit() {

@@ -1,6 +1,6 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/charactor_helper.h"
-#include "core/events/level.h"
+#include "battle/actors/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
@@ -36,7 +36,7 @@ Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharactor& actor, SkillTy
         return skill.Type == type && skill.Model().Section == section;
     });
     if (found == nullptr)
-        GameLogging::Error("actor_{0} {1} section={2} not find!!!", actor.StaticData().RoleID,
+        GameLogging::Error("Role {0} has no {1} of section {2}", actor.StaticData().RoleID,
                            IdString(EnumTexts(type), type), section);
     return found;
 }

@@ -1,10 +1,13 @@
+#include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
+#include "battle/buttons/events.h"
+#include "battle/control/events.h"
 #include "core/settings/setting_mgr.h"
 #include <gmock/gmock.h>
 
 namespace {
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 using testing::ElementsAre;
 

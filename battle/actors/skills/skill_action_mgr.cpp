@@ -1,13 +1,16 @@
 #include "battle/actors/skills/skill_action_mgr.h"
 #include "base/game_time.h"
+#include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_behaviour_data.h"
+#include "battle/control/events.h"
+#include "battle/effects/events.h"
+#include "battle/hud/events.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 using GameMsg::MsgState;
 
 static bool IsDeath(int state) { return state == SkillActionDefine::ACTION_DEATH; }
@@ -60,8 +63,7 @@ std::string SkillActionState::BehaviorPath(const DynamicCharactor& carrier) cons
     }
     const DynamicCharactor* const creator = carrier.director()->GetDynamicCharactor(TargetInfo.CreatorID);
     if (!creator)
-        GameLogging::Warn("通知服务端找不到施法者啦！！creator = {0} is not Find!,stateID = {1}", TargetInfo.CreatorID,
-                          state);
+        GameLogging::Warn("Who has cast state {1} isn't here: actor {0}", TargetInfo.CreatorID, state);
     const SkillReactable* const found = SkillSkinReactableMgr::Instance().GetSkillReactable(
         creator ? creator->StaticData().RoleID : 0, state,
         creator && creator->CurSkin ? creator->CurSkin->RelativeSkinID() : 0);

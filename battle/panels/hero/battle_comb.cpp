@@ -1,5 +1,6 @@
 #include "battle/panels/hero/battle_comb.h"
 #include "battle/events/battle_ui_panel_helper.h"
+#include "battle/panels/events.h"
 
 using Business = BattleCombBusiness;
 void Business::OnStart() {

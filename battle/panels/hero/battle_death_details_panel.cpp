@@ -1,12 +1,12 @@
 #include "battle/panels/hero/battle_death_details_panel.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/panels/events.h"
 #include "battle/panels/hero/death_details.h"
-#include "core/events/frame.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Frame = UILogicEventDefine;
+namespace Frame = UILogicEventDefine;
 
 // ---- One of those who did it
 HeroItemAttrView::HeroItemAttrView(GameUI::ControlOwner& panel, int number)
@@ -46,16 +46,14 @@ void HeroItemAttrView::SetHead() {
     const CharactorSkinData* const skin = actor_->StaticData().DefaultCharactorSkinData();
     const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
     if (!model)
-        return GameLogging::Error("!!!BattleDeathDetailsPanel--> heroData is null,hero id is:{0}",
-                                  actor_->StaticData().RoleID);
+        return GameLogging::Error("Role {0} has no picture for what it did", actor_->StaticData().RoleID);
     headImage_->SetSprite(model->SquareIconPath);
 }
 void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
     for (std::size_t i = 0; i < bagsImage_.size(); ++i) {
         const int id = i < items.size() ? items[i] : 0;
         const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(id) : nullptr;
-        if (id && !item)
-            GameLogging::Error("BattleDeathDetailsPanel--> BattleItemData is null,id is:{0}", id);
+        if (id && !item) GameLogging::Error("The table of the battle's items lacks {0}", id);
         item ? bagsImage_[i]->SetSprite(item->iconPath) : bagsImage_[i]->SetSprite(nullptr);
     }
 }
@@ -69,7 +67,7 @@ void BattleDeathDetailsIndex::OnInit() {
 void BattleDeathDetailsIndex::OnRefresh() {
     if (std::size_t(Index()) >= view_.damageInfo_.size()) return;
     info_ = view_.damageInfo_[std::size_t(Index())];
-    if (!view_.actor_) return GameLogging::Error("OnRefresh charactor null !!");
+    if (!view_.actor_) return;
     marks.Hide();
     if (info_.skillType == DamageInfo::Skill) ShowSkill(*view_.actor_);
     if (info_.skillType == DamageInfo::Item) ShowItem();
@@ -86,7 +84,7 @@ void BattleDeathDetailsIndex::ShowSkill(const DynamicCharactor& attacker) {
 }
 void BattleDeathDetailsIndex::ShowItem() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(info_.skillId);
-    if (!item) return GameLogging::Error("!!!itemData is really null,id is:{0}", info_.skillId);
+    if (!item) return GameLogging::Error("The table of the battle's items lacks {0}", info_.skillId);
     SkillIcon->SetSprite(item->damagePath);
     SkillNameTxt->SetText(item->Name());
     ShowMarks(false);
@@ -94,7 +92,7 @@ void BattleDeathDetailsIndex::ShowItem() {
 void BattleDeathDetailsIndex::ShowMarks(bool passive) {
     marks.Show(SkillDamageType(info_.damageType), false, passive);
     if (info_.damageType < 0 || info_.damageType > int(SkillDamageType::Real))
-        GameLogging::Error("typeGroups1 not contains SkillModelDefine.SkillDamageType:{0}", info_.damageType);
+        GameLogging::Error("A blow has an unknown kind of damage {0}", info_.damageType);
 }
 
 static constexpr const char* tip = "BattleDeathDetailsSkillDesPanel";
@@ -156,8 +154,7 @@ void Panel::OnOpenDetails() {
                     director ? director->GetDynamicCharactor(attacker.AttackerId) : nullptr)
                 views_[i]->SetData(actor, attacker);
             else
-                GameLogging::Error("DynamicCharactorMgr.FindCharactor is null, is id:{0}",
-                                   attacker.AttackerId);
+                GameLogging::Error("Who struck the hero isn't here: actor {0}", attacker.AttackerId);
         }
         views_[i]->Show(true);
     }

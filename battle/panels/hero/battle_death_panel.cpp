@@ -1,10 +1,10 @@
 #include "battle/panels/hero/battle_death_panel.h"
+#include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
+#include "core/app/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/settings/events.h"
 #include "lobby/players/summoner_mgr.h"
 
 using Panel = BattleDeathPanel;
@@ -47,7 +47,9 @@ void Panel::DefaultView() {
 void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
     ViewInfo->SetText("");
     if (!actor) return;
-    if (!actor->Owner) return GameLogging::Error("OnViewPlayer summoner is null!");
+    if (!actor->Owner)
+        return GameLogging::Error("Nobody is known to play actor {0}, whom the player watches",
+                                  actor->InstanceID());
     ViewInfo->SetText(Format(LocalText("Battle.curView"), actor->Owner->SummonerInfo->Name,
                              LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }

@@ -3,7 +3,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/settings/events.h"
 
 void BattleInfosPanel::OnShow() {
     ArrangedPanel::OnShow();

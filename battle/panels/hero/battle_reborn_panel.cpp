@@ -1,8 +1,8 @@
 #include "battle/panels/hero/battle_reborn_panel.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 
 void BattleRebornPanel::OnShow() {
     startTime_ = BattleTimeMgr::ServerVitrualTime().Now();

@@ -1,5 +1,7 @@
 #include "battle/panels/hero/battle_record_panel.h"
 #include "battle/events/battle_ui_panel_helper.h"
+#include "battle/input/events.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_record.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/sound/wwise_controller.h"

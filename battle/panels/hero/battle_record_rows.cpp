@@ -1,12 +1,13 @@
 #include "battle/panels/hero/battle_record_rows.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/hud/events.h"
 #include "battle/hud/hero_buff_data.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/social.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/events.h"
 #include "lobby/ports/chat.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
@@ -16,7 +17,7 @@ using Page = BattleRecordSummonerInfoPanel;
 using Row = BattleRecordBattleInfoItemBusiness;
 using AttributeRow = BattleRecordBattleAttributeInfoItemBusiness;
 using KillRow = BattleRecordKillInfoItemBusiness;
-using Voice = QJChatEvnetDefine;
+namespace Voice = QJChatEvnetDefine;
 namespace VoiceChat = Ports::QJChatManager;
 
 // ---- A page
@@ -24,7 +25,8 @@ void Page::OnStart() {
     const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
     const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
     const bool referee = SummonerMgr::Instance().IsReferee();   // who has none: the blue side is his
-    if (own == all.end() && !referee) GameLogging::Error("GetPlayerCamp not find !!!! ");
+    if (own == all.end() && !referee)
+        GameLogging::Error("The player isn't among those of the battle; the blue side counts as his");
     const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
     const bool talks = Core()->SceneType() != SceneType::BattleHeroPractice && !referee;
@@ -63,7 +65,7 @@ void Row::OnRefresh() {
     const int id = side[std::size_t(Index())]->DynamicCharactor_InstanceID;
     const auto* const director = DynamicCharactorDirector::Current();
     const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(id) : nullptr;
-    if (!actor) return GameLogging::Error("GetActor not find !! instanceID is = {0} !! ", id);
+    if (!actor) return GameLogging::Error("The battle's table has a hero who isn't here: actor {0}", id);
     SetSummoner(actor->Owner);
 }
 void Row::OnUpdate(float) {
@@ -136,7 +138,7 @@ void Row::RefreshTalk() {
     TalkBtnImg->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
 }
 void Row::OnTalk() {
-    if (!summoner_) return GameLogging::Error("OnTalkBtn SummonerContext is null !! ");
+    if (!summoner_) return GameLogging::Error("Nobody is there to be silenced");
     using GameMsg::MsgTalkAction;
     const bool muted = BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser);
     MsgTalkAction wish;

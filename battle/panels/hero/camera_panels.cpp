@@ -1,10 +1,11 @@
 #include "battle/panels/hero/camera_panels.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/effects/events.h"
+#include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
+#include "core/app/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "engine/engine.h"
 
 void ChangeViewPanel::OnShow() { Listen<&ChangeViewPanel::OnSetPos>(BattleEvent::CHANGE_VIEW_PANEL_SET_POS); }
@@ -16,16 +17,13 @@ void ChangeViewPanel::OnHide() {
 }
 void ChangeViewPanel::OnChangeView() {
     if (BattleCameraHelper::IsFreeMode()) return ResetView();
-    if (worldPos_ == Vector3())
-        return GameLogging::Error("OnChangeView Error !!! worldPos == Vector3.zero !!");
+    if (worldPos_ == Vector3()) return GameLogging::Error("The camera has no place to go to");
     Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(worldPos_));
 }
 void ChangeViewPanel::ResetView() {
     BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef& hero = battle.ActivePlayer.Value();
-    if (!hero)
-        return GameLogging::Error(
-            "OnChangeView null == BattleDataManager.Instance.ActivePlayer.Value Error !!");
+    if (!hero) return GameLogging::Error("The camera can't go back: the player's hero isn't here");
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     battle.ViewPlayer.SetValue(hero);
 }

@@ -1,16 +1,16 @@
 #include "battle/panels/hero/death_details.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "net/messages/battle_damage.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
 using Business = HeroDeathDetailBusiness;
-using Id = LevelEventDefine;
-using Frame = UILogicEventDefine;
+namespace Id = LevelEventDefine;
+namespace Frame = UILogicEventDefine;
 
 void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();

@@ -19,12 +19,9 @@
 #include "engine/template.h"
 
 void RegisterBattleHeroPanels() {
-    RegisterComponent<GameUI::UIBattlePlayerBag>("UIBattlePlayerBag");
-    UniverseClasses::AddData<BattleWatchBagSlotData>("BattleWatchBagSlotData");
-    UniverseClasses::AddData<HeroDeathDetailDataMgr>("HeroDeathDetailDataMgr");
-    UniverseClasses::AddBusiness<HeroDeathDetailBusiness>("HeroDeathDetailBusiness");
-    UniverseClasses::AddBusiness<MagicSingingBusiness>("MagicSingingBusiness");
-    UniverseClasses::AddBusiness<BattleCombBusiness>("BattleCombBusiness");
+    RegisterComponents<GameUI::UIBattlePlayerBag>();
+    UniverseClasses::Add<BattleWatchBagSlotData, HeroDeathDetailDataMgr, HeroDeathDetailBusiness,
+                         MagicSingingBusiness, BattleCombBusiness>();
     PanelClasses::Add<BattlePlayerHeroInfoPanel, BattleHeroInfoPanel, BattleHeroDetailPanel, BattleInfosPanel,
                       SignalPanel, MagicSingingPanel, BattleCombPanel, BattleRebornPanel, ChangeViewPanel,
                       CameraEffectPanel, BattleSingleSkillDesPanel, BattleDeathPanel, BattleDeathDetailsPanel,

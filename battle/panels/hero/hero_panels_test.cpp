@@ -2,6 +2,8 @@
 #include "battle/battle_stage.h"
 #include "battle/events/battle_args.h"
 #include "battle/events/interface_args.h"
+#include "battle/input/events.h"
+#include "battle/panels/events.h"
 #include "battle/panels/hero/battle_comb.h"
 #include "battle/panels/hero/battle_record_rows.h"
 #include "battle/panels/hero/death_details.h"
@@ -11,15 +13,16 @@
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/battle_ui_business.h"
 #include "battle/world/battle_time_mgr.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
+#include "core/settings/events.h"
+#include "lobby/guide/events.h"
+#include "net/battle/events.h"
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include <gtest/gtest.h>
 
 namespace {
 using namespace GameUI;
-using Frame = UILogicEventDefine;
+namespace Frame = UILogicEventDefine;
 
 struct HeroPanels : testing::Test, BattleStage {
     HeroPanels() {

@@ -1,8 +1,8 @@
 #include "battle/panels/hero/hero_sheets.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/control/rider_helper.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/players/hero_pictures.h"
 
@@ -19,8 +19,7 @@ void ActorSheet::OnInit(UIPanel&) {
         UIComponent* found = control.get();
         if (const auto* const area = dynamic_cast<UIContainer*>(found)) found = area->DicComponent()["value"];
         texts_.emplace_back(dynamic_cast<UIText*>(found));
-        if (!texts_.back())
-            GameLogging::Error("not find HyperText => AttribPanel/AttribArea/{0}", control.Name());
+        if (!texts_.back()) GameLogging::Error("The sheet of attributes has no text for {0}", control.Name());
     }
 }
 void ActorSheet::Follow(const ActorRef& actor) {

@@ -1,5 +1,6 @@
 #include "battle/panels/hero/magic_singing.h"
 #include "battle/events/battle_ui_panel_helper.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_time_mgr.h"
 
 static constexpr const char* panelName = "MagicSingingPanel";

@@ -1,8 +1,10 @@
 #include "battle/panels/hero/settings_test_menu.h"
 #include "battle/events/battle_ui_panel_helper.h"
+#include "battle/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/settings/events.h"
 #include "lobby/settings/setting_views.h"
 
 using namespace GameUI;
@@ -89,7 +91,4 @@ void Menu::OnOperator(UIRadio& radio) {
     for (const auto& [key, type] : operators)
         if (radio.Key == key) CurrentSetting().OperatorMode.SetValue(type);
 }
-void Menu::OnInitSet() {
-    GameLogging::Debug("_InitSetButtonOnClick");
-    SettingMgr::Instance().InitSet(true);
-}
+void Menu::OnInitSet() { SettingMgr::Instance().InitSet(true); }

@@ -1,8 +1,8 @@
 #include "battle/panels/hero/signal_panel.h"
 #include "battle/events/battle_ui_panel_helper.h"
-#include "core/events/frame.h"
 #include "core/start/game_app.h"
 #include "engine/engine.h"
+#include "net/battle/events.h"
 #include "net/net_manager.h"
 
 static constexpr int maxShowPing = 500;

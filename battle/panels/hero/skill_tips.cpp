@@ -2,9 +2,9 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_action_mgr.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
+#include "battle/panels/events.h"
 #include "core/ui/ui_root.h"
+#include "lobby/guide/events.h"
 #include "lobby/items/battle_item_data.h"
 
 void SkillMarks::Show(SkillDamageType damage, bool control, bool passive) {
@@ -17,12 +17,9 @@ FoundSkill FindSkill(int skillId, int roleId) {
     SkillDataMgr& skills = SkillDataMgr::Instance();
     const auto find = [&] { return FoundSkill{skills.GetSkillData(skillId), skills.GetSkillLevel(skillId)}; };
     if (const FoundSkill found = find()) return found;
-    GameLogging::Info("skill data is null,id is:{0}", skillId);   // nobody has asked for that role's yet
-    skills.GetSkillDataSet(roleId);
+    skills.GetSkillDataSet(roleId);   // nobody has asked for that role's yet
     const FoundSkill found = find();
-    if (!found)
-        GameLogging::Error("!!!skill data is really null,try load is fail,actor id is:{0},skill id is:{1}",
-                           roleId, skillId);
+    if (!found) GameLogging::Error("The table of skills lacks {1} of role {0}", roleId, skillId);
     return found ? found : FoundSkill();
 }
 
@@ -120,14 +117,17 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
     ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
     const auto* const director = DynamicCharactorDirector::Current();
     const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(args.playerId) : nullptr;
-    if (!actor) return GameLogging::Error("DynamicCharactor is null,id is:{0}", args.playerId);
+    if (!actor)
+        return GameLogging::Error("Actor {0}, whose skill is to be explained, isn't here", args.playerId);
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*actor, args.skillId);
-    if (!skill) return GameLogging::Error("HeroSkillModel is null,id is:{0}", args.skillId);
+    if (!skill)
+        return GameLogging::Error("The hero doesn't have the skill {0}, which is to be explained",
+                                  args.skillId);
     descTxt->SetText(skill->ExplainSkillFormula(*found.level));
 }
 void Death::SetEquipItemView(int itemId) {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);
-    if (!item) return GameLogging::Error("!!!itemData is really null,id is:{0}", itemId);
+    if (!item) return GameLogging::Error("The table of the battle's items lacks {0}", itemId);
     nameTxt->SetText(item->Name());
     descTxt->SetText(item->Description());
 }

@@ -27,8 +27,7 @@ void UIBattlePlayerBag::RefreshPlayerBagList() {
     for (const Ref<BattleItemSlot>& slot : bag_->ListSlots()) {
         if (slot->Data().type == BattleItemType::Other) continue;
         if (items_.size() == places) {
-            GameLogging::Error("UIBattlePlayerBag RefreshPlayerBagList index is more than slot Length! "
-                               "bagItemCount = {0} slotLength = {1}",
+            GameLogging::Error("The bag has {0} items, but only {1} places on the screen",
                                bag_->ListSlots().size(), places);
             break;
         }

@@ -1,22 +1,22 @@
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/core_util.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
+#include "lobby/chat/events.h"
 #include "lobby/players/summoner_mgr.h"
 
-using UI = UILogicEventDefine;
+namespace UI = UILogicEventDefine;
 static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); }
 
 // ---- Kills in a row
@@ -36,7 +36,7 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
             own->AmbientState.SetValue(Hero_AmbientState::BeAced);
         killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_KILLEVENT, EventArg::Record(kill));
     } else {
-        GameLogging::Error("not find killer instanceID = {0}", kill.killerId);
+        GameLogging::Error("Actor {0} has killed somebody, but isn't here", kill.killerId);
     }
     Raise(UI::UILogicEvent_KillEvent, EventArg::Record(kill));
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(kill));
@@ -44,7 +44,7 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
 void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicCharactor& killer,
                                          DynamicCharactor* victim) const {
     if (!victim)
-        GameLogging::Error("not find bekiller instanceID = {0}", kill.beKillerId);
+        GameLogging::Error("Actor {0} was killed, but isn't here", kill.beKillerId);
     else if (victim->Is(EROLE_HEROS))
         victim->DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, 0);
     const int before = killer.Value(HERO_STATICS_CUR_KILL_SERIAL_NUM);
@@ -159,10 +159,11 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     const ActorRef killer = director_->GetDynamicCharactor(kill.killerId),
                    victim = director_->GetDynamicCharactor(kill.beKillerId);
     if (!killer || !victim)
-        return GameLogging::Error("OnKillEvent not find Killer id = {0} beKiller = {1}", kill.killerId,
+        return GameLogging::Error("Of a kill's two sides one isn't here: {0} has killed {1}", kill.killerId,
                                   kill.beKillerId);
     const Ref<NoticeInfo> notice = NoticeOf(kill.killType, *killer, *victim);
-    if (!notice) return GameLogging::Error("Unknow Kill Type {0}", int(kill.killType));
+    if (!notice)
+        return GameLogging::Error("There is no notice for a kill of the type {0}", int(kill.killType));
     notice->killType = kill.killType;
     notice->KillerID = kill.killerId;
     notice->VictimID = kill.beKillerId;

@@ -1,7 +1,7 @@
 #include "battle/panels/team/battle_notice_panel.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/models/role_skin.h"
-#include "core/events/battle.h"
+#include "battle/panels/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/animation/animation.h"
@@ -112,8 +112,7 @@ UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharactor& actor) {
     return head;
 }
 void BattleNoticePanel::SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim) {
-    if (!killer.headIcon || !victim.headIcon)
-        return GameLogging::Error("BattleNoticePanel SetActorHead content.Killer is null");
+    if (!killer.headIcon || !victim.headIcon) return GameLogging::Error("A notice has no heads to show");
     content_->Reset();
     content_->Killer->SetSprite(killer.headIcon);
     content_->BeKiller->SetSprite(victim.headIcon);

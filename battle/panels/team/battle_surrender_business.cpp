@@ -1,19 +1,19 @@
 #include "battle/panels/team/battle_surrender_business.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/core_util.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/events.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_results.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 using Business = BattleSurrenderBusiness;
@@ -45,7 +45,7 @@ void Business::_OnEnterBattle() {
 int Business::GetTeamCount() const {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) {
-        GameLogging::Error("GetTeamCount CurRoom is null! ! ");
+        GameLogging::Error("The battle has no room that would say how many vote");
         return 5;
     }
     const Ref<Summoner> own = SummonerMgr::Instance().Player();
@@ -58,7 +58,7 @@ void Business::_OnReconnect(const ReConnectArgs& args) {
     const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
                                        &ReConnectArgs::BattleCampInfo::Camp);
     const bool found = own != args.CampInfos.end();
-    if (!found) GameLogging::Error("GetCD not find CampInfo !!");
+    if (!found) GameLogging::Error("The server doesn't say when the player's side may vote again");
     Data().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
     Data().setCD = true;
 }
@@ -109,7 +109,7 @@ bool Business::OnVoteInfo(const SurrenderArgs& args) {
     if (mark)
         *mark = args.Agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
     else
-        GameLogging::Error("SurrenderPanel OnSurrender action ACTION_VOTE_INFO voteIndex = {0}", voteIndex_);
+        GameLogging::Error("A vote comes from player {0}, who has no mark on the screen", voteIndex_);
     return mark;
 }
 void Business::OnResult(const SurrenderArgs& args) {

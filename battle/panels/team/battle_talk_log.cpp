@@ -1,11 +1,12 @@
 #include "battle/panels/team/battle_talk_log.h"
 #include "base/lobby_timer_format.h"
+#include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/universe.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
@@ -69,7 +70,8 @@ void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
 // Who it is about. False: nobody knows him.
 static bool About(BattleTalkLogData& line, int id) {
     const Ref<Summoner> player = PlayerOf(id);
-    if (!player) GameLogging::Error("DynamicCharactor.Summoner is null, id: {0}", id);
+    if (!player)
+        GameLogging::Error("Nobody is known to play actor {0}, and what he does isn't written down", id);
     if (!player) return false;
     line.chatFromName = player->SummonerInfo->Name;
     line.chatHeroName = Log::GetHeroNameByPlayerID(id);

@@ -3,22 +3,24 @@
 #include "base/numbers.h"
 #include "base/regex_tools.h"
 #include "base/text.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/events.h"
 #include "core/app/scene_type.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/events.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "lobby/role/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
 #include "net/net_manager.h"
 
@@ -34,7 +36,8 @@ void Panel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&Panel::OnValueChange>(this));
 }
 void Panel::OnStart() {
-    if (SceneHelper::IsBattle1v1(Core()->SceneType())) channel_ = eChatChannelType::BattleWorld;   // he is alone
+    if (SceneHelper::IsBattle1v1(Core()->SceneType()))
+        channel_ = eChatChannelType::BattleWorld;   // he is alone
     RefreshTalkSettings();
     inputField->SetLengthLimit(50);
     inputField->SetFinishListener(bind<&Panel::OnInputEndEdit>(this));
@@ -43,10 +46,7 @@ void Panel::OnStart() {
 void Panel::OnShow() {
     chatView->SetActive(true);
     RefreshFocusChannelName();
-    if (PropStatusManager::Instance().PropStatus().empty())
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryStatuses,
-                                                         GameMsg::UserQueryStatusesRequest(),
-                                                         PackageType::PKG_DATA, true);
+    if (PropStatusManager::Instance().PropStatus().empty()) AskLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&Panel::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
     Listen<&Panel::BanneBtnState>(BattleEvent::BATTLE_QUERY_STATUSES);
     Listen<&Panel::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
@@ -87,7 +87,7 @@ void Panel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 
 void Panel::RefreshTalkSettings() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("SummonerMgr Player is null");
+    if (!player) return GameLogging::Error("The player isn't known, and neither is whom he hears");
     std::string chosen = PrefsDataManager::ReadString(player->SummonerInfo->Uid + "_talk_data");
     if (chosen.empty()) chosen = BattleTalkDataMgr::Instance().DefaultChoice();
     for (const std::string& id : Split(chosen, "|"))

@@ -1,13 +1,13 @@
 #include "battle/panels/team/battle_talk_tips.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/engine.h"
 #include "engine/render/canvas.h"
+#include "lobby/chat/events.h"
 #include "lobby/players/summoner.h"
 
 using namespace GameUI;

@@ -2,6 +2,8 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
+#include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/define_config_mgr.h"
@@ -34,7 +36,7 @@ void Row::OnDispose() {
 }
 void Row::OnRefresh() {
     if (Index() >= int(heroes_.size()))
-        return GameLogging::Error("OnSummoner out for range !! index is {0}", Index());
+        return GameLogging::Error("The team has no hero at place {0}", Index());
     SetContext(Find(heroes_[std::size_t(Index())]));
 }
 void Row::SetContext(const ActorRef& hero) {
@@ -153,7 +155,8 @@ bool Panel::IsEnableQJVoip() const {
     using enum SceneType;
     static constexpr SceneType alone[] = {NewPlayerMap1V1,    NewPlayerMap5V5,     BattleAdvanceTeach,
                                           BattleWildTeach,    BattleFunctionTeach, BattlePreciseTeach,
-                                          BattleHeroPractice, WatchLoadingScene};
+                                          BattleHeroPractice, WatchLoadingScene,   SingleWay1v1,
+                                          SingleWay1v1Arena};   // opponents don't hear him
     return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
            std::ranges::find(alone, Core()->SceneType()) == std::end(alone);
 }

@@ -1,6 +1,8 @@
 #include "battle/panels/team/surrender_panel.h"
+#include "battle/minimap/events.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_setting_data.h"
-#include "core/events/battle.h"
+#include "core/panels/events.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/ui_universe.h"
 
@@ -10,7 +12,7 @@ static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
 
 void SurrenderSmallPanel::BattleSurrenderListBusiness::OnRefresh() {
     const auto* const mark = Data().GetSurrenderItem(Index());
-    if (!mark) return GameLogging::Error("BattleSurrenderListBusiness OnRefresh Error !! ");
+    if (!mark) return GameLogging::Error("The vote has no mark {0}", Index());
     open->SetActive(*mark == BattleSettingDataMgr::None);
     agrees->SetActive(*mark == BattleSettingDataMgr::Agree);
     refuses->SetActive(*mark == BattleSettingDataMgr::Refuse);

@@ -20,15 +20,9 @@ void RegisterBattleTeam() {
         if (!actor || actor->CurSkin == nullptr) return std::nullopt;
         return Ports::ActorDirector::Head{actor->CurSkin->IconPath(), actor->IsAlly()};
     };
-    UniverseClasses::AddData<BattleNoticeDataMgr>("BattleNoticeDataMgr");
-    UniverseClasses::AddData<BattleNoticeByTimeDataMgr>("BattleNoticeByTimeDataMgr");
-    UniverseClasses::AddData<BattleSettingDataMgr>("BattleSettingDataMgr");
-    UniverseClasses::AddData<BattleTalkLogDataMgr>("BattleTalkLogDataMgr");
-    UniverseClasses::AddBusiness<SceneKillEventBusiness>("SceneKillEventBusiness");
-    UniverseClasses::AddBusiness<BattleNoticeBusiness>("BattleNoticeBusiness");
-    UniverseClasses::AddBusiness<BattleServerTimeBusiness>("BattleServerTimeBusiness");
-    UniverseClasses::AddBusiness<BattleSurrenderBusiness>("BattleSurrenderBusiness");
-    UniverseClasses::AddBusiness<BattleTalkBusiness>("BattleTalkBusiness");
+    UniverseClasses::Add<BattleNoticeDataMgr, BattleNoticeByTimeDataMgr, BattleSettingDataMgr,
+                         BattleTalkLogDataMgr, SceneKillEventBusiness, BattleNoticeBusiness,
+                         BattleServerTimeBusiness, BattleSurrenderBusiness, BattleTalkBusiness>();
     PanelClasses::Add<BattleNoticePanel, BattleTeamPanel, BattleTalkPanel, BattleTalkTipPanel,
                       BattleTalkMsgPanel, BattleMsgInfoPanel, SurrenderPanel, SurrenderSmallPanel>();
 }

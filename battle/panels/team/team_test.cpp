@@ -1,23 +1,24 @@
 #include "battle/battle_stage.h"
+#include "battle/panels/events.h"
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/panels/team/battle_surrender_business.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/panels/team/team_module.h"
 #include "battle/world/battle_record.h"
 #include "battle/world/battle_time_mgr.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/events.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
 #include <gmock/gmock.h>
 
 namespace {
 using namespace GameUI;
 using testing::ElementsAre;
-using Id = LevelEventDefine;
+namespace Id = LevelEventDefine;
 
 struct Team : testing::Test, BattleStage {
     Team() {

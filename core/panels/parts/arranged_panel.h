@@ -1,5 +1,5 @@
 #pragma once
-#include "core/events/battle.h"
+#include "core/panels/events.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/parts/ui_transformers.h"
 

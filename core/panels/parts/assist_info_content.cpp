@@ -24,7 +24,7 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
         }
         const auto actor = Ports::ActorDirector::GetHead(assistUsers[i]);
         if (!actor) {
-            GameLogging::Error("BattleAssistPanel SetListActor find actor is null !");
+            GameLogging::Error("Who helped with a kill isn't here: {0}", assistUsers[i]);
             continue;
         }
         heroIcons_[i]->SetSprite(actor->icon);

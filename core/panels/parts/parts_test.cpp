@@ -1,7 +1,7 @@
 #include "base/log.h"
 #include "core/app/ports.h"
 #include "core/assets/test_assets.h"
-#include "core/events/battle.h"
+#include "core/panels/events.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/panel_stage.h"
@@ -84,8 +84,7 @@ TEST(Rings, TurnByOneAtASwipe) {
     TestFiles files;
     files.Write("layouts/EggItem.layout", "UI3DCircleViewItem EggItem");
     TestStage stage;
-    RegisterComponent<UI3DCircleView>("UI3DCircleView");
-    RegisterComponent<UI3DCircleViewItem>("UI3DCircleViewItem");
+    RegisterComponents<UI3DCircleView, UI3DCircleViewItem>();
     const LogCapture log;   // the files of other screens are missing
     const auto Said = &Parts::Said;
     stage.Show(R"(
@@ -215,7 +214,7 @@ UIPanel Notice
     EXPECT_EQ(Find<UIImage>("Circle_1").sprite(), blue);
     EXPECT_EQ(Find<UIImage>("HeadIcon_3").UiRect().Scale(), Vector3());
     EXPECT_EQ(Find<UIImage>("BattleAssistMainPanel").UiRect().Size().x, 2 * 48 + 120);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"BattleAssistPanel SetListActor find actor is null !"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Who helped with a kill isn't here: 3"});
     assists.SetContent({});
     EXPECT_EQ(Find<UIComponent>("AssistPanel").UiRect().Scale(), Vector3());
 }

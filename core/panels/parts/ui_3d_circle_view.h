@@ -64,7 +64,6 @@ public:
     void RefreshAtIndex(int index);
 
     UI3DCircleViewItem* CenterItem() const;
-    float ColorDecreaseFactor() const { return colorDecreaseFactor_; }   // darker, for each item of distance
 
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;

@@ -2,7 +2,7 @@
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 #include "core/settings/define_config_mgr.h"
 
 void WaterMarkPanel::OnInit(GameUI::UIPanel&) {

@@ -3,7 +3,7 @@
 #include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 #include "core/panels/ui_universe.h"
 #include "core/settings/define_config_mgr.h"
 

@@ -1,5 +1,5 @@
 #include "core/panels/windows/window_prompt_panel.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 
 namespace GameUI {
 void WindowPromptPanel::OnShow() {

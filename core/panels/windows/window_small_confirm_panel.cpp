@@ -1,6 +1,6 @@
 #include "core/panels/windows/window_small_confirm_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 
 namespace GameUI {
 void WindowSmallConfirmPanel::OnShow() {
@@ -14,7 +14,9 @@ void WindowSmallConfirmPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(1000, bind<&WindowSmallConfirmPanel::OnTimeOut>(this), true);
     ShowTime();
 }
-void WindowSmallConfirmPanel::ShowTime() {
+void WindowSmallConfirmPanel::ShowTime() {   // on the button that it presses in the end
+    if (!request_->defaultConfirm)
+        return cancelText->SetText(StringHelper::Format("{0} ({1})", LocalText("Message.Cancel"), cutTime_));
     okText->SetText(StringHelper::Format(LocalText("WindowAlert.ButtonText"), cutTime_));
 }
 void WindowSmallConfirmPanel::OnTimeOut() {

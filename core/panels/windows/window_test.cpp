@@ -1,6 +1,6 @@
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/events.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
@@ -124,6 +124,7 @@ TEST_F(Windows, AnswerByThemselvesWhenTheirTimeIsOver) {
         {Window::ConfirmClose, {}, "OKText", "OK (2)", "closed "},
         {Window::ConfirmHint, {}, "ContentText", "text (2)", "late "},
         {Window::SmallConfirm, {}, "OKText", "OK (2)", "yes "},
+        {Window::SmallConfirm, {.defaultConfirm = false}, "CancelText", "Cancel (2)", ""},
     };
     for (const auto& c : cases) {
         WindowOptions options = Hear(c.options);

@@ -27,7 +27,7 @@ TEST(UIActionEasers, StartAtNothingAndEndWhole) {
 
     const LogCapture log;
     EXPECT_EQ(at(EaseType(34), 1), 0);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Unknown Tween Type 34"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"There is no way 34 to ease a movement"});
 }
 
 struct Listener : Object {
@@ -41,8 +41,7 @@ struct Listener : Object {
 
 struct Actions : testing::Test, TestStage {
     Ref<UIPanel> Open() {
-        RegisterComponent<UAComponent>("UAComponent");
-        RegisterComponent<UAGroupController>("UAGroupController");
+        RegisterComponents<UAComponent, UAGroupController>();
         return Show(R"(
 UIPanel Window
     + UAGroupController
@@ -208,8 +207,8 @@ TEST_F(Actions, ThatCannotBeReadSaySo) {
 
     const LogCapture log;
     action.Play(99, 1);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{
-                               "Ua Data Obj GetNull Path = Assets/EditorResources/configs/UAItems/99.asset"});
+    EXPECT_EQ(log.Lines(),
+              std::vector<std::string>{"There is no action Assets/EditorResources/configs/UAItems/99.asset"});
     const Ref<UARepeat> endless = make<UARepeat>();
     endless->InnerAction = endless;
     EXPECT_EQ(UAScript::Save(endless.get()), "");

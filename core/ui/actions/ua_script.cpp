@@ -60,7 +60,7 @@ Ref<UABase> UAScript::Read(std::string_view text) {
     try {
         return text.starts_with("UA") ? MakeNode(NodeText::Parse(text)) : ReadStoredAction(text);
     } catch (const std::exception& error) {
-        GameLogging::Fatal(3001, "Deserialize Ua Failed {0}", error.what());
+        GameLogging::Fatal(3001, "A control's action can't be read: {0}", error.what());
         return nullptr;
     }
 }
@@ -68,7 +68,7 @@ std::string UAScript::Save(const UABase* node) {
     try {
         return node ? StoreAction(*node) : "";
     } catch (const std::exception& error) {
-        GameLogging::Fatal(3001, "Serialize Ua Failed {0}", error.what());
+        GameLogging::Fatal(3001, "A control's action can't be written: {0}", error.what());
         return "";
     }
 }
@@ -79,7 +79,7 @@ Ref<UABase> UAManager::GetUaBase(int id) {
         const std::string path = Format("{0}{1}.asset", SourcesPath, id);
         const auto data = ResourcesMgr::Instance().GetRes<UADataObject>(path);
         if (!data) {
-            GameLogging::Error("Ua Data Obj GetNull Path = {0}", path);
+            GameLogging::Error("There is no action {0}", path);
             return nullptr;
         }
         known = texts_.emplace(id, data->Data).first;

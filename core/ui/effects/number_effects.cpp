@@ -1,7 +1,7 @@
 #include "core/ui/effects/number_effects.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/ui/events.h"
 #include "core/ui/ui_root.h"
 
 namespace GameUtil {

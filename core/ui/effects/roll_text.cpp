@@ -22,10 +22,6 @@ static void SetAlpha(UIText& text, float alpha) {
     text.SetColor(color);
 }
 
-void UIRollText::SetDelayTime(float seconds) {
-    if (seconds < 0) return GameLogging::Warn("Can't set delay time < 0");
-    Set(delayTime_, seconds);
-}
 void UIRollText::SetColor(const ::Color& color) {
     for (const auto& text : {lastText_, curText_, staticText_})
         if (text) text.get()->SetColor(color);

@@ -16,14 +16,10 @@ public:
     HAS_FIELDS;
     int Integer() const { return integer_; }
     void SetInteger(int integer) { Set(integer_, integer); }
-    float Duration() const { return duration_; }   // of the slide, in seconds
-    void SetDuration(float seconds) { Set(duration_, seconds); }
-    float DelayTime() const { return delayTime_; }   // before it
-    void SetDelayTime(float seconds);
+    float Duration() const { return duration_; }        // of the slide, in seconds
+    float DelayTime() const { return delayTime_; }      // before it
     const Vector2& MinPos() const { return minPos_; }   // from where the new number comes
-    void SetMinPos(const Vector2& pos) { Set(minPos_, pos); }
     const Vector2& MaxPos() const { return maxPos_; }   // where the old one goes
-    void SetMaxPos(const Vector2& pos) { Set(maxPos_, pos); }
     RollDirection Direction() const { return direction_; }
     void SetDirection(RollDirection direction) { Set(direction_, direction); }
     const ::Color& Color() const { return color_; }

@@ -1,8 +1,8 @@
 #include "core/ui/effects/rotary_controller.h"
 #include "base/game_logging.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/events.h"
 
 namespace GameUI {
 FIELDS_ON(RotaryController, UIComponent, FIELD_AS("rotate", rotate_), FIELD_AS("trans", trans_),
@@ -41,7 +41,7 @@ void RotaryController::Refresh(const std::vector<int>& array) {
         if (const UIListItem* const item = uiList_ ? uiList_.get()->GetListItemAtIndex(index) : nullptr)
             lsTrans_.emplace_back(&item->rectTransform());
         else
-            GameLogging::Error("PalyLotteryAnimator trans is null,index is:{0} ", index);
+            GameLogging::Error("The wheel has no place {0}", index);
 }
 void RotaryController::RefreshSelect(int index) {
     if (index < 0 || index >= int(lsTrans_.size()) || !trans_) return;
@@ -50,7 +50,7 @@ void RotaryController::RefreshSelect(int index) {
 }
 void RotaryController::OnSelectedIndex(int index) {
     if (index < 0 || index >= int(lsTrans_.size()))
-        return GameLogging::Error("OnSelectedIndex abnormal index {0}", index);
+        return GameLogging::Error("The wheel can't stop at {0}: it has no such place", index);
     RefreshSelect(index);
     if (IndexEvent) IndexEvent(index);
 }

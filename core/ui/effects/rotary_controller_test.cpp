@@ -1,6 +1,6 @@
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/effects/rotary_controller.h"
+#include "core/ui/events.h"
 #include "core/ui/test_stage.h"
 #include <gtest/gtest.h>
 

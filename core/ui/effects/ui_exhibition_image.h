@@ -46,7 +46,6 @@ class UIExhibitionImage : public UIMaskableGraphic,
 public:
     HAS_FIELDS;
     int SceneId() const { return sceneId_; }
-    void SetSceneId(int id) { Switch(sceneId_, id); }
     int ActorId() const { return actorId_; }
     void SetActorId(int id) { Switch(actorId_, id); }
     // From the next hero or set on.

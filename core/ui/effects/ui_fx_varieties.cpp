@@ -24,24 +24,18 @@ FIELDS_ON(UIFxVarietySpringFestivalFuse, UIFxVarietyBase, FIELD_AS("render", ren
           FIELD_AS("endPos", endPos_))
 
 void RegisterVarieties() {
-#define VARIETY(Class) RegisterComponent<Class>(#Class)
-    VARIETY(UIFxVarietyAnimator);
-    VARIETY(UIFxVarietyAnimator_Const);
-    VARIETY(UIFxVarietyPlayAnimation);
-    VARIETY(UIFxVarietyPlayAnimation_Const);
-    VARIETY(UIFxVarietySetMaterialValue);
-    VARIETY(UIFxVarietySetChristmasLamp);
-    VARIETY(UIFxVarietySpringFestivalFuse);
-#undef VARIETY
+    RegisterComponents<UIFxVarietyAnimator, UIFxVarietyAnimator_Const, UIFxVarietyPlayAnimation,
+                       UIFxVarietyPlayAnimation_Const, UIFxVarietySetMaterialValue,
+                       UIFxVarietySetChristmasLamp, UIFxVarietySpringFestivalFuse>();
 }
 
 namespace {
-template <class T> std::optional<T> Parse(const std::string& text, const char* complaint) {
+template <class T> std::optional<T> Parse(const std::string& text) {
     T value{};
     const char* const end = text.data() + text.size();
     if (const auto [at, error] = std::from_chars(text.data(), end, value); error == std::errc() && at == end)
         return value;
-    GameLogging::Error(complaint, text);
+    GameLogging::Error("An effect's animator is set to '{0}', which is no number", text);
     return std::nullopt;
 }
 // Of the time, as festivals count it.
@@ -60,13 +54,15 @@ void UIFxVarietyAnimator::SetParameter(const EventArg& par) {
     if (const auto* const parameter = par.As<UIFxVarietyAnimatorParameter>())
         return AnimatorSetVariety(animator_.get(), *parameter);
     const std::string* const text = par.As<std::string>();
-    GameLogging::Error("UIFxVarietyAnimator parameter Is ErrorType parameter={0}", text ? *text : "");
+    GameLogging::Error("An animated effect can't be set to '{0}'", text ? *text : "");
 }
 void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
                                              const UIFxVarietyAnimatorParameter& parameter) {
     const auto& [type, name, value] = parameter;
-    if (!animator || animator->Destroyed()) return GameLogging::Error("AnimatorIsNull CheckFxModel");
-    if (name.empty() || value.empty()) return GameLogging::Error("Name Or Value Is Null CheckFxModel");
+    if (!animator || animator->Destroyed())
+        return GameLogging::Error("An effect has no animator that could be set");
+    if (name.empty() || value.empty())
+        return GameLogging::Error("An effect's animator is set without a name or a value");
     switch (type) {
     case AnimatorSetType::SetTrigger: return animator->SetTrigger(name);
     case AnimatorSetType::SetBool: {
@@ -74,12 +70,10 @@ void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
         return animator->SetBool(name, std::ranges::equal(value, std::string_view("true"), same));
     }
     case AnimatorSetType::SetInteger:
-        if (const auto v = Parse<int>(value, "AnimatorSetInteger value ParseError value= {0}"))
-            animator->SetInteger(name, *v);
+        if (const auto v = Parse<int>(value)) animator->SetInteger(name, *v);
         return;
     case AnimatorSetType::SetFloat:
-        if (const auto v = Parse<float>(value, "AnimatorSetFloat value ParseError value= {0}"))
-            animator->SetFloat(name, *v);
+        if (const auto v = Parse<float>(value)) animator->SetFloat(name, *v);
     }
 }
 

@@ -10,7 +10,6 @@ void UIMovie::OnInit() {
     movieFullPaths_.clear();
     for (const std::string& path : moviePaths_) {
         movieFullPaths_.push_back(FileManager::Instance().GetIFSUpdatePath(path));
-        GameLogging::Info("Movie Path {0}", movieFullPaths_.back());
     }
     if (movieFullPaths_.empty()) return;
     VideoPlayer* player = Owner().Get<VideoPlayer>();

@@ -51,7 +51,7 @@ void UISpriteText::SetCharSep(float sep) {
 }
 
 void UISpriteText::Measure() {
-    if (!font_) return GameLogging::Error("Not Font Setting!");
+    if (!font_) return GameLogging::Error("{0} has no font", GetPath(Owner()));
     if (text_.empty()) return;
     lstSpriteInfo_.clear();
     width_ = height_ = 0;

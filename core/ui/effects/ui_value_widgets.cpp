@@ -1,6 +1,6 @@
 #include "core/ui/effects/ui_value_widgets.h"
-#include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/events.h"
 #include "engine/engine.h"
 
 namespace GameUI {

@@ -1,8 +1,8 @@
 #include "core/ui/effects/ui_vibrate.h"
 #include "base/game_time.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/events.h"
 
 namespace GameUI {
 FIELDS_ON(UIVibrate, UIInteractableComponent, FIELD_AS("xSpace", xSpace_), FIELD_AS("ySpace", ySpace_))

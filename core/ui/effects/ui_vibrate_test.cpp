@@ -1,8 +1,8 @@
 #include "base/game_time.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_vibrate.h"
+#include "core/ui/events.h"
 #include "core/ui/test_stage.h"
 #include <gmock/gmock.h>
 

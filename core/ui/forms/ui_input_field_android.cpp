@@ -1,8 +1,8 @@
 #include "core/ui/forms/ui_input_field_android.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/events.h"
 
 namespace GameUI {
 namespace {

@@ -24,17 +24,11 @@ public:
     bool wasCanceled() const { return wasCanceled_; }
     const std::u16string& text() const { return text_; }
     char16_t asteriskChar() const { return asteriskChar_; }
-    void SetAsteriskChar(char16_t mask);
 
     float caretBlinkRate() const { return caretBlinkRate_; }   // a second; 0: it doesn't blink
-    void SetCaretBlinkRate(float rate) { caretBlinkRate_ = rate; }
     float caretWidth() const { return caretWidth_; }
-    void SetCaretWidth(float width) { Change(caretWidth_, width); }
     Color caretColor() const { return customCaretColor_ ? caretColor_ : TextComponent().color(); }
-    void SetCaretColor(const Color& color) { Change(caretColor_, color); }
-    void SetCustomCaretColor(bool custom) { Change(customCaretColor_, custom); }   // not the label's
     const Color& selectionColor() const { return selectionColor_; }
-    void SetSelectionColor(const Color& color) { Change(selectionColor_, color); }
 
     // Where the caret is; a selection reaches from the anchor to it. Not while something is being composed.
     int caretPosition() const { return FocusInternal(); }

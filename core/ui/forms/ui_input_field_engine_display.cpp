@@ -76,9 +76,6 @@ void UIInputFieldEngine::OnHide() {
 void UIInputFieldEngine::MarkGeometryAsDirty() {
     if (caret_) caret_.get()->SetVerticesDirty();
 }
-void UIInputFieldEngine::SetAsteriskChar(char16_t mask) {
-    if (std::exchange(asteriskChar_, mask) != mask) UpdateLabel();
-}
 
 void UIInputFieldEngine::UpdateLabel() {
     UIText& label = TextComponent();

@@ -1,5 +1,5 @@
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/ui/events.h"
 #include "core/ui/forms/filter_key_word.h"
 #include "core/ui/forms/ui_input_field_android.h"
 #include "core/ui/forms/ui_input_field_engine.h"

@@ -1,4 +1,5 @@
 #include "core/sound/wwise_controller.h"
+#include "core/ui/events.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/novice_helper.h"

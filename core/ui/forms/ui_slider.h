@@ -36,9 +36,7 @@ public:
     // With its layouts: the slider and all in it are turned or mirrored, too.
     void SetDirection(UIDirection direction, bool includeRectLayouts = false);
     RectObject* fillRect() const { return fillRect_.get(); }
-    void SetFillRect(RectObject* rect) { ChangePart(fillRect_, rect); }
     RectObject* handleRect() const { return handleRect_.get(); }
-    void SetHandleRect(RectObject* rect) { ChangePart(handleRect_, rect); }
 
     void RefreshView();
     void SetTitleAndBtnText();
@@ -67,11 +65,6 @@ private:
         if (value == field) return;
         field = value;
         Set(value_, true);
-        UpdateVisuals();
-    }
-    void ChangePart(Weak<RectObject>& part, RectObject* rect) {
-        if (rect == part.get()) return;
-        part = rect;
         UpdateVisuals();
     }
     void UpdateDrag(const Vector2& screenPoint);

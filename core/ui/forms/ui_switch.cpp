@@ -39,7 +39,7 @@ void UISwitchBar::OnInit() {
     if (content_ && viewPort_)
         scrollToTarget_ = ScrollValue();
     else
-        GameLogging::Warn("content == null || viewPort == null");
+        GameLogging::Warn("{0}: a switch needs content and viewPort", GetPath(Owner()));
 }
 
 float UISwitchBar::Travel() const {

@@ -19,7 +19,6 @@ public:
     UISwitch* BtnSwitch() const { return switchButton_.get(); }
     void SetBtnSwitch(UISwitch* button) { switchButton_ = button; }
     int StateIndex() const { return stateIndex_; }
-    void SetStateIndex(int index) { stateIndex_ = index; }
     ScrollState scrollState() const { return state_; }
 
     void SetToIndex(int index);                          // and tells of it, once the knob is there
@@ -67,7 +66,6 @@ public:
     int SwitchState() const;
     void SetState(int index);   // only moves the knob; see SwitchBar()->SetToIndex
     UISwitchBar* SwitchBar() const { return switchBar_.get(); }
-    void SetSwitchBar(UISwitchBar* bar) { switchBar_ = bar; }
 
     virtual void OnStateSelected(int index, bool isOn);
     void ChangeStateToIndex(int index);

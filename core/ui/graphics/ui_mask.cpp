@@ -5,17 +5,11 @@
 namespace GameUI {
 FIELDS(UIMask, FIELD_AS("showMaskGraphic", showMaskGraphic_))
 
-void UIMask::SetShowMaskGraphic(bool show) {
-    if (show == showMaskGraphic_) return;
-    showMaskGraphic_ = show;
-    if (graphic_) graphic_.get()->SetMaterialDirty();
-}
-
 Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
     if (!MaskEnabled()) return baseMaterial;
     const int depth = UIMaskUtilities::GetStencilDepth(Owner());
     if (depth >= deepest) {
-        EngineError("Attempting to use a stencil mask with depth > 8: {0}", GetPath(Owner()));
+        EngineError("{0} is the ninth mask in another one, and doesn't cut anything", GetPath(Owner()));
         return baseMaterial;
     }
     // Each depth has a bit of its own; the lower ones say where the masks around it are.

@@ -10,7 +10,6 @@ public:
     static constexpr int deepest = 8;
 
     bool showMaskGraphic() const { return showMaskGraphic_; }
-    void SetShowMaskGraphic(bool show);   // or only limit the others by it
     UIGraphic* graphic() const { return graphic_.get(); }
     bool MaskEnabled() const { return ActiveAndEnabled() && graphic_; }
     Ref<Material> GetModifiedMaterial(const Ref<Material>& baseMaterial) override;

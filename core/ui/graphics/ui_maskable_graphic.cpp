@@ -5,11 +5,6 @@
 namespace GameUI {
 FIELDS_ON(UIMaskableGraphic, UIGraphic, FIELD_AS("maskable", maskable_))
 
-void UIMaskableGraphic::SetMaskable(bool maskable) {
-    if (maskable == maskable_) return;
-    maskable_ = maskable;
-    RecalculateMasking();
-}
 void UIMaskableGraphic::RecalculateMasking() {
     shouldRecalculateStencil_ = true;
     SetMaterialDirty();

@@ -12,7 +12,6 @@ public:
     HAS_FIELDS;
 
     bool maskable() const { return maskable_; }
-    void SetMaskable(bool maskable);
     Multicast<bool> onCullStateChanged;   // it came into sight, or went out of it
     Weak<UIMask> m_HasUIMask;   // one that draws with this very graphic, which it then doesn't limit
 

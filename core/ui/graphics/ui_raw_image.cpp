@@ -7,11 +7,6 @@ void UIRawImage::OnPicture() {
     SetVerticesDirty();
     SetMaterialDirty();
 }
-void UIRawImage::SetUvRect(const Rect& uvRect) {
-    if (uvRect == uvRect_) return;
-    uvRect_ = uvRect;
-    SetVerticesDirty();
-}
 Ref<Texture> UIRawImage::mainTexture() const { return texture() != nullptr ? texture() : materialTexture(); }
 
 void UIRawImage::SetNativeSize() {

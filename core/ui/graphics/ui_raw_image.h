@@ -18,7 +18,6 @@ public:
     void RecycleTexture() { SetPicture(nullptr); }
 
     const Rect& uvRect() const { return uvRect_; }   // the part that is shown
-    void SetUvRect(const Rect& uvRect);
 
     Ref<Texture> mainTexture() const override;
     void SetNativeSize() override;

@@ -23,7 +23,6 @@ class UIRegularPolygonMesh : public UIMeshTool {
 public:
     HAS_FIELDS;
     int PolygonSegment() const { return polygonSegment_; }   // corners
-    void SetPolygonSegment(int corners) { Set(polygonSegment_, corners); }
     float Radius() const { return radius_; }   // this and the pivot are parts of the shorter side
     void SetRadius(float radius) { Set(radius_, radius); }
     float StartAngle() const {
@@ -46,9 +45,7 @@ class UIRoundCornerMesh : public UIMeshTool {
 public:
     HAS_FIELDS;
     int RoundSegment() const { return roundSegment_; }   // straight pieces of each corner
-    void SetRoundSegment(int segments) { Set(roundSegment_, segments); }
     float RoundRadius() const { return roundRadius_; }
-    void SetRoundRadius(float radius) { Set(roundRadius_, radius); }
     void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
               const Color& color) override;
 

@@ -26,7 +26,7 @@ void UIShopLineDrawer::CalculateBackRect() {
                                                            : nullptr;
     if (missing)
         return GameLogging::Fatal(UIShopLineDrawerNullException,
-                                  "BattleShopLineDrawer.CalculateBackRect UIControl.Instace.{0} == null",
+                                  "The lines between the shop's goods can't be drawn: there is no {0}",
                                   missing);
     back_ = rectTransform().Area();
 }

@@ -27,7 +27,7 @@ void UI3DItem::Initialize(BaseUI3DView& view, int index) {
     context_ = &view;
     index_ = index;
     if (view.CreateUI3DBusinessHandler) business_ = view.CreateUI3DBusinessHandler();
-    if (!business_) return GameLogging::Error("Initialize business == null !!");
+    if (!business_) return GameLogging::Error("Row {0} has no logic", index);
     business_->item_ = this;
     business_->BindControls(*this);
     business_->OnInit();

@@ -16,7 +16,7 @@ TEST(UIAttachContent, HasAnItemForEachOfItsData) {
     files.Write("layouts/RewardItem.layout", "Reward RewardItem");
     files.Write("layouts/Other.layout", "UIComponent Other");
     TestStage stage;
-    RegisterComponent<Reward>("Reward");
+    RegisterComponents<Reward>();
     stage.Show(R"(
 UIPanel P
     UIAttachContent Rewards itemPath=RewardItem content=Upper,Lower

@@ -13,11 +13,8 @@ public:
     float radius() const { return radius_; }
     void SetRadius(float radius) { SetProperty(radius_, radius); }
     ClockDirection clockDirection() const { return direction_; }
-    void SetClockDirection(ClockDirection direction) { SetProperty(direction_, direction); }
-    FillMode fillMode() const { return fillMode_; }   // AverageMode: spread over the whole circle
-    void SetFillMode(FillMode mode) { SetProperty(fillMode_, mode); }
+    FillMode fillMode() const { return fillMode_; }    // AverageMode: spread over the whole circle
     float angleSpace() const { return angleSpace_; }   // else from one to the next, in degrees
-    void SetAngleSpace(float degrees) { SetProperty(angleSpace_, degrees); }
     float startAngle() const { return startAngle_; }   // of the first one, clockwise from the right
     void SetStartAngle(float degrees) { SetProperty(startAngle_, degrees); }
     const Vector2& cellSize() const { return cellSize_; }

@@ -20,17 +20,13 @@ public:
     TextAnchor childAlignment() const { return childAlignment_; }
     void SetChildAlignment(TextAnchor alignment) { SetProperty(childAlignment_, alignment); }
     Corner startCorner() const { return startCorner_; }
-    void SetStartCorner(Corner corner) { SetProperty(startCorner_, corner); }
     Axis startAxis() const { return startAxis_; }
-    void SetStartAxis(Axis axis) { SetProperty(startAxis_, axis); }
     const Vector2& cellSize() const { return cellSize_; }
     void SetCellSize(const Vector2& size) { SetProperty(cellSize_, size); }
     const Vector2& spacing() const { return spacing_; }
     void SetSpacing(const Vector2& spacing) { SetProperty(spacing_, spacing); }
     Constraint constraint() const { return constraint_; }
-    void SetConstraint(Constraint constraint) { SetProperty(constraint_, constraint); }
     int constraintCount() const { return constraintCount_; }
-    void SetConstraintCount(int count) { SetProperty(constraintCount_, std::max(count, 1)); }
 
     FitCellMode HorizontalCellFit = FitCellMode::None, VerticalCellFit = FitCellMode::None;   // from the next
                                                                                               // refresh on

@@ -40,7 +40,7 @@ void UILayoutMono::HandleSelfFittingAlongAxis(int axis) {
 void UILayoutMonoHelper::OnInit() {
     UIComponent::OnInit();
     uiLayoutMono_ = Owner().Get<UILayoutMono>();
-    if (!uiLayoutMono_) return GameLogging::Error("OnInit RefreshLayout  (null == uiLayoutMono) !!! ");
+    if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));
     OnLayoutGroup(this);
 }
 void UILayoutMonoHelper::OnShow() {
@@ -63,7 +63,7 @@ void UILayoutMonoHelper::OnUpdate(float elapse) {
     refresh_ = false;   // placing them has told so, too
 }
 void UILayoutMonoHelper::RefreshLayout() {
-    if (!uiLayoutMono_) return GameLogging::Error("RefreshLayout  (null == uiLayoutMono) !!! ");
+    if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));
     elems_.clear();
     for (const Ref<UIComponent>& child : Children())
         if (child && child->EnableLayout()) elems_.emplace_back(child.get());

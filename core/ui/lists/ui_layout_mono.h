@@ -19,9 +19,7 @@ public:
     // How its own rectangle follows what it has placed.
     using FitMode = ContentSizeFitter::FitMode;
     FitMode horizontalFit() const { return horizontalFit_; }
-    void SetHorizontalFit(FitMode fit) { SetFit(horizontalFit_, fit); }
     FitMode verticalFit() const { return verticalFit_; }
-    void SetVerticalFit(FitMode fit) { SetFit(verticalFit_, fit); }
     virtual void RefreshContentSize();
 
     float minWidth() override { return totalMin_.x; }
@@ -44,11 +42,6 @@ protected:
     }
 
 private:
-    void SetFit(FitMode& field, FitMode fit) {
-        if (fit == field) return;
-        field = fit;
-        RefreshContentSize();
-    }
     Elements cells_;
     Vector2 totalMin_, totalPreferred_, totalFlexible_;
     FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;

@@ -18,9 +18,6 @@ public:
     float spacing() const { return spacing_; }
     void SetSpacing(float spacing) { SetProperty(spacing_, spacing); }
     FillMode FillModel() const { return fillMode_; }
-    void SetFillModel(FillMode mode) { SetProperty(fillMode_, mode); }
-    bool FitAcross() const { return fitAcross_; }   // all fill the other side
-    void SetFitAcross(bool fit) { SetProperty(fitAcross_, fit); }
     void RefreshContentSize() override;
 
 protected:

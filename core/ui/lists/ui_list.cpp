@@ -18,8 +18,6 @@ FIELDS_ON(UIList, UIComponent, FIELD_AS("viewPort", viewPort_), FIELD_AS("layout
           FIELD_AS("empty", empty_))
 
 namespace {
-constexpr const char *changedError = "FatalError:UIList OnViewPortChange 遍历Cells时修改了Cell元素",
-                     *changedWarning = "警告:UIList OnViewPortChange 遍历Cells时修改了Cell元素";
 void Play(const std::string& sound) {
     if (!sound.empty()) WwiseHelper::PostUISoundEvent(sound);
 }
@@ -162,15 +160,13 @@ void UIList::OnDispose() {
     staticItems_.clear();
 }
 
-template <class Use> bool UIList::Walk(const Use& use, const char* complaint, int from) {
+template <class Use> bool UIList::Walk(const Use& use, int from) {
     const std::size_t count = cells_.size();
     for (std::size_t i = std::size_t(from); i < count; ++i) {
         use(*Ref<UIListCell>(cells_[i]), int(i));
         if (cells_.size() == count) continue;
-        if (complaint == changedWarning)
-            GameLogging::Warn(complaint);
-        else
-            GameLogging::Error(changedError);
+        GameLogging::Error("{0}: a row has changed how many there are; those after it wait",
+                           GetPath(Owner()));
         return false;
     }
     return true;
@@ -200,7 +196,7 @@ void UIList::Rebind(int startIndex) {
             cell.Refresh(index);
             SetCellVisiable(cell);
         },
-        nullptr, startIndex);
+        startIndex);
 }
 void UIList::PlayUa() {
     if (!shouldPlayUa_ || itemUaId_ <= 0 || cells_.empty()) return;
@@ -287,7 +283,7 @@ void UIList::OnViewPortChange() {
         dirty_ = true;
         return;
     }
-    Walk([this](UIListCell& cell, int) { SetCellVisiable(cell); }, changedWarning);
+    Walk([this](UIListCell& cell, int) { SetCellVisiable(cell); });
 }
 bool UIList::IsVisiable(const UIListCell& cell) const {
     if (!viewPort_) return true;

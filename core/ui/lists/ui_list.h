@@ -125,7 +125,7 @@ private:
     void Select(const Ref<UIListCell>& cell);
     bool IsPointIn(const UIListCell& cell, const Vector2& screenPoint) const;
     // Calls `use` for each cell; false, with a line in the log, when that changed their number.
-    template <class Use> bool Walk(const Use& use, const char* complaint = nullptr, int from = 0);
+    template <class Use> bool Walk(const Use& use, int from = 0);
     void PlayUa();
 
     std::vector<Ref<UIListCell>> cells_;

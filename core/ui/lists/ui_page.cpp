@@ -16,16 +16,12 @@ UIPage::UIPage() {
 void UIPage::OnInit() {
     if (!Content()) {
         UIInteractableComponent::OnInit();
-        return GameLogging::Warn("pageContent == null || viewPort == null");
+        return GameLogging::Warn("{0}: pages need a content", GetPath(Owner()));
     }
     CountPages();
     UIScroll::OnInit();
 }
 
-void UIPage::SetPageContent(RectObject* content) {
-    SetContent(content);
-    if (content) CountPages();
-}
 void UIPage::CountPages() {
     constexpr float tolerance = 0.1f;   // of a page, that doesn't make another one
     recordSize_ = Content()->Size();
@@ -33,7 +29,6 @@ void UIPage::CountPages() {
     const float pages = width > 0 ? recordSize_.x / width : 0, whole = std::floor(pages);
     int count = 0;
     if (recordSize_.x > 0) count = int(pages - whole < tolerance ? whole : whole + 1);
-    if (count > 0 && pages != whole && float(count) == whole) GameLogging::Info("出现误差{0}", whole - pages);
     SetPageCount(count);
 }
 void UIPage::SetPageCount(int count) {
@@ -46,14 +41,6 @@ Vector2 UIPage::ContentSize() const {
     return pageCount_ < 1 ? size : Vector2{ViewPort().Size().x * float(pageCount_), size.y};
 }
 
-void UIPage::SetPointParent(UIScrollBar& points) {
-    pointParent_ = &points;
-    RectObject& rect = points.rectTransform();
-    const float y = rect.AnchoredPosition().y;
-    rect.SetAnchors({0.5f, 0}, {0.5f, 0});
-    rect.SetPivot({0.5f, 0});
-    rect.SetAnchoredPosition({10, y});
-}
 void UIPage::Refresh() {
     if (!pointParent_ || !objPoint_) return;
     UIScrollBar& bar = *pointParent_.get();

@@ -19,10 +19,8 @@ public:
     UIPage();
 
     RectObject* PageContent() const { return Content(); }
-    void SetPageContent(RectObject* content);
     int PageCount() const { return pageCount_; }   // from the content's width
     void SetPageCount(int count);
-    void SetPointParent(UIScrollBar& points);   // below the view's middle
     void Refresh();                             // the points
 
     int CurrentPage() const { return GetPageNum(); }

@@ -34,9 +34,7 @@ public:
     Ref<Texture> GetTailoredTexture() const;   // what is in the frame, as large as that is
 
     float DragSpeed() const { return dragSpeed_; }
-    void SetDragSpeed(float speed) { dragSpeed_ = speed; }
     float PinchSpeed() const { return pinchSpeed_; }
-    void SetPinchSpeed(float speed) { pinchSpeed_ = speed; }
 
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;

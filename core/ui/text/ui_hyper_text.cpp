@@ -19,21 +19,11 @@ void UIHyperText::OnInit() {
     hotArea_ = GetTool<UIHotArea>();
     if (hotArea_) hotArea_.get()->SetInteractable(interactable_);
 }
-void UIHyperText::SetStyles(const std::string& path) {
-    stylesPath_ = path;
-    styles_ = HyperTextStyles::Find(path);
-    SetAllDirty();
-}
 void UIHyperText::SetKeywords(std::vector<KeywordCollection>& to, std::vector<KeywordCollection> keywords) {
     if (keywords == to) return;
     to = std::move(keywords);
     processor_.SetDirty();
     SetAllDirty();
-}
-void UIHyperText::SetQuadMaterial(const Ref<Material>& material) {
-    if (material == quadMaterial_) return;
-    quadMaterial_ = material;
-    SetMaterialDirty();
 }
 
 // What the sheet says, unless the text's own value is to hold or the sheet has none.

@@ -33,7 +33,6 @@ public:
     bool OpenURLPatterns() const {
         return openURLPatterns_;
     }   // a click opens links named like web addresses
-    void SetOpenURLPatterns(bool open) { openURLPatterns_ = open; }
 
     const std::vector<KeywordCollection>& GetLinkKeywordCollections() const {
         return processor_.linkKeywords;
@@ -53,22 +52,14 @@ public:
     }
 
     const HyperTextStyles* Styles() const { return styles_.get(); }
-    void SetStyles(const std::string& path);
     // Whether the text's own values hold over those of the sheet.
     bool ShouldOverrideStylesFontSize() const { return overrideFontSize_; }
-    void SetShouldOverrideStylesFontSize(bool value) { ChangeSource(overrideFontSize_, value); }
     bool ShouldOverrideStylesFontColor() const { return overrideFontColor_; }
-    void SetShouldOverrideStylesFontColor(bool value) { ChangeSource(overrideFontColor_, value); }
     bool ShouldOverrideStylesFontStyle() const { return overrideFontStyle_; }
-    void SetShouldOverrideStylesFontStyle(bool value) { ChangeSource(overrideFontStyle_, value); }
     bool ShouldOverrideStylesLineSpacing() const { return overrideLineSpacing_; }
-    void SetShouldOverrideStylesLineSpacing(bool value) { ChangeSource(overrideLineSpacing_, value); }
     bool ShouldOverrideLinkHitboxPadding() const { return overrideLinkHitboxPadding_; }
-    void SetShouldOverrideLinkHitboxPadding(bool value) { ChangeSource(overrideLinkHitboxPadding_, value); }
     const Vector4& LinkHitboxPadding() const { return linkHitboxPadding_; }   // left, bottom, right, top
-    void SetLinkHitboxPadding(const Vector4& padding) { ChangeSource(linkHitboxPadding_, padding); }
     Ref<Material> QuadMaterial() const { return quadMaterial_; }   // of the pictures; none: the default one
-    void SetQuadMaterial(const Ref<Material>& material);
 
     Ref<Font> FontToUse() const override;
     int FontSizeToUse() const override;
@@ -121,11 +112,6 @@ private:
         Ref<Material> masked;   // below a mask
     };
 
-    template <class T> void ChangeSource(T& field, const T& value) {
-        if (value == field) return;
-        field = value;
-        SetAllDirty();
-    }
     void SetKeywords(std::vector<KeywordCollection>& to, std::vector<KeywordCollection> keywords);
     CanvasRenderer& RendererOf(std::size_t quad);
     void TakeQuads(VertexBuilder& mesh, std::size_t letters);

@@ -35,11 +35,6 @@ void UIText::SetFont(const Ref<Font>& font) {
     fontData_.font = font;
     SetAllDirty();
 }
-void UIText::SetAlignByGeometry(bool byGeometry) {
-    if (byGeometry == fontData_.alignByGeometry) return;
-    fontData_.alignByGeometry = byGeometry;
-    SetVerticesDirty();
-}
 
 void UIText::OnInit() {
     UIMaskableGraphic::OnInit();

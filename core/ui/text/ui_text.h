@@ -23,26 +23,20 @@ public:
     virtual int FontSizeToUse() const { return fontSize(); }
     void SetFontSize(int size) { Change(fontData_.fontSize, size); }
     FontStyle fontStyle() const { return fontData_.fontStyle; }
-    void SetFontStyle(FontStyle style) { Change(fontData_.fontStyle, style); }
     TextAnchor alignment() const { return fontData_.alignment; }
     void SetAlignment(TextAnchor alignment) { Change(fontData_.alignment, alignment); }
     bool alignByGeometry() const { return fontData_.alignByGeometry; }
-    void SetAlignByGeometry(bool byGeometry);
     bool supportRichText() const { return fontData_.richText; }
     void SetSupportRichText(bool rich) { Change(fontData_.richText, rich); }
     // The largest size between the two at which all of it fits.
     bool resizeTextForBestFit() const { return fontData_.bestFit; }
-    void SetResizeTextForBestFit(bool bestFit) { Change(fontData_.bestFit, bestFit); }
     int resizeTextMinSize() const { return fontData_.minSize; }
-    void SetResizeTextMinSize(int size) { Change(fontData_.minSize, size); }
     int resizeTextMaxSize() const { return fontData_.maxSize; }
     void SetResizeTextMaxSize(int size) { Change(fontData_.maxSize, size); }
     HorizontalWrapMode horizontalOverflow() const { return fontData_.horizontalOverflow; }
-    void SetHorizontalOverflow(HorizontalWrapMode mode) { Change(fontData_.horizontalOverflow, mode); }
     VerticalWrapMode verticalOverflow() const { return fontData_.verticalOverflow; }
     void SetVerticalOverflow(VerticalWrapMode mode) { Change(fontData_.verticalOverflow, mode); }
     float lineSpacing() const { return fontData_.lineSpacing; }
-    void SetLineSpacing(float spacing) { Change(fontData_.lineSpacing, spacing); }
 
     float preferredWidth() override;    // on one line
     float preferredHeight() override;   // at its present width

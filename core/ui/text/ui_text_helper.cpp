@@ -23,11 +23,6 @@ void UITextHelper::OnTextSize() {
     text->UiRect().SetSize(size);
 }
 
-void UITextShaded::SetColor_bottom(const Color& color) {
-    if (color == colorBottom_) return;
-    colorBottom_ = color;
-    SetVerticesDirty();
-}
 void UITextShaded::OnPopulateMesh(VertexBuilder& toFill) {
     UIText::OnPopulateMesh(toFill);
     for (std::size_t i = 0; i < toFill.Count(); ++i)

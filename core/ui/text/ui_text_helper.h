@@ -26,7 +26,6 @@ class UITextShaded : public UIText {
 public:
     HAS_FIELDS;
     const Color& color_bottom() const { return colorBottom_; }
-    void SetColor_bottom(const Color& color);
 
 protected:
     void OnPopulateMesh(VertexBuilder& toFill) override;

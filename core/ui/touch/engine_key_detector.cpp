@@ -1,7 +1,7 @@
 #include "core/ui/touch/engine_key_detector.h"
 #include "core/app/gamepad_args.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/ui/events.h"
 #include "engine/engine.h"
 #include <cmath>
 #include <numbers>

@@ -4,6 +4,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/ui/forms/ui_hotkey.h"
+#include "core/ui/touch/finger_hit.h"
 #include "core/ui/ui_root.h"
 
 using namespace GameUI;
@@ -45,10 +46,10 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
 }
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
-    const Ref<UIHotArea> hit = FirstHit(gesture.position);
+    const Ref<UIHotArea> hit = HitByFinger(gesture.position);
     if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) {
         const auto name = [](const RectObject* object) { return object ? GetPath(*object) : ""; };
-        GameLogging::Error("FingerDown: Count= {0} First={1} AtPanel = {2}", hit ? 1 : 0,
+        GameLogging::Error("A finger touches {0} control: {1} on {2}", hit ? 1 : 0,
                            hit ? name(hit->Trans()) : "",
                            hit && hit->HotAreaGroup() ? name(hit->HotAreaGroup()->Trans()) : "");
     }

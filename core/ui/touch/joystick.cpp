@@ -34,10 +34,6 @@ void Joystick::ShowView(bool show) {
         if (image) image->SetActive(show);
     if (arrow_) arrow_->SetActive(show && angle_ != -1);
 }
-void Joystick::SetInvisibleMode(bool invisible) {
-    invisible_ = invisible;
-    ShowView(true);
-}
 void Joystick::CrossFadeAlpha(float alpha) {
     for (const Ref<UIImage>& image : {background_, thumb_})
         if (image) image->CrossFadeAlpha(alpha, 0.1f, true);

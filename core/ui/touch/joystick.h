@@ -46,7 +46,6 @@ public:
     float GetArrrowRadius() const { return arrow_ ? arrow_->rectTransform().Size().x : 0; }
     void ResetRadius() { deltaRadius_ = GetRadius(); }
     bool InvisibleMode() const { return invisible_; }
-    void SetInvisibleMode(bool invisible);   // it works, and isn't seen
 
     void OnUpdate(float elapse) override;
 

@@ -37,8 +37,7 @@ struct Scroll : Pad, IUIResponsChildrenEvent {};
 
 struct HotAreas : testing::Test, TestStage {
     HotAreas() {
-        RegisterComponent<Pad>("Pad");
-        RegisterComponent<Scroll>("Scroll");
+        RegisterComponents<Pad, Scroll>();
         told.clear();
     }
     static std::string Told() { return std::exchange(told, {}); }

@@ -9,7 +9,6 @@ public:
     Multicast<UILongPressButton&> onLongPress, onRelease;
 
     float TimeInterval() const { return timeInterval_; }   // seconds to hold it
-    void SetTimeInterval(float seconds) { timeInterval_ = seconds; }
 
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;

@@ -34,16 +34,12 @@ public:
     int UIType() const override { return 1; }
 
     UIGraphic* targetGraphic() const { return targetGraphic_.get(); }
-    void SetTargetGraphic(UIGraphic* graphic) { Change(targetGraphic_, Weak<UIGraphic>(graphic)); }
     UIGraphic* Graphic() const { return targetGraphic(); }
     Transition transition() const { return transition_; }
-    void SetTransition(Transition transition) { Change(transition_, transition); }
     const TransitionColors& colors() const { return colors_; }
-    void SetColors(const TransitionColors& colors) { Change(colors_, colors); }
     const TransitionSprites& spriteState() const { return spriteState_; }
     void SetSpriteState(const TransitionSprites& sprites) { Change(spriteState_, sprites); }
     const TransitionTriggers& animationTriggers() const { return animationTriggers_; }
-    void SetAnimationTriggers(const TransitionTriggers& triggers) { Change(animationTriggers_, triggers); }
 
     virtual void DoStateTransition(SelectionState state, bool instant);
 

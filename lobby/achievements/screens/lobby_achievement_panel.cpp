@@ -1,26 +1,21 @@
 #include "lobby/achievements/screens/lobby_achievement_panel.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/achievements/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
 using This = LobbyAchievementPanel;
-using E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 namespace {
 AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
-void Send(int id, const GameMsg::Message& request, bool waitResponse = true) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waitResponse);
-}
 
 // ---- How far the player is
 
@@ -49,7 +44,7 @@ std::string RankText(const std::string& rank) {
 }
 std::string NameText(const AchievementData& data, const AchievementNetWorkData* known) {
     const auto text = [&](const std::string& now, const std::string& target) {
-        return Format("{0}({1}/{2})", data.Name(), now, target);
+        return Format("{0} ({1}/{2})", data.Name(), now, target);
     };
     if (!known) {
         if (data.id != AchievementMgr::ladder) return text("0", data.complete);
@@ -85,11 +80,8 @@ void This::LobbyAchievementItemBusiness::OnRefresh() {
     nameText->SetText(NameText(*data, known));
 }
 void This::LobbyAchievementItemBusiness::GetReward() {
-    GameMsg::TaskRewardAchievementRequest request;
-    request.AchiId = step_.id;
-    request.Level = step_.level;
-    Send(ELobbyMsgProto::TaskRewardAchievement, request);
-    panel_.lastReward_ = step_;
+    using Request = GameMsg::TaskRewardAchievementRequest;
+    if (AskLobby<&Request::AchiId, &Request::Level>(step_.id, step_.level)) panel_.lastReward_ = step_;
 }
 
 void This::OnShow() {
@@ -99,11 +91,9 @@ void This::OnShow() {
     Listen<&This::CreateAchievementView>(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
     Listen<&This::OnReward>(E::GET_ACHIEVEMENT_REWARD);
     Listen<&This::OnFriendSort>(E::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
-    if (Achievements().Achievements().empty())
-        Send(ELobbyMsgProto::TaskQueryAllAchievements, GameMsg::TaskQueryAllAchievmentsRequest());
-    GameMsg::TaskGetAchievementRankInFriendsRequest request;
-    request.RoleId = SummonerMgr::Instance().PlayerUid;
-    Send(ELobbyMsgProto::GetAchievementRankInFriends, request, false);   // the other may still be under way
+    if (Achievements().Achievements().empty()) AskLobby(GameMsg::TaskQueryAllAchievmentsRequest());
+    TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(
+        SummonerMgr::Instance().PlayerUid);   // the other may still be under way
     CreateAchievementView();
 }
 void This::OnTab(UIRadio& tab) {
@@ -152,8 +142,7 @@ void This::SendGetAllReward() {
         wanted.AchiId = step.id;
         wanted.Level = step.level;
     }
-    lastReward_ = waiting.back();
-    Send(ELobbyMsgProto::TaskRewardAchievements, request);
+    if (AskLobby(request)) lastReward_ = waiting.back();
 }
 void This::OnReward() {
     const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(lastReward_);

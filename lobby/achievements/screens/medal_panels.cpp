@@ -1,8 +1,8 @@
 #include "lobby/achievements/screens/medal_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/profile/events.h"
 
 namespace GameUI {
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
@@ -96,7 +96,7 @@ void LobbyCustomMedalPanel::Row::OnRefresh() {
     medalID_ = panel_.medals_[std::size_t(Index())];
     checkMarkImg->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
     newTagImg->SetActive(Medals().IsNewMedal(medalID_));
-    if (!Show(medalID_)) GameLogging::Error("Index Can not Find The Data : {0}", medalID_);
+    if (!Show(medalID_)) GameLogging::Error("The table of medals lacks {0}", medalID_);
 }
 void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
     MedalCell::SetGray(gray);

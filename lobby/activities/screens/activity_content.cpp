@@ -4,7 +4,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/activity_kinds.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 void ActivityContent::OnInit() {
@@ -46,9 +46,6 @@ std::string DayPartsText(const std::vector<DayPartTime>& parts) {
                 ActivityHelper::FormatDayPartTime(part.end, false) + ' ';
     return text;
 }
-void SendClaim(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 void LobbyActivityContent::ShowActivity(int id, EActivityType type) {
     if (id != currId_) Hide();
@@ -60,7 +57,7 @@ void LobbyActivityContent::ShowActivity(int id, EActivityType type) {
         content = dynamic_cast<ActivityContent*>(made.get());
         if (!content) {
             if (made) RecycleUIComponent(made);
-            return GameLogging::Error("{0} create fail.", id);
+            return GameLogging::Error("The activity's page {0} can't be made", id);
         }
         content->SetName(Format("{0}_{1}", name, id));
         content->SetActivityID(id);

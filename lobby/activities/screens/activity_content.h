@@ -44,7 +44,6 @@ private:
 std::string DayPartsText(const std::vector<DayPartTime>& parts);
 
 // Asks the lobby; what comes of it shows when the activity changes.
-void SendClaim(int id, const GameMsg::Message& request);
 
 // Contents of the panel by the ids of their activities: each is made once, and kept.
 class LobbyActivityContent final : public UIComponent {

@@ -1,5 +1,4 @@
 #include "lobby/activities/screens/activity_screens.h"
-#include "base/class_name.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 #include "lobby/activities/screens/exchange_contents.h"
@@ -9,22 +8,14 @@
 #include "lobby/activities/screens/paid_contents.h"
 #include "lobby/activities/screens/reward_slot_item.h"
 
-// By the names of their classes.
-template <class... T> static void Register() {
-    const auto name = [](const std::type_info& type) {
-        const std::string full = ClassName(type);
-        return full.substr(full.rfind('.') + 1);
-    };
-    (RegisterComponent<T>(name(typeid(T))), ...);
-}
-
 void RegisterActivityScreens() {
     using namespace GameUI;
-    Register<LobbyActivityContent, LobbyActivityRewardSlotItem, LimitedIncomeContent, LimitedLoginContent,
-             LimitedExchangeContent, CDKeyContent, NoviceGiftContent, GrowthFundContent, ShareExchangeContent,
-             CollectExchangeContent, NewBirdSignInContent, LimitedDateLoginContent, CompensationRewardContent,
-             PerWeekSignInContent, LimitedCombatContent, MonthlyCardRewardsContent, PayRewardContent,
-             WeekLoopActivityContent, MonthLoopActivityContent, LimitedExchangeTaskContent, CostRewardContent,
-             AllHeroAndSkinContent>();
+    RegisterComponents<LobbyActivityContent, LobbyActivityRewardSlotItem, LimitedIncomeContent,
+                       LimitedLoginContent, LimitedExchangeContent, CDKeyContent, NoviceGiftContent,
+                       GrowthFundContent, ShareExchangeContent, CollectExchangeContent, NewBirdSignInContent,
+                       LimitedDateLoginContent, CompensationRewardContent, PerWeekSignInContent,
+                       LimitedCombatContent, MonthlyCardRewardsContent, PayRewardContent,
+                       WeekLoopActivityContent, MonthLoopActivityContent, LimitedExchangeTaskContent,
+                       CostRewardContent, AllHeroAndSkinContent>();
     PanelClasses::Add<LobbyActivityPanel>();
 }

@@ -2,24 +2,24 @@
 #include "base/game_logging.h"
 #include "base/string_helper.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/screens/reward_slot_item.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include <numeric>
 
 namespace GameUI {
-using Id = GameMsg::ELobbyMsgProto;
 namespace {
 template <class... A> std::string Text(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
@@ -27,9 +27,7 @@ template <class... A> std::string Text(const char* key, const A&... args) {
 // The item that is exchanged for others.
 void ShowToken(int item, UIImage& icon, UIText& tip) {
     const PropItemData* const token = PropItemDataMgr::Instance().Get(item);
-    if (!token)
-        return GameLogging::Error(
-            "LimitedExchangeContent.RefreshLoginReceiveState: propItemData is null, rewardID is {0}", item);
+    if (!token) return GameLogging::Error("The table of items lacks {0}, with which is paid here", item);
     icon.SetSprite(token->iconPath);
     tip.SetText(Text("Activity.ExchangeTip1", token->Name()));
 }
@@ -68,9 +66,8 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
         ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
     if (!activity) return;
     if (Index() >= int(activity->ItemDataList.size()))
-        return GameLogging::Fatal(
-            FatalDefine::LobbyLimitedExchangeItemNullException,
-            "LobbyLimitedExchangeItemIndx.Refresh: exchangeItem data is null, index is {0}", Index());
+        return GameLogging::Fatal(FatalDefine::LobbyLimitedExchangeItemNullException,
+                                  "The activity has no exchange {0}", Index());
     const LimitedExchangeItemData& offer = activity->ItemDataList[std::size_t(Index())];
     const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
     if (!item) return;
@@ -85,8 +82,7 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     if (const PropItemData* const token = PropItemDataMgr::Instance().Get(activity->ReqType))
         exIcon->SetSpriteAsync(token->iconPath);
     else
-        GameLogging::Error("LobbyLimitedExchangeItemIndx.Refresh: PropItemData is null, rewardID is {0}",
-                           activity->ReqType);
+        GameLogging::Error("The table of items lacks {0}, with which is paid here", activity->ReqType);
     const bool gray = owned_ || activity->ExchangeItemCount() < reqNum_ || maxExTimes_ < 1;
     UITools::SetGray(*bg, gray);
     UITools::SetGray(*icon, gray);
@@ -194,10 +190,8 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     if (!activity || Index() >= int(content_.SortList.size())) return;
     const auto index = std::size_t(content_.SortList[std::size_t(Index())]);
     if (index >= activity->ArrCollectExItem().size())   // the lobby has told of a shorter list
-        return GameLogging::Fatal(
-            FatalDefine::LobbyCollectExchangeItemNullException,
-            "LobbyActivityCollectExchangeIndex.Refresh: CollectExchangeItem is null, item index is {0}",
-            index);
+        return GameLogging::Fatal(FatalDefine::LobbyCollectExchangeItemNullException,
+                                  "The activity has no exchange {0} any more", index);
     const CollectExchangeItem& trade = activity->ArrCollectExItem()[index];
     exchangeId_ = trade.id;
     const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);
@@ -218,10 +212,8 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
 }
 void CollectExchangeContent::LobbyCollectExchangeItem::OnClickExchangeBtn() {
     if (!isExchangeEnable_) return Window::Hint("Activity.ItemNotEnough");
-    GameMsg::LanternExchangeItemRequest request;
-    request.ActId = content_.ActID();
-    request.ExchangeId = exchangeId_;
-    SendClaim(Id::LanternExchangeItem, request);
+    AskLobby<&GameMsg::LanternExchangeItemRequest::ActId, &GameMsg::LanternExchangeItemRequest::ExchangeId>(
+        content_.ActID(), exchangeId_);
 }
 
 // ---- The picture of the day
@@ -259,16 +251,12 @@ void ShareExchangeContent::OnClickShareBtn() {
     shares[ShareType::ActivityShare] = data;
     Raise(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
 }
-void ShareExchangeContent::OnClickRecvBtn() {
-    SendClaim(Id::GetLanternShareReward, GameMsg::GetLanternShareRewardRequest());
-}
+void ShareExchangeContent::OnClickRecvBtn() { AskLobby(GameMsg::GetLanternShareRewardRequest()); }
 void ShareExchangeContent::OnClickExchangeBtn() {
     const auto* const activity = Get<ShareExchangeActivity>();
     if (!activity) return;
     if (!ExchangeHelper::IsCollectItemEnough(activity->ExchangeItem()))
         return Window::Hint("Activity.ItemNotEnough");
-    GameMsg::LanternShareExchangeItemRequest request;
-    request.ItemId = activity->ExchangeItem().id;
-    SendClaim(Id::LanternShareExchangeItem, request);
+    AskLobby<&GameMsg::LanternShareExchangeItemRequest::ItemId>(activity->ExchangeItem().id);
 }
 }   // namespace GameUI

@@ -1,12 +1,12 @@
 #include "lobby/activities/screens/gift_contents.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/all_hero_activity.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/gift_activities.h"
 #include "lobby/activities/loop_activities.h"
 #include "lobby/activities/screens/reward_slot_item.h"
@@ -14,11 +14,10 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
 
 namespace GameUI {
-using Id = GameMsg::ELobbyMsgProto;
 namespace {
 template <class... A> std::string Text(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
@@ -74,9 +73,7 @@ void CDKeyContent::OnHide() {
 }
 void CDKeyContent::OnClickExchangeBtn() {
     if (inputKey->Text().empty()) return Window::Hint("Activity.CDKeyInputKey");
-    GameMsg::RedeemGiftRequest request;
-    request.GiftKey = inputKey->Text();
-    SendClaim(Id::RedeemGift, request);
+    AskLobby<&GameMsg::RedeemGiftRequest::GiftKey>(inputKey->Text());
 }
 void CDKeyContent::OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer) {
     inputKey->SetText("");
@@ -112,9 +109,7 @@ void CompensationRewardContent::OnCompensationRewardRefresh() {
     if (const auto* const activity = Get<CompensationRewardActivity>()) ShowState(activity->IsReceived());
 }
 void CompensationRewardContent::OnClickRewardRecvBtn() {
-    GameMsg::GetCompensationRewardRequest request;
-    request.ActId = ActID();
-    SendClaim(Id::GetCompensationReward, request);
+    AskLobby<&GameMsg::GetCompensationRewardRequest::ActId>(ActID());
 }
 
 void LoopActivityContent::OnInit() {
@@ -137,9 +132,7 @@ void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {
     UITools::SetGray(*recvBtnBg, activity->FlagState() == State::NoReceive);
 }
 void LoopActivityContent::OnClickRewardRecvBtn() {
-    GameMsg::RewardLoopActivityRequest request;
-    request.ActId = ActID();
-    SendClaim(Id::RewardLoopActivity, request);
+    AskLobby<&GameMsg::RewardLoopActivityRequest::ActId>(ActID());
 }
 
 // ---- All heroes

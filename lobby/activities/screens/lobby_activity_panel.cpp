@@ -1,18 +1,19 @@
 #include "lobby/activities/screens/lobby_activity_panel.h"
 #include "base/numbers.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/activities/events.h"
 #include "lobby/home/red_point_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/mail/events.h"
+#include "lobby/rooms/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/notices.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include <numeric>
 
 namespace GameUI {
 using This = LobbyActivityPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 static ActivityManager& Activities() { return ActivityManager::Instance(); }
 static std::string NameOf(EActivityType type) {
     for (const EnumText& text : EnumTexts(type))
@@ -172,11 +173,8 @@ void This::OnSwitchShowNotice(int index) {
     const auto* const notice = NoticeMgr::Instance().Item(index);
     if (!notice) return;
     if (notice->IsRead()) return ShowNotice(*notice);
-    GameMsg::NoticeDownloadRequest request;
-    request.Id = notice->id;
-    request.Md5 = notice->localMD5;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::DownLoadNotice, request,
-                                                     PackageType::PKG_DATA, false);
+    TellLobby<&GameMsg::NoticeDownloadRequest::Id, &GameMsg::NoticeDownloadRequest::Md5>(notice->id,
+                                                                                         notice->localMD5);
 }
 void This::ShowNoticeContentText() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);

@@ -1,15 +1,15 @@
 #include "lobby/activities/screens/login_contents.h"
 #include "base/game_logging.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/screens/reward_slot_item.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
 #include <cmath>
 
 namespace GameUI {
@@ -77,9 +77,9 @@ void LimitedDateLoginContent::RefreshReward() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     int index = 0;
     if (!activity->GetCurrentDayPartTime(&index))
-        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: day part is null");
+        return GameLogging::Fatal(fault, "The activity has no days just now, and shows no reward");
     if (index >= int(activity->Rewards.size()))
-        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshReward: reward is null");
+        return GameLogging::Fatal(fault, "The activity has no reward for its period {0}", index);
     ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
 }
 void LimitedDateLoginContent::RefreshState() {
@@ -88,7 +88,7 @@ void LimitedDateLoginContent::RefreshState() {
     RefreshReward();   // the next period has begun, maybe
     const DayPartTime* const part = activity->GetCurrentDayPartTime();
     if (!part)
-        return GameLogging::Fatal(fault, "LimitedDateLoginContent.RefreshRewardState: day part is null");
+        return GameLogging::Fatal(fault, "The activity has no days just now, and nothing can be fetched");
     rewardType_ = part->flag;
     isReceiveEnable_ = activity->IsInDayPartTime(*part);
     const bool received = activity->IsRewardReceived(LimitedDateLoginActivity::ERewardType(rewardType_));
@@ -98,9 +98,7 @@ void LimitedDateLoginContent::RefreshState() {
 }
 void LimitedDateLoginContent::OnClickRewardRecvBtn() {
     if (!isReceiveEnable_) return Window::Hint("Activity.RewardTimeLimit");
-    GameMsg::RewardLimitedDateLoginRequest request;
-    request.Type = rewardType_;
-    SendClaim(GameMsg::ELobbyMsgProto::RewardLimitedDateLogin, request);
+    AskLobby<&GameMsg::RewardLimitedDateLoginRequest::Type>(rewardType_);
 }
 
 void PerWeekSignInContent::OnClickSignInBtn() { Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN); }

@@ -1,21 +1,21 @@
 #include "lobby/activities/screens/paid_contents.h"
 #include "base/game_logging.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/paid_activities.h"
 #include "lobby/activities/tier_activities.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/recharge_tables.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
 
 namespace GameUI {
-using Id = GameMsg::ELobbyMsgProto;
 template <class... A> static std::string Text(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
 }
@@ -61,8 +61,7 @@ void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
     const PropItemData* const known = PropItemDataMgr::Instance().GetPropItemById(item);
     if (!known)
         return GameLogging::Fatal(FatalDefine::GrowthFundContentNullException,
-                                  "GrowthFundContent.RefreshReward: propItemData is null, itemId is {0}",
-                                  item);
+                                  "The table of items lacks {0}, which the fund pays", item);
     icon->SetSprite(known->iconPath, true);
     icon->UiRect().SetScale({known->icoScale, known->icoScale, known->icoScale});
     count->SetText(std::to_string(number));
@@ -104,7 +103,7 @@ void GrowthFundContent::OnClickBuyBtn() {
                             .productCode = std::to_string(product->productCode)};
     Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
 }
-void GrowthFundContent::OnClickRecvBtn() { SendClaim(Id::GetFundReward, GameMsg::GetFundRewardRequest()); }
+void GrowthFundContent::OnClickRecvBtn() { AskLobby(GameMsg::GetFundRewardRequest()); }
 
 void MonthlyCardRewardsContent::OnInit() {
     DailyPayoutContent::OnInit();
@@ -138,8 +137,6 @@ void MonthlyCardRewardsContent::OnClickBuyBtn() {
 void MonthlyCardRewardsContent::OnClickRecvBtn() {
     const auto* const card = Get<MonthlyCardRewardsActivity>();
     if (!card) return;
-    GameMsg::RewardMonthlyCardActivityRequest request;
-    request.Reward = card->Reward;
-    SendClaim(Id::RewardMonthlyCard, request);
+    AskLobby<&GameMsg::RewardMonthlyCardActivityRequest::Reward>(card->Reward);
 }
 }   // namespace GameUI

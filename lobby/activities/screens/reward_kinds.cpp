@@ -5,13 +5,12 @@
 #include "lobby/activities/login_activities.h"
 #include "lobby/activities/screens/reward_row.h"
 #include "lobby/activities/tier_activities.h"
+#include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
 #include <numeric>
 
 namespace GameUI {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 namespace {
 template <class... A> std::string Text(const std::string& key, const A&... args) {
@@ -20,22 +19,18 @@ template <class... A> std::string Text(const std::string& key, const A&... args)
 
 // ---- Days, from 1
 
-template <class Request, int id> RewardRow Day(const LoginDaysActivity& activity, int day, const char* text) {
+template <class Request> RewardRow Day(const LoginDaysActivity& activity, int day, const char* text) {
     return {.rewards = &activity.Packages()[std::size_t(day - 1)].rewardItemList,
             .target = Text(text, day),
             .received = activity.IsReceived(day),
             .claimable = activity.CanReceive(day),
-            .claim = [day] {
-                Request request;
-                request.Day = day;
-                SendClaim(id, request);
-            }};
+            .claim = [day] { AskLobby<&Request::Day>(day); }};
 }
 RewardRow Describe(const LimitedLoginActivity& activity, int day) {
-    return Day<RewardLimitedLoginRequest, Id::RewardLimitedLogin>(activity, day, "Activity.LoginTip2");
+    return Day<RewardLimitedLoginRequest>(activity, day, "Activity.LoginTip2");
 }
 RewardRow Describe(const NewBirdSignInActivity& activity, int day) {
-    return Day<RewardNewBirdSignInRequest, Id::RewardNewBirdSignIn>(activity, day, "Activity.LoginTip3");
+    return Day<RewardNewBirdSignInRequest>(activity, day, "Activity.LoginTip3");
 }
 int Entries(const LoginDaysActivity& activity) { return int(activity.Packages().size()); }
 
@@ -67,11 +62,7 @@ RewardRow Describe(const LimitedCombatActivity& activity, int index) {
     RewardRow row = Tier(activity, index);
     row.description = Text("Activity.LimitedCombat", tier.name, tier.hadGet, tier.target);
     row.refusal = "Activity.LimitedCombatNoDone";
-    row.claim = [index] {
-        RewardLimitedCombatRequest request;
-        request.Inx = index;
-        SendClaim(Id::RewardLimitedCombat, request);
-    };
+    row.claim = [index] { AskLobby<&RewardLimitedCombatRequest::Inx>(index); };
     return row;
 }
 RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
@@ -82,11 +73,8 @@ RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
     row.way = "Activity.LimitedExchangeTaskToDo";
     row.skipId = tier.skipId;
     row.claim = [list = activity.Data().id, task = tier.taskId, target = tier.target] {
-        RewardDailyLoginExchangeRequest request;
-        request.ActId = list;
-        request.TaskId = task;
-        request.Target = target;
-        SendClaim(Id::RewardDailyLoginExchange, request);
+        AskLobby<&RewardDailyLoginExchangeRequest::ActId, &RewardDailyLoginExchangeRequest::TaskId,
+                 &RewardDailyLoginExchangeRequest::Target>(list, task, target);
     };
     return row;
 }
@@ -97,11 +85,7 @@ RewardRow Describe(const PayRewardActivity& activity, int index) {
     row.target = Text("Activity.PayRewardDesc", pay);
     row.way = "Activity.GoPay";
     row.skipId = recharge;
-    row.claim = [pay] {
-        RewardPayRequest request;
-        request.Pay = pay;
-        SendClaim(Id::RewardPay, request);
-    };
+    row.claim = [pay] { AskLobby<&RewardPayRequest::Pay>(pay); };
     return row;
 }
 RewardRow Describe(const CostRewardActivity& activity, int index) {
@@ -110,10 +94,7 @@ RewardRow Describe(const CostRewardActivity& activity, int index) {
     row.cost = activity.RewardList[std::size_t(index)].target;
     row.refusal = "RankRoom.ReceiveLimit";
     row.claim = [type = activity.GetTaskType(), target = row.cost] {
-        RewardCostRewardRequest request;
-        request.TaskId = type;
-        request.Target = target;
-        SendClaim(Id::RewardCostReward, request);
+        AskLobby<&RewardCostRewardRequest::TaskId, &RewardCostRewardRequest::Target>(type, target);
     };
     return row;
 }

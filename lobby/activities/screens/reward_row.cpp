@@ -1,9 +1,9 @@
 #include "lobby/activities/screens/reward_row.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/screens/reward_slot_item.h"
 #include "lobby/items/prop_item_data.h"
 

@@ -51,10 +51,8 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
         }
     };
     if (!find())
-        return GameLogging::Fatal(
-            FatalDefine::LobbyActivityRewardSlotItemNullException,
-            "LobbyActivityRewardSlotItem.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
-            item.type, item.id);
+        return GameLogging::Fatal(FatalDefine::LobbyActivityRewardSlotItemNullException,
+                                  "There is no reward {1} of the type {0}", item.type, item.id);
     tip->SetText(name, description);
     icon->SetSprite(picture, true);
     icon->UiRect().SetScale({scale, scale, scale});
@@ -65,7 +63,7 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
     count->SetText(std::to_string(item.count));
     count->SetActive(isNormalCount && item.count > 1);
     needCount->SetText(
-        Format(owned < item.count ? "<color=#ff0000>{0}</color>/{1}" : "{0}/{1}", owned, item.count));
+        Format(owned < item.count ? "<color=#ff7361>{0}</color>/{1}" : "{0}/{1}", owned, item.count));
     needCount->SetActive(!isNormalCount);
 }
 // Cards that lend a hero or a skin are marked.

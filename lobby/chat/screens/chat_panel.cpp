@@ -3,6 +3,7 @@
 #include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/items/prop_status.h"
 
@@ -24,10 +25,12 @@ void ChatPanel::OnInit(UIPanel&) {
 
 Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     const ChatData* const message = MessageAt(index);
-    if (!message) GameLogging::Error("GetChatData is null !! ");
+    if (!message) GameLogging::Error("The chat has no message {0}", index);
     if (!message) return {500, 0};
     measure->SetText(message->ShowText());
-    return {500, RowHeight(*message, measure->preferredHeight())};
+    const float height = measure->preferredHeight();
+    measure->SetText("");   // links have colours of their own, and would be seen
+    return {500, RowHeight(*message, height)};
 }
 float ChatPanel::RowHeight(const ChatData&, float text) const {
     return std::clamp(text + 80, 100.f, 10000.f);
@@ -83,7 +86,7 @@ void VoiceChatPanel::OnShow() {
 }
 void VoiceChatPanel::OnHide() {
     OnKeyboardBtn();
-    recordGestureImage->SetColor({});
+    recordGestureImage->CrossFadeColor({}, 0, true, true);
 }
 void VoiceChatPanel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void VoiceChatPanel::OnBroadActive(bool voice, bool) {
@@ -95,11 +98,11 @@ void VoiceChatPanel::OnBroadActive(bool voice, bool) {
     if (voice) ShowTalk(QJTalkType::NONE, {});
 }
 void VoiceChatPanel::OnDown() {
-    recordGestureImage->SetColor({0.6f, 0.6f, 0.6f, 1});
+    recordGestureImage->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
     OnTalkDown();
 }
 void VoiceChatPanel::OnUp() {
-    recordGestureImage->SetColor({});
+    recordGestureImage->CrossFadeColor({}, 0, true, true);
     OnTalkUp();
 }
 

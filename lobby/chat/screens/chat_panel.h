@@ -1,9 +1,9 @@
 #pragma once
-#include "core/events/lobby.h"
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "core/ui/touch/ui_gesture.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/lobby_pub_chat_index.h"
 #include "lobby/chat/talk_recorder.h"
 

@@ -1,9 +1,10 @@
 #include "lobby/chat/screens/lobby_chat_panel.h"
-#include "core/events/lobby.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/records/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/runes/rune_share.h"
 #include "lobby/shop/shop_items.h"
@@ -51,7 +52,8 @@ void This::OnShow() {
 
 void This::OnCurrent(EChatTabType type, EChatTabType) {
     UIRadio& radio = *Of(type).radio;
-    if (!radio.Active()) return GameLogging::Error("SelectTab Error !!type = {0}", int(type));
+    if (!radio.Active())
+        return GameLogging::Error("The chat's tab {0} isn't shown, and can't be chosen", int(type));
     if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
 }
 void This::OnTab(UIRadio& radio) {

@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 

@@ -1,11 +1,12 @@
 #include "lobby/chat/screens/lobby_public_chat_panel.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/items/prop_status.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 using This = LobbyPublicChatPanel;
@@ -85,10 +86,10 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
     Item()->SetActive(channel);
     if (!channel) return;
     const ChannelNameData& names = ChannelNameMgr::Instance().GetChannelNameData();
-    const auto& [key, color] = channel->userNum < names.NumFew ? std::pair("Chat.NumFew", Color{0, 1, 0, 1})
+    const auto& [key, color] = channel->userNum < names.NumFew ? std::pair("Chat.NumFew", wellColor)
                                : channel->userNum < names.NumMuch
                                    ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
-                                   : std::pair("Chat.NumFull", Color{1, 0, 0, 1});
+                                   : std::pair("Chat.NumFull", amissColor);
     textName->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
     textState->SetText(LocalText(key));
     textName->SetColor(color);
@@ -99,10 +100,7 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
 void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
     if (!channel) return;
-    GameMsg::ChatEnterPubChannelRequest request;
-    request.ChannelId = channel->channelId;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ChatEnterPubChannel, request,
-                                                     PackageType::PKG_DATA, true);
-    Core()->UI().BackPage();
+    if (AskLobby<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId))
+        Core()->UI().BackPage();
 }
 }   // namespace GameUI

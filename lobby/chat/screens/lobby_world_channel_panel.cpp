@@ -3,11 +3,12 @@
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/main/broadcasts/broadcast_business.h"
+#include "lobby/main/events.h"
 
 namespace GameUI {
 using This = LobbyWorldChannelPanel;

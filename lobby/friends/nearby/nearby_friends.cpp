@@ -30,5 +30,5 @@ void NearbyFriendDataMgr::Take(const GameMsg::GetNearbyPeopleResponse& answer) {
 std::string NearbyFriendDataMgr::GetDistDes(float kilometres) {
     constexpr float far = 20;
     if (kilometres > far) return StringHelper::Format(LocalText("LobbyNearbyKm"), 2);
-    return Format("{0:F1}M", kilometres * 1000);
+    return kilometres < 1 ? Format("{0:F0} m", kilometres * 1000) : Format("{0:F1} km", kilometres);
 }

@@ -1,13 +1,10 @@
 #include "lobby/friends/nearby/nearby_panels.h"
 #include "base/string_helper.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_enum.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_tips.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
@@ -15,11 +12,12 @@
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/players.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 #include "platform/device/location_info_service.h"
 
 namespace GameUI {
@@ -54,7 +52,7 @@ void NearbyPanel::Ask() {
     request.Longitude = here.Longitude;
     request.Latitude = here.Latitude;
     request.RoleId = SummonerMgr::Instance().PlayerUid;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetNeadByPeople, request);
+    TellLobby(request);
 }
 void NearbyPanel::OnHide() { LocationInfoService::Instance().StopService(); }
 

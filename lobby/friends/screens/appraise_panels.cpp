@@ -1,12 +1,12 @@
 #include "lobby/friends/screens/appraise_panels.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_end.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
@@ -31,7 +31,7 @@ UIRadioGroup* AppraisePanel::GroupOf(std::size_t question) const {
 }
 RefloatTeammatesData* AppraisePanel::Mate() const {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
-    if (!mate && !uid_.empty()) GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", uid_);
+    if (!mate && !uid_.empty()) GameLogging::Error("Player {0} can't be judged: he wasn't caught", uid_);
     return mate;
 }
 void AppraisePanel::ShowCard() {
@@ -88,7 +88,7 @@ void Voice::OnSubmit() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
     if (mate->IsAI) {
-        GameLogging::Error("Why is AI???  It is imposible!!!");
+        GameLogging::Error("The computer can't be judged");
         return CloseUI();
     }
     GameMsg::EvaluateBattleRequest request;
@@ -100,7 +100,7 @@ void Voice::OnSubmit() {
             if (group->Radios()[std::size_t(place - 1)]->Selected()) point = place;
         request.Evainfo.push_back(point);
     }
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::EvaluateBattle, request);
+    TellLobby(request);
 }
 void Voice::OnSubFocus() {
     Mates().IsAppaiseAndFocusVa = true;
@@ -119,7 +119,7 @@ void Voice::OnSuccess() {
 void Voice::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }
 void Voice::OnFocus(const FocusVaArgs& changed) {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(changed.uid);
-    if (!mate) return GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", changed.uid);
+    if (!mate) return GameLogging::Error("Player {0} can't be followed: he wasn't caught", changed.uid);
     mate->Focus = changed.focus;
     mate->FocusCount = changed.vaFansNum;
     ShowCard();

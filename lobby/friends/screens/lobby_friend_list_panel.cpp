@@ -1,8 +1,8 @@
 #include "lobby/friends/screens/lobby_friend_list_panel.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_mgr.h"
@@ -45,8 +45,8 @@ void LobbyFriendUIListItemBusiness::OnInit() {
 void LobbyFriendUIListItemBusiness::OnRefresh() {
     OnClear();
     if (Index() < 0 || Index() >= int(Friends().size()))
-        return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError,
-                                  "RefreshMessageSumNullError ret = 1");
+        return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError, "There is no friend at place {0}",
+                                  Index());
     friend_ = Friends()[std::size_t(Index())];
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // which shows him
     ShowMessages();

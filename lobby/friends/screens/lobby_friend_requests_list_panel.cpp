@@ -1,23 +1,24 @@
 #include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/share/events.h"
 #include "net/fatal_define.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 
 namespace GameUI {
 namespace {
 FriendMgr& Candidates() { return FriendMgr::Instance(); }
 template <class T> const T* At(const std::vector<T>& players, int index) {
     if (index >= 0 && index < int(players.size())) return &players[std::size_t(index)];
-    GameLogging::Error("data is null!!index is:{0}", index);
+    GameLogging::Error("There is no player at place {0}", index);
     return nullptr;
 }
 }   // namespace
@@ -128,7 +129,7 @@ void LobbyFriendRequestsListPanel::Row::OnHead() {
 void LobbyFriendRequestsListPanel::Row::OnAdd() {
     if (uid_.empty())
         return GameLogging::Fatal(FatalDefine::LobbyFriendRequestsListPanelNullException,
-                                  "LobbySearchFriendIndex,AddFriendClick,uid is null");
+                                  "Nobody is there to be asked for his friendship");
     AskToBeFriend(uid_, name_);
     UITools::SetButtonGray(addBtn.get(), true);
 }
@@ -143,7 +144,7 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
     if (!ranked) return;
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const rank = ranks.GetData(player.dan);
-    if (!rank) return GameLogging::Error("rankIconData is null!!id is:{0}", player.dan);
+    if (!rank) return GameLogging::Error("There is no name for the rank {0}", player.dan);
     danImage->SetSpriteAsync(rank->signPath);
     danText->SetSpriteAsync(ranks.GetRankIconPath(player.dan, player.ladderStatusFlag));
 }

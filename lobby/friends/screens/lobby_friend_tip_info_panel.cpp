@@ -24,9 +24,9 @@ void LobbyFriendTipInfoPanel::OnInit(UIPanel&) {
     inputMsg->SetValueChangeListener(bind<&LobbyFriendTipInfoPanel::OnInput>(this));
 }
 void LobbyFriendTipInfoPanel::OnShow() {
-    if (Tips().empty()) return GameLogging::Error("策划你的表格配错了");
+    if (Tips().empty()) return GameLogging::Error("There are no phrases to ask for somebody's friendship");
     const FriendTipData* const first = FirstTip();
-    if (!first) return GameLogging::Error(" FriendTipData is null");
+    if (!first) return GameLogging::Error("The first phrase to ask for somebody's friendship is missing");
     uuid_ = GetIntentValue<std::string>("LobbyFriendTipInfoPanel_uuid");
     contentText->SetText(
         StringHelper::Format(LocalText("Lobby.Message.AddFriend.Box"),
@@ -54,16 +54,15 @@ void LobbyFriendTipInfoPanel::OnOk() {
 void LobbyFriendTipInfoPanel::Choose(int id) {
     msgPanel->SetActive(false);
     if (const FriendTipData* const tip = FindTip(id)) return inputMsg->SetText(LocalText(tip->info));
-    GameLogging::Error("FriendTipInfnPanel.RefreshData itemData is null, itemId is{0}", id);
+    GameLogging::Error("The phrase {0} to ask for somebody's friendship is missing", id);
 }
 
 void LobbyFriendTipInfoPanel::LobbyFriendTipInfoIndex::OnRefresh() {
     const auto& tips = Tips();
     if (Index() < 0 || Index() >= int(tips.size()))
-        return GameLogging::Error("LobbyFriendTipInfoIndex Is Null,Panel.lsShopItem.Count Is:{0} {1}",
-                                  tips.size(), Index());
+        return GameLogging::Error("There are {0} phrases, and none at place {1}", tips.size(), Index());
     id_ = tips[std::size_t(Index())];
     if (const FriendTipData* const tip = FindTip(id_)) return info->SetText(LocalText(tip->info));
-    GameLogging::Error("FriendTipData is null, Panel FriendTipInfo Id is{0}", id_);
+    GameLogging::Error("The phrase {0} to ask for somebody's friendship is missing", id_);
 }
 }   // namespace GameUI

@@ -1,13 +1,13 @@
 #include "lobby/friends/screens/lobby_game_friend_panel.h"
 #include "base/string_helper.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/players/summoner_mgr.h"
 
 namespace GameUI {
-using E = PartnerEventDefine;
+namespace E = PartnerEventDefine;
 
 void LobbyGameFriendPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnInput>(this));

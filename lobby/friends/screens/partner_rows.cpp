@@ -1,17 +1,18 @@
 #include "lobby/friends/screens/partner_rows.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/runes/events.h"
 
 namespace GameUI {
-using E = PartnerEventDefine;
+namespace E = PartnerEventDefine;
 
 void PartnerRow::Show(const Ref<PartnerData>& partner) {
     shown_ = partner;
@@ -81,6 +82,6 @@ void CompanionRow::OnShare() {
 }
 void CompanionRow::OnDelete() {
     const Ref<Summoner> known = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
-    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Summoner friend is null");
+    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Nobody is there to be deleted");
 }
 }   // namespace GameUI

@@ -1,10 +1,10 @@
 #include "lobby/friends/screens/player_row.h"
 #include "base/string_helper.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/profile/heads.h"
+#include "lobby/rooms/events.h"
 
 namespace GameUI {
 void PlayerRow::ShowHead(UIImage& head, int headId) {

@@ -1,14 +1,14 @@
 #include "lobby/friends/screens/voice_actor_panels.h"
 #include "base/string_helper.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 
 namespace GameUI {
-using E = PartnerEventDefine;
+namespace E = PartnerEventDefine;
 static auto& Voices() { return PartnersMgr::Instance().FocusPerson; }
 
 // ---- Whom the player follows

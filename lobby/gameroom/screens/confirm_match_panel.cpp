@@ -1,7 +1,7 @@
 #include "base/string_helper.h"
-#include "core/events/rooms.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/gameroom/screens/room_panels.h"
 

@@ -1,8 +1,8 @@
 #include "lobby/gameroom/screens/room_panels.h"
 #include "base/string_helper.h"
-#include "core/events/rooms.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
+#include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
@@ -14,7 +14,7 @@
 using namespace GameUI;
 
 namespace GameRoom {
-using Event = GameRoomEventDefine;
+namespace Event = GameRoomEventDefine;
 static const Ref<Room>& CurRoom() { return RoomMgr::Instance().CurRoom(); }
 static SeatInfo* SeatAt(int pos) { return CurRoom() ? CurRoom()->RoomInfo->GetSeatInfo(pos) : nullptr; }
 
@@ -248,10 +248,7 @@ public:
     }
 
 private:
-    void OnInvite() {
-        GameLogging::Info("Switch pos! pos: {0}", Index());
-        Raise(Event::ROOM_UI_REQ_SWITCH_POS, Index());
-    }
+    void OnInvite() { Raise(Event::ROOM_UI_REQ_SWITCH_POS, Index()); }
     Ctl<UIComponent> Has{this, "Has"}, Empty{this, "Empty"};
     Ctl<UIImage> SelfFrame{this, "SelfFrame"}, OtherFrame{this, "OtherFrame"}, HeadIcon{this, "HeadIcon"},
         HeadFrame{this, "HeadFrame"}, MasterFlag{this, "MasterFlag"};

@@ -1,8 +1,8 @@
 #include "lobby/games/bet/bet_game.h"
 #include "core/app/core_util.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/games/bet/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include <cmath>
 

@@ -1,15 +1,16 @@
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/bet/bet_module.h"
+#include "lobby/games/bet/events.h"
+#include "lobby/games/events.h"
 #include "net/messages/bet_game.h"
 #include "net/receivers.h"
 
 namespace {
 using namespace GameMsg;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 bool Refused(int code) {   // its number has a text

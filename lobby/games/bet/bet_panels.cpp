@@ -1,11 +1,13 @@
 #include "lobby/games/bet/bet_panels.h"
 #include "base/string_helper.h"
 #include "core/app/universe_classes.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/games/bet/bet_module.h"
+#include "lobby/games/bet/events.h"
+#include "lobby/games/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/home/red_point_mgr.h"
@@ -13,22 +15,17 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 #include "net/receivers.h"
 
 namespace GameUI {
-using E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 using State = BetGameTeamGroup::State;
 namespace {
 constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 BetGameTableDataCache& Tables() { return BetGameTableDataCache::Instance(); }
-void Send(int id, const GameMsg::Message& request, bool wait = true) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 std::string Text(const char* key, const auto&... values) {
     return StringHelper::Format(LocalText(key), values...);
 }
@@ -38,7 +35,7 @@ std::string Period(const char* format, DateTime from, DateTime to) {
 }
 void ShowOdds(UIText& text, float odds) {
     text.SetText(Text("BetGameLinesFormat", Format("{0:F2}", odds)));
-    text.SetColor(odds >= 1 ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+    text.SetColor(odds >= 1 ? amissColor : wellColor);
 }
 void ShowGot(const auto& rewards) {
     const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
@@ -52,9 +49,7 @@ void SetLit(UIButton& button, bool lit) {
     button.SetInteractable(true);
 }
 void AskForLines(const std::vector<int>& matches) {
-    GameMsg::QueryBetGameGuessingByPlayingIdRequest request;
-    request.PlayingIds = matches;
-    Send(ELobbyMsgProto::QueryBetGameGussingByPlayingId, request, false);
+    TellLobby<&GameMsg::QueryBetGameGuessingByPlayingIdRequest::PlayingIds>(matches);
 }
 }   // namespace
 
@@ -352,11 +347,8 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
     if (Bets().HaveMoney < amounts[place]) return Window::Hint("BetGameNotEnoughBallToBet");
     if (Bets().Situation(playingId_, teamId_).BetTimes >= Tables().All().BetTimesLimit)
         return Window::Hint("BetGameBetTimesOut");
-    GameMsg::QueryOneTeamLinesRequest request;
-    request.PlayingId = playingId_;
-    request.TeamId = teamId_;
-    if (NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryBetGameOneTeamLines, request,
-                                                         PackageType::PKG_DATA, true))
+    if (AskLobby<&GameMsg::QueryOneTeamLinesRequest::PlayingId, &GameMsg::QueryOneTeamLinesRequest::TeamId>(
+            playingId_, teamId_))
         stake_ = amounts[place];
 }
 void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& answer) {
@@ -383,7 +375,7 @@ void LobbyBetOpearationPanel::Send() {
     request.PlayingId = playingId_;
     request.Guessing = teamId_;
     request.Jeton = std::exchange(stake_, 0);
-    GameUI::Send(ELobbyMsgProto::BetOperation, request, false);
+    TellLobby(request);
 }
 void LobbyBetOpearationPanel::OnSuccess() {
     Window::Hint("BetGameBetSuccess");
@@ -412,9 +404,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     IconImage->SetActive(task_ != nullptr);
     if (!task_)
         return GameLogging::Fatal(FatalDefine::LobbyBetGameTaskPanelNullException,
-                                  "-> Cant Find The Task In LobbyBetGameTaskItemListItemBusiness of "
-                                  "LobbyBetGameTaskPanel ,Index = {0},Task ID ={1}",
-                                  Index(), id);
+                                  "The table of bets has no task {1} (place {0})", Index(), id);
     const auto known = Bets().TaskDataCache.Get(id);
     IconImage->SetSpriteAsync(task_->taskIcon);
     Text1->SetText(
@@ -427,9 +417,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
         RewardIcon->SetSpriteAsync(reward->iconPath);
         Scale(*RewardIcon, task_->rewardShowScale);
     } else {
-        GameLogging::Fatal(FatalDefine::SpriteNull,
-                           "-> Cant Find The Reward In LobbyBetGameTaskItemListItemBusiness of "
-                           "LobbyBetGameTaskPanel ,Index = {0},Pro={1}",
+        GameLogging::Fatal(FatalDefine::SpriteNull, "The table of items lacks {1}, the reward at place {0}",
                            Index(), task_->rewardItem);
     }
     GetButton->SetActive(known.State == TaskState::CanGot);
@@ -441,9 +429,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnStart() {
 }
 void LobbyBetGameTaskPanel::TaskRow::OnGet() {
     if (!task_) return;
-    GameMsg::RewardBetGameTaskRequest request;
-    request.Id = task_->taskId;
-    Send(ELobbyMsgProto::RewardBetGameTask, request);
+    AskLobby<&GameMsg::RewardBetGameTaskRequest::Id>(task_->taskId);
 }
 
 // ---- The shop
@@ -456,10 +442,8 @@ static GoodsTypeData GotFrom(const BetGameExchangeShopData& goods) {
                                            goods.exchangeGotItem);
 }
 static void Exchange(const BetGameExchangeShopData& goods) {
-    GameMsg::RewardExchangeShopGoodsRequest request;
-    request.ItemId = goods.exchangeId;
-    request.Num = 1;
-    Send(ELobbyMsgProto::ExchangeBetGameShopGoods, request);
+    AskLobby<&GameMsg::RewardExchangeShopGoodsRequest::ItemId, &GameMsg::RewardExchangeShopGoodsRequest::Num>(
+        goods.exchangeId, 1);
 }
 void LobbyBetExchangeShopPanel::OnShow() {
     Listen<&This::OnReward>(E::LOBBY_BETGAME_REWARDSHOPGOODS);
@@ -546,7 +530,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     ToWhatImg->SetSpriteAsync(got.iconPath);
     Scale(*ToWhatImg, goods_->exchangeGotShowScale);
     ToTip->SetText(got.name, got.des);
-    CostNum->SetText(Format(money < price ? "<color=#ff0000ff>{0}</color>/{1}" : "{0}/{1}", money, price));
+    CostNum->SetText(Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
     RewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
     const auto known = shop.goods.find(goods_->exchangeId);
     const auto had = known == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : known->second;
@@ -557,10 +541,8 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnAlert() {
     if (!goods_) return;
-    GameMsg::SetExchangeShopItemStateRequest request;
-    request.ItemId = goods_->exchangeId;
-    request.Flag = SelectCheckBox->isOn();
-    Send(ELobbyMsgProto::SetExchangeShopGoodsState, request);
+    AskLobby<&GameMsg::SetExchangeShopItemStateRequest::ItemId,
+             &GameMsg::SetExchangeShopItemStateRequest::Flag>(goods_->exchangeId, SelectCheckBox->isOn());
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
     if (!goods_) return;
@@ -574,8 +556,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
 
 void RegisterBets() {
     GameMsg::Receivers::Add(BetReceivers());
-    UniverseClasses::AddData<BetGameDataMgr>("BetGameDataMgr");
-    UniverseClasses::AddBusiness<BetGameBusiness>("BetGameBusiness");
+    UniverseClasses::Add<BetGameDataMgr, BetGameBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyBetGamePanel, LobbyBetGameTeamGroupPanel, LobbyBetGameChampionBetPanel,
                       LobbyBetOpearationPanel, LobbyBetGameTaskPanel, LobbyBetExchangeShopPanel>();

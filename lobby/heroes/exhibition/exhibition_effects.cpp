@@ -12,12 +12,12 @@ void ExhibitionFXController::Init() {
         ExhibtionFXGroup& group = dicFxGroups[data.key] = {.alwaysExist = data.alwaysExist};
         for (const ExhibitionFXData& fx : data.fxDatas) {
             if (fx.m_fxPath.empty()) {
-                GameLogging::Error("Exhibtion FxPath Is Empty groupKey={0}", data.key);
+                GameLogging::Error("An effect of the exhibition's group {0} has no file", data.key);
                 continue;
             }
             const auto effect = ResourcesMgr::Instance().GetRes<SceneObject>(fx.m_fxPath);
             if (!effect) {
-                GameLogging::Error("Exhibition Load Fx Null path={0}", fx.m_fxPath);
+                GameLogging::Error("The exhibition has no effect {0}", fx.m_fxPath);
                 continue;
             }
             // One without a point of the body stays where he stood first.

@@ -53,7 +53,7 @@ void ExhibitionSkillController::Init() {
     }
     for (const ExhibitionSkillTriggerData& trigger : data.m_skTriggers) {
         if (trigger.m_triggerPath.empty()) {
-            GameLogging::Error("Bind Dummy Is Null Or InputTrigger Is Null dummy={0} fx={1}", "",
+            GameLogging::Error("A skill of the exhibition has no file for what it does at {0}",
                                int(trigger.m_dummy));
             continue;
         }

@@ -1,15 +1,15 @@
 #include "lobby/legion/screens/legion_editors.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using E = LobbyEvent;
-using Id = GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 
 // ---- Badges
 
@@ -31,7 +31,7 @@ void LobbyLegionCreatePanel::OnShow() {
     if (!first) return;
     TxtNeedMoney->SetText(std::to_string(first->upgradeEMoney));
     const bool enough = UserInfoManager::Instance().EMoney.Value() >= first->upgradeEMoney;
-    TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
+    TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : amissColor);
 }
 void LobbyLegionCreatePanel::OnCreate() {
     const std::string& name = InputName->Text();
@@ -42,7 +42,7 @@ void LobbyLegionCreatePanel::OnCreate() {
     request.Manifesto = Legion().myLegionInfoData.Declaration = InputDeclaration->Text();
     request.Qq = request.Wx = "";
     request.Medal = badges->SelectedIndex() + 1;
-    if (!LegionRequests::Send(Id::LegionCreateLegion, request)) return;
+    if (!LegionRequests::Ask(request)) return;
     InputName->SetText("");
     InputDeclaration->SetText("");
 }
@@ -56,7 +56,7 @@ void LobbyLegionChangeBadgePanel::OnShow() {
 void LobbyLegionChangeBadgePanel::OnOk() {
     GameMsg::LegionChangeLegionMedalRequest request;
     request.NewMedal = badges->SelectedIndex() + 1;
-    if (LegionRequests::Send(Id::LegionChangeLegionMedal, request)) asked_ = request.NewMedal;
+    if (LegionRequests::Ask(request)) asked_ = request.NewMedal;
 }
 void LobbyLegionChangeBadgePanel::OnChanged() {
     Legion().myLegionInfoData.Medal = asked_;
@@ -83,8 +83,7 @@ void LobbyLegionAnnouEidtPanel::OnCommit() {
     request.NewAnnouncement = InputAnnou->Text();
     request.NewQQ = InputQQ->Text();
     request.NewWx = InputWC->Text();
-    if (LegionRequests::Send(Id::LegionChangeLegionAnnouncement, request))
-        sent_ = {InputAnnou->Text(), InputQQ->Text(), InputWC->Text()};
+    if (LegionRequests::Ask(request)) sent_ = {InputAnnou->Text(), InputQQ->Text(), InputWC->Text()};
 }
 void LobbyLegionAnnouEidtPanel::OnTaken() {
     LegionInfoData& legion = Legion().myLegionInfoData;
@@ -100,9 +99,9 @@ void LobbyLegionDeclarationEidtPanel::OnShow() {
     InputDeclaration->SetText(Legion().myLegionInfoData.Declaration);
 }
 void LobbyLegionDeclarationEidtPanel::OnCommit() {
-    GameMsg::LegionChangeLegionManifestoRequest request;
-    request.NewManifesto = InputDeclaration->Text();
-    if (LegionRequests::Send(Id::LegionChangeLegionManifesto, request)) sent_ = InputDeclaration->Text();
+    if (LegionRequests::Ask<&GameMsg::LegionChangeLegionManifestoRequest::NewManifesto>(
+            InputDeclaration->Text()))
+        sent_ = InputDeclaration->Text();
 }
 void LobbyLegionDeclarationEidtPanel::OnTaken() {
     Legion().myLegionInfoData.Declaration = sent_;
@@ -137,7 +136,7 @@ void LobbyLegionSendEmailPanel::OnSend() {
         request.Title = title;
         request.Content = content;
         request.UseEmoney = pays;
-        if (!LegionRequests::Send(Id::LegionGroupSendingMail, request) || !self) return;
+        if (!LegionRequests::Ask(request) || !self) return;
         self.get()->InputContent->SetText("");
         self.get()->CloseUI();
     };

@@ -2,7 +2,6 @@
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
@@ -10,6 +9,7 @@
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
@@ -19,9 +19,10 @@
 #include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
+#include "net/messages/lobby_msg_proto.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 static LegionUIDataMgr& Mgr() { return LegionUIDataMgr::Instance(); }
 
@@ -33,7 +34,7 @@ using Applicant = Applicants::LobbyLegionRequireUIListItemBusiness;
 static void Accept(std::vector<std::string> uids) {
     GameMsg::LegionAcceptApplyRequest request;
     for (std::string& uid : uids) request.RoleIds.push_back(std::move(uid));
-    LegionRequests::Send(Id::LegionAcceptApply, request);
+    LegionRequests::Ask(request);
 }
 
 const LegionRequireListItemData* Applicant::Shown() const {
@@ -59,9 +60,7 @@ void Applicant::OnAgree() {
 void Applicant::OnDisagree() {
     const LegionRequireListItemData* const shown = Shown();
     if (!shown) return;
-    GameMsg::LegionRefuseApplyRequest request;
-    request.ToMember = shown->PlayerUID;
-    LegionRequests::Send(Id::LegionRefuseApply, request);
+    LegionRequests::Ask<&GameMsg::LegionRefuseApplyRequest::ToMember>(shown->PlayerUID);
 }
 void Applicant::OnHead() {
     if (const LegionRequireListItemData* const shown = Shown()) PlayerRow::ShowNameplate(shown->PlayerUID);
@@ -84,9 +83,7 @@ void Applicants::ShowList() {
     list->SetCount(count);
     NoMore->SetActive(count == 0);
 }
-void Applicants::Query() {
-    LegionRequests::Send(Id::LegionQueryApplicantList, GameMsg::LegionQueryApplicantListRequest());
-}
+void Applicants::Query() { LegionRequests::Ask(GameMsg::LegionQueryApplicantListRequest()); }
 void Applicants::OnRefresh() {
     Query();
     coolDown_->Start();
@@ -98,7 +95,7 @@ void Applicants::OnAgreeAll() {
 }
 void Applicants::OnRefuseAll() {
     if (Mgr().lstLegionRequireListItemData.empty()) return Window::Hint("Legion.RequirePlayerIsNone");
-    LegionRequests::Send(Id::LegionClearAllApply, GameMsg::LegionClearAllApplyRequest());
+    LegionRequests::Ask(GameMsg::LegionClearAllApplyRequest());
 }
 
 // ---- What has happened
@@ -107,7 +104,7 @@ using Log = LobbyLegionLogPanel;
 
 void Log::LegionLogUIListItemBusiness::OnRefresh() {
     const auto& lines = Mgr().lstLegionLogData;
-    if (Index() >= int(lines.size())) return GameLogging::Error("LobbyLegionLogIndex Error!!!!");
+    if (Index() >= int(lines.size())) return GameLogging::Error("The legion's log has no line {0}", Index());
     const LegionLogData& line = lines[std::size_t(Index())];
     Data->SetActive(!line.date.empty());
     TxtDate->SetText(line.date);
@@ -124,9 +121,7 @@ void Log::OnTab(UIRadio& tab) {
     Query(tab.Key == "DonateLog" ? ELegionLogType::DONATE_LOG : ELegionLogType::ALL_LOG);
 }
 void Log::Query(ELegionLogType type) {
-    GameMsg::LegionQueryLegionLogRequest request;
-    request.Type = int(type);
-    LegionRequests::Send(Id::LegionQueryLegionLog, request);
+    LegionRequests::Ask<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));
 }
 void Log::ShowLog() { list->SetCount(int(Mgr().lstLegionLogData.size())); }
 
@@ -145,8 +140,7 @@ void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
     }
     if (Index() >= int(panel_.members_.size()))
         return GameLogging::Fatal(FatalDefine::LobbyLegionWelfareRankIndexNullException,
-                                  "index out of range memberList,index is {0},MemberListCount is {1}",
-                                  Index(), panel_.members_.size());
+                                  "There is no member at place {0} of {1}", Index(), panel_.members_.size());
     RefreshData(Index() + 1, *panel_.members_[std::size_t(Index())]);
 }
 void Welfare::LobbyLegionWelfareRankIndex::RefreshData(int rank, const LegionMemberListItemData& member) {
@@ -192,7 +186,7 @@ void Welfare::OnMembers() {
     members_ = Mgr().GetMemberList(EMemberListSortField::LastWeekActive, EMemberListSortType::Down);
     list->SetCount(int(members_.size()));
     NoMemberList->SetActive(members_.empty());
-    LegionRequests::Send(Id::LegionQueryMyLastWeekInfo, GameMsg::LegionQueryMyLastWeekInfoRequest(), false);
+    LegionRequests::Tell(GameMsg::LegionQueryMyLastWeekInfoRequest());
 }
 void Welfare::OnLastWeek() {
     activenessContribtion->SetText(
@@ -224,15 +218,9 @@ void Welfare::OnRedImage(int, int) {
     lit ? LuckyMoneyRedFxBg->Play() : LuckyMoneyRedFxBg->Stop();
     if (auto* const action = BtnLuckyMoeny->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
 }
-void Welfare::OnSign() { LegionRequests::Send(Id::LegionDailySignIn, GameMsg::LegionDailySigninRequest()); }
-void Welfare::OnRankReward() {
-    LegionRequests::Send(Id::LegionAwardWeekActivenessRankReward,
-                         GameMsg::LegionAwardWeekActivenessRankRewardRequest());
-}
-void Welfare::OnActivityReward() {
-    LegionRequests::Send(Id::LegionAwardWeekActivenessReward,
-                         GameMsg::LegionAwardWeekActivenessRewardRequest());
-}
+void Welfare::OnSign() { LegionRequests::Ask(GameMsg::LegionDailySigninRequest()); }
+void Welfare::OnRankReward() { LegionRequests::Ask(GameMsg::LegionAwardWeekActivenessRankRewardRequest()); }
+void Welfare::OnActivityReward() { LegionRequests::Ask(GameMsg::LegionAwardWeekActivenessRewardRequest()); }
 void Welfare::OnLuckyMoney() {
     Mgr().ClearLuckyMoneyRedPoint();
     Core()->UI().Show("LobbyLegionRedListPanel");
@@ -247,12 +235,13 @@ enum { Prop = 3, Rune = 4 };   // what is sold
 const BaseItemData* ShopRow::Goods() const {
     if (data_.itemType == Rune) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(data_.itemId);
-        if (!rune) GameLogging::Error("runeItem is Null");
+        if (!rune) GameLogging::Error("The table of runes lacks {0}, which the legion sells", data_.itemId);
         return rune;
     }
     const PropItemData* const item =
         data_.itemType == Prop ? PropItemDataMgr::Instance().GetPropItemById(data_.itemId) : nullptr;
-    if (!item && data_.itemType == Prop) GameLogging::Error("propItemData is Null");
+    if (!item && data_.itemType == Prop)
+        GameLogging::Error("The table of items lacks {0}, which the legion sells", data_.itemId);
     return item;
 }
 void ShopRow::OnRefresh() {
@@ -305,15 +294,12 @@ void ShopRow::Buy(const LegionStoreData& bought, int count) {
     });
 }
 
-template <class Request> void Shop::Ask(int id) {
-    Request request;
-    request.RoleId = UserInfoManager::Instance().RoleId;
-    LegionRequests::Send(id, request);
+template <class Request> void Shop::Ask() {
+    LegionRequests::Ask<&Request::RoleId>(UserInfoManager::Instance().RoleId);
 }
 void Shop::OnShow() {
     Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
-    Mgr().store.goods.empty() ? Ask<GameMsg::LegionQueryLegionStoreRequest>(Id::LegionQueryLegionStore)
-                              : ShowGoods();
+    Mgr().store.goods.empty() ? Ask<GameMsg::LegionQueryLegionStoreRequest>() : ShowGoods();
 }
 void Shop::ShowGoods() {
     list->SetCount(int(Mgr().store.goods.size()));
@@ -333,7 +319,7 @@ void Shop::OnUpdate() {
     if (store.nextRefreshTime > now) return ShowTime();
     constexpr int again = 10;   // if the answer doesn't come
     store.nextRefreshTime = now + again;
-    Ask<GameMsg::LegionQueryLegionStoreRequest>(Id::LegionQueryLegionStore);
+    Ask<GameMsg::LegionQueryLegionStoreRequest>();
 }
 void Shop::OnRefresh() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
@@ -342,11 +328,10 @@ void Shop::OnRefresh() {
     const LegionShopRefreshData* const price =
         LegionShopRefreshDataMgr::Instance().GetLegionShopRefreshItemById(step);
     if (!price)
-        return GameLogging::Info(
-            "Get LegionShopRefreshItem Fail , so that , WindowConFirm do not show up!!! id is:{0}", step);
+        return GameLogging::Info("The legion's shop can't be filled again: step {0} has no price", step);
     Window::Confirm(StringHelper::Format(LocalText("Legion.RefreshShop"), price->refreshNumber),
                     {.okCallback = [](bool yes) {
-                        if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>(Id::LegionRefreshUserStore);
+                        if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>();
                     }});
 }
 
@@ -374,8 +359,7 @@ void Other::OnRefresh() {
     const auto& members = Mgr().ShownOthers();
     if (Index() >= int(members.size()))
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
-                                  "LobbyChatLegionMemberIndex Refresh base.Index:{0},MemberList count:{1}",
-                                  Index(), members.size());
+                                  "There is no member at place {0} of {1}", Index(), members.size());
     data_ = members[std::size_t(Index())];
     NameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
     if (data_->IsAway()) NameText->SetGray(true);

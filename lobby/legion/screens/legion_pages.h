@@ -147,7 +147,7 @@ private:
     void ShowGoods();
     void ShowTime();
     void OnRefresh();
-    template <class Request> static void Ask(int id);
+    template <class Request> static void Ask();
 };
 
 // The other members: beside the chat, and where they are asked into a room.

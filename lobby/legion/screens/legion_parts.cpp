@@ -1,12 +1,12 @@
 #include "lobby/legion/screens/legion_parts.h"
 #include "base/regex_tools.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/players/summoner_helper.h"
@@ -128,8 +128,8 @@ void LegionFriendsPart::FriendListBusiness::OnRefresh() {
         ImageRankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
     onlineBg->SetActive(!away);
-    InviteButton->SetActive(part_.state_ == LegionPanelState::LobbyLegionMemberPanel ||
-                            (!away && !LegionUIDataMgr::Instance().GetMyLegionMember(uid)));
+    InviteButton->SetActive((part_.state_ == LegionPanelState::LobbyLegionMemberPanel || !away) &&
+                            !LegionUIDataMgr::Instance().GetMyLegionMember(uid));
     UITools::SetButtonGray(InviteButton.get(), !CrossServerDataMgr::Instance().IsRealmEqual(uid));
     InviteButton->SetInteractable(true);   // of another realm: it explains why
     ShowState();

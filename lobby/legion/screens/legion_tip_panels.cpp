@@ -1,7 +1,7 @@
 #include "lobby/legion/screens/legion_tip_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
 #include "net/messages/legion_members.h"
@@ -55,9 +55,7 @@ void Check::OnShow() {
 void Check::OnOk() {
     if (InputCode->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
     if (member_) {
-        GameMsg::LegionTransferPositionRequest request;
-        request.ToMember = member_->PlayerUID;
-        LegionRequests::Send(LegionRequests::Id::LegionTransferPosition, request);
+        LegionRequests::Ask<&GameMsg::LegionTransferPositionRequest::ToMember>(member_->PlayerUID);
     }
     CloseUI();
 }

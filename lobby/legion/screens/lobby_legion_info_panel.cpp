@@ -2,28 +2,31 @@
 #include "base/numbers.h"
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 namespace {
-constexpr Color white{1, 1, 1, 1}, red{1, 0, 0, 1};
+constexpr Color white{1, 1, 1, 1}, red = GameUI::amissColor;
 const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }
 std::string TextOr(const std::string& text) {
     return text.empty() ? LocalText("LobbyLegionInfo.EmptyString") : text;
@@ -76,8 +79,11 @@ void Info::RefreshDeclaration() { TxtDeclaration->SetText(TextOr(Legion().myLegi
 void Info::RefreshAnnou() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     TxtAnnou->SetText(TextOr(legion.Annou));
-    TxtLegionResQQ->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.QQ"), legion.LegionQQ));
-    TxtLegionResWC->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.WC"), legion.LegionWC));
+    const auto tell = [](const char* key, const std::string& contact) {
+        return contact.empty() ? "" : StringHelper::Format(LocalText(key), contact);
+    };
+    TxtLegionResQQ->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
+    TxtLegionResWC->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
 }
 void Info::RefreshLevel() {
     constexpr int soon = 50;   // when all has come that goes with a new level
@@ -124,7 +130,7 @@ void LevelUp::OnShow() {
     const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
                                                                        LevelOf(legion.LegionLevel + 1);
     if (!now || !next) return CloseUI();
-    constexpr const char* change = "{0} → <color=#00ff00>{1}</color>";
+    constexpr const char* change = "{0} → <color=#6bd680>{1}</color>";
     const auto percent = [](const LegionItemData& level) { return Format("{0}%", level.lmoneyAward * 100); };
     TxtEffectCount->SetText(Format(change, now->memberCount, next->memberCount));
     TxtEffectBattle->SetText(Format(change, percent(*now), percent(*next)));
@@ -137,9 +143,7 @@ void LevelUp::OnShow() {
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
     UITools::SetButtonGray(BtnLevelUp.get(), !Legion().IsCanLevelUp());
 }
-void LevelUp::OnLevelUp() {
-    LegionRequests::Send(Id::LegionUpgradeLegion, GameMsg::LegionUpgradeLegionRequest());
-}
+void LevelUp::OnLevelUp() { LegionRequests::Ask(GameMsg::LegionUpgradeLegionRequest()); }
 
 // ---- Its funds
 
@@ -169,9 +173,7 @@ void Donate::OnSend() {
     const auto amount = parseNumber<int>(InputField->Text());
     if (!amount) return;
     if (*amount < least) return Window::Hint("LobbyLegionInfo.DonateMoreTen");
-    GameMsg::LegionLegionDonateRequest request;
-    request.Emoney = *amount;
-    LegionRequests::Send(Id::LegionDonate, request);
+    LegionRequests::Ask<&GameMsg::LegionLegionDonateRequest::Emoney>(*amount);
 }
 void Donate::OnDone() {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
@@ -215,9 +217,8 @@ void Manage::ShowRank() {
 }
 void Manage::AskRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
-    GameMsg::LegionChangeReqLadderLevelRequest request;
-    request.NewLadderLevel = level;
-    if (LegionRequests::Send(Id::LegionChangeReqLadderLevel, request)) recordRank_ = level;
+    if (LegionRequests::Ask<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level))
+        recordRank_ = level;
 }
 void Manage::OnRank() {
     if (recordRank_ >= 0) Legion().myLegionInfoData.DonRank = std::exchange(recordRank_, -1);
@@ -229,10 +230,8 @@ void Manage::OnMore() {
 void Manage::OnSwitch(int flag, int position, bool on) {
     const int now = Legion().myLegionInfoData.SwitchFlag & flag ? 1 : 0;
     if (!on || position == now) return;
-    GameMsg::LegionSetSwitchFlagRequest request;
-    request.Type = flag;
-    request.Action = position == 1 ? 1 : 2;
-    LegionRequests::Send(Id::LegionSetSwitchFlag, request);
+    LegionRequests::Ask<&GameMsg::LegionSetSwitchFlagRequest::Type,
+                        &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
 }
 void Manage::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
 
@@ -251,9 +250,7 @@ void Manage::Rename(const std::string& name) {
     if (!RegexTools::CheckCharLen(name, widest))
         return Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), widest / 2, widest));
     if (!UIToolsOld::IsConformInput(name, widest, Legion().myLegionInfoData.LegionName)) return;
-    GameMsg::LegionChangeLegionNameRequest request;
-    request.NewName = name;
-    if (!LegionRequests::Send(Id::LegionChangeLegionName, request)) return;
+    if (!LegionRequests::Ask<&GameMsg::LegionChangeLegionNameRequest::NewName>(name)) return;
     Legion().fnChangeNameCallback = [name] {
         Legion().myLegionInfoData.LegionName = name;
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);

@@ -1,16 +1,16 @@
 #include "lobby/legion/screens/lobby_legion_list_panel.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
+#include "core/panels/events.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using E = LobbyEvent;
-using Id = GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 using Pages = LegionPages;
 constexpr const char* blocker = "QuickTouchPanel";   // nobody chooses anything while a page is coming
 
@@ -77,6 +77,7 @@ void Legions::OnShow() {
     Listen<&Legions::HideBlocker>(E::QuickTouchEvent);
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
+    BtnOneKeyJoin->SetActive(!Legion().IsInLegion);
     QueryApplications();
 }
 void Legions::OnHide() {
@@ -88,8 +89,7 @@ void Legions::OnHide() {
 }
 void Legions::HideBlocker() { Core()->UI().Hide(blocker); }
 void Legions::QueryApplications() {   // the first page follows them
-    LegionRequests::Send(Id::LegionQueryApplyLegionListInfo, GameMsg::LegionQueryApplyLegionListInfoRequest(),
-                         false);
+    LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest());
 }
 void Legions::OnSearch(const std::string& name) {
     list->SetCount(0);
@@ -135,7 +135,7 @@ void Legions::ShowInfo() {
     detail.info->SetActive(legion);
     if (!legion) return;
     detail.Show(*legion);
-    BtnJoin->SetActive(!legion->isApply);
+    BtnJoin->SetActive(!legion->isApply && !Legion().IsInLegion);
     BtnCanelJoin->SetActive(legion->isApply);
 }
 
@@ -145,9 +145,7 @@ void Legions::OnJoin() {
 void Legions::OnCancelJoin() {
     const LegionListItemData* const legion = Selected();
     if (!legion) return;
-    GameMsg::LegionClearMyApplyRequest request;
-    request.LegionId = legion->LegionId;
-    LegionRequests::Send(Id::LegionClearMyApply, request, false);
+    LegionRequests::Tell<&GameMsg::LegionClearMyApplyRequest::LegionId>(legion->LegionId);
 }
 void Legions::OnJoined(bool applied) {
     if (LegionListItemData* const legion = Selected()) legion->isApply = applied;
@@ -301,7 +299,7 @@ void Founding::ShowInfo() {
 void Founding::ShowFounding() {
     const bool supporting = IsSupporting();
     const LegionInfoData& mine = Legion().myLegionInfoData;
-    BtnResponse->SetActive(!supporting);
+    BtnResponse->SetActive(!supporting && !Legion().IsFormed());
     BtnCanelResponse->SetActive(supporting);
     BtnInvate->SetActive(supporting);
     ResponsingInfo->SetActive(supporting);
@@ -331,15 +329,11 @@ void Founding::ShowMine() {
 void Founding::OnSupport() {
     const LegionPrepareListItemData* const legion = Selected();
     if (!legion) return;
-    GameMsg::LegionResponseLegionPrepareRequest request;
-    request.LegionId = legion->LegionId;
-    LegionRequests::Send(Id::LegionResponseLegionPrepare, request);
+    LegionRequests::Ask<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
 }
 void Founding::OnLeave() {
     Window::Confirm("Legion.ExitPrepare", {.okCallback = [](bool yes) {
-                        if (yes)
-                            LegionRequests::Send(Id::LegionQuitLegionPrepare,
-                                                 GameMsg::LegionQuitLegionPrepareRequest());
+                        if (yes) LegionRequests::Ask(GameMsg::LegionQuitLegionPrepareRequest());
                     }});
 }
 void Founding::OnEdit() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }

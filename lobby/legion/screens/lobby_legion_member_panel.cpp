@@ -1,24 +1,26 @@
 #include "lobby/legion/screens/lobby_legion_member_panel.h"
 #include "base/game_time.h"
+#include "base/global_define.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/time_helper.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/home/game_ctr_mgr.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/runes/events.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using E = LobbyEvent;
-using Id = GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 using Field = EMemberListSortField;
 namespace {
 bool IsMe(const LegionMemberListItemData& member) {
@@ -59,7 +61,7 @@ void Panel::MemberListBusiness::OnRefresh() {
     ShowFace(*ImageUserHead, *HeadBoxImage1, member.PlayerIconPath, member.PlayerHeadBoxPath);
     UITools::SetGray(*ImageUserHead, member.IsAway());
     UITools::SetGray(*HeadBoxImage1, member.IsAway());
-    const Color color = IsMe(member)      ? Color{1, 1, 0, 1}
+    const Color color = IsMe(member)      ? GlobalDefine::ColorYellow
                         : member.IsAway() ? Color{0.5f, 0.5f, 0.5f, 1}
                                           : Color{1, 1, 1, 1};
     for (const auto* const text : {&ActivePointText, &WeekActiveText, &DonRankText, &JobText, &OnlineText})
@@ -142,8 +144,7 @@ void Panel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
 void Panel::OnExit() {
     Window::Confirm("LobbyLegionMember.ExitTip",
                     {.title = "Message.Title", .okCallback = [](bool yes) {
-                         if (yes)
-                             LegionRequests::Send(Id::LegionQuitLegion, GameMsg::LegionQuitLegionRequest());
+                         if (yes) LegionRequests::Ask(GameMsg::LegionQuitLegionRequest());
                      }});
 }
 void Panel::OnRecruit() {
@@ -166,7 +167,8 @@ void Operations::OnShow() {
     const Vector3 place = area.PositionWorld();
     area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
     area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
-    JoinInfoText->SetText(TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime"));
+    JoinInfoText->SetText(StringHelper::Format(LocalText("LobbyLegionMember.Joined"),
+                                               TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
 void Operations::ShowButtons() {
@@ -189,18 +191,11 @@ void Operations::ShowButtons() {
     UIRect area = OperateList->UiRect();
     area.SetSize({124 + 100 * float(shown), area.Size().y});
 }
-template <class Request> void Operations::Ask(int id) {
-    Request request;
-    request.ToMember = member_->PlayerUID;
-    LegionRequests::Send(id, request);
-    CloseUI();
+template <class Request> void Operations::Ask() {
+    if (LegionRequests::Ask<&Request::ToMember>(member_->PlayerUID)) CloseUI();
 }
-void Operations::OnAppoint() {
-    Ask<GameMsg::LegionAssignViceCommanderRequest>(Id::LegionAssignViceCommander);
-}
-void Operations::OnDisAppoint() {
-    Ask<GameMsg::LegionRelinguishViceCommanderRequest>(Id::LegionRelinguishViceCommander);
-}
+void Operations::OnAppoint() { Ask<GameMsg::LegionAssignViceCommanderRequest>(); }
+void Operations::OnDisAppoint() { Ask<GameMsg::LegionRelinguishViceCommanderRequest>(); }
 void Operations::OnTransfer() {
     UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {{"LegionLeaderCheckParam", member_}});
     CloseUI();
@@ -236,7 +231,7 @@ void Out::OnCommit() {
     for (std::size_t i = 0; i < labels.size(); ++i)
         if (toggles[i]->Selected()) reason = labels[i]->text();
     request.Reason = reason.empty() ? LocalText("LobbyLegionMember.OutMember.NoReason") : reason;
-    LegionRequests::Send(Id::LegionEvictMember, request);
+    LegionRequests::Ask(request);
 }
 void Out::OnDone() {
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);

@@ -71,7 +71,7 @@ class LobbyLegionMemberListOperationPanel final : public LegionPanel {
         BtnFriend{this, "BtnFriend", click<&This::OnFriend>};
     void OnShow() override;
     void ShowButtons();
-    template <class Request> void Ask(int id);
+    template <class Request> void Ask();
     void OnTransfer();
     void OnAppoint();
     void OnDisAppoint();

@@ -1,5 +1,5 @@
 #include "lobby/legion/screens/lobby_legion_panel.h"
-#include "core/events/lobby.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 
 namespace GameUI {
@@ -17,8 +17,8 @@ void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation
 void This::OnShow() {
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_INFOPANEL_REFRESH_INFO);
-    Legion().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
     RebuildView({});
+    Legion().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
 }
 
 // ---- The tabs that there are
@@ -51,7 +51,7 @@ void This::RebuildView(std::optional<int> index) {
 }
 bool This::SelectTab(const TabNames& names, int index, const char* list) {
     if (index < 0 || index >= int(names.size())) {
-        GameLogging::Info("Legion RebuildView Fail No ToggleName Match {0} Index {1}", list, index);
+        GameLogging::Info("The legion's screen has no tab {1} of {0}", list, index);
         return false;
     }
     const UIRadio* const tab = mUITab->SelectedRadio();
@@ -66,7 +66,8 @@ void This::OnTab(UIRadio& tab) {
 
 void This::OnRedImage(int tag, int) {
     // Who looks at other legions has only their lists.
-    const bool own = Legion().IsFormed() && (*mUITab)["LegionWelfare"];
+    const UIRadio* const rewards = (*mUITab)["LegionWelfare"];
+    const bool own = Legion().IsFormed() && rewards && rewards->Active();
     welfareRedImage->SetActive(own && tag & LegionRedImageType::SignIn);
     LegionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
     LegionInfoRedImage->SetActive(own && tag & LegionRedImageType::LevelUp);

@@ -2,17 +2,17 @@
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/legion_envelopes.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using Envelope = LegionLuckyMoneyInfoData;
 using Range = Envelope::Range;
 static void ShowRules() {
@@ -89,7 +89,8 @@ void Sending::Refresh() {
     const int left = envelope.CheckSendState();
     const bool never = envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney &&
                        UserInfoManager::Instance().vipLevel.Value() < 1;
-    TxtRemainTime->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
+    TxtRemainTime->SetText(never ? LocalText("Legion.LuckyMoney.NeedsVip")
+                                 : StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
     UITools::SetButtonGray(BtnSend.get(), left < 1);
     TxtCountDown->SetActive(left < 1 && !never);
 }
@@ -185,10 +186,8 @@ void Opening::ShowResult(const Envelope& got) {
 bool Opening::Reply() {
     const std::string& words = InputMessage->Text();
     if (!info_ || !IsFit(words)) return false;
-    GameMsg::LegionReplyRedEnvelopeRequest request;
-    request.RedId = info_->RedId;
-    request.ReplyContent = words;
-    LegionRequests::Send(LegionRequests::Id::LegionReplyRedEnvelope, request);
+    LegionRequests::Ask<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
+                        &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
     return true;
 }
 void Opening::OnReply() {
@@ -310,8 +309,8 @@ void Detail::OnShow() {
 }
 void Detail::ShowEnvelope(const std::string& redId) {
     info_ = Legion().FindLuckyMoney(redId);
-    if (redId.empty()) return GameLogging::Error("RedId is null");
-    if (!info_) return GameLogging::Error("lstLegionLuckyMoneyInfosInHistory not exists redid = {0}", redId);
+    if (redId.empty()) return GameLogging::Error("No envelope is chosen");
+    if (!info_) return GameLogging::Error("The envelope {0} isn't known any more", redId);
     sender.Show(info_->Name);
     TxtBlessing->SetText(info_->Blessings);
     const bool mine = info_->SenderUID == UserInfoManager::Instance().RoleId;

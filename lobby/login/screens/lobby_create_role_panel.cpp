@@ -4,17 +4,17 @@
 #include "core/app/ports.h"
 #include "core/assets/id_manifest.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/text_white_list.h"
 #include "lobby/chat/sensitive_word.h"
+#include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/user_name.h"
+#include "net/events.h"
 #include "net/messages/login.h"
 
 using namespace GameUI;
@@ -65,7 +65,7 @@ void LobbyCreateRolePanel::OnHide() { scrollView->UnScelect(); }
 
 void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
-    if (heads.empty()) return GameLogging::Error("ueserItemData is null");
+    if (heads.empty()) return GameLogging::Error("There are no heads to choose from");
     textRoleName->SetText(UserName::GetRoleName(UserName::Female));
     hasLookedAtHeads_ = false;
     createUserHeadList_.clear();

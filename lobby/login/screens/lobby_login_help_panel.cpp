@@ -28,9 +28,8 @@ const LobbyHelpData* LobbyHelpDataMgr::GetHelpData(ELoginHelpType type) {
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
     const LobbyHelpItemData* const topic = mPanel_.GetLoginHelpItemData(Index());
     if (!topic)
-        return GameLogging::Error(
-            "LobbyLoginHelpPanel.OnRefreshListItem: LobbyHelpItemData is null. Type is {0}, Index is {1}",
-            int(mPanel_.helpType_), Index());
+        return GameLogging::Error("The help has no topic {1} of the type {0}", int(mPanel_.helpType_),
+                                  Index());
     for (const auto* const name : {&m_txtNameNormal, &m_txtNameHightlight})
         (*name)->SetText(LocalTextOr(topic->name));
     if (m_imgLimited) m_imgLimited->SetActive(false);
@@ -69,10 +68,7 @@ const LobbyHelpItemData* LobbyLoginHelpPanel::GetLoginHelpItemData(int index) co
 void LobbyLoginHelpPanel::RefreshContent(const LobbyHelpItemData* item) {
     headText->SetActive(item);
     contentText->SetActive(item);
-    if (!item)
-        return GameLogging::Error(
-            "LobbyLoginHelpPanel.OnSelectedListItem: LobbyHelpItemData is null, Type is {0}.",
-            int(helpType_));
+    if (!item) return GameLogging::Error("The help has no topics of the type {0}", int(helpType_));
     headText->SetText(LocalTextOr(item->title));
     contentText->SetText(LocalTextOr(item->content));
 }

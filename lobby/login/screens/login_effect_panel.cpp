@@ -1,9 +1,9 @@
 #include "lobby/login/screens/login_effect_panel.h"
 #include "core/app/app_universe.h"
-#include "core/events/frame.h"
 #include "core/sound/wwise_controller.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 void LoginEffectPanel::OnStart() {
     UIEventManager::Instance().AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,

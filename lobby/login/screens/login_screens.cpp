@@ -16,9 +16,6 @@
 void RegisterLoginScreens() {
     PanelClasses::Add<LobbyHomePanel, LoginEffectPanel, LoginSelectServerPanel, LobbyCreateRolePanel,
                       WinMoniSDKPanel, LobbyLoginHelpPanel, WindowLineUpPanel>();
-    UniverseClasses::AddData<UserHeadDataMgr>("UserHeadDataMgr");
-    UniverseClasses::AddData<UserHeadBoxDataMgr>("UserHeadBoxDataMgr");
-    UniverseClasses::AddData<UserNameDataMgr>("UserNameDataMgr");
-    UniverseClasses::AddData<LobbyHelpDataMgr>("LobbyHelpDataMgr");
+    UniverseClasses::Add<UserHeadDataMgr, UserNameDataMgr, LobbyHelpDataMgr>();
     RegexTools::SetWhiteList([](char32_t c) { return TextWhiteList::Instance().IsCharInWhiteList(c); });
 }

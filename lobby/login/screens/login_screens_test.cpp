@@ -1,5 +1,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/login/events.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/login/screens/road_test.h"
@@ -125,7 +126,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     const auto told = [&](const char* text) {
         ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
         EXPECT_EQ(Text(window, "ContentText"), LocalText(text));
-        EXPECT_EQ(Text(account, "UserTxt"), "");   // nobody is greeted
+        EXPECT_EQ(Text(account, "UserTxt"), "Not logged in");
         Picture(text);
         key("return");
         ASSERT_FALSE(Shown("WindowConfirmPanel"));

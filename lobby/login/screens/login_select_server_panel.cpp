@@ -1,7 +1,7 @@
 #include "lobby/login/screens/login_select_server_panel.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/login/events.h"
 #include "lobby/login/screens/server_status_view.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"

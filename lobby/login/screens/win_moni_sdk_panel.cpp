@@ -2,17 +2,17 @@
 #include "base/regex.h"
 #include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
 
@@ -43,7 +43,8 @@ void WinMoniSDKPanel::OnStart() {
 void WinMoniSDKPanel::OnShow() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
-    m_userAccountTxt->SetText(known ? StringHelper::Format(LocalText("Msg_Hello"), account) : "");
+    m_userAccountTxt->SetText(known ? StringHelper::Format(LocalText("Msg_Hello"), account)
+                                    : LocalText("Msg_Nobody"));
     ShowPage(true);
 }
 

@@ -2,14 +2,14 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
+#include "net/recovery/events.h"
 #include "net/server_info.h"
 #include <cmath>
 

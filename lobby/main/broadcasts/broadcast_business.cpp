@@ -1,23 +1,26 @@
 #include "lobby/main/broadcasts/broadcast_business.h"
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/player_text.h"
 #include "engine/text/told_text.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/login/events.h"
+#include "lobby/main/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
+#include "lobby/windows/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/broadcasts.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/players.h"
 #include "net/messages/server_config.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 using GameUI::Window;
 
@@ -158,7 +161,5 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
 void BroadcastBusiness::Say(const std::string& text) {
     GameMsg::UserBroadcastRequest request;
     request.Content = ChatTools::CheckChatString(text);
-    if (!request.Content->empty())
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserBroadcast, request,
-                                                         PackageType::PKG_DATA, true);
+    if (!request.Content->empty()) AskLobby(request);
 }

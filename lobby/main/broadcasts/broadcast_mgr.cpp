@@ -2,13 +2,14 @@
 #include "base/lobby_timer_format.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/main/events.h"
 #include "lobby/profile/heads.h"
+#include "lobby/role/events.h"
 
 void BroadcastMgr::OnLoad() {
     UIEventManager& events = UIEventManager::Instance();

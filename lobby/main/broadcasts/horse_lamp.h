@@ -34,7 +34,6 @@ public:
     HAS_FIELDS;
     enum MoveDir { RightToLeft = -1, LeftToRight = 1 };
     void EveryFrameLate() override;
-    bool IsRefresh() const { return isRefresh_; }   // it has arrived
 
 private:
     int moveDir_ = RightToLeft;

@@ -1,9 +1,10 @@
 #include "lobby/main/broadcasts/kill_broadcasts.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/lobby.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/main/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/role/events.h"
 
 FIELDS(ItemKillBroadcastStaticData, FIELD(id), FIELD(lstHonorID), FIELD(summary), FIELD(describe),
        FIELD(iconPath))
@@ -20,7 +21,7 @@ bool ItemKillBroadcastStaticData::HasHonorID(int honor) const {
 void ItemKillBroadcastDataMgr::OnLoad() {
     const auto table = ResourcesMgr::Instance().GetRes<ItemKillBroadcastAssetData>(
         "Assets/EditorResources/configs/Item/KillBroadcast/ItemKillBroadcastAsset.asset");
-    if (!table) return GameLogging::Error("ItemKillBroadcastDataListAsset is null!");
+    if (!table) return GameLogging::Error("There is no table of the looks of kills");
     for (const auto& row : table->lstItemKillBroadcastData) items_.push_back(make<ItemKillBroadcast>(row));
     if (!items_.empty()) items_.front()->IsActive = true;
 }

@@ -1,8 +1,8 @@
 #include "lobby/main/broadcasts/message_broad_panel.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
+#include "lobby/main/events.h"
 #include <random>
 
 namespace {

@@ -51,7 +51,9 @@ static void Add(UIShopLineDrawer& drawer, int column, int row, Lines::Lists list
                 int way) {
     UIShopLineDrawer::Column& nodes = drawer.TransNodes()[std::size_t(column)];
     RectObject* const mask = MaskOf(*lists[std::size_t(column)], row);
-    if (!mask) return GameLogging::Error("BattleShop GetLisItem IsNull column = {0} row = {1}", column, row);
+    if (!mask)
+        return GameLogging::Error("The shop has nothing at column {0}, row {1}, to draw a line to", column,
+                                  row);
     if (std::ranges::find(nodes, mask, &Weak<RectObject>::get) == nodes.end()) nodes.push_back(mask);
     const BattleItemData* const item = Pages::GetItemDataByPosition(page, column, row);
     const int next = column + way;

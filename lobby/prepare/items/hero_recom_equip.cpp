@@ -41,7 +41,7 @@ void HeroRecomPageData::SetEquips(const std::vector<int>& equips) {
 
 template <class Pages> static auto PageAt(Pages& pages, int index) {
     if (index >= 0 && index < int(pages.size())) return &pages[std::size_t(index)];
-    GameLogging::Error("HeroRecomEquipData Get Page Index Out of Range!!");
+    GameLogging::Error("A hero has no page {0} of equipment", index);
     return static_cast<decltype(&pages[0])>(nullptr);
 }
 HeroRecomPageData* HeroRecomEquipData::GetCustomPage(int index) { return PageAt(Customs, index); }
@@ -86,10 +86,10 @@ void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     heroes.clear();
     const auto table = ResourcesMgr::Instance().GetRes<HeroRecomEquipConfigObj>(path);
-    if (!table) return GameLogging::Error("{0} GetNull", path);
+    if (!table) return GameLogging::Error("There is no table of recommended equipment: {0}", path);
     for (const HeroRecomEquipConfig& hero : table->AllHeroEquips)
         if (!heroes.emplace(hero.heroId, CreateRecomDataByConfig(hero)).second)
-            GameLogging::Error("RecommequipData Repeaty Key = {0}", hero.heroId);
+            GameLogging::Error("Hero {0} has recommended equipment twice; the first one counts", hero.heroId);
     if (table->AllHeroEquips.empty() || heroes.contains(DEFALUT_EQUIP)) return;
     HeroRecomEquipData first = CreateRecomDataByConfig(table->AllHeroEquips[0]);
     first.HeroId = DEFALUT_EQUIP;
@@ -98,7 +98,8 @@ void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
 HeroRecomEquipData& HeroRecomEquipDataMgr::GetHeroRecomEquipData(BattleType battle, int heroId) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     if (const auto known = heroes.find(heroId); known != heroes.end()) return known->second;
-    GameLogging::Warn("Get HeroRecomEquipConfig Null!!! Use Defalut type={0},hero={1}", int(battle), heroId);
+    GameLogging::Warn("Hero {0} has no recommended equipment for battles of the type {1}", heroId,
+                      int(battle));
     HeroRecomEquipData copy = heroes[DEFALUT_EQUIP];
     copy.HeroId = heroId;
     return heroes.emplace(heroId, std::move(copy)).first->second;

@@ -1,29 +1,27 @@
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/heroes/events.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/records/events.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/hero_equipment.h"
 #include "net/messages/heroes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using Helper = RecomEquipHelper;
 using Business = HeroRecomEquipBusiness;
 
-static void Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 void Helper::ChangeEquips(int heroId, BattleType battle, int pageIndex, const std::vector<int>& equips) {
     ChangeHeroEquipIdRequest request;
     request.HeroId = heroId;
     request.Type = int(battle);
     request.PageIndex = pageIndex;
     request.Equip = equips;
-    Ask(ELobbyMsgProto::HeroEquipChangeId, request);
+    AskLobby(request);
 }
 void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
     if (newName.empty()) return;
@@ -32,14 +30,11 @@ void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std:
     request.Type = int(battle);
     request.PageIndex = pageIndex;
     request.PageName = newName;
-    Ask(ELobbyMsgProto::HeroEquipPageChangeName, request);
+    AskLobby(request);
 }
 void Helper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
-    HeroChangeSelectDataRequest request;
-    request.Prop = "equipPageIds";
-    request.HeroId = heroId;
-    request.EquipPageIds = indexes;
-    Ask(ELobbyMsgProto::HeroChangeSelectData, request);
+    AskLobby<&HeroChangeSelectDataRequest::Prop, &HeroChangeSelectDataRequest::HeroId,
+             &HeroChangeSelectDataRequest::EquipPageIds>("equipPageIds", heroId, indexes);
 }
 
 // ---- What the lobby says
@@ -53,7 +48,7 @@ static bool Refused(int code) {
 }
 
 void Business::OnStart() {
-    using Event = LevelEventDefine;
+    namespace Event = LevelEventDefine;
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::HERORECOMEQUIP_PAGE_UPDATE,
                             whileRunning.bind<&Business::OnEvent_PageEuipUpate>(this));
@@ -100,9 +95,7 @@ void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
 
 // What great players use.
 void Business::CheckDataForRefresh(int heroId) {
-    UserQueryHeroSuperiorityEquipRequest request;
-    request.HeroId = heroId;
-    Ask(ELobbyMsgProto::UserQueryHeroSuperiorityEquip, request);
+    AskLobby<&UserQueryHeroSuperiorityEquipRequest::HeroId>(heroId);
 }
 void Business::RequestGodPlayerListCallback(const UserQueryHeroSuperiorityEquipResponse& answer) {
     HeroRecomEquipDataMgr::Instance().SetLsGodPlayerEquip(answer);

@@ -1,8 +1,8 @@
 #include "base/log.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/lobby.h"
 #include "core/panels/panel_stage.h"
+#include "lobby/heroes/events.h"
+#include "lobby/prepare/events.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "native/packages/file_manager.h"
@@ -32,7 +32,7 @@ struct RecomEquip : testing::Test, GameUI::PanelStage {
 };
 
 TEST_F(RecomEquip, PagesFollowTheLobby) {
-    using Id = LevelEventDefine;
+    namespace Id = LevelEventDefine;
     HeroRecomEquipData& hero = data.GetHeroRecomEquipData(Battle::Normal5V5, 1001);
     EXPECT_FALSE(hero.HasCustom());
     EXPECT_EQ(hero.GetCustomPage(1)->Name, LocalText("RecommendEquip.EquipPage") + "2");

@@ -1,24 +1,24 @@
 #include "lobby/profile/info/attribute_panels.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/pets.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/records/events.h"
+#include "lobby/rooms/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 void AttributePage::OnInit(UIPanel& panel) {
     m_PhotoArea = UIPhotoArea_1x3::Create();
@@ -59,6 +59,7 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     if (!rank) return;
     name->SetText(ranks.GetRankName(level, statusFlag));
     score->SetText(std::to_string(points));
+    sign->SetSpriteAsync(rank->signPath);
     icon->Play(rank->battleEndEffectId, true);
     icon->SetNativeSize();
 }
@@ -76,9 +77,6 @@ void AttributePage::ShowPraise(int count) {
 
 // ---- The player's own
 
-template <class Request> static void Ask(int id, const Request& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request);
-}
 void LobbyPersonalInfoAttributePanel::OnShow() {
     AttributePage::OnShow();
     Listen<&LobbyPersonalInfoAttributePanel::RefreshLegionInfo>(E::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
@@ -86,8 +84,8 @@ void LobbyPersonalInfoAttributePanel::OnShow() {
     GameMsg::UserQueryBattleStatisticsRequest statistics;
     statistics.SType = decltype(statistics.SType)(BattleStatisticsData::AllPVP);
     statistics.SeasonId = 0;
-    Ask(ELobbyMsgProto::UserQueryBattleStatistics, statistics);
-    Ask(ELobbyMsgProto::getRoleInfoDetail, GameMsg::UserGetRoleDetailRequest());
+    TellLobby(statistics);
+    TellLobby(GameMsg::UserGetRoleDetailRequest());
     if (m_PhotoArea) m_PhotoArea->GeneratePhotos(SocietyMgr::Instance().PlayerId);
     OnModules();
     SetUserInfo();
@@ -122,14 +120,14 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     AttributePage::OnShow();
     curData_ = ObserveUserInfoMgr::Instance().curData;
     if (!curData_) {
-        GameLogging::Info("ObserveUserInfoMgr.Instance.curData is NUll , back to before layer");
+        GameLogging::Info("Nobody is there whose profile could be shown; the screen closes");
         return BackUI();
     }
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;
     request.SType = BattleStatisticsData::AllPVP;
     request.SeasonId = 0;
-    Ask(ELobbyMsgProto::ObserveBattleStatistics, request);
+    TellLobby(request);
     ShowHistoryRank->SetActive(false);
     BtnLegion->SetInteractable(false);
     if (m_PhotoArea) m_PhotoArea->GeneratePhotos(curData_->baseData->uid);

@@ -35,13 +35,15 @@ protected:
 private:
     struct LadderView {   // the level that he has, or the highest that he had
         LadderView(AttributePage* panel, const std::string& prefix, const std::string& name)
-            : icon(panel, prefix + "IconFxImage"),
+            : sign(panel, prefix + "Sign"),
+              icon(panel, prefix + "IconFxImage"),
               score(panel, prefix + "Score"),
               name(panel, name),
               none(panel, prefix + "NoRank"),
               some(panel, prefix + "Rank") {}
         void Show(int level, int points, int statusFlag);
-        Ctl<GameUI::UIFxImage> icon;
+        Ctl<GameUI::UIImage> sign;
+        Ctl<GameUI::UIFxImage> icon;   // shines on it
         Ctl<UIText> score, name;
         Ctl<GameUI::UIComponent> none, some;
     };

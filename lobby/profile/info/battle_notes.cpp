@@ -1,18 +1,20 @@
 #include "lobby/profile/info/battle_notes.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
+#include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info_business.h"
 #include "lobby/records/battle_end.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 
 using namespace GameUI;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using RecordData = BattleRecordsData::RecordData;
 
 // ---- Which battles
@@ -90,11 +92,11 @@ void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& bat
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
     BattleDate->SetText(start.ToString("MM-dd"));
     BattleTime->SetText(
-        Format("{0}({1}{2})", start.ToString("HH:mm"), battle.expendTime / 60, LocalText("Notes.Minute")));
+        Format("{0} ({1}{2})", start.ToString("HH:mm"), battle.expendTime / 60, LocalText("Notes.Minute")));
 }
 void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {
     Text_result->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
-    Text_result->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    Text_result->SetColor(won ? wellColor : amissColor);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().Get(player.heroId);
     ImageUserHead->SetActive(hero);
     if (hero) ImageUserHead->SetSpriteAsync(hero->squareHeadPath);

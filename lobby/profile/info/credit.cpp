@@ -3,10 +3,10 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/table_mgr.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/profile/events.h"
 
 struct CreditProfitData {
     int num = 0, max = 0, min = 0, per = 0;

@@ -1,10 +1,10 @@
 #include "lobby/profile/info/credit_panels.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
+#include "core/behavior/events.h"
 #include "core/behavior/novice_args.h"
-#include "core/events/frame.h"
-#include "core/events/lobby.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
 
 using namespace GameUI;

@@ -14,7 +14,5 @@ void RegisterProfileInfo() {
                       LobbyObserveUserInfoNotesPanel, LobbyCreditPanel, LobbyCreditPanel_Other,
                       LobbyObserveOtherNamePlatePanel, LobbySettingUserInfoCopy, LobbyChangeSexPanel,
                       LobbyChangePlayerLookPanel, LobbyUserUpgradePanel>();
-    UniverseClasses::AddData<CreditDataManager>("CreditDataManager");
-    UniverseClasses::AddData<CreditStateDataMgr>("CreditStateDataMgr");
-    UniverseClasses::AddBusiness<CreditStateBuness>("CreditStateBuness");
+    UniverseClasses::Add<CreditDataManager, CreditStateDataMgr, CreditStateBuness>();
 }

@@ -1,23 +1,22 @@
 #include "lobby/profile/info/personal_info_panel.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/text_keys.h"
 #include "core/ui/ui_camera.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/top_bar.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/info/battle_notes.h"
 #include "lobby/records/battle_statistics.h"
+#include "lobby/seasons/events.h"
 
 using namespace GameUI;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
     if (const Ref<UINavigation> bar = UINavigation::Create()) {
-        bar->SetTitle(LocalText(UITextDefine::Title_PersonalInfo));
+        bar->SetTitle(LocalText("Title.PersonalInfo"));
         panel.AddChild(bar.get(), "");
         navigation_ = bar;
     }
@@ -39,7 +38,7 @@ void ProfileFrame::ShowBack() {
     const int wanted = SkinId();
     const SkinItemData* skin = skins.Get(wanted);
     if (!skin && wanted > 0)
-        GameLogging::Fatal(faultCode_, "LobbyPersonalInfoPanel OnShow bgSkinId = {0}", wanted);
+        GameLogging::Fatal(faultCode_, "There is no skin {0} to show behind the profile", wanted);
     if (!skin) skin = skins.Get(usual);
     if (!skin && !skins.All().empty()) skin = &skins.All().front();
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();

@@ -1,13 +1,13 @@
 #include "lobby/profile/nameplate/change_head_panels.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
+#include "lobby/role/events.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/looks.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using This = ChangeHeadPanel;
@@ -72,11 +72,6 @@ void This::OnAction() {
     }
 }
 
-template <class Request> static void Ask(int id, std::int32_t Request::*field, int wanted) {
-    Request request;
-    request.*field = wanted;
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 static void ShowTab(UIRadioGroup& tabs, std::string_view key, bool show) {
     if (UIRadio* const tab = tabs[key]) tab->SetActive(show);
 }
@@ -104,9 +99,7 @@ int LobbyChangHeadPanel::TypeOf(int id) const {
 void LobbyChangHeadPanel::Describe(int id) {
     DesPanelText->SetText(UserHeadDataMgr::Instance().GetUserHeadData(id)->Des());
 }
-void LobbyChangHeadPanel::Wear(int id) {
-    Ask(GameMsg::ELobbyMsgProto::ChangeLookFace, &GameMsg::ChangeLookFaceRequest::LookFace, id);
-}
+void LobbyChangHeadPanel::Wear(int id) { AskLobby<&GameMsg::ChangeLookFaceRequest::LookFace>(id); }
 
 // ---- The frames around them
 
@@ -136,6 +129,4 @@ void LobbyChangHeadBoxPanel::Describe(int id) {
     OkHintText->SetText(box.Des());
     TimeText->SetText(box.timeLimit.empty() ? "" : LocalText("ChangHeadBoxTime") + box.TimeLimit());
 }
-void LobbyChangHeadBoxPanel::Wear(int id) {
-    Ask(GameMsg::ELobbyMsgProto::ChangeHeadBox, &GameMsg::ChangeHeadBoxRequest::HeadboxId, id);
-}
+void LobbyChangHeadBoxPanel::Wear(int id) { AskLobby<&GameMsg::ChangeHeadBoxRequest::HeadboxId>(id); }

@@ -1,11 +1,12 @@
 #include "lobby/profile/nameplate/custom_business.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/items/events.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/role/events.h"
 
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using This = CustomBusiness;
 using enum CustomType;
 

@@ -10,13 +10,11 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using GameUI::Window;
-using Id = ELobbyMsgProto;
 
 namespace {
 UserInfoManager& User() { return UserInfoManager::Instance(); }
@@ -26,9 +24,6 @@ const Nameplate& Plate() {
     return player ? player->Nameplate : none;
 }
 bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) > 0; }
-void Send(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 // Those ids that the table has, by what `key` says of their rows.
 template <class Find, class Key>
@@ -54,7 +49,8 @@ void Buy(GoodsType store, int id) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(store, id);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
     if (!goods) return;
-    if (!item) return GameLogging::Error("道具数据没有下发下来啊，检查下道具头像框数据有没有下发");
+    if (!item)
+        return GameLogging::Error("The table of items lacks {0}, which is on sale for name plates", id);
     const auto buy = [bought = *goods, store](int currency, int count) {
         if (store != GoodsType::HeadBox) return PropGoods::BuyNormal(bought, currency, count);
         if (ToServer(currency) != BuyServerType::None)
@@ -76,10 +72,8 @@ void Get(CustomType kind, GoodsType store, int id, int type) {
 // ---- Heads
 
 void WearHead(int head, const std::string& photo) {
-    NameplateChangeLookFaceRequest request;
-    request.LookFace = head;
-    request.CustomLookFace = photo;
-    Send(Id::NameplateChangeLookFace, request);
+    AskLobby<&NameplateChangeLookFaceRequest::LookFace, &NameplateChangeLookFaceRequest::CustomLookFace>(
+        head, photo);
 }
 class CustomWindowHead final : public CustomBase {
     enum Type { Activity = 2, Vip };   // 1: for everybody
@@ -153,9 +147,7 @@ public:
     void Choose(int id) override {
         if (IsWorn(id)) return;
         if (IsUsable(id)) {
-            NameplateChangeHeadFrameRequest request;
-            request.HeadFrame = id;
-            return Send(Id::NameplateChangeHeadFrame, request);
+            return void(AskLobby<&NameplateChangeHeadFrameRequest::HeadFrame>(id));
         }
         const int type = Row(id)->type;
         type == Shop ? Buy(store, id) : TellHowToGet(CustomType::HeadBox, id, UnlockedBy(id));
@@ -186,9 +178,7 @@ public:
     void Choose(int id) override {
         if (IsWorn(id)) return;
         if (!IsUsable(id)) return Get(CustomType::NameplateBox, store, id, Row(id)->type);
-        NameplateChangeNpFrameRequest request;
-        request.NpFrame = id;
-        Send(Id::NameplateChangeNpFrame, request);
+        AskLobby<&NameplateChangeNpFrameRequest::NpFrame>(id);
     }
 };
 
@@ -222,13 +212,11 @@ public:
     void Choose(int id) override {
         const CustomNpDecorateData& row = *Row(id);
         if (!IsUsable(id)) return Get(CustomType::DecorationBox, store, id, row.type);
-        const bool worn = std::erase(LsNpDecorateData_, id) > 0;
+        const bool worn = IsWorn(id);
         if (!worn && LsNpDecorateData_.size() >= most) return Window::Hint("Msg_DecorateLimit");
-        if (!worn) LsNpDecorateData_.push_back(id);
-        NameplateChangeDecorateRequest request;
-        request.Pos = row.partsType;
-        request.Id = worn ? 0 : id;
-        Send(Id::NameplateChangeDecorate, request);
+        using Request = NameplateChangeDecorateRequest;
+        if (!AskLobby<&Request::Pos, &Request::Id>(row.partsType, worn ? 0 : id)) return;
+        worn ? void(std::erase(LsNpDecorateData_, id)) : LsNpDecorateData_.push_back(id);
         if (list) list.get()->RefreshAll();
     }
     void OnRefresh() override {
@@ -246,8 +234,7 @@ public:
             GeneralCampDataMgr::GetGeneralCampIdData(),
             [](int id) {
                 const GeneralCampData* const camp = GeneralCampDataMgr::Instance().Get(id);
-                if (!camp)
-                    GameLogging::Error("CustomStaticManger GetGeneralCampById data is null id:{0}", id);
+                if (!camp) GameLogging::Error("There is no side {0} for a name plate", id);
                 return camp;
             },
             [](const GeneralCampData&) { return 0; });
@@ -260,10 +247,8 @@ public:
     void Choose(int id) override {
         enum { PutOn = 1, TakeOff };
         if (!IsWorn(id) && !IsUsable(id)) return Window::Hint("Legion.Name.NotGet");
-        UserActiveHeadgearRequest request;
-        request.GeneralCampId = id;
-        request.Type = IsWorn(id) ? TakeOff : PutOn;
-        Send(Id::ActiveGeneralCamp, request);
+        AskLobby<&UserActiveHeadgearRequest::GeneralCampId, &UserActiveHeadgearRequest::Type>(
+            id, IsWorn(id) ? TakeOff : PutOn);
     }
 };
 }   // namespace
@@ -275,14 +260,16 @@ std::vector<int> CustomNpInterestLabel::Sort() const {
         [](const CustomNpInterestLabelData& label) { return label.sortId; });
 }
 void CustomNpInterestLabel::Choose(int id) {
-    if (!std::erase(countList, id)) {
-        if (countList.size() >= most) return Window::Hint("NamePlate.InterestNumLimit");
-        countList.push_back(id);
+    auto wanted = countList;
+    if (!std::erase(wanted, id)) {
+        if (wanted.size() >= most) return Window::Hint("NamePlate.InterestNumLimit");
+        wanted.push_back(id);
     }
     NameplateChangeInterestRequest request;
-    request.Interest = countList;
+    request.Interest = wanted;
     request.HasInterest = true;   // also none
-    Send(Id::NmaeplateChangeInterest, request);
+    if (!AskLobby(request)) return;
+    countList = wanted;
     if (list) list.get()->RefreshAll();
 }
 void CustomNpInterestLabel::OnRefresh() { countList = Plate().Insterest; }

@@ -2,21 +2,20 @@
 #include "base/string_helper.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_kinds.h"
 #include "lobby/profile/nameplate/custom_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
 
@@ -92,13 +91,12 @@ void LobbyCustomHeadClipPanel::OnOk() {
                                      });
 }
 void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {
-    if (state != CollectTaskState::Success) return void(UITools::SetButtonGray(BtnOk.get(), false));
-    GameMsg::NameplateChangeLookFaceRequest request;
-    request.LookFace = UserHeadGenerateMgr::CustomId;
-    request.CustomLookFace = key;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeLookFace,
-                                                     request, PackageType::PKG_DATA, true);
-    Leave();
+    using Request = GameMsg::NameplateChangeLookFaceRequest;
+    if (state == CollectTaskState::Success &&
+        AskLobby<&Request::LookFace, &Request::CustomLookFace>(UserHeadGenerateMgr::CustomId, key))
+        Leave();
+    else
+        UITools::SetButtonGray(BtnOk.get(), false);
 }
 void LobbyCustomHeadClipPanel::Leave() {
     Core()->UI().Hide("LobbySendPhotoPanel");   // which led here

@@ -1,10 +1,9 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/achievements/medals.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "lobby/profile/society.h"
@@ -17,7 +16,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
 Nameplate* Plate() {   // null: the lobby hasn't told who plays
@@ -40,7 +39,7 @@ template <class Records> std::vector<std::string> TextsOf(const Records& records
 }
 
 void OnDetail(const QueryNameplateDetailResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Error("==> Code : {0}", answer.Code);
+    if (answer.Code != 0) return GameLogging::Error("The lobby doesn't tell a name plate: {0}", answer.Code);
     Medals().ClearGotMedalData();
     for (const auto& medal : answer.Medals) Medals().SetGotMedalData(medal.Id, medal.Time);
     Medals().ClearMedalTask();
@@ -86,8 +85,7 @@ void OnHeadFrame(const NameplateChangeHeadFrameResponse&) { Window::Hint("Change
 
 void OnReward(const NameplateRewardNpScoreItemResponse& answer) {
     if (!answer.HasNpScoreReward)
-        return GameLogging::Error(
-            "No NpScoreReward in NameplateRewardNpScoreItemResponseRecv , but code = 0");
+        return GameLogging::Error("The lobby gives a reward for the name plate, but doesn't say which");
     TakeScoreRewards(*answer.NpScoreReward);
 }
 void OnMedal(const ChangeMedalResponse& answer) {

@@ -18,7 +18,5 @@ void RegisterNameplate() {
                       LobbyCustomHeadBoxPanel, LobbyCustomNamePlateBoxPanel, LobbyCustomDecorationBoxPanel,
                       LobbyCustomInterestLabelPanel, LobbyCustomCampPanel, LobbyHeadBoxDesPanel,
                       LobbyCustomHeadClipPanel, LobbyChangHeadPanel, LobbyChangHeadBoxPanel>();
-    UniverseClasses::AddData<CustomStaticManger>("CustomStaticManger");
-    UniverseClasses::AddData<CustomServerManager>("CustomServerManager");
-    UniverseClasses::AddBusiness<CustomBusiness>("CustomBusiness");
+    UniverseClasses::Add<CustomStaticManger, CustomServerManager, CustomBusiness>();
 }

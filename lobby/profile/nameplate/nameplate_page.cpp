@@ -3,33 +3,33 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
+#include "lobby/share/events.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "lobby/teams/team_model.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 // ---- The card
 
 bool CardLines::ShowOther(UINamePlate& card, const std::string& uid) {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(uid);
     if (!player) {
-        GameLogging::Error("SocietyInfo is null? Failed to retrieve data from the server or failed to add "
-                           "data? It is a quetion..");
+        GameLogging::Error("Player {0} isn't known, and has no name plate to show", uid);
         return false;
     }
     card.SetInfo(NameplateInfo::GetInfo(*player));
@@ -48,7 +48,7 @@ void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData
 }
 void CardLines::ShowTeam(UINamePlate& card, const SimpleTeamData& team) {
     card.SetBattleTeam(team == SimpleTeamData() ? LocalText("NoHaveTeamMsg")
-                                                : Format("{0}({1})", team.TeamLName, team.TeamSName));
+                                                : Format("{0} ({1})", team.TeamLName, team.TeamSName));
 }
 
 void NamePlatePage::OnInit(UIPanel& panel) {
@@ -98,9 +98,7 @@ void LobbyNamePlatePanel::OnShow() {
     constexpr int cardStep = 2, guideEffect = 1200;
     if (NoviceGuideManager::IsOpenGuide() && UserInfoManager::Instance().GuideStep == cardStep)
         PlayUpgrade(guideEffect, 0, 1000);
-    GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest request;
-    request.Uid = player->Uid;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryRolePlayerStatus, request);
+    TellLobby<&GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest::Uid>(player->Uid);
 }
 void LobbyNamePlatePanel::OnHide() {
     StopTimers();
@@ -131,7 +129,7 @@ void LobbyNamePlatePanel::ShowActivePoints() {
 }
 void LobbyNamePlatePanel::ShowCard() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    if (!player) return GameLogging::Error("societyInfo is null");
+    if (!player) return GameLogging::Error("The player has no name plate yet");
     if (!m_UINamePlate) return;
     NameplateInfo info = NameplateInfo::GetInfo(*player);
     if (upgradedFrom_) info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*upgradedFrom_);
@@ -162,7 +160,6 @@ void LobbyNamePlatePanel::OnScore(int score, int last) {
     Raise(Social::NpScoreChangeUpLevel);
     constexpr int effect = 1201;
     PlayUpgrade(effect, last, 2000);
-    GameLogging::Info("RaiseUIEvent SHARE_TYPE_NameplateUpgrade_Ready");
     Raise(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
 }
 void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {

@@ -45,7 +45,6 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     void OnActivePoints() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 3}}); }
     void ShowCard();
     void ShowActivePoints();
-    void ShowScoreRed();
     void ShowCustomRed();
     void OnRefresh();
     void OnWantedTab() { CustomUIRadiol->Focus(); }

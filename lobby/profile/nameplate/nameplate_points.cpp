@@ -2,21 +2,19 @@
 #include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/engine.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/windows/window_get_item_panel.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using Social = SocialityEventDefine;
-using GameMsg::ELobbyMsgProto;
+namespace Social = SocialityEventDefine;
 
 namespace {
 Nameplate* Plate() {
@@ -172,11 +170,8 @@ void LobbyNameplatePointRewardPanel::OnUpdate() {
 
 void LobbyNameplatePointRewardPanel::Claim(int index) {
     if (index < 0 || index >= int(steps_.size())) return;
-    recordGetItem_ = {rewards_[std::size_t(index)]};
-    GameMsg::NameplateRewardNpScoreItemRequest request;
-    request.RewardId = steps_[std::size_t(index)]->id;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateRewardNpScoreItem, request,
-                                                     PackageType::PKG_DATA, true);
+    if (AskLobby<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(steps_[std::size_t(index)]->id))
+        recordGetItem_ = {rewards_[std::size_t(index)]};
 }
 void LobbyNameplatePointRewardPanel::ShowGot() {
     if (recordGetItem_.empty()) return;
@@ -192,10 +187,7 @@ void LobbyNameplatePointRewardPanel::OnGot() {
     if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
 }
 void LobbyNameplatePointRewardPanel::OnGuideFrame() {
-    GameMsg::NameplateChangeNpFrameRequest request;
-    request.NpFrame = guideFrame;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateChangeNpFrame, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::NameplateChangeNpFrameRequest::NpFrame>(guideFrame);
 }
 
 // ---- What it is good for

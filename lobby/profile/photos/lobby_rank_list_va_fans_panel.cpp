@@ -1,10 +1,12 @@
 #include "lobby/profile/photos/lobby_rank_list_va_fans_panel.h"
-#include "core/events/social.h"
+#include "base/global_define.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
 
 using namespace GameUI;
 using This = LobbyRankListVaFansPanel;
@@ -54,7 +56,7 @@ void This::FansRow::ShowPlace(int place, bool own) {
     NoRank->SetActive(place > last || (shown_ == Player && place < 0));
     RankNum->SetActive(place > int(medals.size()) && place <= last);
     RankNum->SetText(std::to_string(place));
-    RankNum->SetColor(own ? Color{1, 1, 0, 1} : Color());
+    RankNum->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
 void This::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
     const auto type = SocietyType(rank.Auth);
@@ -64,7 +66,7 @@ void This::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
                                                       : "");
     GoApproveBtn->SetActive(asks && type == SocietyType::Normal);
     for (const auto* const text : {&LevelText, &FansNum})
-        (*text)->SetColor(own ? Color{1, 1, 0, 1} : Color());
+        (*text)->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
 void This::FansRow::OnHead() {
     if (const Ref<FocusVaRankData> rank = Rank()) PlayerRow::ShowNameplate(rank->Uid);

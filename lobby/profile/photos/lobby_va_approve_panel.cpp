@@ -2,22 +2,23 @@
 #include "base/string_helper.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/events.h"
+#include "lobby/profile/events.h"
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 #include "platform/device/device.h"
+#include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/events.h"
 
 using namespace GameUI;
 using This = LobbyVaApprovePanel;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 
@@ -50,8 +51,7 @@ void This::OnHide() {
         AnySDK::Instance().StopRecordAudio();
         Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
     }
-    for (const auto* const field : {&NameInputField, &IdentityInputField, &CellPhoneInputField})
-        (*field)->SetText("");
+    NameInputField->SetText("");
     SetRecording("", 0);
     PicArea->End();
 }
@@ -87,7 +87,7 @@ void This::OnPress() {
     }
     if (std::exchange(recording_, true)) return;
     cancelled_ = tooLong_ = false;
-    RecordImg->SetColor({0.6f, 0.6f, 0.6f, 1});
+    RecordImg->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
     Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, false);
     ShowTip(FingerType::FINGER_DOWN);
     AnySDK::Instance().StopPlayAudio();
@@ -110,7 +110,7 @@ void This::OnLongest() {
     OnRelease();
 }
 void This::OnRelease() {
-    RecordImg->SetColor({});
+    RecordImg->CrossFadeColor({}, 0, true, true);
     if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
     if (!std::exchange(recording_, false)) return;
     AnySDK::Instance().StopRecordAudio();
@@ -169,13 +169,7 @@ void This::OnFileChosen(const SinglePathArgs& file) {
 // ---- The application
 
 const char* This::Fault() const {
-    const std::size_t identity = Utf16Length(IdentityInputField->Text()),
-                      phone = Utf16Length(CellPhoneInputField->Text());
     if (NameInputField->Text().empty()) return "Nameplate_VaApprove_NameEmpty";
-    if (identity == 0) return "Nameplate_VaApprove_IdentityEmpty";
-    if (identity != 9) return "Nameplate_VaApprove_IdentityError";
-    if (phone == 0) return "Nameplate_VaApprove_CellPhoneEmpty";
-    if (phone < 9 || phone > 10) return "Nameplate_VaApprove_CellPhoneError";
     if (UserInfoManager::Instance().Level.Value() < levelLimit) return "NamePlate.ApproveLimit";
     return recordPath_.empty() ? "Nameplate_VaApprove_RecordEmpty" : nullptr;
 }
@@ -191,13 +185,11 @@ void This::OnSubmit() {
     GameMsg::ApplyAuthRequest request;
     request.Flag = 0;
     request.RealName = NameInputField->Text();
-    request.IdCard = IdentityInputField->Text();
-    request.Telephone = CellPhoneInputField->Text();
+    request.IdCard = request.Telephone = "";   // nobody needs them here
     request.Voice = voice.SerializeToBytes();
     for (const std::string& photo : PicArea->Photos())
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ApplyAuth, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }
 void This::OnAnswer(const EventArg& answer) {
     enum { Checked, Sent };
@@ -206,8 +198,6 @@ void This::OnAnswer(const EventArg& answer) {
     if (!told || !player) return;
     if (told->Flag == Checked && !recordPath_.empty()) {
         player->VaApprove = {.Name = NameInputField->Text(),
-                             .IdentityStr = IdentityInputField->Text(),
-                             .CellPhoneStr = CellPhoneInputField->Text(),
                              .RecordLength = recordLength_,
                              .RecordPath = recordPath_,
                              .UploadPhotos = PicArea->Photos()};

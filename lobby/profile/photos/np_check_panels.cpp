@@ -1,17 +1,16 @@
 #include "lobby/profile/photos/np_check_panels.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/profile/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 // ---- Another player's nameplate
 
@@ -22,7 +21,7 @@ void NpCheckPage::OnInit(UIPanel& panel) {
 void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_UINamePlate, {})); }
 void NpCheckPage::OnShow() {
     m_Uid = GetIntentValue<std::string>(uidKey_);
-    if (m_Uid.empty()) return GameLogging::Error("The uid is null or empty while check normal nameplate... ");
+    if (m_Uid.empty()) return GameLogging::Error("Nobody says whose name plate is to be shown");
     if (!m_UINamePlate || !CardLines::ShowOther(*m_UINamePlate, m_Uid)) return;
     const auto punishment = GetIntentValue<PunishData>("PunishData");
     CardLines::ShowPunishment(*m_UINamePlate, punishment);
@@ -116,7 +115,7 @@ std::string LobbyNpCheckPicturePanel::Current() const {
 }
 void LobbyNpCheckPicturePanel::OnDelete() {
     const std::string path = Current();
-    if (path.empty()) return GameLogging::Error("Photo's path is null or empty..");
+    if (path.empty()) return GameLogging::Error("No photo is chosen to be deleted");
     Raise(Social::DeleteSelectedPhoto, path);
 }
 void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
@@ -128,16 +127,14 @@ void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
 }
 void LobbyNpCheckPicturePanel::OnReport() {
     const std::string path = Current();
-    const char* const fault = pictures_.Uid.empty()                              ? "Uid is null or empty"
-                              : pictures_.Uid == SocietyMgr::Instance().PlayerId ? "Report yourself???"
-                              : path.empty() ? "Photo's path is null or empty.."
+    const char* const fault = pictures_.Uid.empty() ? "Nobody says whose photo is to be reported"
+                              : pictures_.Uid == SocietyMgr::Instance().PlayerId
+                                  ? "The player can't report his own photo"
+                              : path.empty() ? "No photo is chosen to be reported"
                                              : nullptr;
     if (fault) return GameLogging::Error(fault);
-    GameMsg::ReportPhotoWallPhotoRequest request;
-    request.TargetId = pictures_.Uid;
-    request.BigUrl = path;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ReportPhotoWallPhoto, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::ReportPhotoWallPhotoRequest::TargetId, &GameMsg::ReportPhotoWallPhotoRequest::BigUrl>(
+        pictures_.Uid, path);
 }
 
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {

@@ -1,24 +1,24 @@
 #include "lobby/profile/photos/observer_np.h"
 #include "core/app/core_util.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/profile_records.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/observe.h"
 #include "net/ask_lobby.h"
+#include "net/messages/observe.h"
 
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 void ObserverNpBusiness::OnStart() {
     Listen<&ObserverNpBusiness::OnObserverNpInfoRequest>(Social::ObserverNpInfoRequest);
     Listen<&ObserverNpBusiness::OnObserverNpInfoResponse>(Social::ObserverNpInfoResponse);
 }
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Uid is null or empty");
+    if (uid.empty()) return GameLogging::Error("Nobody says whose name plate is to be loaded");
     if (uid == SocietyMgr::Instance().PlayerId)   // his own is in his profile
-        return GameLogging::Error("Error: This is check other summoner's nameplate, Uid can be yourself!!!");
+        return GameLogging::Error("The player's own name plate is in his profile, and isn't asked for");
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = uid;
     if (!AskLobby(request)) SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;

@@ -2,17 +2,20 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/core_util.h"
+#include "core/assets/events.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/events.h"
+#include "lobby/role/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
+#include "platform/sdk/events.h"
 
 namespace GameUI {
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 static VoiceActor* LocalActor() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
@@ -83,13 +86,13 @@ std::vector<std::string> UIPhotoAreaBase::Photos() const {
 bool UIPhotoAreaBase::IsEmpty() const { return Photos().empty(); }
 
 void UIPhotoAreaBase::GeneratePhotos(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Uid is null or empty, Uid: {0}", uid);
+    if (uid.empty()) return GameLogging::Error("Nobody says whose photos are to be shown");
     uid_ = uid;
     SetMainData();
 }
 void UIPhotoAreaBase::SetMainData() {
     const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
-    if (!known) return GameLogging::Error("Can't find society, UID: {0}", uid_);
+    if (!known) return GameLogging::Error("Player {0} isn't known, and has no photos", uid_);
     society_ = known;
     if (society_->Type != SocietyType::VoiceActor) return;
     std::vector<std::string> photos = society_->VoiceActor.Photos;   // and those that he has added since
@@ -153,7 +156,8 @@ void UIPhotoAreaBase::Enlarge(int index) {
     Core()->UI().Show("LobbyNpCheckPicturePanel", {{"CheckPicture", pictures}});
 }
 void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
-    if (chosen.code != 0) return GameLogging::Error("GetPhoto by album is error, code : {0}", chosen.code);
+    if (chosen.code != 0)
+        return GameLogging::Error("The device gives no photo from its album: {0}", chosen.code);
     for (const std::string& path : Photos())
         if (!IsOnServer(path) && !std::ranges::count(chosen.paths, path)) RecycleTexture(path);
     std::vector<std::string> photos;
@@ -162,7 +166,8 @@ void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
     SetPhotoList(photos);
 }
 void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
-    if (taken.code != 0) return GameLogging::Error("GetPhoto by camera is error, code : {0}", taken.code);
+    if (taken.code != 0)
+        return GameLogging::Error("The device gives no photo from its camera: {0}", taken.code);
     const auto free = std::ranges::find(paths_, "");
     if (free == paths_.end()) return;
     *free = taken.path;

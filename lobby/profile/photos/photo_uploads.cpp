@@ -1,16 +1,15 @@
 #include "lobby/profile/photos/photo_uploads.h"
 #include "base/timer.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 #include "platform/uploads/upload_mgr.h"
 
 using namespace GameMsg;
-using Social = SocialityEventDefine;
+namespace Social = SocialityEventDefine;
 
 namespace {
 // Files that go together. It ends once, when each has arrived or failed; one of which nothing is heard fails
@@ -35,9 +34,7 @@ struct Batch : Object {
                 if (std::exchange(*heard, true)) return;
                 const bool arrived = state == CollectTaskState::Success;
                 if (arrived) batch->keys.push_back(key);
-                GameLogging::Info(arrived ? "Upload Auth photo Succ... Path: {0}"
-                                          : "Upload Auth photo fails... Path: {0}",
-                                  file);
+                GameLogging::Info("The photo {0} {1}", file, arrived ? "is uploaded" : "can't be uploaded");
                 batch->Count();
             };
             if (!UploadMgr::Instance().UploadFile(file, uid, ended)) ended("", CollectTaskState::Fail);
@@ -52,9 +49,6 @@ struct Batch : Object {
         if (const Done tell = std::exchange(done, {})) tell(keys);
     }
 };
-void Send(int id, const Message& request, bool wait) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 template <class List> void AddPhotos(List& list, const std::vector<std::string>& keys) {
     for (const std::string& key : keys) list.emplace_back().BigUrl = key;
 }
@@ -76,7 +70,7 @@ void NpPhotoWallBusiness::UploadPhotoWall() {
         HandlePhotoWallRequest request;
         request.Type = 1;
         AddPhotos(request.AddPhotos, keys);
-        Send(ELobbyMsgProto::HandlePhotoWall, request, false);
+        TellLobby(request);
     });
 }
 
@@ -98,11 +92,10 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                                         ApplyAuthRequest request;
                                         request.Flag = 1;
                                         request.RealName = form.Name;
-                                        request.IdCard = form.IdentityStr;
-                                        request.Telephone = form.CellPhoneStr;
+                                        request.IdCard = request.Telephone = "";
                                         request.Voice = voice.SerializeToBytes();
                                         AddPhotos(request.Photos, photos);
-                                        Send(ELobbyMsgProto::ApplyAuth, request, true);
+                                        TellLobby(request);   // whatever the player does by now
                                     });
                   });
 }
@@ -122,7 +115,8 @@ void NpPhotoWallBusiness::OnHandlePhotoWallCallback(const HandlePhotoWallRespons
     if (answer.Type == Added)
         for (const auto& photo : answer.AddPhotos) {
             if (int(wall.size()) >= SocietyMgr::MaxPhotoNum) {
-                GameLogging::Error("count > max({0})", SocietyMgr::MaxPhotoNum);
+                GameLogging::Error("The wall has {0} photos already, and takes no more",
+                                   SocietyMgr::MaxPhotoNum);
                 break;
             }
             wall.push_back(*photo.BigUrl);

@@ -15,6 +15,5 @@ void RegisterPhotos() {
     PanelClasses::Add<LobbyNpCheckPanel, LobbyNpPictureWallPanel, LobbyNpPictureWallPanel_Other,
                       LobbyNpCheckPicturePanel, LobbySendPhotoPanel, LobbyChosePhotoPanel,
                       LobbyVaApprovePanel, LobbyRankListVaFansPanel>();
-    UniverseClasses::AddBusiness<NpPhotoWallBusiness>("NpPhotoWallBusiness");
-    UniverseClasses::AddBusiness<ObserverNpBusiness>("ObserverNpBusiness");
+    UniverseClasses::Add<NpPhotoWallBusiness, ObserverNpBusiness>();
 }

@@ -1,11 +1,10 @@
 #include "lobby/profile/photos/storage_signing.h"
 #include "core/app/ports.h"
+#include "core/assets/events.h"
 #include "core/assets/storage_sign_args.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/social.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
-#include "net/net_manager.h"
 #include "net/receivers.h"
 
 namespace {
@@ -18,8 +17,7 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     file.Url = key;
     if (method != StorageSignArgs::MethodGet) file.Type = "application/octet-stream";
     if (method == StorageSignArgs::MethodPut) file.Md5 = md5;
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StorageSignFullUrl, request,
-                                                     PackageType::PKG_DATA, false);
+    TellLobby(request);
 }
 void OnSigned(const NameplateFullUrlResponse& answer) {
     StorageSignArgs args{.method = *answer.Method};

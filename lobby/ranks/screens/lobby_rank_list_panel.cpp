@@ -1,24 +1,24 @@
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ranks/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/tournaments/tournament_records.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyRankListPanel;
 using Info = RankInfoType;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 namespace {
 RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
@@ -44,7 +44,7 @@ template <class Controls> void ShowOnly(Controls& controls, const std::string& n
 const RankListUIData* RankListUIListItemBusiness::GetData() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     if (list && Index() < int(list->size())) return &(*list)[std::size_t(Index())];
-    GameLogging::Fatal(FatalDefine::RankListDataNull, "null == datas || Item.Index >= datas.Count");
+    GameLogging::Fatal(FatalDefine::RankListDataNull, "The list of ranks has no row {0}", Index());
     return nullptr;
 }
 const RankListUIData* MySelfRankListUIListItemBusiness::GetData() {
@@ -108,7 +108,7 @@ void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
     legionCountText->SetText(Format("{0}/{1}", data.currNum, data.maxMember));
     const std::string badge = LegionBadgeItemDataMgr::IconPath(data.medal);
     if (badge.empty())
-        GameLogging::Error("RefreshData LegionBadgeItemData item null! not find !!!  ");
+        GameLogging::Error("There is no badge {0} for a legion", data.medal);
     else
         regionIcon->SetSpriteAsync(badge);
 }
@@ -116,10 +116,7 @@ void RankListUIListItemBusiness::OnClickHead() {
     if (!itemData_) return;
     if (Ranks().selectedInfo == Info::Legion) {
         LegionUIDataMgr::Instance().recordInviteLegionId = itemData_->legionId;
-        GameMsg::LegionQueryLegionInfoRequest request;
-        request.LegionId = itemData_->legionId;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionQueryLegionInfo,
-                                                         request, PackageType::PKG_DATA, true);
+        AskLobby<&GameMsg::LegionQueryLegionInfoRequest::LegionId>(itemData_->legionId);
     } else if (!itemData_->IsMe()) {
         Raise(E::LOBBY_RANKLIST_LIST_CLICKITEM, itemData_->uid);
     }
@@ -154,7 +151,7 @@ void This::OnShow() {
     if (UIRadio* const tab = toggleGroup->SelectedRadio()) OnClickToggleItem(*tab);
 }
 void This::OnHide() {
-    Ranks().Clear();
+    Ranks().ForgetLists();
     lastName_.clear();
     ClearInfo();
     NameplatePointRankListItemDataMgr::Instance().ClearData();

@@ -1,16 +1,15 @@
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ranks/events.h"
 #include "lobby/ranks/great_players.h"
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
+#include "lobby/rooms/events.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/rank_lists.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using GreatPlayers = LobbyRankListGreatPlayerPanel;
 using Nameplates = LobbyRankListNameplatePanel;
 
@@ -68,9 +67,8 @@ void Nameplates::Row::OnRefresh() {
     const auto& list = ListOf(isMyself_);
     const bool there = Index() < int(list.size());
     if (!there)
-        GameLogging::Error("Index:{0} {1}NameplatePointRankListItemDatas{2}.Count:{3}", Index(),
-                           isMyself_ ? "Self" : "", Area() == RankAreaType::all ? "" : "_Friend",
-                           list.size());
+        GameLogging::Error("The list of name plates has {0} rows, and none at place {1}", list.size(),
+                           Index());
     mainPanel->SetActive(there && !list[std::size_t(Index())].name.empty());
     if (!there) return;
     const NameplatePointRankListItem& player = list[std::size_t(Index())];
@@ -93,15 +91,14 @@ void Nameplates::Choose(RankAreaType area) {
     ListOf(false).empty() ? Ask(false) : RefreshRankList();
 }
 void Nameplates::Ask(bool isMyself) {
-    using Id = GameMsg::ELobbyMsgProto;
-    const auto send = [&](auto request, int id) {
+    const auto send = [&](auto request) {
         request.IsOnlyMyself = isMyself;
-        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, !isMyself);
+        isMyself ? TellLobby(request) : AskLobby(request);
     };
     if (Area() == RankAreaType::all)
-        send(GameMsg::RankListGetWorldNpScoreRankTop100Request(), Id::RankListGetWorldNpScoreRankTop100);
+        send(GameMsg::RankListGetWorldNpScoreRankTop100Request());
     else
-        send(GameMsg::RankListGetFriendNpScoreRankTop100Request(), Id::RankListGetFriendNpScoreRankTop100);
+        send(GameMsg::RankListGetFriendNpScoreRankTop100Request());
 }
 void Nameplates::RefreshRankList() {
     listContent->SetCount(int(ListOf(false).size()));

@@ -1,5 +1,5 @@
 #include "lobby/ranks/screens/rank_rows.h"
-#include "core/events/social.h"
+#include "base/global_define.h"
 #include "lobby/friends/screens/player_row.h"
 
 namespace GameUI {
@@ -19,7 +19,7 @@ void RankRow::ShowPlayer(const RankedPlayer& player) {
     nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
 }
 void RankRow::Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {
-    for (UIMaskableGraphic* const text : texts) text->SetColor(mine ? Color{1, 1, 0, 1} : Color{1, 1, 1, 1});
+    for (UIMaskableGraphic* const text : texts) text->SetColor(mine ? GlobalDefine::ColorYellow : Color{1, 1, 1, 1});
 }
 void RankRow::ShowNameplate(const std::string& uid) { PlayerRow::ShowNameplate(uid); }
 }   // namespace GameUI

@@ -1,26 +1,26 @@
 #include "lobby/records/screens/statistics_pages.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/settings/time_helper.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/records/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
-#include "net/ask_lobby.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using MapType = UIEnum::MapType;
 
 namespace {
@@ -37,10 +37,10 @@ constexpr int ranked = 1;
 void Play(const UIComponent& control) {
     if (auto* const action = control.Owner().Get<UAComponent>()) action->Play();
 }
-template <class Request> void AskFor(int id, MapType mapType, int season, Request& request) {
+template <class Request> void AskFor(MapType mapType, int season, Request& request) {
     request.SType = decltype(request.SType)(mapType);
     request.SeasonId = mapType == MapType::Valley ? season : 0;
-    AskLobby(id, request);   // one at a time: its answer doesn't name the season
+    AskLobby(request);   // one at a time: its answer doesn't name the season
 }
 }   // namespace
 
@@ -163,7 +163,7 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
         MasteryItemDataMgr::Instance().GetMasteryItemByValue(page_.MasteryOf(hero));
     if (!mastery)
         GameLogging::Fatal(FatalDefine::LobbyObserveUserInfoRecordPanelNullException,
-                           "MasteryItemDataMgr.Instance.GetMasteryItemByValue(0); return null!!");
+                           "There is no level of mastery to begin with");
     const bool leveled = mastery && mastery->masteryLevel > 0;
     masteryIcon->SetActive(mastery);
     if (mastery) masteryIcon->SetSpriteAsync(mastery->iconPath);
@@ -176,7 +176,7 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     tagImg->SetActive(skin);
-    if (!skin) return GameLogging::Error(page_.NoSkin(), skinId, Index());
+    if (!skin) return GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skinId);
     heroIcon->SetTextureAsync(skin->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
@@ -195,15 +195,12 @@ void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
 }
 void Own::Ask(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
-    AskFor(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, mapType, season, request);
+    AskFor(mapType, season, request);
 }
 int Own::SkinOf(const HeroInfo& hero) const {
     const SummonerUserHero* const own =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroId);
     return own ? own->PutOnSkinId : 0;
-}
-const char* Own::NoSkin() const {
-    return "LobbyPersonalInfoRecordPanel - 设置英雄标签的时候检测搭配皮肤数据为空，SkinID = {0}";
 }
 int Own::MasteryOf(const HeroInfo& hero) const { return MasteryMgr::Instance().Mastery(hero.heroId); }
 
@@ -221,11 +218,7 @@ void Other::Ask(MapType mapType, int season) const {
     if (!curData_) return;
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;
-    AskFor(GameMsg::ELobbyMsgProto::ObserveBattleStatistics, mapType, season, request);
-}
-const char* Other::NoSkin() const {
-    return "LobbyObserveUserInfoRecordPanel - 设置英雄标签的时候检测到皮肤数据为空，当前Index={1}，SkinID "
-           "={0}";
+    AskFor(mapType, season, request);
 }
 
 // ---- Seasons, reputation
@@ -242,7 +235,7 @@ void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
         date->SetText(season->SeasonName());
     else
         GameLogging::Fatal(FatalDefine::LobbyPersonalInfoHistoryRankPanelNullException,
-                           "LobbyHistoryRankIndex,Refresh,data isNull");
+                           "There is no season {0}", told.SeasonId);
     const bool played = told.MaxLadderLevel != 0;
     historyRank->SetActive(played);
     noneRank->SetActive(!played);
@@ -260,10 +253,7 @@ void LobbyCreditRecordDetailPanel::OnShow() {
     CreditDataManager::Instance().Records.clear();
     OnRecords();
     Listen<&LobbyCreditRecordDetailPanel::OnRecords>(E::LOBBY_CREDIT_RECORD_CALLBACK);
-    GameMsg::QueryReputationRecordRequest request;
-    request.RoleId = UserInfoManager::Instance().UID.Value();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryReputationRecord, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::QueryReputationRecordRequest::RoleId>(UserInfoManager::Instance().UID.Value());
 }
 void LobbyCreditRecordDetailPanel::OnRecords() {
     contentList->SetCount(int(CreditDataManager::Instance().Records.size()));

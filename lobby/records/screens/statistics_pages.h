@@ -28,7 +28,6 @@ private:
     virtual void Keep(const Ref<BattleStatisticsData>& data, int season) = 0;
     virtual void Ask(MapType mapType, int season) const = 0;
     virtual int SkinOf(const HeroInfo& hero) const = 0;
-    virtual const char* NoSkin() const = 0;                  // for the log: {0} is the skin, {1} the row
     virtual int MasteryOf(const HeroInfo& hero) const = 0;   // in points
 
     class TypeToggleUIListItemBusiness final : public UIListItemBusiness {
@@ -130,7 +129,6 @@ class LobbyPersonalInfoRecordPanel final : public StatisticsPage {   // the play
     void Keep(const Ref<BattleStatisticsData>& data, int season) override;
     void Ask(MapType mapType, int season) const override;
     int SkinOf(const HeroInfo& hero) const override;
-    const char* NoSkin() const override;
     int MasteryOf(const HeroInfo& hero) const override;
 };
 class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
@@ -139,7 +137,6 @@ class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
     void Keep(const Ref<BattleStatisticsData>& data, int season) override;
     void Ask(MapType mapType, int season) const override;
     int SkinOf(const HeroInfo& hero) const override { return hero.skinID; }
-    const char* NoSkin() const override;
     int MasteryOf(const HeroInfo& hero) const override { return hero.mastery; }
     Ref<UserSundryData> curData_;
 };

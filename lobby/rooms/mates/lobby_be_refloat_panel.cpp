@@ -1,22 +1,22 @@
 #include "lobby/rooms/mates/lobby_be_refloat_panel.h"
 #include "base/string_helper.h"
-#include "core/events/social.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
 using namespace GameMsg;
 using This = LobbyBeRefloatPanel;
-using Social = SocialityEventDefine;
-using Mates = RefloatMateEventDefine;
+namespace Social = SocialityEventDefine;
+namespace Mates = RefloatMateEventDefine;
 
 namespace {
 constexpr int photoAction = 1012, cardAction = 1016;
 const Ref<InviteGameData>& Invitation() { return RefloatTeammatesMgr::Instance().InviteData; }
-void Send(int id, const Message& request) { NetManager::Instance().SendToServerLobbyProtocol(id, request); }
 }   // namespace
 
 void This::OnInit(UIPanel& panel) {
@@ -59,7 +59,7 @@ void This::OnUpdateViewBeRefloat() {
 }
 void This::SetInfo() {
     const RefloatTeammatesData* const inviter = Inviter();
-    if (!inviter) return GameLogging::Error("Inviter data is null");
+    if (!inviter) return GameLogging::Error("Who invites the player isn't known");
     if (card_) card_->SetInfo(NamePlateInviteInfo::GetInfo(*inviter));
     SnapShut();
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
@@ -83,7 +83,7 @@ void This::OnAgreeBtnClick() {
         request.Roomsid = invite->roomsid;
         request.Password = invite->password;
         request.CatchUid = invite->uid;
-        Send(ELobbyMsgProto::EnterCaughtRole, request);
+        TellLobby(request);
     }
     agreed_ = true;
     CloseUI();
@@ -91,9 +91,7 @@ void This::OnAgreeBtnClick() {
 void This::OnIgnoreBtnClick() {
     if (agreed_) return;
     if (const Ref<InviteGameData>& invite = Invitation()) {
-        CaughtRoleRefuseInviteRequest request;
-        request.Invitation = invite->uid;
-        Send(ELobbyMsgProto::CaughtRoleRefuseInvite, request);
+        TellLobby<&CaughtRoleRefuseInviteRequest::Invitation>(invite->uid);
         RefloatTeammatesMgr::Instance().CurInviterUid.clear();   // he has his answer
     }
     CloseUI();

@@ -1,20 +1,21 @@
 #include "lobby/rooms/mates/lobby_detached_room_panel.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/events/social.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using namespace MobaRoom;
 using This = LobbyDetachedRoomPanel;
-using Mates = RefloatMateEventDefine;
-using Social = SocialityEventDefine;
+namespace Mates = RefloatMateEventDefine;
+namespace Social = SocialityEventDefine;
 
 namespace {
 RefloatTeammatesMgr& Caught() { return RefloatTeammatesMgr::Instance(); }
@@ -25,7 +26,7 @@ std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
     if (const RefloatTeammatesData* const mate = Caught().TryGetCaughtMate(uid)) return *mate;
     if (!RefloatTeammatesMgr::IsAI()) return {};
     if (const auto id = parseNumber<int>(uid)) return RefloatTeammatesData::GetAIData(*id);
-    GameLogging::Error("TryParse error!!! uid: {0}", uid);
+    GameLogging::Error("The mate {0} isn't known", uid);
     return {};
 }
 Ref<UINamePlateRefloat> AddCard(UIPanel& panel, const char* place) {
@@ -107,7 +108,7 @@ void This::RefreshPlayer() {
     const std::string uid = PlayerUid();
     if (!CurRoom() || !CurRoom()->RoomInfo->IsInRoom(uid)) {
         player_->SetActive(false);
-        return GameLogging::Error("房间数据出错了，座位上找不到自己了...");
+        return GameLogging::Error("The player isn't in his room any more");
     }
     const RefloatTeammatesData* const own = Caught().TryGetCaughtMate(uid);
     if (!own) return Raise(Mates::RequestCaughtDoc, uid);
@@ -134,7 +135,7 @@ void This::OnRefreshVaFans(const EventArg& argument) {
     if (!mate) return;
     if (const auto* const follow = argument.As<FocusVaArgs>()) {
         if (follow->uid != *uid)
-            return GameLogging::Error("Focus target uid:{0} isn't equals to otherUid: {1}", follow->uid,
+            return GameLogging::Error("Player {0} is followed, but the room's other one is {1}", follow->uid,
                                       *uid);
         mate->Focus = follow->focus;
         mate->FocusCount = follow->vaFansNum;
@@ -168,17 +169,15 @@ void This::RefreshDownAreaBtns() {
     readyBtnText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
 }
 void This::OnReadyBtnClick() {
-    if (IsMaster()) return GameLogging::Error("Error!! Master can't click ready btn");
-    GameMsg::LadderTeamReadyRequest request;
-    request.Readystate = !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid());
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderTeamReady, request,
-                                                     PackageType::PKG_DATA, true);
+    if (IsMaster()) return GameLogging::Error("The room's master is ready always");
+    AskLobby<&GameMsg::LadderTeamReadyRequest::Readystate>(
+        !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid()));
 }
 void This::OnUpdateReadyState(const EventArg& argument) {
     const bool* const before = argument.As<bool>();
     const Ref<Room> room = CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!room || !player) return GameLogging::Error("cur room is null");
+    if (!room || !player) return GameLogging::Error("The room has gone, and nobody can be ready");
     const bool ready = !IsMaster() && room->RoomInfo->GetSeatInfoReayState(PlayerUid());
     if (player_) player_->SetReadymarkActive(ready);
     if (ready) RefreshRemindReady();
@@ -199,7 +198,7 @@ void This::OnUpdateReadyState(const EventArg& argument) {
 // The master's wish is shown until something else changes.
 void This::RefreshRemindReady() {
     const Ref<Room> room = CurRoom();
-    if (!room) return GameLogging::Error("Room is null");
+    if (!room) return GameLogging::Error("The room has gone, and nobody can be ready");
     const auto isReady = [](const SeatInfo& seat) { return seat.SummonerUid().empty() || seat.Readystate; };
     const bool remind = !IsMaster() && !std::ranges::all_of(room->RoomInfo->SeatsInfo, isReady) &&
                         std::exchange(Caught().RemindReady, false);

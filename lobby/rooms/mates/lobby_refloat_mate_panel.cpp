@@ -1,22 +1,22 @@
 #include "lobby/rooms/mates/lobby_refloat_mate_panel.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/mate_catching.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/goods_row.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
 using namespace GameMsg;
 using This = LobbyRefloatMatePanel;
-using Event = RefloatMateEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 
@@ -117,25 +117,19 @@ void This::OnBackBtnClick() {
 
 void This::Invite(const NamePlateRefloatInfo& mate) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Curroom is null");
+    if (!room) return GameLogging::Error("There is no room to invite somebody into");
     const auto members = room->RoomInfo->Summoners();
     const auto isCaught = [](const Ref<Summoner>& member) { return !member->SummonerInfo->CatchUid.empty(); };
     if (std::ranges::any_of(members, isCaught) || room->RoomInfo->SummonerCount() >= 5) return;
     AnySDK::Instance().StopPlayAudio();
-    const auto send = [](int id, const Message& request) {
-        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-    };
     if (Mates().Type == RefloatTeammatesArgs::RealRole) {
         InviteCaughtRoleRequest request;
         request.RoomId = std::to_string(room->InstanceID());
         request.Password = room->RoomInfo->Password;
-        request.TargetId = invited_ = mate.RoleId;
-        send(ELobbyMsgProto::InviteCaughtRole, request);
+        request.TargetId = mate.RoleId;
+        if (AskLobby(request)) invited_ = mate.RoleId;
     } else if (Mates().Type == RefloatTeammatesArgs::AI) {
-        InviteCaughtAIRequest request;
-        request.NpId = mate.NpId;
-        invited_ = std::to_string(mate.NpId);
-        send(ELobbyMsgProto::InviteCaughtAI, request);
+        if (AskLobby<&InviteCaughtAIRequest::NpId>(mate.NpId)) invited_ = std::to_string(mate.NpId);
     }
 }
 void This::OnInvited(const std::string& id) {
@@ -150,7 +144,8 @@ void This::OnInviteCauthAIBack(int code) {
 }
 void This::OnInviteCauthRoleBack(int code) {
     const auto mate = std::ranges::find(mates_, invited_, &NamePlateRefloatInfo::RoleId);
-    if (mate == mates_.end()) return GameLogging::Error("NamePlateRefloatInfo is null");
+    if (mate == mates_.end())
+        return GameLogging::Error("Player {0}, who was invited, isn't among those who were caught", invited_);
     isFail_ = code != 0;
     if (code == 0) return OnInvited(invited_);
 

@@ -1,7 +1,5 @@
 #include "lobby/rooms/mates/mate_catching.h"
 #include "core/app/ports.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/start/game_app.h"
@@ -9,23 +7,21 @@
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 namespace GameUI {
 using namespace MobaRoom;
 using This = MateCatching;
-using Mates = RefloatMateEventDefine;
+namespace Mates = RefloatMateEventDefine;
 
 namespace {
 constexpr const char* matePanel = RefloatTeammatesBusiness::matePanel;
 
-void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 Ref<Summoner> Player() { return SummonerMgr::Instance().Player(); }
 bool IsMaster() { return Player() && Player()->IsMaster(); }
@@ -78,7 +74,7 @@ void This::OnCtrUpdateListener() {
                           (place_ == SocialRoom ? !HasAnother() : isOpen()));
 }
 void This::RefreshTimerState() {
-    if (!CurRoom()) return GameLogging::Error("Room is null");
+    if (!CurRoom()) return GameLogging::Error("There is no room to catch mates for");
     OnCtrUpdateListener();
     waitInviteeArea->SetActive(false);
     if (!IsMaster()) return;
@@ -112,7 +108,7 @@ void This::SetRefloatWaitState() {
 
 void This::Catch(const Answer<bool>& whenOff) {
     if (UserInfoManager::Instance().catchFlag.Value())
-        return Send(GameMsg::ELobbyMsgProto::CatchTeammates, GameMsg::CatchTeammatesRequest());
+        return void(AskLobby(GameMsg::CatchTeammatesRequest()));
     Window::Confirm("RefloatTeammates.CatchSwitchClose",
                     {.title = "Notice.Friendly",
                      .okCallback = whenOff,
@@ -124,9 +120,7 @@ void This::OpenSetting(bool agreed) {
 }
 void This::SwitchOn(bool agreed) {
     if (!agreed) return;
-    GameMsg::ChangeCatchSwitchRequest request;
-    request.SwitchFlag = 1;
-    Send(GameMsg::ELobbyMsgProto::ChangeCatchSwitch, request);
+    AskLobby<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(1);
 }
 void This::OnSetCatchSwitch() {
     Window::Hint("RefloatTeammates_OpenSettingSucc");
@@ -160,7 +154,7 @@ void This::OnShowWaitInviteeArea(ShowWaitType type) {
 void This::SetInviteeData() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     const RefloatTeammatesData* const mate = RefloatTeammatesMgr::Instance().TryGetCaughtMate(uid);
-    if (!mate) return GameLogging::Error("RefloatTeammatesData is null , uid: {0}", uid);
+    if (!mate) return GameLogging::Error("Player {0}, who was invited, wasn't caught", uid);
     waitName->SetPlayer(mate->Name, mate->VipLevel, mate->Headgear, mate->Sex, mate->Auth);
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
         waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
@@ -171,7 +165,7 @@ void This::OnRefuseRoleInvite() {
 }
 void This::OnWaitHeadBtnClick() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
-    if (uid.empty()) return GameLogging::Error("Uid is null or empty !!");
+    if (uid.empty()) return GameLogging::Error("Nobody was invited who could be looked at");
     Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 }   // namespace GameUI

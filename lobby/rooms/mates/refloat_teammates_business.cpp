@@ -1,20 +1,19 @@
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "core/app/core_util.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "net/ask_lobby.h"
 
 using namespace GameMsg;
 using namespace MobaRoom;
 using This = RefloatTeammatesBusiness;
-using Event = RefloatMateEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 
@@ -31,7 +30,7 @@ void This::OnStart() {
 
 void This::OnCatchTeammatesSuccess(const EventArg& argument) {
     const auto* const caught = argument.As<RefloatTeammatesArgs>();
-    if (!caught) return GameLogging::Error("RefloatTeammatesArgs is null");
+    if (!caught) return GameLogging::Error("Mates were caught, but the lobby doesn't say who");
     const std::string& own = SummonerMgr::Instance().PlayerUid;
     Mates().Clear();
     Mates().Type = caught->Type;
@@ -51,7 +50,7 @@ void This::OnCatchTeammatesSuccess(const EventArg& argument) {
 void This::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
-    if (uid.empty()) return GameLogging::Error("Error:  Uid is null while invitee refused!");
+    if (uid.empty()) return GameLogging::Error("Somebody refuses, but the lobby doesn't say who");
     GameUI::Window::Alert(IntelligentGreetingsDataMgr::Instance().RandomConsolingWords(),
                           {.priority = UIEnum::WindowsPriority::FriendInvite});
 }
@@ -71,14 +70,12 @@ void This::OnBeInviteGame(const EventArg& invitation) {
     SendCaughtRoleDocToLobby(invite->uid);
 }
 void This::SendCaughtRoleDocToLobby(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Uid is null or empty");
-    GetCaughtRoleDocRequest request;
-    request.RoleIds = {uid};
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetCaughtRoleDoc, request);
+    if (uid.empty()) return GameLogging::Error("Nobody says who is to be described");
+    TellLobby<&GetCaughtRoleDocRequest::RoleIds>({uid});
 }
 void This::OnGetInviterDataCallback(const EventArg& argument) {
     const auto* const answer = argument.As<GetCaughtRoleDocResponse>();
-    if (!answer) return GameLogging::Error("GetCaughtRoleDocRequest is null");
+    if (!answer) return GameLogging::Error("The lobby describes nobody");
     for (const InviterInfo& inviter : answer->Doc) {
         Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(inviter, ETypeRefloatType::From_Doc));
         AutoRefuseLastInviter();
@@ -93,7 +90,6 @@ void This::AutoRefuseLastInviter() {
     CaughtRoleRefuseInviteRequest request;
     request.Invitation = waiting.front();
     waiting.pop();
-    if (!request.Invitation->empty() && *request.Invitation != Mates().CurInviterUid)
-        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::CaughtRoleRefuseInvite, request);
+    if (!request.Invitation->empty() && *request.Invitation != Mates().CurInviterUid) TellLobby(request);
 }
 void This::OnAgreeRoleInvite() { Mates().CurInviterUid.clear(); }

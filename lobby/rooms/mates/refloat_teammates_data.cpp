@@ -8,11 +8,11 @@
 using Mate = RefloatTeammatesData;
 
 namespace {
-void Wear(Mate& mate, int id, int place, const char* missing) {
+void Wear(Mate& mate, int id, int place) {
     if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(id))
         mate.Decorate.push_back({place, decoration->nPDecoratePath});
     else
-        GameLogging::Error(missing, id);
+        GameLogging::Error("There is no decoration {0} for name plates", id);
 }
 }   // namespace
 
@@ -31,8 +31,7 @@ Mate Mate::GetRealRoleData(const GameMsg::_MateInfo& info, ETypeRefloatType from
         mate.VoicePath = voice.Path;
         mate.VoiceLength = voice.Length;
     }
-    for (const auto& worn : info.Decorate)
-        Wear(mate, worn.Id, worn.Pos, "Get real role NpDecorateData Error, decorate id: {0}");
+    for (const auto& worn : info.Decorate) Wear(mate, worn.Id, worn.Pos);
     mate.Interest = info.Interest;
     mate.LastUseHeros = info.LastUseHeros;
     mate.Level = info.Level;
@@ -47,7 +46,7 @@ Mate Mate::GetAIData(int npId) {
     Mate mate;
     const RefloatAIConfigData* const player = RefloatAIDataMgr::Instance().GetRefloatAIData(npId);
     if (!player) {
-        GameLogging::Error("RefloatAIConfigData is null, npid: {0}", npId);
+        GameLogging::Error("The table of the computer's mates lacks {0}", npId);
         return mate;
     }
     mate.IsAI = true;
@@ -59,8 +58,7 @@ Mate Mate::GetAIData(int npId) {
     mate.Sex = player->sex;
     mate.NpFrame = player->npFrame;
     mate.Auth = player->auth;
-    for (const DecorateConfigData& worn : player->decorates)
-        Wear(mate, worn.id, worn.index, "Get Ai NpDecorateData Error, decorate id: {0}");
+    for (const DecorateConfigData& worn : player->decorates) Wear(mate, worn.id, worn.index);
     mate.Interest = player->interests;
     mate.LastUseHeros = player->lastUseHeros;
     mate.Level = player->level;

@@ -17,12 +17,11 @@ void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
     if (mate.IsAI) {
         const std::string id = std::to_string(mate.NpId);
         if (!mates_.try_emplace(id, std::move(mate)).second)
-            GameLogging::Warn("AI Player's npId is already exit, uid: {0}", id);
+            GameLogging::Warn("The computer's player {0} was caught before", id);
         return;
     }
-    if (mate.Uid.empty()) return GameLogging::Error("Real Player's Uid is null or empty");
-    if (TryGetCaughtMate(mate.Uid))
-        GameLogging::Warn("Real Player's Uid is already exit, uid: {0}", mate.Uid);
+    if (mate.Uid.empty()) return GameLogging::Error("A player was caught without a number");
+    if (TryGetCaughtMate(mate.Uid)) GameLogging::Warn("Player {0} was caught before", mate.Uid);
     const std::string uid = mate.Uid;
     mates_[uid] = std::move(mate);
 }
@@ -30,7 +29,7 @@ void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
 // Whom the player has caught, as a master; none: nobody, or there is no room.
 static Ref<Summoner> CaughtBy(const Summoner& master) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) GameLogging::Error("Room is null");
+    if (!room) GameLogging::Error("There is no room, and nobody caught in it");
     if (!room) return nullptr;
     for (const Ref<Summoner>& mate : room->RoomInfo->Summoners())
         if (mate->SummonerInfo->CatchUid == master.SummonerInfo->Uid) return mate;
@@ -39,10 +38,10 @@ static Ref<Summoner> CaughtBy(const Summoner& master) {
 std::optional<std::string> RefloatTeammatesMgr::TryGetOtherUid() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!room) GameLogging::Error("Room is null");
+    if (!room) GameLogging::Error("There is no room, and nobody else in it");
     if (!room || !player) return {};
     if (const int count = room->RoomInfo->SummonerCount(); count > 2)
-        GameLogging::Error("Detached room summoner count > 2?  Error!!, count: {0}", count);
+        GameLogging::Error("{0} players are in a room for two", count);
     if (!player->IsMaster()) {
         const std::string& master = player->SummonerInfo->CatchUid;
         return master.empty() ? std::nullopt : std::optional(master);
@@ -63,14 +62,14 @@ void RefloatTeammatesMgr::LoadBallConfig() {
             ResourcesMgr::Instance().GetRes<RefloatNpCatchBallObject>(RefloatNpCatchBallObject::path))
         ball_ = std::move(table->staticData);
     else
-        GameLogging::Error("Error: NpCatchBall scriptobject is null");
+        GameLogging::Error("There is no table of the ball's pictures");
 }
 std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int num) {
     constexpr int least = 32;
     if (ball_.empty()) LoadBallConfig();
     auto chosen = ball_;
     if (num < least)
-        GameLogging::Error("Num error: num < 32, num : {0}", num);
+        GameLogging::Error("The ball needs {0} pictures, and can't have {1}", least, num);
     else if (std::size_t(num) > ball_.size())
         GameLogging::Error("The table has fewer pictures than the ball: {0}", num);
     else {

@@ -1,13 +1,13 @@
 #include "net/messages/ban_pick.h"
 #include "base/numbers.h"
-#include "core/events/rooms.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/select/draft/events.h"
 
 // Rooms where heroes are banned and picked in turn. The client learns from pushes what has become of a ban.
 namespace {
 using namespace GameMsg;
-using Event = LobbyBPEventDefine;
+namespace Event = LobbyBPEventDefine;
 
 void OnSwapAsked(const PushBPReqSwapHero& push) {
     LobbyBPReqSwapArgs swap{*push.ApplicantId, *push.TargetId, saturate<int>(push.CountDownTime / 1000),

@@ -1,13 +1,12 @@
 #include "net/messages/battle_end.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/social.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/battle_record_rows.h"
+#include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/tournaments/competition_end.h"
@@ -17,7 +16,7 @@
 namespace {
 using namespace GameMsg;
 using Settlement = BattleEndRewardResponse;
-using Event = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 
 template <class Args> void RaiseWith(int event, Args args) { Raise(event, EventArg::Record(args)); }
 
@@ -36,7 +35,6 @@ void KeepRecord(const Settlement& end) {
     }
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = data;
     Raise(Event::UILogicEvent_BattleEndRecord, data);
-    GameLogging::Info("OnBattleEnd Set OtherTmpData !!!");
 }
 
 void RaiseTournament(const Settlement& end) {
@@ -48,7 +46,7 @@ void RaiseTournament(const Settlement& end) {
 }
 
 void OnSettled(Settlement& end) {
-    GameLogging::Info("Process !!!Recv Lobby EndRewardResponse!!!");
+    GameLogging::Info("The lobby tells how the battle ended");
     if (end.HasExp) RaiseReward(end.Exp, BattleEndRewardArgs::EXP);
     if (end.HasMoney) RaiseReward(end.Money, BattleEndRewardArgs::MONEY);
     if (end.HasLadderScore) RaiseReward(end.LadderScore, BattleEndRewardArgs::LADDERSCORE);

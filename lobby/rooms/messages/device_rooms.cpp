@@ -1,11 +1,13 @@
-#include "core/panels/windows/window.h"
 #include "net/messages/device_rooms.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
+#include "core/panels/windows/window.h"
 #include "lobby/ports/offline.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/training/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/training_rooms.h"
+#include "net/recovery/events.h"
 #include "net/remote.h"
 
 // Battles on the player's own device: matches that the lobby leaves to it, and trainings. A simulated lobby
@@ -38,7 +40,7 @@ void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {
                                             EventArg::Record(args));
 }
 void OnLocalBattle(LocalBSInfoRecv& answer) {
-    GameLogging::Info("Process LocalBSInfoRecv");
+    GameLogging::Info("The lobby says what is played on this device");
     Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // also an error: the room tries again
 }
 

@@ -1,7 +1,7 @@
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
+#include "lobby/mail/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_helper.h"
 

@@ -1,10 +1,10 @@
 #include "core/app/user_info_manager.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
@@ -42,7 +42,7 @@ void OnEnter(const EnterNewRoomResponse& answer) {
 
 void OnRoomList(const GetRoomListResponse& answer) {
     if (UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Lobby_MatchRoom)
-        return GameLogging::Warn("!!!room is null,message index error");
+        return GameLogging::Warn("The list of rooms comes to a player who is in one, and is dropped");
     RoomMgr::Instance().roomListCount = answer.RoomNumber;
     for (const auto& row : answer.RoomsInfo)
         RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo({.id = row.RoomId,
@@ -90,7 +90,7 @@ void OnMatchConfirmed(const LadderConfireEnterResponse&) {
             RaiseIn(room, GameRoomEventDefine::ROOM_MSG_CONFIRM_MATCH,
                     GameRoom::RoomConfirmMatchArgs{room->RoomInfo->PlayerSeatIndex(), true});
         else
-            GameLogging::Error("房间状态错了！！赶紧呼叫相关程序猿, RoomType: {0}",
+            GameLogging::Error("A match is confirmed in a room that is at {0}",
                                GameRoom::NameOf(room->RoomInfo->State));
     }
     const auto room = RoomMgr::Instance().CurRoom();
@@ -135,7 +135,7 @@ void OnStart(const StartGameResponse& answer) {
     case 0: return;
     case PlayerPunished:
         if (!RoomMgr::Instance().CheckPunishStatuses()) return;   // which has told it
-        GameLogging::Fatal(1011, "startGameCode4032 but not find 1041 1042 1043 1044 PropStatus");
+        GameLogging::Fatal(1011, "The lobby says that the player is punished, but not how");
         break;
     case MembersPunished:
         if (!answer.HasPunishUids) return;
@@ -163,7 +163,7 @@ void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
     RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
 }
 void OnHeroGivenBack(const RankLadderDeselectHeroResponse& answer) {
-    GameLogging::Debug("Receive data ...code: {0}", answer.Code);
+    GameLogging::Debug("The lobby takes a hero back: {0}", answer.Code);
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::RankLadderDeselectHero, answer.Code);
 }
@@ -176,10 +176,10 @@ void OnRolled(const RoomRollResponse& answer) {
 }
 
 void OnVoiceOpened(const OpenBattleVoiceResponse& answer) {
-    if (answer.Code != 0) GameLogging::Error("OpenBattleVoiceResponseRecv failure");
+    if (answer.Code != 0) GameLogging::Error("The battle's voices can't be opened: {0}", answer.Code);
 }
 void OnVoiceClosed(const CloseBattleVoiceResponse& answer) {
-    if (answer.Code != 0) GameLogging::Error("CloseBattleVoiceResponseRecv failure");
+    if (answer.Code != 0) GameLogging::Error("The battle's voices can't be closed: {0}", answer.Code);
 }
 
 constexpr Receiver rows[] = {

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/items/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 #include "net/receivers.h"

@@ -1,30 +1,32 @@
 #include "base/log.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/level.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
+#include "lobby/chat/events.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/records/battle_end_data.h"
-#include "lobby/records/personal_records.h"
 #include "lobby/ports/battle.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/records/events.h"
+#include "lobby/records/personal_records.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/select/draft/events.h"
+#include "lobby/tournaments/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/simulated_lobby_msg_proto.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 #include <gtest/gtest.h>
 #include <set>
 
 namespace {
 using namespace MobaRoom;
-using E = LobbyEvent;
-using R = RoomEventDefine;
-using Mates = RefloatMateEventDefine;
+namespace E = LobbyEvent;
+namespace R = RoomEventDefine;
+namespace Mates = RefloatMateEventDefine;
 
 template <class Args, class... Fields>
 bool Tell(const EventArg& argument, std::string& told, Fields Args::*... fields) {

@@ -3,15 +3,17 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/battle.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/events.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/select/draft/events.h"
 #include "net/messages/rooms.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
 // What the lobby tells the members of a room unasked, but for their seats.
@@ -94,7 +96,7 @@ void OnLeft(const PushRoomReqExit&) {
                 GameRoom::RoomBeExitArgs{room->RoomInfo->Id, 0, room->RoomInfo->Type});
 }
 void OnKicked(const PushRoomBeKicked& push) {
-    GameLogging::Error("bekicked room:{0}", push.RoomId);
+    GameLogging::Info("The player was sent out of room {0}", push.RoomId);
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_EXIT_BE_KICKOUT,
                          RoomPosArgs{.roomId = push.RoomId,
@@ -124,14 +126,14 @@ void OnMaster(const PushRoomSubstitutionMaster& push) {
 void OnReady(const PushRoomUpdateReadyState& push) {
     if (!push.HasReadystate) return;
     const auto room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Cur room is null");
+    if (!room) return GameLogging::Error("Somebody is ready in a room that the player has left");
     const bool before = room->RoomInfo->GetSeatInfoReayState(*push.RoomerId);
     if (room->RoomInfo->SetSeatInfoReadyState(*push.RoomerId, push.Readystate))
         Raise(RefloatMateEventDefine::UpdateOtherReadyState, before);
 }
 void OnChat(PushRoomChat& push) {
     const auto room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Recev RoomChat But CurRoom isNull");
+    if (!room) return GameLogging::Error("Somebody talks in a room that the player has left");
     if (push.RoomId != room->RoomInfo->Id) return;
     if (IsGathering()) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, &push);
     RoomChatArgs said{*push.Uid, *push.Content};
@@ -142,11 +144,11 @@ template <class Push> void RaiseVoice(const Push& push, int event) {
     Raise(event, EventArg::Record(voice));
 }
 void OnJoinVoice(const PushRoomJoinVoice& push) {
-    GameLogging::Info("PushRoomJoinVoiceRecv.Process: Conferenceid is {0}.", push.Conferenceid);
+    GameLogging::Debug("The room's voices are open: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEvnetDefine::QJCHAT_ENTER_VOIP_CONFERENCE);
 }
 void OnLeaveVoice(const PushRoomLeaveVoice& push) {
-    GameLogging::Info("PushRoomLeaveVoiceRecv.Process: Conferenceid is {0}.", push.Conferenceid);
+    GameLogging::Debug("The room's voices are closed: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEvnetDefine::QJCHAT_EXIT_VOIP_CONFERENCE);
 }
 
@@ -202,7 +204,8 @@ void OnLastSeconds(const RoomEnterBsCountDownResponse& push) {
 }
 void OnBattle(const RoomEnterBsResponse& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
-    if (!room) return GameLogging::Error("RoomEnterBsResponseRecv room is null,id:{0}", push.RoomId);
+    if (!room)
+        return GameLogging::Error("The battle of room {0} begins, which the player has left", push.RoomId);
     room->RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs{.hadNotifiedEnter = 1,
                                                                               .gateIp = *push.GateIp,
                                                                               .gatePort = push.GatePort,

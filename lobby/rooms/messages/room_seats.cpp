@@ -1,9 +1,10 @@
-#include "core/events/rooms.h"
 #include "engine/text/localization.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/select/draft/events.h"
 #include "net/messages/room_pushes.h"
 
 // Who sits where: the lobby tells all members of a room what happens on its seats.
@@ -80,7 +81,9 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
     room->RaiseEvent(RoomEventDefine::ROOM_POS_INFO_UPDATE, args);
 }
 
-void ReportMissing(std::int64_t room) { GameLogging::Error("MobaRoom Is Null,Id Is:{0}", room); }
+void ReportMissing(std::int64_t room) {
+    GameLogging::Error("The lobby tells of room {0}, which the client doesn't know", room);
+}
 
 void OnSwapAsked(const PushRoomReqSwapPostion& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);

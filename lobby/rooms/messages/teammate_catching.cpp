@@ -1,12 +1,12 @@
-#include "core/events/rooms.h"
-#include "core/events/social.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 
 // A player fills his room with teammates whom the lobby proposes.
 namespace {
 using namespace GameMsg;
-using Event = RefloatMateEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 void OnCaught(const CatchTeammatesResponse& answer) {
     RefloatTeammatesArgs caught;

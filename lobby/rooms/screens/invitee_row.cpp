@@ -1,10 +1,10 @@
 #include "lobby/rooms/screens/invitee_row.h"
-#include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {

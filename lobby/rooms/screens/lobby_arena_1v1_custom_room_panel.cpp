@@ -1,7 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_1v1_custom_room_panel.h"
-#include "core/events/rooms.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
+#include "lobby/rooms/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;

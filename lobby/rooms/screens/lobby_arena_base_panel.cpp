@@ -1,12 +1,13 @@
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/friends/events.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
+#include "lobby/rooms/events.h"
+#include "net/recovery/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/events/lobby.h"
 #include "core/panels/panel.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/rooms/room_mgr.h"

@@ -1,12 +1,11 @@
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/rooms/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/role.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 void ShowRoomParts(UIPanelBusinessBase& room,
@@ -34,9 +33,7 @@ void LobbyArenaBaseRoomPanel::OnShow() {
     if (navigation) navigation->SetTitle(LocalText(look_.titleKey));
     closeSpeedyBtn->SetActive(false);
     // Seats show until when their players may not match.
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryStatuses,
-                                                     GameMsg::UserQueryStatusesRequest(),
-                                                     PackageType::PKG_DATA, false);
+    TellLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&LobbyArenaBaseRoomPanel::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
 }
 void LobbyArenaBaseRoomPanel::OnHide() {

@@ -21,7 +21,6 @@ protected:
         int seats = 0;   // of tenantContent
     };
     explicit LobbyArenaBaseRoomPanel(const Look& look) : look_(look) {}
-    bool IsStartMatch() const { return startMatch_; }   // opponents are being looked for
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;

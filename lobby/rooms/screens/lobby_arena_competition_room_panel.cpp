@@ -1,12 +1,10 @@
 #include "lobby/rooms/screens/lobby_arena_competition_room_panel.h"
 #include "base/lobby_timer_format.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/text_keys.h"
 #include "core/ui/ui_root.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/rooms/screens/seat_actions.h"
@@ -29,7 +27,7 @@ void LobbyArenaCompetitionRoomPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();
     if (navigation_) {
         navigation_->SetStyle(UINavigationStyle::NormalStyle);
-        navigation_->SetTitle(LocalText(UITextDefine::Title_CompetitionRoom));
+        navigation_->SetTitle(LocalText("Title.CompetitionRoom"));
         navigation_->onBack = bind<&This::OnClickExitRoom>(this);
         panel.AddChild(navigation_.get(), "NavigationBar");
     }
@@ -112,7 +110,6 @@ void LobbyArenaCompetitionRoomPanel::Press(int seat) {
     if (pressed_ >= 0) return;
     pressed_ = seat;
     over_ = -1;
-    GameLogging::Info("Down Pos: {0}", seat);
     competitionSeats->RefreshAll();
 }
 void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
@@ -138,7 +135,6 @@ void LobbyArenaCompetitionRoomPanel::Drop() {
     StopDragging();
     const Ref<Room> room = CurRoom();
     if (!moves || !room) return;
-    GameLogging::Info("AdjustPosition fromPos: {0}, toPos: {1}", from, to);
     room->RaiseEvent(RoomEventDefine::ROOM_ADJUST_POSITION, RoomAdjustPosArgs{.fromPos = from, .toPos = to});
 }
 void LobbyArenaCompetitionRoomPanel::StopDragging() {

@@ -6,7 +6,7 @@ using namespace MobaRoom;
 
 void ShowTeam(const CpRoomTeamInfo* team, UIText& name, UIImage& flag) {
     if (!team) return;
-    name.SetText(Format("{0}({1})", team->Name, team->NameAbbr));
+    name.SetText(Format("{0} ({1})", team->Name, team->NameAbbr));
     if (const BattleTeamMedalData* const medal = BattleTeamDataMgr::Instance().GetMedal(team->Medal))
         flag.SetSpriteAsync(medal->iconPath);
 }

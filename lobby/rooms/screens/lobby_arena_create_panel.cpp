@@ -1,6 +1,4 @@
 #include "lobby/rooms/screens/lobby_arena_create_panel.h"
-#include "core/events/social.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -9,6 +7,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_records.h"
 
 namespace GameUI {
@@ -86,7 +85,7 @@ void LobbyArenaCreatePanel::OnClick_SelectMode(UIRadio& radio) {
 void LobbyArenaCreatePanel::Allow(UICheckBox& box, bool on, bool& allowed) {
     allowed = on && DefineConfigMgr::SupportReferee;
     if (allowed == on) return;
-    Window::Hint(UITextDefine::Tip_WaitDo);
+    Window::Hint("Tip.WaitDo");
     box.SetIsOn(false);
 }
 void LobbyArenaCreatePanel::OnClick_SelectCompotition(UICheckBox& box, bool on) {
@@ -95,7 +94,7 @@ void LobbyArenaCreatePanel::OnClick_SelectCompotition(UICheckBox& box, bool on) 
     if (DefineConfigMgr::SupportCompotition && tournament > 0)
         BattleTeamMsgMgr::QueryCustomMatchListMsg(tournament);
     else
-        Window::Hint(UITextDefine::Tip_WaitDo);
+        Window::Hint("Tip.WaitDo");
     box.SetIsOn(false);
 }
 void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournament) {

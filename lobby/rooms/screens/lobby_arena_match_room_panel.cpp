@@ -1,12 +1,12 @@
 #include "lobby/rooms/screens/lobby_arena_match_room_panel.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/rooms/mates/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;
 using This = LobbyArenaMatchRoomPanel;
-using Mates = RefloatMateEventDefine;
+namespace Mates = RefloatMateEventDefine;
 
 void This::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);

@@ -1,17 +1,18 @@
 #include "lobby/rooms/screens/lobby_arena_rank_info_panel.h"
 #include "base/string_helper.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/rooms.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/main/room_entry.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/new_season.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
@@ -39,7 +40,7 @@ void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
     }
     navigation_ = UINavigation::Create();
     if (navigation_) {
-        navigation_->SetTitle(LocalText(UITextDefine::Title_RankRoom));
+        navigation_->SetTitle(LocalText("Title.RankRoom"));
         navigation_->SetStyle(UINavigationStyle::NormalStyle);
         navigation_->onBack = bind<&This::OnClickExitRoom>(this);
         panel.AddChild(navigation_.get(), "CommonBg");
@@ -151,10 +152,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     const int level = User().RankLevel.Value(), rank = std::max(1, level), score = User().RankScore.Value(),
               flag = User().LadderStatusFlag.Value(), frozen = User().freezeLadderScore.Value();
     const RankNameIconData* const row = ranks.GetData(rank);
-    if (!row)
-        return GameLogging::Fatal(
-            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}",
-            rank);
+    if (!row) return GameLogging::Fatal(faultCode, "The table of ranks lacks {0}", rank);
     rankIconFxImage->Play(row->battleEndEffectId, true);
     rankIconImage->SetSpriteAsync(ranks.GetRankIconPath(rank, flag));
     const bool centred =
@@ -177,9 +175,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     else if (rank > UserInfoManager::KingLevel)
         rankScoreText->SetText(Words("RankRoom.Score", score));
     else if (rank < UserInfoManager::KingLevel)
-        GameLogging::Fatal(
-            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: nextRankData is null, next level is {0}",
-            rank + 1);
+        GameLogging::Fatal(faultCode, "The table of ranks lacks {0}, which comes next", rank + 1);
 }
 void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
     if (const int place = User().ServerRank.Value(); place >= 0)

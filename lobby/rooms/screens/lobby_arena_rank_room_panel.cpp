@@ -1,11 +1,11 @@
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/rooms/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/ladder.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
@@ -13,13 +13,11 @@ void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder))
         content.SetText(rule->Content());
     else
-        GameLogging::Fatal(faultCode, "LobbyArenaRankRoomPanel.OnInit: rule data is null.");
+        GameLogging::Fatal(faultCode, "There are no rules for ranked matches");
 }
 void AskForKingRank() {
     if (UserInfoManager::Instance().RankLevel.Value() >= UserInfoManager::KingLevel)
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RankListGetKingRank,
-                                                         GameMsg::RankListGetKingRankRequest(),
-                                                         PackageType::PKG_DATA, false);
+        TellLobby(GameMsg::RankListGetKingRankRequest());
 }
 
 void LobbyArenaRankRoomPanel::OnInit(UIPanel& panel) {

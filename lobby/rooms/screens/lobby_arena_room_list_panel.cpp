@@ -1,31 +1,26 @@
 #include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
 #include "lobby/ports/battle.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using namespace MobaRoom;
 using GameMsg::ELobbyMsgProto;
 using Row = LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness;
 
-static void Ask(int id, const GameMsg::Message& request, bool waits) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waits);
-}
-
 void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();
     if (!navigation_) return;
-    navigation_->SetTitle(LocalText(UITextDefine::Title_RoomList));
+    navigation_->SetTitle(LocalText("Title.RoomList"));
     navigation_->SetStyle(UINavigationStyle::NormalStyle);
     panel.AddChild(navigation_.get(), "CommonBg");
 }
@@ -59,14 +54,14 @@ void LobbyArenaRoomListPanel::RequestNextPageRoom() {
     request.Section = 1;
     request.State = GameMsg::GetRoomListRequset::RoomState::Matching;
     request.PageNum = responsePage_ + 1;
-    Ask(ELobbyMsgProto::RoomGetList, request, false);
+    TellLobby(ELobbyMsgProto::RoomGetList, request);
 }
 void LobbyArenaRoomListPanel::OnGetRoomList() {
     isWaitResp_ = false;
     if (++responsePage_ > 1) return roomView->RefreshAll();
     const int rooms = RoomMgr::Instance().roomListCount;
     totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
-    roomView->SetCount(std::max(pageRoomCount, rooms));
+    roomView->SetCount(rooms);
     PlayListViewAnimation();
 }
 // The first page's rows come in one after the other.
@@ -84,7 +79,7 @@ void LobbyArenaRoomListPanel::OnClickCreateRoom() { Core()->UI().Show("LobbyAren
 void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
     GameMsg::EnterRoomQuicklyRequset request;
     request.Roomsid = "";
-    Ask(ELobbyMsgProto::RoomEnterQuickly, request, true);
+    AskLobby(ELobbyMsgProto::RoomEnterQuickly, request);
 }
 void LobbyArenaRoomListPanel::OnClickRefreshButton() {
     DelayedBtn(*refreshBtn, 1000);

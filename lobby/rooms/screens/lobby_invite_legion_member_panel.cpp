@@ -1,17 +1,18 @@
 #include "lobby/rooms/screens/lobby_invite_legion_member_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/summoner_arena.h"
+#include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {
 using This = LobbyInviteLegionMemberPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 static std::string StateOf(const LegionMemberListItemData& member) {
     return SummonerHelper::GetSummonStateString(member.OnlineState, *member.summonerInfo);

@@ -1,14 +1,14 @@
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "core/ui/novice_helper.h"
 #include "engine/engine.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
 
 namespace GameUI {

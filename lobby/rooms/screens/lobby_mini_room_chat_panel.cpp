@@ -1,10 +1,12 @@
 #include "lobby/rooms/screens/lobby_mini_room_chat_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/main/lobby_main_part.h"
+#include "lobby/rooms/events.h"
 
 namespace GameUI {
 // From where the chat's screen is opened.

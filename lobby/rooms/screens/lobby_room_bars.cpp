@@ -1,15 +1,16 @@
 #include "lobby/rooms/screens/lobby_room_bars.h"
 #include "core/app/scene_universe.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/page_universe.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 
@@ -52,6 +53,7 @@ bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
 Ref<Room> LobbyRoomBaseShrinkingPanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 void LobbyRoomBaseShrinkingPanel::OnShow() {
+    placedOn_ = nullptr;
     OnSetRoomClock();
     Listen<&LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
 }
@@ -71,16 +73,36 @@ void LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster() {
     if (player && player->IsMaster()) Window::Hint("Room.BecomeNewMaster");
 }
 
+const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    return scene ? scene->FoucusPage() : nullptr;
+}
 bool LobbyRoomBaseShrinkingPanel::Focus() {
     static constexpr std::string_view screens[] = {
         "LobbyArenaMatchRoomPanel",       "LobbyArenaCustomRoomPanel", "LobbyArenaRankRoomPanel",
         "LobbyArena5RankRoomPanel",       "LobbyDetachedRoomPanel",    "LobbyArena1v1CustomRoomPanel",
         "LobbyArenaCompetitionRoomPanel", "LobbyArenaFireRoomPanel",   "LobbyArenaCpCustomRoomPanel"};
-    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
-    const PageUniverse* const page = scene ? scene->FoucusPage() : nullptr;
-    return page && std::ranges::count(screens, page->Name());
+    return Page() && std::ranges::count(screens, Page()->Name());
+}
+// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title.
+void LobbyRoomBaseShrinkingPanel::Place() {
+    const PageUniverse* const page = Page();
+    const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
+    if (!screen || !screen->View() || std::exchange(placedOn_, page) == page) return;
+    const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
+    const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty();
+    const Vector2 anchor{room || main || hasBar ? 0 : 0.5f, 1};
+    RectObject& place = bar->rectTransform();
+    place.SetAnchors(anchor, anchor);
+    place.SetSizeDelta({room ? 530.f : 264.f, 54});
+    place.SetAnchoredPosition(room     ? Vector2{16, -102}
+                              : main   ? Vector2{16, -116}
+                              : hasBar ? Vector2{90, -13}
+                                       : Vector2{48, -13});
+    tipTitle->SetActive(room);
 }
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {
+    Place();
     const bool focus = Focus();
     if (std::exchange(lastFocus_, focus) == focus) return;
     roomButton->SetActive(!focus);
@@ -121,7 +143,7 @@ void LobbyMatchPanel::OnHide() {
     fxRoot->SetActive(false);
 }
 void LobbyMatchPanel::OnUpdate() {
-    if (!IsSolo()) LobbyRoomBaseShrinkingPanel::OnUpdate();
+    IsSolo() ? Place() : LobbyRoomBaseShrinkingPanel::OnUpdate();
 }
 void LobbyMatchPanel::OnStartMatch() {
     fxMatching->SetActive(true);

@@ -4,6 +4,8 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/rooms/room.h"
 
+class PageUniverse;
+
 namespace GameUI {
 // A small bar that stays on the screen while the player has a room, wherever he goes: what it is, its clock,
 // and the ways back to it and out of it.
@@ -11,6 +13,7 @@ class LobbyRoomBaseShrinkingPanel : public UIPanelBusinessBase {
 protected:
     enum class ViewState { Shrinking, Viewing };   // another page than the room's is in front, or that one
 
+    Ctl<UIComponent> bar{this, "Bar"};
     Ctl<UIText> tipTitle{this, "TipTitle"}, clockText{this, "ClockText"};
     Ctl<UIImage> bgImg{this, "bg"};
     Ctl<UIFxImage> fxRoot{this, "FXRoot"}, fxMatching{this, "FxMatching"};
@@ -31,14 +34,17 @@ protected:
     virtual int RoomView() const = 0;   // the event that shows the room again
 
     static Ref<MobaRoom::Room> CurRoom();
+    void Place();
 
 private:
     UIClockText* Clock() const { return clockText->Owner().Get<UIClockText>(); }
-    static bool Focus();   // a room's screen is in front
+    static const PageUniverse* Page();   // that the player sees
+    static bool Focus();                 // it is a room's
     void OnSetRoomClock();
     void OnSubstitutionMaster();
 
     bool lastFocus_ = false;
+    const PageUniverse* placedOn_ = nullptr;   // only to be compared
 };
 
 // While opponents are looked for: for how long already.

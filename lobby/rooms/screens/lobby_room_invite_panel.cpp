@@ -1,6 +1,5 @@
 #include "lobby/rooms/screens/lobby_room_invite_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_enum.h"
@@ -8,6 +7,7 @@
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/main/lobby_main_part.h"
@@ -15,8 +15,10 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/events.h"
 #include "lobby/windows/rule_data.h"
 #include "platform/device/device.h"
 
@@ -114,7 +116,7 @@ void FriendRow::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
-    if (!box && info.HeadBox) GameLogging::Error("headBoxData is null,id is:{0}", info.HeadBox);
+    if (!box && info.HeadBox) GameLogging::Error("There is no frame {0} for a head", info.HeadBox);
     Show({.uid = known->InstanceID(),
           .name = info.Name,
           .headPath = head ? head->headPath : "",

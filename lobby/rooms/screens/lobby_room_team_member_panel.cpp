@@ -1,13 +1,12 @@
 #include "lobby/rooms/screens/lobby_room_team_member_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/share/events.h"
+#include "lobby/teams/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/invite_codes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 static const std::string& PlayerUid() { return UserInfoManager::Instance().UID.Value(); }
@@ -66,11 +65,7 @@ void MemberRow::OnUpdate(float elapse) {
     if (waits_ > 0 && (waits_ -= elapse) <= 0) OnRefresh();
 }
 
-void LobbyFriendInvitePanel::OnStart() {
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserGetInviteInfo,
-                                                     GameMsg::UserGetInviteInfoRequest(),
-                                                     PackageType::PKG_DATA, true);
-}
+void LobbyFriendInvitePanel::OnStart() { AskLobby(GameMsg::UserGetInviteInfoRequest()); }
 void LobbyFriendInvitePanel::OnShow() {
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     OnRefreshView();

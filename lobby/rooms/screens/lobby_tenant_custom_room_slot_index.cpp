@@ -1,10 +1,10 @@
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
 #include "lobby/profile/heads.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
@@ -167,7 +167,7 @@ void This::RefreshSwapInterval() {
     const Ref<Room> room = CurRoom();
     if (!room) {
         swapping_ = false;
-        return GameLogging::Error("RefreshSwapInterval: MobaRoom Is Null");
+        return GameLogging::Error("The room has gone, and seats can't be exchanged");
     }
     const SeatInfo* const seat = Seat();
     if (!seat || seat->Swap.SwapState == SwapStates::Normal) return;

@@ -1,12 +1,13 @@
 #include "lobby/rooms/screens/ranked_seats.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
 #include "net/messages/friend_requests.h"
@@ -50,9 +51,7 @@ LobbyArenaRankRoomSlotIndex::LobbyArenaRankRoomSlotIndex()
                   .empty = "Empty",
                   .sorted = false,
                   .progress = false,
-                  .asksOnce = false,
-                  .noRoom = "LobbyArenaRankRoomSlotIndex.Refresh: room is null",
-                  .noSeat = "LobbyArenaRankRoomSlotIndex.Refresh: seat is null, index is {0}"}) {}
+                  .asksOnce = false}) {}
 LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
     : RankedSeat({.head = "MasterHeadImg",
                   .icon = "LadderLevelImg",
@@ -62,18 +61,14 @@ LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
                   .sign = "MasterLadderMedalImg",
                   .rank = "RankPos",
                   .freeze = "TiredScore",
-                  .fault = 3091,
-                  .noRoom = "==> 五排的房间数据变空了",
-                  .noSeat = "==> 找不到自己的位置数据（五排）"}) {}
+                  .fault = 3091}) {}
 LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
     : RankedSeat({.head = "MemberHeadImg",
                   .icon = "MemberLadderImg",
                   .score = "MemberScoreText",
                   .state = "punishmentText",
                   .master = "isMasterTag",
-                  .fault = 3092,
-                  .noRoom = "-- 五排时候找不到房间数据 --",
-                  .noSeat = "no seat is shown at {0}"}) {}
+                  .fault = 3092}) {}
 
 void RankedSeat::OnInit() {
     UIContentItem::OnInit();
@@ -129,9 +124,9 @@ SeatInfo* RankedSeat::Seat() const {
 void RankedSeat::Refresh() {
     const SeatInfo* const seat = Seat();
     if (!RoomMgr::Instance().CurRoom())
-        GameLogging::Error(names_.noRoom);
+        GameLogging::Error("The room has gone, and its seats show nobody");
     else if (!seat)
-        GameLogging::Fatal(names_.fault, names_.noSeat, Index);
+        GameLogging::Fatal(names_.fault, "The room has no seat {0}", Index);
     const Ref<Summoner> sits = seat ? seat->Summoner() : nullptr;
     if (sits != summoner_) OpenMenu(false);
     summoner_ = sits;
@@ -181,10 +176,7 @@ void RankedSeat::RefreshRankInfo() {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const int level = std::max(1, info.LadderLevel);
     const RankNameIconData* const row = ranks.GetData(level);
-    if (!row)
-        return GameLogging::Fatal(
-            names_.fault,
-            "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}", level);
+    if (!row) return GameLogging::Fatal(names_.fault, "The table of ranks lacks {0}", level);
     if (face_.sign) face_.sign->SetSpriteAsync(row->smallSignPath);
     if (face_.sign) face_.sign->SetActive(true);
     face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
@@ -205,9 +197,7 @@ void RankedSeat::RefreshRankInfo() {
         return Say(face_.score, Words("RankRoom.Score", info.Score));
     if (const RankNameIconData* const next = ranks.GetData(level + 1))
         return Say(face_.score, Format("{0}/{1}", info.Score, next->minScore));
-    GameLogging::Fatal(names_.fault,
-                       "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: nextRankData is null, next level is {0}",
-                       level + 1);
+    GameLogging::Fatal(names_.fault, "The table of ranks lacks {0}, which comes next", level + 1);
 }
 
 // ---- The menu

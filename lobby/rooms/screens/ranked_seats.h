@@ -19,7 +19,6 @@ protected:
         bool progress = true;          // of others, too, the next level's score is shown
         bool asksOnce = true;          // the button to make friends stays grey once it was pressed
         int fault = 3090;              // under which it is reported that a table lacks a level
-        const char *noRoom, *noSeat;   // what the log says then
     };
     explicit RankedSeat(const Names& names);
 

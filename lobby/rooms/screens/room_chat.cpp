@@ -1,15 +1,16 @@
 #include "lobby/rooms/screens/room_chat.h"
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "lobby/records/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {
@@ -136,7 +137,7 @@ void LobbyDetachedRoomChatPanel::SetButtonsActive() {
 // With whom the player talks. Somebody else begins anew.
 void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Room is null");
+    if (!room) return GameLogging::Error("There is no room to talk in");
     std::string partner;
     for (const Ref<Summoner>& member : room->RoomInfo->Summoners())
         if (!member->IsPlayer() && partner.empty()) partner = member->SummonerInfo->Name;

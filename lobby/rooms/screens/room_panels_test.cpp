@@ -1,5 +1,4 @@
 #include "core/app/ports.h"
-#include "core/events/rooms.h"
 #include "core/panels/panel.h"
 #include "core/panels/theme_manager.h"
 #include "core/settings/settings_module.h"
@@ -8,6 +7,7 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/room_screens.h"
 #include "lobby/teams/team_model.h"
@@ -16,7 +16,7 @@
 
 namespace {
 using namespace MobaRoom;
-using Event = RoomEventDefine;
+namespace Event = RoomEventDefine;
 
 // Ann (1) is the master of a room; Bob (2) may be there, too. The room only tells what the screens want of
 // it.
@@ -94,7 +94,7 @@ TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
     info.CpInfo->Teams.push_back({.Name = "Ravens", .NameAbbr = "RV"});
     panels.HideUI("LobbyArenaCpCustomRoomPanel");
     Open("LobbyArenaCpCustomRoomPanel");
-    EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes(FX)Ravens(RV)");
+    EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes (FX)Ravens (RV)");
     EXPECT_EQ(Object("CommonBg").Find("TitleText")->Get<GameUI::UIText>()->text(), "Match for third place");
     EXPECT_TRUE(Seen("BPLabel"));
     Picture("tournament");

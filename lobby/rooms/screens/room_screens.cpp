@@ -26,10 +26,8 @@
 
 void RegisterRoomScreens() {
     using namespace GameUI;
-    RegisterComponent<LobbyTenantCustomRoomSlotIndex>("LobbyTenantCustomRoomSlotIndex");
-    RegisterComponent<LobbyArenaRankRoomSlotIndex>("LobbyArenaRankRoomSlotIndex");
-    RegisterComponent<LobbyFiveRankMasterSlotIndex>("LobbyFiveRankMasterSlotIndex");
-    RegisterComponent<LobbyFiveRankMemberSlotIndex>("LobbyFiveRankMemberSlotIndex");
+    RegisterComponents<LobbyTenantCustomRoomSlotIndex, LobbyArenaRankRoomSlotIndex,
+                       LobbyFiveRankMasterSlotIndex, LobbyFiveRankMemberSlotIndex>();
     PanelClasses::Add<LobbyArenaRankInfoPanel, LobbyArenaRankRoomPanel, LobbyArena1v1CustomRoomPanel,
                       LobbyArenaFireRoomPanel, LobbyArenaCompetitionRoomPanel, LobbyArenaRoomListPanel,
                       LobbySoloConfirmMatchPanel, LobbyRoomTeamMemberPanel, LobbyFriendInvitePanel,
@@ -38,7 +36,7 @@ void RegisterRoomScreens() {
     PanelClasses::Add<LobbyArenaCreatePanel, LobbyArenaCustomRoomPanel, LobbyArenaCpCustomRoomPanel,
                       LobbyArena5RankRoomPanel, LobbyArenaMatchRoomPanel, LobbyMatchPanel,
                       LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival,
-                      LobbyRoomInvitePanel, LobbyInviteFriendPanel, LobbyInviteLegionMemberPanel, LobbyRoomRuleCommonPanel,
-                      LobbyShareRoomPanel, LobbyDetachedRoomPanel, LobbyRefloatMatePanel,
-                      LobbyBeRefloatPanel>();
+                      LobbyRoomInvitePanel, LobbyInviteFriendPanel, LobbyInviteLegionMemberPanel,
+                      LobbyRoomRuleCommonPanel, LobbyShareRoomPanel, LobbyDetachedRoomPanel,
+                      LobbyRefloatMatePanel, LobbyBeRefloatPanel>();
 }

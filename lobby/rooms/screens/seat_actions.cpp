@@ -1,6 +1,5 @@
 #include "lobby/rooms/screens/seat_actions.h"
 #include "base/string_helper.h"
-#include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
@@ -10,6 +9,7 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {

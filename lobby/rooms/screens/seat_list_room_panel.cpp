@@ -1,5 +1,7 @@
 #include "lobby/rooms/screens/seat_list_room_panel.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/friends/events.h"
+#include "lobby/rooms/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;

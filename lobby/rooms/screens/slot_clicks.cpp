@@ -1,12 +1,10 @@
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 #include "lobby/rooms/screens/seat_actions.h"
@@ -81,7 +79,7 @@ bool This::RefusesWhileMatching() const {
 bool This::RefusesReferee() const {
     const SeatInfo* const seat = Seat();
     if (!seat || seat->Camp != Camp::Referee || DefineConfigMgr::SupportReferee) return false;
-    Window::Hint(UITextDefine::Tip_WaitDo);
+    Window::Hint("Tip.WaitDo");
     return true;
 }
 void This::ReqChangePos() {

@@ -1,19 +1,20 @@
 #include "lobby/runes/pages/lobby_rune_panel.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/guide/events.h"
 #include "lobby/guide/function_guide.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_upgrade.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using namespace GameMsg;
@@ -157,27 +158,21 @@ void LobbyRuneInlayPanel::OnAdd() {
     const RunePageItemData* const next = RunePageItemDataMgr::Instance().GetRunePageItemData(count - free);
     if (!next) return;
     Window::Confirm(Format(LocalText("Rune.AddPageCount"), next->price), {.okCallback = [](bool ok) {
-                        if (ok)
-                            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RuneAddRunePage,
-                                                                             RuneAddRunePageRequest(),
-                                                                             PackageType::PKG_DATA, true);
+                        if (ok) AskLobby(RuneAddRunePageRequest());
                     }});
 }
 void LobbyRuneInlayPanel::OnRename() {
-    Window::Prompt({.placeHold = "",
-                    .tip = "Message.ChangeRuneName",
-                    .title = "Rune.ChangePageName",
-                    .callback = [](const std::string& name) {
-                        constexpr int longest = 8;
-                        if (Utf16Length(name) > longest) return Window::Hint("ChangRuneHint");
-                        if (name.empty() || name.find(' ') != name.npos)
-                            return Window::Hint("Rune.PageNameNotLegal");
-                        RuneChangeRunePageNameRequest request;
-                        request.PageId = RunePageMgr::Instance().CurRunePageID();
-                        request.PageName = name;
-                        NetManager::Instance().SendToServerLobbyProtocol(
-                            ELobbyMsgProto::RuneChangeRunePageName, request, PackageType::PKG_DATA, true);
-                    }});
+    Window::Prompt(
+        {.placeHold = "",
+         .tip = "Message.ChangeRuneName",
+         .title = "Rune.ChangePageName",
+         .callback = [](const std::string& name) {
+             constexpr int longest = 8;
+             if (Utf16Length(name) > longest) return Window::Hint("ChangRuneHint");
+             if (name.empty() || name.find(' ') != name.npos) return Window::Hint("Rune.PageNameNotLegal");
+             AskLobby<&RuneChangeRunePageNameRequest::PageId, &RuneChangeRunePageNameRequest::PageName>(
+                 RunePageMgr::Instance().CurRunePageID(), name);
+         }});
 }
 void LobbyRuneInlayPanel::OnShare() {
     const Ref<RunePage>& page = RunePageMgr::Instance().CurRunePage();

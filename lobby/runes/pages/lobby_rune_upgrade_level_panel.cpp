@@ -1,15 +1,16 @@
 #include "lobby/runes/pages/lobby_rune_upgrade_level_panel.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/login/events.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_upgrade.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
+#include "net/events.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -145,7 +146,7 @@ void LobbyRuneUpgradeLevelPanel::OnTab(int tab) {
     const int cost = costs->GetUpgradeLevelCost(rune.level, level);
     const int chips = RuneChipMgr::Instance().Of(ChipsFor(rune.runeType)).Value();
     const std::string owned =
-        Format("<color={0}>{1}</color>", chips < cost ? "#ff0000ff" : "#ffffffff", chips);
+        Format("<color={0}>{1}</color>", chips < cost ? "#ff7361ff" : "#ffffffff", chips);
     ChipNumText->SetText(Format(LocalText("RuneUpgrade_ChipNumFormat"), owned, cost));
     if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(costs->propID)) {
         UseChipArea->SetSpriteAsync(item->iconPath);
@@ -181,8 +182,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgrade() {
     request.OldRuneInfo.Id = chosen_->RuneID;
     request.OldRuneInfo.Pos = 1;
     request.NewRuneType = target_->id;
-    SetWaiting(NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UpgradeRuneLevel,
-                                                                request, PackageType::PKG_DATA, true));
+    SetWaiting(AskLobby(request));
 }
 void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
     got_ = std::exchange(target_, nullptr);

@@ -1,7 +1,7 @@
 #include "lobby/runes/pages/rune_category_panel.h"
-#include "core/events/lobby.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_page_helper.h"
 
@@ -140,7 +140,7 @@ void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active, bool) {
 }
 void RuneCategoryPanel::RuneSkillItemBusiness::OnClick() {
     if (!panel.category_)
-        return GameLogging::Error("LobbyRuneCategoryPanel OnRuneSkillSelected context is null!");
+        return GameLogging::Error("A rune's skill can't be chosen: its category isn't known");
     panel.view_.skill.SetValue(SkillAt(*panel.category_, Index()));
     panel.view_.side.SetValue(RunePageAuxilityType::RuneSkillBagPanel);
     if (panel.view_.own) Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);

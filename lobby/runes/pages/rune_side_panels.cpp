@@ -1,29 +1,24 @@
 #include "lobby/runes/pages/rune_side_panels.h"
-#include "core/events/lobby.h"
+#include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_page_helper.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 using namespace GameMsg;
 using enum RunePageAuxilityType;
 
-static void Send(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 // Into a hole of the current page; 0 takes out what is there. The page changes when the lobby says so.
 static void InlayRune(int runeId, int pos, RuneOperateType operation) {
-    RuneMgr::Instance().runeOperateType = operation;
-    RuneInlayRuneRequest request;
-    request.PageId = RunePageMgr::Instance().CurRunePageID();
-    request.Pos = pos;
-    request.RuneId = runeId;
-    Send(ELobbyMsgProto::RuneInlayRune, request);
+    using Request = RuneInlayRuneRequest;
+    if (AskLobby<&Request::PageId, &Request::Pos, &Request::RuneId>(RunePageMgr::Instance().CurRunePageID(),
+                                                                    pos, runeId))
+        RuneMgr::Instance().runeOperateType = operation;
 }
 static void Play(const UIPanelBusinessBase& panel) {
     if (auto* const action = panel.Proxy()->Owner().Get<UAComponent>()) action->Play();
@@ -80,10 +75,8 @@ void RunePageInfoPanel::OnClear() {
     const Ref<RunePage>& page = view_.page.Value();
     if (!page) return;
     if (!RunePageHelper::HasInlayAnyRune(*page)) return Window::Hint("Rune.NotEquip");
-    RuneRemoveAllRunesRequest request;
-    request.PageId = page->RunePageID;
-    Send(ELobbyMsgProto::RuneRemoveAllRunes, request);
-    view_.side.SetValue(RunePageInlayBagPanel);
+    if (AskLobby<&RuneRemoveAllRunesRequest::PageId>(page->RunePageID))
+        view_.side.SetValue(RunePageInlayBagPanel);
 }
 
 // ---- The rune in a hole
@@ -170,10 +163,8 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
     if (!great || !panel.view_.own || !skill) return;
     const int missing = great->LstRuneSkill[0]->Data.openRuneSkillLevel - great->Level.Value();
     if (missing > 0) return Window::Hint(Format(LocalText("RuneSkill.NotActive"), missing));
-    RuneUsePassiveSkillRequest request;
-    request.PageId = RunePageMgr::Instance().CurRunePageID();
-    request.SkillId = skill->SkillID();
-    Send(ELobbyMsgProto::RuneUsePassiveSkill, request);
+    AskLobby<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
+        RunePageMgr::Instance().CurRunePageID(), skill->SkillID());
 }
 
 void WindowRuneSkillPanel::OnShow() {
@@ -217,13 +208,13 @@ void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnRefresh() {
 }
 void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
     if (std::size_t(Index()) >= panel.runes_.size())
-        return GameLogging::Error("LobbyRuneInlayBagPanel OnSelectedListItem rune is null! index = {0}",
-                                  Index());
+        return GameLogging::Error("The bag has no rune at place {0}", Index());
     Rune& rune = *panel.runes_[std::size_t(Index())];
     rune.IsNew = false;
     const RunePageMgr& pages = RunePageMgr::Instance();
     Ref<RuneHole> hole = pages.CurRuneHole.Value();
-    if (!hole && !pages.CurRunePage()) return GameLogging::Error("#8175030,先加这里观察");
+    if (!hole && !pages.CurRunePage())
+        return GameLogging::Error("A rune can't be put in: there is no page of runes");
     if (!hole) hole = RunePageHelper::GetCanInlayHole(*pages.CurRunePage(), rune.Data->runeType);
     if (hole) InlayRune(rune.RuneID, hole->Pos, RuneOperateType::Inlay);
 }

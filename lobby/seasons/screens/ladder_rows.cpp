@@ -2,9 +2,9 @@
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
@@ -12,10 +12,10 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/events.h"
 #include "lobby/runes/rune_tables.h"
+#include "net/ask_lobby.h"
 #include "net/messages/ladder.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
@@ -34,12 +34,9 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     rewardIndex_ = index;
     const LadderRewardInfo* const told = Ladder().GetRewardInfo(index);
     rewardInfo_ = told ? std::optional(*told) : std::nullopt;
-    if (!rewardInfo_)
-        return GameLogging::Warn(
-            "LobbyArenaRankRewardIndex.Refresh: ladder reward info is null, index is {0}", index);
+    if (!rewardInfo_) return GameLogging::Warn("The season has no reward {0}", index);
     if (rewardInfo_->rewardItems.empty())
-        return GameLogging::Warn(
-            "LobbyArenaRankRewardIndex.Refresh: ladder reward item is null, index is {0}", index);
+        return GameLogging::Warn("The season's reward {0} has nothing in it", index);
     ShowItem(rewardInfo_->rewardItems[0]);
     desc->SetText(StringHelper::Format(
         LocalText("Ladder.LadderReward"),
@@ -52,7 +49,7 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     };
     if (item.type == int(ShopItemType::Hero)) {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data);
-        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.5f} : LadderRewardFace();
+        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.75f} : LadderRewardFace();
     }
     if (item.type == int(ShopItemType::Rune)) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
@@ -68,16 +65,14 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     return shown;
 }
 void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
-    const LadderRewardFace face = FaceOf(item, 0.5f);
+    const LadderRewardFace face = FaceOf(item, 0.75f);
     if (!face.path.empty()) tip->SetText(face.name, face.description);
     level->SetText(face.runeLevel);
     count->SetText(std::to_string(item.num));
     count->SetActive(item.num > 1);
     if (face.path.empty())
-        return GameLogging::Fatal(
-            rewardFault,
-            "LobbyArenaRankRewardIndex.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
-            item.type, item.data);
+        return GameLogging::Fatal(rewardFault, "There is no reward {1} of the type {0}", item.type,
+                                  item.data);
     icon->SetSpriteAsync(face.path, true, {});
     icon->UiRect().SetScale({face.scale, face.scale, face.scale});
 }
@@ -88,9 +83,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     const bool open = isEnableReceive_ && isRankActive_ && Ladder().ReachRankTimes,
                taken = open && Ladder().IsReceived(rewardIndex_);
     if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
-        return GameLogging::Fatal(
-            rewardFault, "LobbyArenaRankRewardIndex.RefreshState: rankIconData is null, ladder level is {0}",
-            rewardInfo_->ladderLevel);
+        return GameLogging::Fatal(rewardFault, "The table of ranks lacks {0}", rewardInfo_->ladderLevel);
     receiveBtn->SetActive(!taken);
     UITools::SetButtonGray(receiveBtn.get(), !open);
     receiveBtn->SetInteractable(true);   // it says why not
@@ -98,20 +91,15 @@ void LobbyArenaRankRewardIndex::RefreshState() {
 }
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
     if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
+    if (!AskLobby<&GameMsg::GetLadderRewardRequest::LadderLev>(rewardInfo_->ladderLevel)) return;
     Ladder().RewardIndex = rewardIndex_;   // whose items are shown when the answer comes
-    GameMsg::GetLadderRewardRequest request;
-    request.LadderLev = rewardInfo_->ladderLevel;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetLadderReward, request,
-                                                     PackageType::PKG_DATA, true);
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
 
 void LobbyArenaRankBattleIndex::OnRefresh() {
-    if (records_.empty()) return GameLogging::Warn("RankBattleRecords is null");
+    if (records_.empty()) return GameLogging::Warn("The player has no ranked battles to show");
     if (Index() >= int(records_.size()))
-        return GameLogging::Fatal(
-            battleFault, "LobbyArenaRankBattleIndex.Refresh: RankBattleRecords is null, index is {0}",
-            Index());
+        return GameLogging::Fatal(battleFault, "There is no ranked battle {0}", Index());
     const BattleRecordsData& battle = *records_[std::size_t(Index())];
     const auto mine = std::ranges::find(battle.records, SummonerMgr::Instance().PlayerUid,
                                         &BattleRecordsData::RecordData::uid);
@@ -122,7 +110,7 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
             known ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
         icon->SetSpriteAsync(hero->squareHeadPath);
     state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
-    state->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    state->SetColor(won ? wellColor : amissColor);
     const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
     desc->SetText(streak > 1 ? StringHelper::Format(LocalText("RankRoom.WinNum"), streak) : "");
     const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);

@@ -1,7 +1,6 @@
 #include "lobby/seasons/screens/seasons_panels.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -10,16 +9,17 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/battle_statistics.h"
+#include "lobby/records/events.h"
+#include "lobby/rooms/events.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/new_season.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-using GameMsg::ELobbyMsgProto;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 template <class... A> static std::string Words(const char* key, const A&... args) {
     return StringHelper::Format(LocalText(key), args...);
 }
@@ -53,17 +53,14 @@ void Info::OnShow() {
     redPoint->SetActive(false);
 
     constexpr int valley = 2, allSeasons = -1, shown = 3, ranked = 900;
-    NetManager& net = NetManager::Instance();
     if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, allSeasons)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
-        net.SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleStatistics, request);
+        TellLobby(request);
     }
-    GameMsg::UserQueryBattleRecordBookRequest request;
-    request.PageId = 1;
-    request.PageNum = shown;
-    request.GameType = ranked;
-    net.SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleRecordBook, request);
+    TellLobby<&GameMsg::UserQueryBattleRecordBookRequest::PageId,
+              &GameMsg::UserQueryBattleRecordBookRequest::PageNum,
+              &GameMsg::UserQueryBattleRecordBookRequest::GameType>(1, shown, ranked);
     Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }
@@ -81,15 +78,10 @@ void Info::OnClickHideInfoBtn() {
 void Info::OnHistoryRankUpdate() {
     const int id = UserInfoManager::Instance().CurrSeasonId;
     const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
-    if (!season)
-        return GameLogging::Info(
-            "LobbySeasonsInfoPanel.OnHistoryRankUpdate: HistoryRankData is null, id is {0}", id);
+    if (!season) return GameLogging::Info("The lobby hasn't told how season {0} goes", id);
     const int level = std::max(season->MaxLadderLevel, 1);
     constexpr int fault = 3071;
-    if (!Ranks().GetData(level))
-        return GameLogging::Fatal(
-            fault, "LobbySeasonsInfoPanel.OnStatisticsDataUpdate: rankIconData is null, rank level is {0}",
-            level);
+    if (!Ranks().GetData(level)) return GameLogging::Fatal(fault, "The table of ranks lacks {0}", level);
     winRate->SetText(Words("RankRoom.winRateParam", Percent(season->WinRate())));
     battleTimes->SetText(Words("RankRoom.totalTimesParam", season->totalTimes));
     maxLadderLevel->SetText(Words("RankRoom.MaxRank", Ranks().GetRankName(level)));
@@ -125,14 +117,10 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
             part->SetActive(false);
     const auto& seasons = LadderDataManager::Instance().historyItems;
     if (Index() < 0 || Index() >= int(seasons.size()))
-        return GameLogging::Fatal(
-            fault, "LobbyLadderHistoryIndex.Refresh: ladder history item is null, index is {0}", Index());
+        return GameLogging::Fatal(fault, "There is no season at place {0}", Index());
     const HistoryRankData& data = seasons[std::size_t(Index())];
     const LadderSeasonData* const season = SeasonOf(data.SeasonId);
-    if (!season)
-        return GameLogging::Fatal(
-            fault, "LobbyLadderHistoryIndex,Refresh,Ladder Season Data isNull, SeasonId is {0}",
-            data.SeasonId);
+    if (!season) return GameLogging::Fatal(fault, "There is no season {0}", data.SeasonId);
     nameText->SetText(season->SeasonName());
     timeText->SetText(Format("{0}~{1} ", season->StartTime(), season->EndTime()));
     for (const auto& [text, key] : {std::pair(&countText, "RankRoom.totalTimes"),
@@ -147,9 +135,7 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
         return;
     }
     if (!Ranks().GetData(std::max(data.MaxLadderLevel, 1)))
-        return GameLogging::Fatal(
-            fault, "LobbyLadderHistoryIndex,Refresh,Ladder rankIconData isNull, rankLevel is {0}",
-            data.MaxLadderLevel);
+        return GameLogging::Fatal(fault, "The table of ranks lacks {0}", data.MaxLadderLevel);
     count->SetText(std::to_string(data.totalTimes));
     rate->SetText(Percent(data.WinRate()));
     maxRank->SetText(present ? Ranks().GetRankName(data.MaxLadderLevel)
@@ -213,13 +199,13 @@ void NewSeasonPage::ShowSkin(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         posterImg->SetTextureAsync(skin->skinPicturePath, false);
     else
-        GameLogging::Error("Get SkinItemData null, rewardSkinId: {0}", skinId);
+        GameLogging::Error("The table of skins lacks {0}, the season's reward", skinId);
 }
-void NewSeasonPage::ShowRewardOf(int seasonId, std::string_view missing) {
+void NewSeasonPage::ShowRewardOf(int seasonId) {
     if (const LadderSeasonData* const season = SeasonOf(seasonId))
         ShowSkin(season->m_RewardSkinId);
     else
-        GameLogging::Error(missing, seasonId);
+        GameLogging::Error("There is no season {0}, and its reward isn't shown", seasonId);
 }
 
 void LobbyLastSeasonBaseInfoPanel::Show() {
@@ -229,9 +215,7 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     partnerNameText->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name,
                                partner.Vip, partner.Headgear, partner.Sex, partner.Auth);
     togetherNumText->SetText(Words("NewSeason_ChangShu_Des", partner.TogetherNum));
-    if (HasLast())
-        ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId,
-                     "Get LadderSeasonData null, lastSeasonId: {0}");
+    if (HasLast()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     const auto& season = last->SeasonInfo;
     serverRank->SetActive(season.Rank != 0);
     serverRankText->SetText(Words("HighestAllServerRankDes", season.Rank));
@@ -260,8 +244,7 @@ void LobbyLastSeasonDetailInfoPanel::Show() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonDetailInfo;
     if (!last) return;
     last->OftenUseSkinId ? ShowSkin(last->OftenUseSkinId)
-                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId,
-                                        "Configuation Error: LadderSeasonData is null, LastSeasonId: {0}");
+                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     for (std::size_t i = 0;
          const int number : {last->KillHero, last->KillArms, last->KillMonster, last->KillSmallDragon,
                              last->KillBigDragon, last->DestroyTower, last->DestroyCamp, last->AmountAssist})
@@ -289,9 +272,9 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     if (const RankNameIconData* const rank = Ranks().GetData(level))
         rankImg->SetSpriteAsync(rank->smallSignPath);
     else
-        GameLogging::Error("Get rankIconData is null, primaryLevel is {0}", start->PrimaryLevel);
+        GameLogging::Error("The table of ranks lacks {0}", start->PrimaryLevel);
     const LadderSeasonData* const season = SeasonOf(start->SeasonId);
-    if (!season) return GameLogging::Error("Get LadderSeasonData is null, SeasonId is {0}", start->SeasonId);
+    if (!season) return GameLogging::Error("There is no season {0}", start->SeasonId);
     const std::string name = season->SeasonName();
     levelDes->SetText(Words("NewSeasonAdvertise_LevelDes", name));
     desOne->SetText(Words("NewSeasonAdvertise_DesOne", name, name));

@@ -90,7 +90,7 @@ protected:
     void OnShow() override;
     virtual void Show() = 0;
     void ShowSkin(int skinId);   // large; nothing, with a line in the log, if there is none
-    void ShowRewardOf(int seasonId, std::string_view missing);   // missing: that line
+    void ShowRewardOf(int seasonId);
     Ctl<UIRawImage> posterImg{this, "PosterImg"};
 };
 class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {

@@ -1,12 +1,12 @@
 #include "lobby/select/draft/lobby_bp_business.h"
 #include "base/game_time.h"
-#include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 
 using namespace GameMsg;
@@ -14,7 +14,7 @@ using namespace MobaRoom;
 using namespace LobbyBPDefine;
 using enum BPStep;
 using enum PlayerStep;
-using Event = LobbyBPEventDefine;
+namespace Event = LobbyBPEventDefine;
 using This = LobbyBPBusiness;
 
 namespace {
@@ -152,9 +152,8 @@ void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
     const Ref<Room> room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) {
         const Ref<Room> current = RoomMgr::Instance().CurRoom();
-        return GameLogging::Error(
-            "PushRoomPosInfoUpdate --> Can't get room, msg.roomId: {0}, client's curRoomId: {1}", push.RoomId,
-            current ? current->InstanceID() : 0);
+        return GameLogging::Error("The lobby tells of a seat in room {0}, but the player is in {1}",
+                                  push.RoomId, current ? current->InstanceID() : 0);
     }
     const SeatInfo* const seat = room->RoomInfo->SeatAt(push.Pos);
     if (!seat) return;

@@ -9,9 +9,9 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/observe_delegates.h"
 #include "lobby/select/select_pet_delegate.h"
+#include "net/ask_lobby.h"
 #include "net/messages/ban_pick.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameMsg;
 using namespace MobaRoom;
@@ -30,8 +30,7 @@ template <class Request> void Send(const Ids& ids, Request& request, bool waits)
     const auto type = room ? std::ranges::find(types, room->RoomInfo->Type) : std::end(types);
     if (type == std::end(types)) return;
     request.RoomId = room->InstanceID();
-    NetManager::Instance().SendToServerLobbyProtocol(ids[type - types], request, PackageType::PKG_DATA,
-                                                     waits);
+    waits ? AskLobby(ids[type - types], request) : TellLobby(ids[type - types], request);
 }
 }   // namespace
 
@@ -74,11 +73,7 @@ void This::ResponseSwapHero(bool agree) {
          request, true);
 }
 void This::RequestHeroSkin(const std::string& uid, int heroId) {
-    BPRuquestHeroSkins request;
-    request.TargetId = uid;
-    request.HeroId = heroId;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::OB_RequestHeroSkin, request, PackageType::PKG_DATA,
-                                                     true);
+    AskLobby<&BPRuquestHeroSkins::TargetId, &BPRuquestHeroSkins::HeroId>(uid, heroId);
 }
 
 Camp This::GetServerDataCamp(int stepCamp) {

@@ -1,14 +1,16 @@
 #include "lobby/select/draft/lobby_bp_hero_info_panel.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
+#include "lobby/shop/events.h"
 
 namespace GameUI {
 using This = LobbyBPHeroInfoPanel;
@@ -87,14 +89,10 @@ void Card::ShowName(const SkinItemData& skin, bool classic) {
     skinNameText->SetText(skin.Name());
     if (!classic) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
-    if (!hero) GameLogging::Error("{0} heroItemData is null.", skin.heroID);
+    if (!hero) GameLogging::Error("The table of heroes lacks {0}", skin.heroID);
     classicsHeadText->SetText(skin.Name());
     classicsNameText->SetText(hero ? hero->Name() : "");
 }
 void Card::OnClickPutOnSkin() { panel_.choice_->SelectSkin(skinId_); }
 void Card::OnClickBuySkin() { panel_.choice_->TipBuySkin(skinId_); }
-This::Choice::Complaints This::Choice::complaints() const {
-    return {3047, "BPHeroInfoSkin SelectSkin GetSummonerUserHero Is Null ID = {0}",
-            "BPHeroInfoSkin SelectSkin GetHeroSkin is Null skin = {0}"};
-}
 }   // namespace GameUI

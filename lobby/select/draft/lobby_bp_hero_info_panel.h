@@ -41,7 +41,7 @@ private:
         std::vector<int> ids;
     };
     struct Choice final : BattleRoomSelectSkinDelegate_Common {   // puts them on, or offers them
-        Complaints complaints() const override;
+        int Fault() const override { return 3047; }
     };
 
     using This = LobbyBPHeroInfoPanel;

@@ -1,10 +1,11 @@
 #include "lobby/select/draft/lobby_bp_hero_list_panel.h"
-#include "core/events/rooms.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 
 using namespace MobaRoom;

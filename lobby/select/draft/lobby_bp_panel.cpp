@@ -2,10 +2,9 @@
 #include "base/game_time.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_enum.h"
 #include "engine/text/player_text.h"
 #include "lobby/actors/skill_tables.h"
@@ -14,15 +13,18 @@
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_statistics.h"
+#include "lobby/records/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_business.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/lobby_arena_select_talent_panel.h"
 #include "lobby/shop/shop_items.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace MobaRoom;
 using enum LobbyBPDefine::BPStep;
@@ -34,7 +36,7 @@ using This = LobbyBPPanel;
 namespace {
 constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::CurrentSeason,
               lastSeconds = 5;
-constexpr Color red{1, 0, 0, 1};
+constexpr Color red = GameUI::amissColor;
 
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
 bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }
@@ -53,8 +55,7 @@ void This::OnShow() {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
         request.SeasonId = season;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics,
-                                                         request);
+        TellLobby(request);
     }
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_BP);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
@@ -157,8 +158,7 @@ void This::OnBtnTalent() {
 void This::SelectTalent(int id, int current) {
     constexpr int noRoom = 3048;
     if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(noRoom,
-                           "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+        GameLogging::Fatal(noRoom, "There is no room to choose talent {0} for", id);
 }
 void This::OnBtnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);

@@ -1,8 +1,7 @@
 #include "lobby/select/draft/lobby_bp_summoner_item.h"
 #include "base/global_define.h"
-#include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/signal_colors.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -10,7 +9,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/select/referee.h"
 #include "platform/device/device.h"
@@ -23,7 +24,7 @@ using This = LobbyBPSummonerItem;
 
 namespace {
 constexpr int perCamp = 5, lastSeconds = 5;
-constexpr Color red{1, 0, 0, 1};
+constexpr Color red = GameUI::amissColor;
 
 const HeroItemData* HeroOf(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
 void PlayShown(UIFxImage& effect) {
@@ -54,7 +55,7 @@ void This::OnDispose() {
 
 void This::OnRefresh() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("CurRoom is null!");
+    if (!room) return GameLogging::Error("The room has gone, and its players aren't shown");
     const bool isCampA = isLeft_ == (SummonerHelper::GetAllyCamp() == Camp::CampA);
     seat_ = isCampA ? Index() : Index() + perCamp;
     const SeatInfo* const seat = room->RoomInfo->SeatAt(seat_);
@@ -210,7 +211,7 @@ void This::WantBoxShow(bool ban, int heroId) {
     const HeroItemData* const hero = HeroOf(heroId);
     if (!hero) return;
     wantHeroIcon->SetSpriteAsync(hero->squareHeadPath);
-    const std::string who = Format("{0}({1})", hero->Name(), hero->FixedPos1());
+    const std::string who = Format("{0} ({1})", hero->Name(), hero->FixedPos1());
     std::string rate;
     if (!RoomHelper::IsCustomRoom()) {
         const int told = Draft().WantWinRate.Value(),
@@ -218,7 +219,7 @@ void This::WantBoxShow(bool ban, int heroId) {
         Draft().WantWinRate.SetValue(0);
         if (!ban) rate = Format("{0}%", wins);
     }
-    wantHeroName->SetText(rate.empty() ? who : Format("{0} <color=yellow>{1}</color>", who, rate));
+    wantHeroName->SetText(rate.empty() ? who : Format("{0} <color=#ffdb5c>{1}</color>", who, rate));
     if (Player()->IsPlayer())
         SendMsg(LocalText(ban ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + who +
                 (rate.empty() ? "" : " " + rate));

@@ -34,7 +34,7 @@ std::optional<int> OwnedOf(int buyType, RuneChipType runeChips = {});
 template <class Parameter>
 bool TakeParameter(const GameUI::UIPanelBusinessBase& dialog, std::optional<Parameter>& parameter) {
     if (dialog.Proxy()->Context()->GetIntent().Empty()) {
-        GameLogging::Error("ShowMessageBuyItemPanel Don't Have Parameter!!!");
+        GameLogging::Error("Nobody says what is to be bought");
         return false;
     }
     parameter = dialog.GetIntentValue<Parameter>("Parameter");

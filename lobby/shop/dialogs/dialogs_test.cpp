@@ -1,3 +1,4 @@
+#include "core/ui/signal_colors.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -41,7 +42,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     Press(item, "btnAdd");
     Press(item, "btnAddTen");
     EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "6000");
-    EXPECT_EQ(In(item, "txtTypeDiamondPrice")->Get<GameUI::UIText>()->color(), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(In(item, "txtTypeDiamondPrice")->Get<GameUI::UIText>()->color(), GameUI::amissColor);
     Picture("buy_item");
     Press(item, "btnAddTen");
     EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "7500");

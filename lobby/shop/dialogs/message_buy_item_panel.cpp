@@ -2,6 +2,7 @@
 #include "base/numbers.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/graphics/sprite_links.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 
 using namespace GameUI;
@@ -84,7 +85,7 @@ void MessageBuyItemPanel::SetCount(int count) {
         group.UipriceText->SetText(std::to_string(price));
         const auto owned = OwnedOf(group.type, parameter->runeChipType);
         if (!owned) continue;
-        group.UipriceText->SetColor(*owned < price ? Color{1, 0, 0, 1} : Color());
+        group.UipriceText->SetColor(*owned < price ? amissColor : Color());
         UITools::SetGray(**group.UiImg, *owned < price);
     }
     for (UIButton* const up : {btnAdd.get(), btnAddMax.get(), btnAddTen.get()})

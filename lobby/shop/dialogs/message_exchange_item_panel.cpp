@@ -31,7 +31,7 @@ void MessageExchangeItemPanel::SetCount(int count) {
     ShowTotal();
 }
 void MessageExchangeItemPanel::ShowTotal() {
-    price->SetText(Format("<color={0}>{1}</color>/{2}", asked_.ownMoney < Total() ? "#ff0000" : "#00ff00",
+    price->SetText(Format("<color={0}>{1}</color>/{2}", asked_.ownMoney < Total() ? "#ff7361" : "#6bd680",
                           asked_.ownMoney, Total()));
 }
 void MessageExchangeItemPanel::OnMinus() {

@@ -38,9 +38,7 @@ void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
         skinId = owned ? owned->DefalueSkinId : HeroIDDataMgr::Instance().GetHeroDefaultSkinId(id);
     }
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin)
-        return GameLogging::Error(
-            "MessageShopNewHandPanel - 设置皮肤标签的时候检测到皮肤数据为空，SkinID ={0}", skinId);
+    if (!skin) return GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skinId);
     if (id >= firstSkin) {
         imgCard->SetTextureAsync(skin->skinCardPath, false);
         txtName->SetText(skin->Name());

@@ -1,11 +1,11 @@
 #include "lobby/shop/gifts/give_mgr.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/profile/heads.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/voices/voice_tables.h"
 #include "net/messages/gifts.h"
 

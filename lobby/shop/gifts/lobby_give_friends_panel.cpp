@@ -1,21 +1,23 @@
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
-#include "core/events/lobby.h"
+#include "base/global_define.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/heroes/events.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
 #include "net/messages/gifts.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 
 static GiveMgr& Gifts() { return GiveMgr::Instance(); }
 
 void GiveFriendRow::Show(const GiveFriendsData& known, Look look) {
-    constexpr Color colors[] = {{}, {1, 235 / 255.f, 4 / 255.f, 1}, {0.5f, 0.5f, 0.5f, 1}};
+    constexpr Color colors[] = {{}, GlobalDefine::ColorYellow, {0.5f, 0.5f, 0.5f, 1}};
     PlayerRow::ShowHead(*HeadImage, known.LookFace());
     NameText->SetText(known.Name());
     NameText->SetColor(colors[int(look)]);
@@ -67,12 +69,12 @@ void LobbyGiveFriendsPanel::ShowTotal() {
     UITools::SetButtonGray(BuyButton.get(), count < 1);
     if (!give_)
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
-                                  "LobbyGiveFriendsPanel ,AddFriendsGive,give is null");
+                                  "Nobody says what is to be given");
     price_ = count * give_->price;
     TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
     TotalSendOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
-    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? Color{1, 0, 0, 1} : Color());
+    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissColor : Color());
 }
 void LobbyGiveFriendsPanel::OnGive() {
     if (!give_) return;
@@ -100,11 +102,7 @@ void LobbyGiveFriendsPanel::ShowAll() {
 void LobbyGiveFriendsPanel::OnStates() {   // while he may be typing
     if (!isSeek_) ShowFriends(Gifts().GiveFriends());
 }
-void LobbyGiveFriendsPanel::OnAskLately() {
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryLatelyGiftRecords,
-                                                     GameMsg::StoreQueryLatelyGiftRecordsRequest(),
-                                                     PackageType::PKG_DATA, true);
-}
+void LobbyGiveFriendsPanel::OnAskLately() { AskLobby(GameMsg::StoreQueryLatelyGiftRecordsRequest()); }
 void LobbyGiveFriendsPanel::OnLately() {
     const int count = int(Gifts().LatelyFriends.size());
     LatelyGiveList->SetCount(count);
@@ -188,8 +186,7 @@ void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     request.StoreType = int(give->type);
     request.ItemId = give->GoodsId();
     for (const GiveFriendsData& known : Gifts().Selected()) request.FriUids.push_back(known.Uid());
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StoreHandlerGiveFriendStoreItem, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby(request);
 }
 void LobbyGiveFriendsHintPanel::LobbySelectGiveFriends::OnRefresh() {
     if (const auto* const known = At(Gifts().Selected(), Index())) Show(*known, Look::Free);

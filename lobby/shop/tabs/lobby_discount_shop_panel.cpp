@@ -1,21 +1,16 @@
 #include "lobby/shop/tabs/lobby_discount_shop_panel.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/share/share_data.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
 
 static DisccountActivityManager& Discounts() { return DisccountActivityManager::Instance(); }
-static void Ask(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 void LobbyDiscountShopPanel::OnInit(UIPanel&) {
     for (const auto& card : cards_) card->onClick.Add(bind<&This::OnDraw>(this));
@@ -36,10 +31,6 @@ void LobbyDiscountShopPanel::OnActivity() {
 }
 
 void LobbyDiscountShopPanel::Fill() {
-    static constexpr Look::Faults faults{
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex SkinItem is null,id is {0}",
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}",
-        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}", nullptr};
     constexpr int choosing = 1263;
     const bool has = Discounts().Coupon != 0;
     SelectDiscountDialog->SetActive(!has);
@@ -52,7 +43,7 @@ void LobbyDiscountShopPanel::Fill() {
         const ShopItem goods{.id = item.id,
                              .goodsType =
                                  item.type == DiscountStoreItem::Hero ? GoodsType::Hero : GoodsType::Skin};
-        if (auto look = Look::Of(goods, faults)) lsStore_.push_back({item, std::move(*look)});
+        if (auto look = Look::Of(goods, 0, false)) lsStore_.push_back({item, std::move(*look)});
     }
     itemList->SetCount(int(lsStore_.size()));
     itemList->RefreshAll();
@@ -66,15 +57,11 @@ void LobbyDiscountShopPanel::Fill() {
     timeText->SetText(time);
     timeText1->SetText(time);
 }
-void LobbyDiscountShopPanel::AskGoods() {
-    Ask(ELobbyMsgProto::DiscountShopItem, GameMsg::QueryDiscountShopItemRequest());
-}
+void LobbyDiscountShopPanel::AskGoods() { AskLobby(GameMsg::QueryDiscountShopItemRequest()); }
 
 // ---- The coupon
 
-void LobbyDiscountShopPanel::OnDraw(UIButton&) {
-    Ask(ELobbyMsgProto::QueryDiscountShopCoupon, GameMsg::QueryShopDiscountRequest());
-}
+void LobbyDiscountShopPanel::OnDraw(UIButton&) { AskLobby(GameMsg::QueryShopDiscountRequest()); }
 static std::string CouponPicture(const char* number) {
     return Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png", number);
 }
@@ -131,8 +118,8 @@ void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnBuy() {
     const ShopItem* const sold =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, look.hero->heroID);
     if (!sold)
-        return GameLogging::Error(
-            "LobbyDiscountShopPanel.DisccountStoreItemListIndex shopItem is null,id is {0}", offer.item.id);
+        return GameLogging::Error("The shop doesn't sell the hero of {0}, and it has no price",
+                                  offer.item.id);
     if (!look.skin)
         return MessageBox::BuyHero(
             LobbyBuyHelper::CreateBuyHeroCommon(*sold, *look.hero, false, {}, offer.item));

@@ -1,23 +1,23 @@
 #include "lobby/shop/tabs/lobby_shop_eye_panel.h"
-#include "core/events/lobby.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/look.h"
 #include "lobby/shop/tabs/prop_goods.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
-#include "net/net_manager.h"
 
 using namespace GameUI;
 
 void LobbyShopEyePanel::OnShow() {
     Listen<&This::Fill>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     Listen<&This::Fill>(LobbyEvent::LOBBY_BUY_EYE_SKIN);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryAllEyeSkins,
-                                                     GameMsg::EyeQuerySkinRequest(), PackageType::PKG_DATA,
-                                                     false);
+    TellLobby(GameMsg::EyeQuerySkinRequest());
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::EyeSkin);
 }
 void LobbyShopEyePanel::Fill() {
@@ -25,7 +25,7 @@ void LobbyShopEyePanel::Fill() {
     std::erase_if(lsShopItem_, [](const ShopItem& item) {
         if (item.limitType == ShopBuyLimitType::TimeLimit && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().GetPropItemById(item.id)) return false;
-        GameLogging::Error("LobbyShopEyePanel.LobbyShopEyePanelItemBusiness.SetData itemData is null");
+        GameLogging::Error("The table of items lacks {0}, which is sold", item.id);
         return true;
     });
     TabContent->SetCount(int(lsShopItem_.size()));
@@ -48,7 +48,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     BtnBuyOne->SetActive(item.giveEmoney <= 0);
     UITools::SetButtonGray(BtnBuy.get(), owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
-    buyTitleText->SetColor(owned ? Color{0, 1, 0, 1} : Color());
+    buyTitleText->SetColor(owned ? wellColor : Color());
 }
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem& item) {
     static constexpr Vector3 several[] = {{158, -18, 0}, {268, -18, 0}, {378, -18, 0}},

@@ -1,7 +1,9 @@
 #include "lobby/shop/tabs/lobby_shop_looks_panels.h"
-#include "core/events/lobby.h"
 #include "core/sound/wwise_state.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 
 using namespace GameUI;
@@ -26,7 +28,7 @@ void LobbyShopLooksPanel::Fill() {
     for (const int id : Ids(curToggleType_))
         if (const ShopItem* const item = shop.GetTypeShopItemById(store_, id);
             item && item->getWay != ShopItem::LimitedGoods)
-            if (auto look = Look::Of(*item, Faults())) looks_.push_back(std::move(*look));
+            if (auto look = Look::Of(*item)) looks_.push_back(std::move(*look));
     Content().SetCount(int(looks_.size()));
     Content().RefreshAll();
 }
@@ -46,11 +48,6 @@ std::vector<int> LobbyShopPanelHero::Ids(Role role) const {
     ShopItemManager& shop = ShopItemManager::Instance();
     shop.curHeroOccu = role;
     return shop.CurHeroOccupationId();
-}
-const Look::Faults& LobbyShopPanelHero::Faults() const {
-    static constexpr Look::Faults faults{"", "heroItemData is null,id:{0}", "summonrHeroData is null,id:{0}",
-                                         ""};
-    return faults;
 }
 
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnRefresh() {
@@ -111,12 +108,6 @@ std::vector<int> LobbyShopPanelSkin::Ids(Role role) const {
     shop.curSkinOccu = role;
     return shop.CurSkinOccupationId();
 }
-const Look::Faults& LobbyShopPanelSkin::Faults() const {
-    static constexpr Look::Faults faults{
-        "skinItemData  Is Null", "heroItemData  Is Null,heroItemData Id Is:{0}",
-        "SummonrHeroData  Is Null,shopItem Id Is:{0}", "SummonrHeroData Skin Is Null,Id Is:{0}"};
-    return faults;
-}
 
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     const Look& look = Shown();
@@ -143,7 +134,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
 }
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {   // in diamonds
     if (std::popcount(unsigned(GoodsMarks::BuyTypes(item))) == 3)
-        GameLogging::Error("--- 该商品配置的货币超过了三种 --");
+        GameLogging::Error("{0} is sold for three currencies, of which two are shown", item.id);
     const bool reduced = item.nowEmoney < item.orgEMoney && item.IsGoodDiscountTimeOK();
     Price4->SetActive(reduced);
     Price1->SetActive(!reduced);

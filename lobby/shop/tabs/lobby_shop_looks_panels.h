@@ -23,7 +23,6 @@ protected:
 
 private:
     virtual GameUI::UIList& Content() = 0;
-    virtual const Look::Faults& Faults() const = 0;
     void OnRole(GameUI::UIRadio& role);
     void OnGoods(GoodsType store);
 
@@ -71,7 +70,6 @@ private:
     Ctl<GameUI::UIList> Content_{this, "Content", GameUI::rows<LobbyShopPanelHeroItemBusiness>};
 
     GameUI::UIList& Content() override { return *Content_; }
-    const Look::Faults& Faults() const override;
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
     void OnHide() override;
@@ -110,7 +108,6 @@ private:
     Ctl<GameUI::UIList> Content_{this, "Content", GameUI::rows<LobbyShopPanelSkinItemBusiness>};
 
     GameUI::UIList& Content() override { return *Content_; }
-    const Look::Faults& Faults() const override;
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
 };

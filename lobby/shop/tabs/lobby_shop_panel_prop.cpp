@@ -1,10 +1,12 @@
 #include "lobby/shop/tabs/lobby_shop_panel_prop.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/role/events.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
@@ -75,7 +77,7 @@ void LobbyShopPanelProp::Fill(int list) {
             item.limitType == ShopBuyLimitType::TimeLimit || item.limitType == ShopBuyLimitType::Loop;
         if (passing && timed && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().Get(item.id)) return false;
-        GameLogging::Error("!!!propItem is null,id is:{0}", item.id);
+        GameLogging::Error("The table of items lacks {0}, which is sold", item.id);
         return true;
     });
     lists_[list]->SetCount(int(goods.size()));
@@ -145,7 +147,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem&
     SoldOut->SetActive(owned);
     SetSoldOut(owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
-    buyTitleText->SetColor(owned ? Color{0, 1, 0, 1} : Color());
+    buyTitleText->SetColor(owned ? wellColor : Color());
     BuyTitleText->SetActive(!owned);
     ShowPrices(item, pricePlaces);
 }

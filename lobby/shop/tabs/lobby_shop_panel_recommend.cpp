@@ -1,12 +1,12 @@
 #include "lobby/shop/tabs/lobby_shop_panel_recommend.h"
 #include "base/numbers.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/pets.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
@@ -102,9 +102,7 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnRefresh() {
 }
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     const AdvertiseItemData* const shown = Shown();
-    if (!shown || shown->Uri.empty())
-        return GameLogging::Error(
-            "LobbyShopPanelRecommend.LobbyAdvertisePageItemBusiness.OnClick itemData Uri is null");
+    if (!shown || shown->Uri.empty()) return GameLogging::Error("The picture leads nowhere");
     const auto jump = parseNumber<int>(shown->Uri);
     jump ? UIHelper::UISkip(*jump) : panel_.OpenURL(shown->Uri);
 }
@@ -125,9 +123,7 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
                                                          std::span<const Vector3> places, bool sayOr) {
     const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
     const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
-    if (!sold)
-        GameLogging::Error(
-            "LobbyShopPanelRecommend.LobbyRecommendPropItemBusiness.SetPriceData Currency count{0}", count);
+    if (!sold) GameLogging::Error("What is recommended is sold for {0} currencies, and has no price", count);
     textOR->SetActive(sold && sayOr && count == 2);
     PriceFrame frames[2];
     for (std::size_t i = 0; i < std::size(frames); ++i) {
@@ -149,23 +145,14 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
 // ---- Heroes, skins and pets
 
 std::optional<LobbyShopPanelRecommend::Person> LobbyShopPanelRecommend::Person::Of(const ShopItem& item) {
-    static constexpr Look::Faults faults{
-        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData SkinItemData is null, shopItem.Id{0}",
-        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData HeroItemData is null. ShopItem id "
-        ":{0}",
-        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData summonrHeroData is null. ShopItem id "
-        ":{0}",
-        "SummonrHeroData Skin Is Null,Id Is:{0}"};
     Person person{.item = item};
     if (item.goodsType != GoodsType::Pet) {
-        person.look = Look::Of(item, faults);
+        person.look = Look::Of(item);
         return person.look ? std::optional(person) : std::nullopt;
     }
     person.pet = PetItemDataMgr::Instance().Get(item.id);
     if (person.pet) return person;
-    GameLogging::Error(
-        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData petItemData is null. ShopItem id :{0}",
-        item.id);
+    GameLogging::Error("The table of pets lacks {0}, which is sold", item.id);
     return {};
 }
 bool LobbyShopPanelRecommend::Person::HasPet() const {

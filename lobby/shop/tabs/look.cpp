@@ -12,22 +12,22 @@
 
 static SummonerUserHeroManager& Owned() { return SummonerUserHeroManager::Instance(); }
 
-std::optional<Look> Look::Of(const ShopItem& item, const Faults& faults) {
+std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
     Look look{.item = item};
     const auto missing = [&](const char* fault, int id) {
-        if (*fault)
-            faults.fatal ? GameLogging::Fatal(faults.fatal, fault, id, id) : GameLogging::Error(fault, id);
+        fatal ? GameLogging::Fatal(fatal, fault, id) : GameLogging::Error(fault, id);
         return std::nullopt;
     };
     const bool isSkin = item.goodsType == GoodsType::Skin || item.goodsType == GoodsType::NewSkin;
     if (isSkin && !(look.skin = SkinItemDataMgr::Instance().GetSkinItemData(item.id)))
-        return missing(faults.skin, item.id);
+        return missing("The table of skins lacks {0}, which is sold", item.id);
     const int heroId = isSkin ? look.skin->heroID : item.id;
     look.hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!look.hero) return missing(faults.hero, heroId);
+    if (!look.hero) return missing("The table of heroes lacks {0}, who is sold", heroId);
     const SummonerUserHero* const owned = Owned().GetSummonerUserHeroByID(heroId);
-    if (!owned) return missing(faults.ownedHero, item.id);
-    if (isSkin && faults.ownedSkin && !owned->GetHeroSkin(item.id)) return missing(faults.ownedSkin, item.id);
+    if (!owned) return missing("Hero {0} is sold, but the lobby doesn't know him", heroId);
+    if (isSkin && toldSkins && !owned->GetHeroSkin(item.id))
+        return missing("Skin {0} is sold, but the lobby doesn't know it", item.id);
     return look;
 }
 
@@ -49,7 +49,7 @@ bool Look::OnTrial() const {
     return had && had->IsOwn && had->ExpireTime != 0;
 }
 std::string Look::SkinAndHero() const {
-    return Format("{0}  <color=#FFF700>{1}</color>", hero->Name(), skin->Name());
+    return Format("{0}  <color=#ffdb5c>{1}</color>", hero->Name(), skin->Name());
 }
 void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
                    SkinItemTagPosRatiodataMgr::Enviroment screen, bool free) const {
@@ -59,9 +59,7 @@ void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
         const int skinId = owned ? owned->DefalueSkinId : 0;
         shown = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
         if (!shown)
-            GameLogging::Error(
-                "LobbyShopPanelHero - 设置皮肤标签的时候检测到皮肤数据为空,HeroID = {0} SkinID = {1}",
-                hero->heroID, skinId);
+            GameLogging::Error("Hero {0} has no skin {1}, and no mark is shown", hero->heroID, skinId);
     }
     tag.SetActive(false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(tag, shown, picture, screen, free);

@@ -11,13 +11,10 @@ struct Look {
     const SkinItemData* skin = nullptr;   // null: the hero himself is sold
     bool allowPatch = false;              // fragments buy it, too
 
-    // What a tab says in the log when a table lacks something, {0} being the id.
-    struct Faults {
-        const char *skin, *hero, *ownedHero;
-        const char* ownedSkin;   // null: a skin that the lobby hasn't told of is one that he lacks
-        int fatal = 0;   // by which number they are reported; 0: they are common ones
-    };
-    static std::optional<Look> Of(const ShopItem& item, const Faults& faults);
+    // None, with a line in the log: a table or the lobby doesn't know it. It is reported by the number
+    // `fatal`, if there is one. Without `toldSkins` a skin that the lobby hasn't told of is one that the
+    // player lacks.
+    static std::optional<Look> Of(const ShopItem& item, int fatal = 0, bool toldSkins = true);
 
     bool HasHero() const;              // for good, like the next
     bool Has() const;                  // what is sold

@@ -2,12 +2,12 @@
 #include "base/numbers.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/graphics/ui_image.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/shop/events.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/client_op_record_util.h"
 

@@ -1,21 +1,18 @@
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
+#include "lobby/shop/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
 #include "net/messages/store.h"
-#include "net/net_manager.h"
 
 const VoiceItemData* VoiceData::StaticVoiceItemData() const {
     const VoiceItemData* const data = VoiceItemDataMgr::Instance().GetVoiceItemData(ID);
-    if (!data)
-        GameLogging::Fatal(FatalDefine::StaticVoiceItemDataError,
-                           "On StaticVoiceItemData Get  m_StaticVoiceItemData == null !! ID = {0}", ID);
+    if (!data) GameLogging::Fatal(FatalDefine::StaticVoiceItemDataError, "The table of voices lacks {0}", ID);
     return data;
 }
 VoicePackageState VoiceData::VoiceState() const {
@@ -31,20 +28,19 @@ void LobbyVoicePackagesManager::AddAllVoicePackage() {
     for (const VoiceItemData* const voice : VoiceItemDataMgr::Instance().GetAllVoicePackageIDList()) {
         const VoiceData pack{.ID = voice->id, .isOwn = voice->defaultOwn, .isUsing = voice->id == used};
         if (!AllVoicePackages.emplace(voice->id, pack).second)
-            GameLogging::Error("voiceData already exist ! id = {0}", voice->id);
+            GameLogging::Error("The table of voices has {0} twice", voice->id);
     }
 }
 VoiceData* LobbyVoicePackagesManager::GetVoicePackageById(int id) {
     const auto pack = AllVoicePackages.find(id);
     if (pack != AllVoicePackages.end()) return &pack->second;
-    GameLogging::Error("not find voiceData  ! id = {0}", id);
+    GameLogging::Error("There is no voice {0}", id);
     return nullptr;
 }
 void LobbyVoicePackagesManager::SetVoicePackageExpireTime(int id, int expireTime) {
     const auto pack = AllVoicePackages.find(id);
     if (pack == AllVoicePackages.end())
-        return GameLogging::Error(
-            "SetVoicePackageExpireTime not find voiceData  ! voiceId = {0} ExpireTime = {1}", id, expireTime);
+        return GameLogging::Error("There is no voice {0}, which the player has until {1}", id, expireTime);
     pack->second.expireTime = expireTime;
     pack->second.isOwn = expireTime == 0;
 }
@@ -61,12 +57,11 @@ bool LobbyVoicePackagesManager::OnQueryShopStoreItemsData_Done() {
     for (const ShopItem& item : goods) {
         const auto pack = AllVoicePackages.find(item.id);
         if (pack == AllVoicePackages.end())
-            GameLogging::Error("SellVoicePackage not find voiceData   ! voiceId = {0}", item.id);
+            GameLogging::Error("There is no voice {0}, which is sold", item.id);
         else
             pack->second.VoiceShopItem = item;
     }
-    if (goods.empty())
-        GameLogging::Error("OnQueryShopStoreItemsData_Done allVoiceShopItem.Count = 0 Error !!! ");
+    if (goods.empty()) GameLogging::Error("The shop sells no voices");
     return !goods.empty();
 }
 std::vector<int> LobbyVoicePackagesManager::GetAllVoiceItemSortedList() const {
@@ -100,9 +95,7 @@ void LobbyVoicePackageBusiness::OnStart() {
 void LobbyVoicePackageBusiness::OnUserState() {
     if (!UserInfoManager::Instance().IsInLobby() || std::exchange(Packs().QueryData, true)) return;
     Packs().AddAllVoicePackage();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::queryAllVoicePackages,
-                                                     GameMsg::QueryAllVoicePackagesRequest(),
-                                                     PackageType::PKG_DATA, false);
+    TellLobby(GameMsg::QueryAllVoicePackagesRequest());
 }
 void LobbyVoicePackageBusiness::OnAll(const GameMsg::QueryAllVoicePackagesResponse& answer) {
     for (const auto& pack : answer.VoicePackages) Packs().SetVoicePackageExpireTime(pack.Id, pack.ExpireTime);

@@ -1,19 +1,18 @@
 #include "lobby/shop/voices/lobby_voice_panel.h"
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/home/red_point_config_mgr.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "net/ask_lobby.h"
 #include "net/messages/looks.h"
-#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -67,25 +66,19 @@ void LobbyVoicePanel::ShowSelected() {
 void LobbyVoicePanel::OnClickBuyButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
     if (!pack)
-        return GameLogging::Error(
-            "get allVoiceItem out for range !! CurrentSelectIndex = {0}, allVoiceItem.Count = {1}",
-            CurrentSelectIndex_, allVoiceItem_.size());
-    if (!pack->VoiceShopItem)
-        return GameLogging::Error("BuyVoicePackageItem  Error !! VoiceShopItem == null");
+        return GameLogging::Error("There is no voice at place {0} of {1}", CurrentSelectIndex_,
+                                  allVoiceItem_.size());
+    if (!pack->VoiceShopItem) return GameLogging::Error("The voice {0} isn't sold", pack->ID);
     Packs().curSetVoicePackage = pack->ID;
     UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
 }
 void LobbyVoicePanel::OnClickUseButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
-    if (!data) return GameLogging::Error("ChangeVoicePackage  Error !!");
-    Packs().curSetVoicePackage = pack->ID;
+    if (!data) return GameLogging::Error("No voice is chosen that could be used");
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
         return Window::Hint(LocalText("ChangHeadBoxUse") + " " + data->Name());
-    GameMsg::ChangeVoicePackageRequest request;
-    request.Id = pack->ID;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::changeVoicePackage, request,
-                                                     PackageType::PKG_DATA, true);
+    if (AskLobby<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID)) Packs().curSetVoicePackage = pack->ID;
 }
 
 // ---- Rows
@@ -164,7 +157,7 @@ void LobbyShopBuyVoicePanel::OnShow() {
     const int id = Packs().curSetVoicePackage;
     VoiceData* const pack = id ? Packs().GetVoicePackageById(id) : nullptr;
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
-    if (!data) return GameLogging::Error("voiceData is null");
+    if (!data) return GameLogging::Error("There is no new voice to show");
     if (!pack->VoiceShopItem)
         if (const ShopItem* const goods =
                 ShopItemManager::Instance().GetTypeShopItemById(GoodsType::VoicePackage, id))
@@ -178,8 +171,8 @@ void LobbyShopBuyVoicePanel::OnShow() {
     UITools::SetGray(*BuyBtnImage, UserInfoManager::Instance().EMoney.Value() < price);
 }
 void LobbyShopBuyVoicePanel::OnBuy() {
-    if (!pack_) return GameLogging::Error("OnBuyVoiceClick  Error !! curData == null ");
-    if (!pack_->VoiceShopItem) return GameLogging::Error("OnBuyVoiceClick  Error !! VoiceShopItem == null");
+    if (!pack_) return GameLogging::Error("No voice is chosen that could be bought");
+    if (!pack_->VoiceShopItem) return GameLogging::Error("The voice {0} isn't sold", pack_->ID);
     Purchase purchase{
         .id = pack_->VoiceShopItem->id,
         .buyType = BuyServerType::Diamond,

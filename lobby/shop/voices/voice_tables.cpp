@@ -14,7 +14,7 @@ std::string VoiceItemData::Description() const { return LocalTextOr(description)
 void VoiceItemDataMgr::OnLoad() { ids_ = IdManifestHelper::LoadIds(manifest); }
 const VoiceItemData* VoiceItemDataMgr::GetVoiceItemData(int id, bool log) {
     const VoiceItemData* const voice = std::ranges::count(ids_, id) ? Get(id) : nullptr;
-    if (!voice && log) GameLogging::Error("not find voiceItemData itemID = {0}", id);
+    if (!voice && log) GameLogging::Error("The table of voices lacks {0}", id);
     return voice;
 }
 std::vector<const VoiceItemData*> VoiceItemDataMgr::GetAllVoicePackageIDList() {
@@ -28,9 +28,7 @@ bool VoicePackageDataMgr::IsVoicePackageEvent(const std::string& eventName) {
     if (!data_) {
         const auto file = ResourcesMgr::Instance().GetRes<VoicePackageDataObject>(
             "Assets/EditorResources/configs/VoicePackage/VoicePackage.asset");
-        if (!file)
-            GameLogging::Error(
-                "GetRes VoicePackageDataObject is NULL !! path : configs/VoicePackage/VoicePackage !!");
+        if (!file) GameLogging::Error("There is no table of what the voices say");
         data_ = file ? file->staticData : VoicePackageData();
     }
     return std::ranges::count(data_->listName, eventName) > 0;

@@ -1,7 +1,6 @@
 #include "lobby/signin/screens/egg_panels.h"
 #include "base/game_logging.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -11,14 +10,14 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/share/share_data.h"
+#include "lobby/signin/events.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using State = EActiveSubjectState;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 namespace {
 TaskBindActiveDataMgr& Data() { return TaskBindActiveDataMgr::Instance(); }
 template <class... A> std::string Text(const char* key, const A&... args) {
@@ -59,10 +58,7 @@ void BoundActivePanel::OnHide() {
 }
 void BoundActivePanel::Claim(int subject) {
     if (opening_) return;
-    GameMsg::RewardEasterEggTaskRequest request;
-    request.EggId = subject;
-    opening_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardEasterEggTask,
-                                                                request, PackageType::PKG_DATA, true);
+    opening_ = AskLobby<&GameMsg::RewardEasterEggTaskRequest::EggId>(subject);
 }
 void BoundActivePanel::OnUpdated(int isAll) {
     if (!opening_) Refresh(isAll != 0);
@@ -95,7 +91,7 @@ void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
     if (Item()->Index() >= int(eggs.size())) return;
     const TaskActiveSubject& egg = eggs[std::size_t(Item()->Index())];
     const EasterEggData* const data = FindRow(Data().Eggs().eggDatas, egg.id);
-    if (!data) return GameLogging::Error("===> 客户端表格没有{0}彩蛋数据", egg.id);
+    if (!data) return GameLogging::Error("The table of eggs lacks {0}", egg.id);
     const bool broken = egg.state == State::HadGot;
     eggImg->SetSpriteAsync(data->normalStateIcon);
     brokenImg->SetSpriteAsync(data->openStateIcon);
@@ -183,7 +179,7 @@ void Eggs::OnOperation() {
     if (egg->state == State::Close) return Window::Hint("EasterEggTaskCantBeginAlert");
     if (egg->state == State::CanGot) return Claim(egg->id);
     const BoundTaskData* const task = FindRow(Data().Eggs().taskDatas, egg->taskID);
-    if (!task) return GameLogging::Error("==> {0} 彩蛋关联的任务在客户端上找不到", egg->id);
+    if (!task) return GameLogging::Error("The egg {0} has no task", egg->id);
     CloseUI();
     UIHelper::UISkip(task->skip);
 }
@@ -201,7 +197,7 @@ void Wizards::Card::OnRefresh() {
     brokentEffect->SetActive(false);
     indexLable->SetText(std::to_string(Index() + 1));
     const BestWizardActiveData* const data = FindRow(Data().Wizards().bestWizardActives, card.id);
-    if (!data) return GameLogging::Error("==> 服务器下发的彩蛋数据在客户端找不到：Wizard = {0}", card.id);
+    if (!data) return GameLogging::Error("The table of wizards lacks {0}", card.id);
     const bool torn = card.state == State::HadGot;
     fullEffect->SetActive(data->gotAlertEffect != 0 && card.state == State::CanGot);
     if (fullEffect->Active()) fullEffect->Play(data->gotAlertEffect, true);
@@ -259,7 +255,7 @@ void Wizards::ShowTask() {
     const TaskActiveSubject* const card = Selected();
     const BoundTaskData* const task =
         card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
-    taskDes->SetText(task ? Format("{0}{1}({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
+    taskDes->SetText(task ? Format("{0}{1} ({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
                                    card->num, card->target)
                           : "");
     btnGo->SetActive(card && (card->state == State::Close || card->state == State::Active));

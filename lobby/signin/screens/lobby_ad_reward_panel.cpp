@@ -5,7 +5,7 @@
 
 namespace GameUI {
 using This = LobbyAdRewardPanel;
-static AdRewardModel& Model() { return LobbyAdRewardDataMgr::Instance().model; }
+static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; }
 
 void This::OnShow() { Model().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this)); }
 void This::OnRemainNum(int times, int) {

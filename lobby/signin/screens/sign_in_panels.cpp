@@ -1,21 +1,22 @@
 #include "lobby/signin/screens/sign_in_panels.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/time_helper.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/activities/events.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/rooms/events.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/signin/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 namespace {
 WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
 constexpr Color yellow{1, 0.85f, 0.25f}, white{1, 1, 1}, taken{0.59f, 0.59f, 0.59f};
@@ -173,10 +174,7 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
 }
 void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnClickRow() {
     if (!isReceiveEnable_) return Window::Hint("Activity.ReceiveLimit");
-    GameMsg::RewardNewBirdSignInRequest request;
-    request.Day = Index() + 1;
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RewardNewBirdSignIn, request,
-                                                     PackageType::PKG_DATA, true);
+    AskLobby<&GameMsg::RewardNewBirdSignInRequest::Day>(Index() + 1);
 }
 
 void LobbyNewBirdSignInPanel::OnShow() {

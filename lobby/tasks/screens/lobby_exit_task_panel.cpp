@@ -26,7 +26,7 @@ void This::OnShow() {
 void This::OnUpdate() {
     if (left_ <= 0) return;
     left_ -= Engine::Get().DeltaTime();
-    countDownText->SetText(LocalText("Message.Cancel") + std::to_string(std::max(int(left_), 0)));
+    countDownText->SetText(Format("{0} ({1})", LocalText("Message.Cancel"), std::max(int(left_), 0)));
     if (left_ <= 0) CloseUI();
 }
 void This::OnEixtClick() { AnySDK::Instance().ConfirmExitGame(); }
@@ -67,7 +67,7 @@ void This::ShowBox() {
     slider->SetMinValue(0);
     slider->SetMaxValue(float(most));
     slider->SetValue(float(activity));
-    ActivePanel->SetText(Format("{0}:{1}/{2}", LocalText("LobbyEixtActive"), activity, most));
+    ActivePanel->SetText(Format("{0}{1}/{2}", LocalText("LobbyEixtActive"), activity, most));
 }
 
 // The one that lacks least, else one that he hasn't begun.

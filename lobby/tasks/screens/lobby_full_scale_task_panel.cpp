@@ -1,23 +1,19 @@
 #include "lobby/tasks/screens/lobby_full_scale_task_panel.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/runes/events.h"
 #include "lobby/share/share_data.h"
+#include "lobby/tasks/events.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyFullScaleTaskPanel;
-using E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
-static void Send(int id, const GameMsg::Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
 
 void This::OnShow() {
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_WORLDTASKS);
@@ -25,7 +21,7 @@ void This::OnShow() {
     Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFESH_BTNGETACTIVE);
     // What the lobby tells of marks and of his part.
     Listen<&This::ShowProgress>(E::LOBBY_PUSH_WORIDTASKUPDATE);
-    Send(ELobbyMsgProto::GetWorIdTaskProcess, GameMsg::GetWorldTaskProcessRequest());
+    AskLobby(GameMsg::GetWorldTaskProcessRequest());
     SetViewData();
 }
 void This::SetViewData() {
@@ -61,9 +57,7 @@ void This::OnRefreshBtnGetActive() {
                                    : "FullScaleTaskTxtHint"));
 }
 
-void This::RewardUserWorIdTask() {
-    Send(ELobbyMsgProto::RewardUserWorIdTask, GameMsg::RewardUserWorIdTaskRequest());
-}
+void This::RewardUserWorIdTask() { AskLobby(GameMsg::RewardUserWorIdTaskRequest()); }
 void This::OnBtnShareClick() {
     Core()->UI().Show("LobbySharePanel", {{"Share", int(ShareType::FullScaleTask)}});
 }
@@ -128,8 +122,6 @@ void This::RewardViewGirdListItemBusiness::OnBtnGetClick() {
     if (!task || Index() >= int(task->lsProgress.size())) return;
     const ProgressData& mark = task->lsProgress[std::size_t(Index())];
     if (mark.taken) return;
-    GameMsg::RewardWorIdTaskRequest request;
-    request.NodeId = mark.id;
-    Send(ELobbyMsgProto::RewardWorIdTask, request);
+    AskLobby<&GameMsg::RewardWorIdTaskRequest::NodeId>(mark.id);
 }
 }   // namespace GameUI

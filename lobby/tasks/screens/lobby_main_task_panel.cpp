@@ -1,20 +1,20 @@
 #include "lobby/tasks/screens/lobby_main_task_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/home/events.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/runes/rune_tables.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "lobby/tasks/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
 using This = LobbyMainTaskPanel;
-using E = LobbyEvent;
+namespace E = LobbyEvent;
 using State = MainTaskItemState;
 static MainTaskItemDataMgr& Tasks() { return MainTaskItemDataMgr::Instance(); }
 static int PlayerLevel() { return UserInfoManager::Instance().Level.Value(); }
@@ -31,10 +31,7 @@ void This::OnShow() {
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
         grid->SetCellSize(
             {goodsList->rectTransform().Size().x, goodsScroll->rectTransform().Size().y / shown});
-    if (!Tasks().IsTold())
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::TaskQueryAllMainTasks,
-                                                         GameMsg::TaskQueryAllMainTasksRequest(),
-                                                         PackageType::PKG_DATA, true);
+    if (!Tasks().IsTold()) AskLobby(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }
 void This::CreateMainTaskLevelItem() {

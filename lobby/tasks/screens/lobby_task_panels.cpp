@@ -1,21 +1,18 @@
 #include "lobby/tasks/screens/lobby_task_panels.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/login/events.h"
+#include "lobby/tasks/events.h"
+#include "net/ask_lobby.h"
 #include "net/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
-#include "net/net_manager.h"
 
 namespace GameUI {
-using E = LobbyEvent;
-using GameMsg::ELobbyMsgProto;
+namespace E = LobbyEvent;
 static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
 static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
-static void Send(int id, const GameMsg::Message& request, bool wait = true) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
-}
 
 // ---- The frame
 
@@ -58,8 +55,8 @@ void This::OnShow() {
     Listen<&This::Refresh>(E::LOBBY_CREATE_TASKDAY_SERVER);
     Listen<&This::CreateDayTask>(E::Lobby_AllMsg_Done);
     if (Tasks().dicDailyTasks.empty()) {
-        GameLogging::Error("登陆的时候断线了任务数据没下发，重新请求");
-        Send(ELobbyMsgProto::TaskQueryAllDailyTasks, GameMsg::TaskQueryAllDailyTasksRequest(), false);
+        GameLogging::Info("The lobby hasn't told the daily tasks; it is asked again");
+        TellLobby(GameMsg::TaskQueryAllDailyTasksRequest());
     }
     Refresh();
 }
@@ -99,12 +96,10 @@ void This::OnClickAwardBox(UIButton& button) {
     const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
     const RewardBoxItemData* const box = Boxes().GetRewarBoxData(index);
     if (!box)
-        return GameLogging::Fatal(FatalDefine::ArrayArgumentException, "dataCount:{0},index:{1}", count,
-                                  index);
+        return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
+                                  "There are {0} boxes, and none at place {1}", count, index);
     if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[std::size_t(index)]) return;
-    GameMsg::TaskRewardDailyActivityRequest request;
-    request.Level = index + 1;
-    Send(ELobbyMsgProto::TaskRewardDailyActivity, request);
+    AskLobby<&GameMsg::TaskRewardDailyActivityRequest::Level>(index + 1);
 }
 
 void This::Row::OnRefresh() {
@@ -117,7 +112,7 @@ void This::Row::OnRefresh() {
     StartButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
     GetButton->SetActive(state == TaskData::CompleteNotGet);
     OverImage->SetActive(state == TaskData::CompleteAndGet);
-    Text1->SetText(Format("{0}({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
+    Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
     Text2->SetText(task_->Descripts());
     Text3->SetText(StringHelper::Format(LocalText("Msg_ExperienceValueUp"), task_->expAward));
     Text4->SetText(StringHelper::Format(LocalText("Msg_ActiveValueUp"), task_->activeAward));
@@ -128,8 +123,6 @@ void This::Row::OnClickStartBtn() {
 }
 void This::Row::OnClickGetBtn() {
     if (!task_) return;
-    GameMsg::TaskRewardDailyTaskRequest request;
-    request.TaskId = task_->id;
-    Send(ELobbyMsgProto::TaskRewardDailyTasks, request);
+    AskLobby<&GameMsg::TaskRewardDailyTaskRequest::TaskId>(task_->id);
 }
 }   // namespace GameUI

@@ -1,7 +1,7 @@
 #include "lobby/teams/screens/recommend_mail_panel.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_requests.h"
 

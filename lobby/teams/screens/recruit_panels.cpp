@@ -3,14 +3,14 @@
 #include "base/numbers.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
@@ -112,7 +112,7 @@ void Recruit::Row::OnRefresh() {
         applied->SetActive(Recruiting().IsApply(team.teamId));
         const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
         mailBtn->SetActive(letter && !letter->recommendMsg.empty());
-        nameText->SetText(Format("{0}({1})", team.teamLName, team.teamSName));
+        nameText->SetText(Format("{0} ({1})", team.teamLName, team.teamSName));
         people->SetText(Format("{0}/{1}", team.haveMember, BattleTeamDataMgr::TeamMemberLimit()));
         ShowWanted(team);
     }

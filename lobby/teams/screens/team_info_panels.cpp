@@ -1,5 +1,4 @@
 #include "base/string_helper.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
@@ -7,12 +6,13 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
 #include "net/messages/battle_teams.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using Info = LobbyBattleTeamInfoForMemberPanel;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
@@ -25,7 +25,7 @@ void Info::OnDataShowTabSelected(UIRadio& radio) {
     content->RefreshAll();
 }
 void Info::ShowTeam(const BattleTeamBaseInfo& team) {
-    teamNameText->SetText(Format("{0}.{1}", team.TeamLName, team.TeamSName));
+    teamNameText->SetText(Format("{0} ({1})", team.TeamLName, team.TeamSName));
     declaration->SetText(team.TeamDeclaration);
     if (const BattleTeamMedalData* const medal = Teams().GetMedal(team.TeamMedal))
         medalIcon->SetSpriteAsync(medal->iconPath);
@@ -178,7 +178,10 @@ void Self::OnMember(const TeamMemberMsg& member, Row& row) {
         return PlayerRow::ShowNameplate(member.roleID);
     }
     operateArea->SetActive(own == TeamMemberStatus::Captain || plain);
-    operationRoot->rectTransform().SetPosition(row.Item()->rectTransform().Position());
+    RectObject& menu = operationRoot->rectTransform();
+    menu.SetPosition(row.Item()->rectTransform().Position());
+    const float lowest = (menu.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut
+    menu.SetAnchoredPosition({menu.AnchoredPosition().x, std::max(menu.AnchoredPosition().y, lowest)});
 }
 void Self::Ask(const char* title, const char* text, void (*request)(const std::string& roleID)) {
     CloseOperations();

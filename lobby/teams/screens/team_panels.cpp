@@ -3,22 +3,23 @@
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/lottery/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
 #include "net/messages/battle_teams.h"
 
 // The screens around a battle team. Who is in it stands in team_info_panels.cpp.
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
@@ -111,7 +112,7 @@ void LobbyBattleTeamCreatePanel::OnShow() {
     content->SetCount(int(Teams().Config().medalData.size()));
     const int cost = BattleTeamDataMgr::CreateTeamCost();
     priceText->SetText(std::to_string(cost));
-    priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? Color{1, 0, 0, 1}
+    priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? amissColor
                                                                           : orgPriceColor_);
     content->UnScelect();
     content->SelectAtIndex(0);
@@ -257,7 +258,7 @@ void Friends::FriendCell::OnRefresh() {
     UITools::SetGray(*iconBg, !mayJoin);
     PlayerRow::SetGray(*rankLevelText, !mayJoin);
     if (!mayJoin) nameText->SetGray(true);
-    if (mayJoin && chosen) nameText->NameText().SetColor({0, 1, 0, 1});
+    if (mayJoin && chosen) nameText->NameText().SetColor(wellColor);
 }
 void Friends::FriendCell::OnChoose() {
     const SummonerInfo& info = *panel_.friends_[std::size_t(Index())]->SummonerInfo;

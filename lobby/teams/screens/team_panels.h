@@ -56,7 +56,6 @@ protected:
         void ShowPositions(const TeamMemberMsg& member);
         void ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes);
         void ShowResults(const GoodAtHeroMsg& results);
-        void ShowInvitation();
         Ctl<UIImage> yellowBg{this, "YellowBg"}, blueBg{this, "BlueBg"}, headImg{this, "HeadImg"},
             headBox{this, "HeadBox"};
         Ctl<UIButton> addFriendBtn{this, "AddFriendBtn", click<&Row::OnAddFriend>};

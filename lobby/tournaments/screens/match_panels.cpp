@@ -1,15 +1,15 @@
 #include "lobby/tournaments/screens/match_panels.h"
-#include "core/events/rooms.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_args.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 
 // ---- Who meets
 
@@ -50,7 +50,7 @@ void Select::ShowStep(int index) {
 void Select::Pair::OnRefresh() {
     const auto& [id, flag, teams] = panel_.pairs_[std::size_t(Index())];
     const bool complete = teams.size() >= 2;
-    if (!complete) GameLogging::Error("==> 队伍数据少于两队，请确定到底是谁的问题");
+    if (!complete) GameLogging::Error("A match of the tournament has only {0} of its teams", teams.size());
     const auto show = [&](UIImage& medal, UIText& name, std::size_t team) {
         ShowMedal(medal, complete ? teams[team].Medal : 0);
         name.SetText(complete ? teams[team].BothNames() : "");
@@ -80,7 +80,7 @@ void Waiver::OnShow() {
     const MobaRoom::CpRoomInfo* const room = RoomOfTwo();
     const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
         shown.check->SetIsOn(false);
-        shown.name->SetText(team ? Format("{0}({1})", team->Name, team->NameAbbr) : "");
+        shown.name->SetText(team ? Format("{0} ({1})", team->Name, team->NameAbbr) : "");
         ShowMedal(*shown.medal, team ? team->Medal : 0);
     };
     show(blue, room ? room->BlueTeam() : nullptr);
@@ -115,7 +115,7 @@ void End::OnShow() {
     riseFxImg->SetActive(false);
     continueBtn->SetActive(false);
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
-    if (!end) GameLogging::Error("BattleEndDataMgr.Instance.CompetitionData is null");
+    if (!end) GameLogging::Error("Nobody says how the tournament's battle ended");
     if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would
     if (end) RefreshTimer(*end);
 }
@@ -127,7 +127,7 @@ void End::OnHide() {
 bool End::RefreshTeamInfo(const CompetitionEndData& end) {
     const auto *const blueTeam = end.GetBlueTeam(), *const redTeam = end.GetRedTeam();
     if (!blueTeam || !redTeam) {
-        GameLogging::Error("blueTeam or redTeam is null");
+        GameLogging::Error("The tournament's battle lacks a team");
         return false;
     }
     constexpr Color normalColor{190 / 255.f, 190 / 255.f, 190 / 255.f, 1},

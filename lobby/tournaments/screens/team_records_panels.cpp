@@ -2,13 +2,13 @@
 #include "base/game_time.h"
 #include "base/global_define.h"
 #include "base/string_helper.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
+#include "lobby/profile/events.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static BattleTeamTournamentDataMgr& Records() { return BattleTeamTournamentDataMgr::Instance(); }
@@ -87,7 +87,8 @@ void Seasons::Card::OnRefresh() {
                        : hot ? LocalText("BattleTeam_Tournament_HOT")
                              : StringHelper::Format(LocalText("BattleTeam_Tournament_Ranking"), place));
     const auto* const row = Teams().GetTournamentData(tournament_.TournamentID);
-    if (!row && !waits && !hot) GameLogging::Error("--> 数据异常");
+    if (!row && !waits && !hot)
+        GameLogging::Error("The table of tournaments lacks {0}", tournament_.TournamentID);
     nameText->SetText(row ? row->Des() : "");
     rankIcon->SetActive(row != nullptr);
     if (row)
@@ -101,10 +102,7 @@ void Seasons::Card::OnRefresh() {
     ShowBattles(open);
     if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
 }
-void Seasons::Card::OnCheck(UICheckBox&, bool on) {
-    GameLogging::Debug("CheckBox Select : {0}", Index());
-    panel_.Open(on ? Index() : -1);
-}
+void Seasons::Card::OnCheck(UICheckBox&, bool on) { panel_.Open(on ? Index() : -1); }
 void Seasons::Card::ShowBattles(bool open) {
     tournament_.SortSession();
     const int count = open ? int(tournament_.Sessions.size()) : 0;

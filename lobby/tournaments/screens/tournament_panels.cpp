@@ -2,20 +2,22 @@
 #include "base/game_time.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/lobby.h"
-#include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/lottery/events.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/signin/events.h"
+#include "lobby/teams/events.h"
 #include "lobby/teams/team_business.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 #include "lobby/windows/rule_data.h"
 
-using E = BattleTeamEvent;
+namespace E = BattleTeamEvent;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 static const TournamentSettingMsg& Current() { return Tournaments().CurrentActiveMsg(); }
 
@@ -109,10 +111,7 @@ void Msg::ShowState() {
     if (plays) ShowMatches();
     if (state == GameEnd) dateLabel->SetText(LocalText("BattleTeam_TournamentOver"));
 }
-void Msg::OnStateChange() {
-    GameLogging::Debug("++> Find State Change ");
-    ShowState();
-}
+void Msg::OnStateChange() { ShowState(); }
 void Msg::ShowSignUp() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam, costs = !tournament.CostMsgStruct.IsFree();
@@ -271,7 +270,7 @@ void Schedule::SliderBusiness::OnRefresh(int index) {
     waitStateImg->SetActive(!runs);
     desRoot->UiRect().SetPositionUi({desRoot->UiRect().PositionUi().x, index % 2 ? -side_ : side_});
     const auto* const row = Teams().GetSessionData(stage->SessionType);
-    nameText->SetText(row ? Format("{0}({1})", row->SpecialName(), row->FormatPattern()) : "");
+    nameText->SetText(row ? Format("{0} ({1})", row->SpecialName(), row->FormatPattern()) : "");
     modeText->SetText(DateText(stage->StartTime, "BattleTeam_TournamentGameDateFormat"));
 }
 
@@ -292,7 +291,7 @@ void LobbyBattleTeamTournamentShowPanel::OnJoin() {
 
 void LobbyBattleTeamTournamentPopPanel::OnShow() {
     const auto& match = Current().OpponentVersus;
-    if (!match) return GameLogging::Error("--> 战队赛对手数据为空不应该进入这个界面");
+    if (!match) return GameLogging::Error("There is no opponent to show");
     stepDate->SetText(DateText(match->StartTime, "Battleteam_NextStepDateFormat"));
     stepTitle->SetText(StageName(match->Step));
     const auto show = [](const std::optional<TournamentTeam>& team, UIImage& medal, UIText& name,

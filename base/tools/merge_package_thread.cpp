@@ -1,0 +1,27 @@
+#include "base/tools/merge_package_thread.h"
+#include "base/game_logging.h"
+#include <filesystem>
+
+namespace GameUtil {
+
+MergePackageThread::MergePackageThread(std::string oldFile, std::string patch, std::string newFile,
+                                       Patcher patcher)
+    : old_(std::move(oldFile)),
+      patch_(std::move(patch)),
+      new_(std::move(newFile)),
+      patcher_(std::move(patcher)) {}
+
+void MergePackageThread::Start() {
+    std::error_code ignored;
+    if (!std::filesystem::exists(new_, ignored)) {
+        try {
+            patcher_(old_, patch_, new_);
+        } catch (const std::exception& error) {
+            GameLogging::Error("The patch {0} can't be applied: {1}", patch_, error.what());
+            std::filesystem::remove(new_, ignored);   // half a package would pass for a whole one next time
+        }
+    }
+    done_ = true;
+}
+
+}   // namespace GameUtil

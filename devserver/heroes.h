@@ -1,0 +1,8 @@
+#pragma once
+#include "battleserver/world.h"
+
+namespace DevServer {
+// What battles are about: heroes with their roles, names for players of the computer.
+const Combat::World& BattleWorld();
+const std::vector<int>& AllHeroes();   // their ids
+}   // namespace DevServer

@@ -1,0 +1,67 @@
+#include "battleserver/test_battle.h"
+#include "devserver/goods.h"
+#include "devserver/heroes.h"
+#include "devserver/test_lobby.h"
+#include "engine/files.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <filesystem>
+#include <regex>
+
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+using HeroesTest = LobbyServicesTest;
+
+// A copy of the game in which Halvard has a brother; only his file is new.
+void AddABrother(const std::filesystem::path& folder) {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    for (const char* const part : {"assets", "battleserver", "content", "tools"})
+        std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
+    std::filesystem::current_path(folder);
+    std::string brother =
+        std::regex_replace(ReadFile("content/heroes/1001.json").value(), std::regex("1001"), "1999");
+    brother = std::regex_replace(brother, std::regex("Halvard"), "Halvor");
+    const std::string broken = std::regex_replace(brother, std::regex("\"weapon\": \"sword\", "), "");
+    const auto make = [](const std::string& text) {
+        std::ofstream("content/heroes/1999.json") << text;
+        return std::system("python3 tools/content.py > told.txt 2>&1");
+    };
+    EXPECT_NE(make(broken), 0);
+    EXPECT_EQ(ReadFile("told.txt").value().substr(0, 62),
+              "content/heroes/1999.json: \"weapon\" is missing in his sounds. W");
+    EXPECT_EQ(make(brother), 0) << ReadFile("told.txt").value();
+    EXPECT_EQ(std::system("python3 tools/content.py --check"), 0);
+}
+
+TEST_F(HeroesTest, ANewHeroIsAFile) {
+    const auto folder = std::filesystem::path(testing::TempDir()) / "new_hero";
+    const auto meet = [&] {
+        AddABrother(folder);
+        constexpr int brother = 1999;
+        EXPECT_EQ(AllHeroes().back(), brother);
+        EXPECT_TRUE(std::filesystem::exists("assets/actors/199900.prefab"));
+
+        const std::string heroes = R"({"storeType":3})", sold = ann.Answer(Id::StoreQueryStoreItems, heroes);
+        EXPECT_NE(sold.find(R"("id":1999)"), sold.npos) << sold;
+        world.rooms.Open({.type = 1100, .instance = 100000003, .master = *bob.role});
+        world.rooms.ChooseHeroes(*world.rooms.Of(*bob.role));
+        const std::string draft = Pushed(bob);
+        EXPECT_NE(draft.find(R"("heroId":1999)"), draft.npos) << draft;
+        Give(world, *ann.role, {GoodsKind::Hero, brother});
+        EXPECT_TRUE(MayPlay(world, *ann.role, brother));
+
+        TestBattle battle({{.hero = brother, .camp = 1, .computer = true}, {.hero = 1002, .computer = true}});
+        battle.Step(3 * Combat::minute);
+        EXPECT_GT(battle[1].level, 3);
+        EXPECT_GT(battle[1].own->earned, 900);
+        EXPECT_TRUE(battle.said.contains("casts"));
+        std::fflush(nullptr);
+        std::_Exit(HasFailure());
+    };
+    // In a process of its own: this one knows already who there is.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(meet(), testing::ExitedWithCode(0), "");
+    std::filesystem::remove_all(folder);
+}
+}   // namespace
