@@ -31,8 +31,8 @@ struct BattleFrames : BattleRoad {
     }
 };
 
-// A battle of ten after two minutes, with all that is shown in it but for a display. A frame is to take less than 4 ms
-// of the main thread.
+// A battle of ten after two minutes, with all that is shown in it but for a display. A frame is to take less
+// than 4 ms of the main thread.
 void BattleOfTen(benchmark::State& state) { BattleFrames().Run(state); }
 BENCHMARK(BattleOfTen)->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(1000);
 }   // namespace

@@ -535,7 +535,8 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
         bob.role = world.accounts.RoleOf("bob");
         world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob.role);
         bob.Answer(GameMsg::ELobbyMsgProto::FriendRequestMakeFriend,
-                   R"({"content":"Good game","targetId":")" + std::to_string(world.accounts.RoleOf("ann")) + "\"}");
+                   R"({"content":"Good game","targetId":")" + std::to_string(world.accounts.RoleOf("ann")) +
+                       "\"}");
     });
     EXPECT_TRUE(Until([] { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); })) << Story();
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
@@ -657,7 +658,8 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
         return Shown("BattleEndShowEffect");
     })) << Story();
     Picture("end");
-    EXPECT_GT(BattleNoticeDataMgr::Instance().ServerBusinessTime.Value(), 0);   // announcements have their time
+    EXPECT_GT(BattleNoticeDataMgr::Instance().ServerBusinessTime.Value(),
+              0);   // announcements have their time
     ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
 

@@ -71,7 +71,8 @@ TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
         Wait(3);
     };
     const auto told = [&](const char* panel, const char* control, const std::string& text) {
-        const bool shown = Until([&] { return Visible(panel, control) && Text(panel, control) == LocalText(text); });
+        const bool shown =
+            Until([&] { return Visible(panel, control) && Text(panel, control) == LocalText(text); });
         Picture(text);
         return shown;
     };

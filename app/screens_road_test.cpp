@@ -46,7 +46,8 @@ struct ScreensRoadThreadsTest : BattleRoad {
         SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
         lobby.SwitchPage(lobby.Kind().mainPage);
         Wait(5);
-        for (const std::string& name : PanelClasses::Built())   // those that wait, too: they remember their tabs
+        for (const std::string& name :
+             PanelClasses::Built())   // those that wait, too: they remember their tabs
             if (!std::ranges::count(usual, name)) UIUniverseManager::Instance().Destroy(name);
         Wait(5);
     }
@@ -72,42 +73,52 @@ private:
         for (int hero = 1001; hero <= 1009; ++hero) Give(world, ann, {GoodsKind::Hero, hero});
         for (const int skin : {100101, 100301, 100901}) Give(world, ann, {GoodsKind::Skin, skin});
         for (int rune = 600110; rune <= 600210; rune += 10) Give(world, ann, {GoodsKind::Rune, rune, 4});
-        for (const int item : {int(BagOfGold), int(Chest), int(OldKey), int(GiftBox), int(SealedChest), int(Token),
-                               int(GoldCard), int(ExpCard), int(RenameCard), int(PetStone), int(Horn), int(SkinChip),
-                               int(HeroChip), int(RuneChip), int(RuneEssence), int(Die), int(StarShard)})
+        for (const int item :
+             {int(BagOfGold), int(Chest), int(OldKey), int(GiftBox), int(SealedChest), int(Token),
+              int(GoldCard), int(ExpCard), int(RenameCard), int(PetStone), int(Horn), int(SkinChip),
+              int(HeroChip), int(RuneChip), int(RuneEssence), int(Die), int(StarShard)})
             Give(world, ann, {GoodsKind::Item, item, 25});
         for (int pet = 1; pet <= 2; ++pet) Give(world, ann, {GoodsKind::Pet, pet});
         Give(world, ann, {GoodsKind::EyeSkin, HandLamp});
         Give(world, ann, {GoodsKind::HeadBox, 180010});
         Give(world, ann, {GoodsKind::Nameplate, 181010});
         Give(world, ann, {GoodsKind::Decoration, 183030});
-        SendMail(world, ann, {.title = "Thank you", .content = "You have helped us to find a fault. This is for you.",
-                              .goods = {{GoodsKind::Diamonds, 0, 20}, {GoodsKind::Item, Chest, 2}}});
+        SendMail(world, ann,
+                 {.title = "Thank you",
+                  .content = "You have helped us to find a fault. This is for you.",
+                  .goods = {{GoodsKind::Diamonds, 0, 20}, {GoodsKind::Item, Chest, 2}}});
     }
     static void Befriend(World& world, Role ann, const std::vector<Role>& others) {
         Database& data = world.database;
         for (int i = 0; i < 3; ++i)
-            data.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann, others[std::size_t(i)]);
+            data.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann,
+                    others[std::size_t(i)]);
         for (int i = 3; i < 5; ++i)
             data.Do("INSERT INTO friendRequests (role, asker, content) VALUES (?, ?, 'Good game!')", ann,
                     others[std::size_t(i)]);
-        data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Owls', 3, 'We play at night', 0, 1)");
-        data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Larks', 2, 'Up early', 0, 1)");
-        data.Do("INSERT INTO teams (name, short, medal, announcement) VALUES ('Night Owls', 'OWL', 2, 'We play late.')");
+        data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Owls', 3, 'We play at "
+                "night', 0, 1)");
+        data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Larks', 2, 'Up early', "
+                "0, 1)");
+        data.Do("INSERT INTO teams (name, short, medal, announcement) VALUES ('Night Owls', 'OWL', 2, 'We "
+                "play late.')");
         data.Do("INSERT INTO teams (name, short, medal, recruits) VALUES ('Morning Larks', 'LRK', 3, 1)");
         const std::int64_t now = SystemTime::Utc() / 1000;
         const auto join = [&](Role role, int group, bool leads) {
-            data.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, 0)", role,
-                    group, leads ? 1 : 13, now);
+            data.Do(
+                "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, 0)",
+                role, group, leads ? 1 : 13, now);
             data.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, group,
                     leads ? 1 : 3, now);
         };
         join(ann, 1, true);
         for (int i = 0; i < 3; ++i) join(others[std::size_t(i)], 1, false);
         join(others[3], 2, true);
-        data.Do("INSERT INTO legionApplications (role, legion, invitor, time) VALUES (?, 1, 0, ?)", others[4], now);
-        data.Do("INSERT INTO teamApplications (role, team, time, letter) VALUES (?, 1, ?, 'I play the jungle.')",
-                others[4], now);
+        data.Do("INSERT INTO legionApplications (role, legion, invitor, time) VALUES (?, 1, 0, ?)", others[4],
+                now);
+        data.Do(
+            "INSERT INTO teamApplications (role, team, time, letter) VALUES (?, 1, ?, 'I play the jungle.')",
+            others[4], now);
     }
     static void Fight(World& world, Role ann, const std::vector<Role>& others) {
         std::uint32_t minutes = 15;
@@ -238,8 +249,8 @@ std::vector<Place> Places(Engine& engine, Vector2 size) {
     return places;
 }
 
-// The same, by a finger that goes from the main screen through whatever it finds, once: FINGER=folder ./test app
-// ScreensRoad. SCREENS names what it begins with there. The way to each picture is printed.
+// The same, by a finger that goes from the main screen through whatever it finds, once: FINGER=folder ./test
+// app ScreensRoad. SCREENS names what it begins with there. The way to each picture is printed.
 TEST_F(ScreensRoadThreadsTest, AreReached) {
     const char* const to = std::getenv("FINGER");
     if (!to) GTEST_SKIP() << "FINGER says where the pictures go";

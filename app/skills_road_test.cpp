@@ -322,7 +322,7 @@ protected:
         const Skill& skill = *slot->skill;
         const EffectKind first = skill.effects[0].kind;
         const bool forFriend = skill.effects[0].to == Whom::ally,
-                   forFoe = std::ranges::any_of(skill.effects, [](const Effect&effect) {
+                   forFoe = std::ranges::any_of(skill.effects, [](const Effect& effect) {
                        using enum EffectKind;
                        return effect.to == Whom::foes && effect.kind != dash && effect.kind != blink &&
                               effect.kind != summon;
@@ -330,10 +330,11 @@ protected:
         // Escapes go north, past everybody.
         const bool placed = skill.operation == Aim::ESOP_POSITION,
                    flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
-        const float friendAt = flies ? -23 : -3, foeAt = flies       ? -25
-                                                         : forFriend ? -4
-                                                         : placed ? std::clamp(float(skill.rangeMm) / 2000, 4.f, 6.f)
-                                                                  : 2.8f;
+        const float friendAt = flies ? -23 : -3,
+                    foeAt = flies       ? -25
+                            : forFriend ? -4
+                            : placed    ? std::clamp(float(skill.rangeMm) / 2000, 4.f, 6.f)
+                                        : 2.8f;
         const Target target{.way = {forFriend || flies ? -1.f
                                     : forFoe           ? 1.f
                                                        : 0.f,
@@ -435,7 +436,8 @@ protected:
         });
         Place place = itemPlace;
         const auto& bag = BattlePlayerBagManager::ActivePlayerBag()->ListSlots();
-        const auto inHisBag = std::ranges::find_if(bag, [&](const auto& slot) { return slot->PropItem->ID() == type; });
+        const auto inHisBag =
+            std::ranges::find_if(bag, [&](const auto& slot) { return slot->PropItem->ID() == type; });
         static constexpr const char* keys[] = {"1", "2", "3", "4", "5", "6"};
         place.key = keys[(inHisBag - bag.begin()) % std::ssize(keys)];
         Use(place, way, target);
@@ -498,7 +500,9 @@ protected:
             session.Order({.kind = Command::Attack, .unit = foe, .target = own});
         });
         ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
-        Do([&](Session& session) { UnitOf(session, own).returns = session.TheBattle().Frame() + Combat::second; });
+        Do([&](Session& session) {
+            UnitOf(session, own).returns = session.TheBattle().Frame() + Combat::second;
+        });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
     }
     // Between blows, while the attack's key is held.

@@ -4,8 +4,8 @@
 #include <cmath>
 
 namespace {
-// A minute of a battle in which all ten heroes meet in the middle. What the client asks to hear is written down, and
-// mixed afterwards: all of it, and parts. With SHOW=folder they are files to listen to.
+// A minute of a battle in which all ten heroes meet in the middle. What the client asks to hear is written
+// down, and mixed afterwards: all of it, and parts. With SHOW=folder they are files to listen to.
 struct SoundRoadThreadsTest : BattleRoad {
     using Posted = SoundEngine::Posted;
     struct Moment {
@@ -52,10 +52,12 @@ struct SoundRoadThreadsTest : BattleRoad {
         constexpr std::size_t tenth = 9600;
         for (std::size_t at = 0; at + tenth <= heard.samples.size(); at += tenth) {
             double sum = 1e-12;
-            for (std::size_t i = at; i < at + tenth; ++i) sum += std::pow(double(heard.samples[i]), 2) / tenth;
+            for (std::size_t i = at; i < at + tenth; ++i)
+                sum += std::pow(double(heard.samples[i]), 2) / tenth;
             heard.levels.push_back(10 * std::log10(sum));
         }
-        if (const char* const folder = std::getenv("SHOW")) Write(heard.samples, Format("{0}/{1}.wav", folder, name));
+        if (const char* const folder = std::getenv("SHOW"))
+            Write(heard.samples, Format("{0}/{1}.wav", folder, name));
         return heard;
     }
     static void Write(const std::vector<float>& samples, const std::string& path) {
@@ -95,9 +97,12 @@ TEST_F(SoundRoadThreadsTest, InAFightOfTenOnesOwnHeroIsHeard) {
     const auto ofOthers = [](const std::string& event) {
         return event.starts_with("others_") || event.starts_with("step_");
     };
-    const Heard all = Hear("battle", [](const std::string&) { return true; }), others = Hear("others", ofOthers),
-                own = Hear("own", [&](const std::string& event) { return event != "Battle_Start" && !ofOthers(event); });
-    const auto loudest = std::ranges::max_element(all.samples, {}, [](float sample) { return std::abs(sample); });
+    const Heard all = Hear("battle", [](const std::string&) { return true; }),
+                others = Hear("others", ofOthers), own = Hear("own", [&](const std::string& event) {
+                                                       return event != "Battle_Start" && !ofOthers(event);
+                                                   });
+    const auto loudest =
+        std::ranges::max_element(all.samples, {}, [](float sample) { return std::abs(sample); });
     EXPECT_LE(std::abs(*loudest), 0.981f) << "it is cut off";
     constexpr double loud = -30, covered = 6;   // decibels
     int both = 0, heard = 0, fight = 0;

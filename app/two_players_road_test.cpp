@@ -32,9 +32,11 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     void CallBob() {
         if (IsGuest()) return;
         server.Do([](DevServer::World& world) { world.accounts.Register("bob", "secret1"); });
-        const std::string start = Format(
-            "env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX PLAYER=bob SERVER={0} /proc/{1}/exe --gtest_filter='*.{2}' > {3} 2>&1", server.LoginPort(),
-            getpid(), testing::UnitTest::GetInstance()->current_test_info()->name(), folder / "bob");
+        const std::string start =
+            Format("env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX PLAYER=bob SERVER={0} /proc/{1}/exe "
+                   "--gtest_filter='*.{2}' > {3} 2>&1",
+                   server.LoginPort(), getpid(),
+                   testing::UnitTest::GetInstance()->current_test_info()->name(), folder / "bob");
         bob_ = std::async(std::launch::async, [=] { return std::system(start.c_str()); });
     }
     void AwaitBob() {
@@ -56,7 +58,8 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                     if (there) Rank(world);
                 });
                 return there;
-            })) << Story() << folder.Read("bob");
+            })) << Story()
+                << folder.Read("bob");
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
     }
     // Bans and chooses whoever stands first in the list, when it is his turn.

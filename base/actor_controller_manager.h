@@ -46,7 +46,8 @@ public:
         for (std::size_t i = 0, end = updating_.size(); i < end && i < updating_.size(); ++i)
             if (const Updating one = updating_[i]; one.controller->Enable()) one.step->OnUpdate(elapse);
     }
-    // Calls those that work and implement the step's interface: Tell(&IEngineHandler::OnEngineObjectChange, o)
+    // Calls those that work and implement the step's interface: Tell(&IEngineHandler::OnEngineObjectChange,
+    // o)
     template <class Interface, class... Args, class... Values>
     void Tell(void (Interface::*step)(Args...), Values&&... values) {
         if (!enable_) return;

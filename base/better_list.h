@@ -35,7 +35,8 @@ public:
             Resize(capacity);
     }
     template <Walkable Items>
-    requires(!std::same_as<std::remove_cvref_t<Items>, TBetterList>) explicit TBetterList(Items&& items) {
+        requires(!std::same_as<std::remove_cvref_t<Items>, TBetterList>)
+    explicit TBetterList(Items&& items) {
         AddRange(items);
         Trim();
     }

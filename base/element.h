@@ -26,9 +26,15 @@ concept Walkable = requires(T& items) {
 
 // What a walk gives for each element: values where they are, objects held for their turn, since they may
 // remove themselves in it.
-template <class T> struct Turn { using Type = T&; };
-template <class T> struct Turn<Ref<T>> { using Type = Ref<T>; };
-template <class T> struct Turn<const Ref<T>> { using Type = Ref<T>; };
+template <class T> struct Turn {
+    using Type = T&;
+};
+template <class T> struct Turn<Ref<T>> {
+    using Type = Ref<T>;
+};
+template <class T> struct Turn<const Ref<T>> {
+    using Type = Ref<T>;
+};
 
 // Whether a function was left out: a std::function, a Callback or a pointer that is empty.
 template <class Function> bool IsMissing(const Function& function) {

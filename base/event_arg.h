@@ -14,21 +14,23 @@ class EventArg {
 public:
     EventArg() = default;
     template <class T>
-    requires std::is_arithmetic_v<T> || std::is_enum_v<T> EventArg(T value)
-    noexcept : type_(&here<T>) { std::memcpy(value_.small, &value, sizeof value); }
+        requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    EventArg(T value) noexcept : type_(&here<T>) {
+        std::memcpy(value_.small, &value, sizeof value);
+    }
     EventArg(std::string text) : EventArg(Box(std::move(text))) {}
     EventArg(std::string_view text) : EventArg(std::string(text)) {}
     EventArg(const char* text) : EventArg(std::string(text)) {}
     template <class T>
-    requires std::is_base_of_v<Object, T> EventArg(T* object)
-        : type_(object ? &counted<Object> : nullptr), value_{.object = object} {
+        requires std::is_base_of_v<Object, T>
+    EventArg(T* object) : type_(object ? &counted<Object> : nullptr), value_{.object = object} {
         Keep();
     }
     template <class T> EventArg(const Ref<T>& object) : EventArg(object.get()) {}
     template <class T> EventArg(Ref<T>&& object) : EventArg(object.get()) { object = nullptr; }
     template <class T>
-    requires(!std::is_base_of_v<Object, T>) EventArg(T*)
-    = delete;   // a plain record goes in by Record()
+        requires(!std::is_base_of_v<Object, T>)
+    EventArg(T*) = delete;   // a plain record goes in by Record()
 
     // Listeners may change it and must not keep it.
     template <class T> static EventArg Record(T& record) noexcept { return {&here<T>, {.record = &record}}; }
@@ -115,7 +117,8 @@ class OwnedEventArg : public EventArg {
 public:
     OwnedEventArg() = default;
     template <class T>
-    requires(!std::is_base_of_v<EventArg, T>) OwnedEventArg(T value) : EventArg(Take(std::move(value))) {}
+        requires(!std::is_base_of_v<EventArg, T>)
+    OwnedEventArg(T value) : EventArg(Take(std::move(value))) {}
     OwnedEventArg(OwnedEventArg&&) = default;
     OwnedEventArg& operator=(OwnedEventArg&&) = default;
 

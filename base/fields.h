@@ -123,7 +123,9 @@ void CopyFields(const Record& record, void* to, const void* from);   // with tho
 void ClearFields(const Record& record, void* fields);
 
 // Calls `use` with the Type of a number, an enumeration, a flag or a text.
-template <class T> struct Type { using type = T; };
+template <class T> struct Type {
+    using type = T;
+};
 template <class Use> auto WithType(Kind kind, const Use& use) {
     switch (kind) {
     case Kind::Bool: return use(Type<bool>());
@@ -157,7 +159,9 @@ concept HasFields = requires {
 template <class T> struct ShapeOf;
 template <class T> inline constexpr Shape shapeOf = ShapeOf<T>::shape;
 
-template <Kind K> struct PlainShape { static constexpr Shape shape{K}; };
+template <Kind K> struct PlainShape {
+    static constexpr Shape shape{K};
+};
 template <> struct ShapeOf<bool> : PlainShape<Kind::Bool> {};
 template <> struct ShapeOf<std::int8_t> : PlainShape<Kind::I8> {};
 template <> struct ShapeOf<std::uint8_t> : PlainShape<Kind::U8> {};
@@ -174,7 +178,7 @@ template <> struct ShapeOf<MaybeText> : PlainShape<Kind::MaybeText> {};
 
 // Names of an enumeration's values, where it has them: std::span<const EnumText> EnumTexts(MyEnum);
 template <class T>
-requires std::is_enum_v<T>
+    requires std::is_enum_v<T>
 struct ShapeOf<T> {
     static_assert(sizeof(T) == 4);
     static constexpr Shape Make() {

@@ -16,9 +16,11 @@ struct FormatArg {
     FormatArg(double v) : value(v) {}
     template <std::signed_integral T> FormatArg(T v) : value(std::int64_t(v)) {}
     template <std::unsigned_integral T>
-    requires(!std::same_as<T, bool>) FormatArg(T v) : value(std::uint64_t(v)) {}
+        requires(!std::same_as<T, bool>)
+    FormatArg(T v) : value(std::uint64_t(v)) {}
     template <class T>
-    requires std::is_enum_v<T> FormatArg(T v) : FormatArg(std::underlying_type_t<T>(v)) {}
+        requires std::is_enum_v<T>
+    FormatArg(T v) : FormatArg(std::underlying_type_t<T>(v)) {}
     FormatArg(const char* v) : value(std::string_view(v ? v : "")) {}
     FormatArg(std::string_view v) : value(v) {}
     FormatArg(const std::string& v) : value(std::string_view(v)) {}

@@ -3,7 +3,8 @@
 #include <cmath>
 #include <vector>
 
-// A smooth curve through keys, which it passes at their slopes. Beyond the first and the last it keeps their value.
+// A smooth curve through keys, which it passes at their slopes. Beyond the first and the last it keeps their
+// value.
 struct KeyCurve {
     using Key = Vector4;   // the time, the value, and the slopes before it and behind it
     std::vector<Key> keys;

@@ -72,7 +72,7 @@ inline std::optional<bool> parseBool(std::string_view text) {
 
 // Whether `flags` holds any of the bits of `flag`.
 template <class E>
-requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
 constexpr bool IsSet(E flags, std::type_identity_t<E> flag) {
     using Bits = std::underlying_type_t<E>;
     return (static_cast<Bits>(flags) & static_cast<Bits>(flag)) != 0;

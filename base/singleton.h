@@ -8,8 +8,8 @@
 // sequence ends with it, and so does every test that used some.
 void ResetSingletons();
 
-// What else a start fills and the next one finds empty, such as tables of classes: it is emptied by each reset,
-// after the singletons. A constant beside that table.
+// What else a start fills and the next one finds empty, such as tables of classes: it is emptied by each
+// reset, after the singletons. A constant beside that table.
 class AtReset {
 public:
     explicit AtReset(void (*forget)()) : forget_(forget), next_(std::exchange(first, this)) {}

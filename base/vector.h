@@ -170,5 +170,7 @@ std::string PrintValue(const Quaternion& value);
 
 // How tests show them.
 template <class T>
-requires requires(const T& value) { PrintValue(value); }
-void PrintTo(const T& value, std::ostream* out) { *out << PrintValue(value); }
+    requires requires(const T& value) { PrintValue(value); }
+void PrintTo(const T& value, std::ostream* out) {
+    *out << PrintValue(value);
+}

@@ -39,10 +39,10 @@ enum StageRole : int {
 struct StageFiles {
     StageFiles() {
         static constexpr std::pair<StageRole, EACTORROLETYPE> roles[] = {
-            {StageHero, EROLE_HERO},         {StageSoldier, EROLE_SOLIDER}, {StageTower, EROLE_TOWER_OUTTER},
-            {StageHome, EROLE_HOME},         {StageMonster, EROLE_MONSTER}, {StageBoss, EROLE_BOSS},
-            {StagePet, EROLE_GROUNDPET},     {StageEye, EROLE_EYE},         {StageRider, EROLE_RIDER},
-            {StageVehicle, EROLE_VEHICLE},   {StageWoodHero, EROLE_WOOD_HERO}};
+            {StageHero, EROLE_HERO},       {StageSoldier, EROLE_SOLIDER},   {StageTower, EROLE_TOWER_OUTTER},
+            {StageHome, EROLE_HOME},       {StageMonster, EROLE_MONSTER},   {StageBoss, EROLE_BOSS},
+            {StagePet, EROLE_GROUNDPET},   {StageEye, EROLE_EYE},           {StageRider, EROLE_RIDER},
+            {StageVehicle, EROLE_VEHICLE}, {StageWoodHero, EROLE_WOOD_HERO}};
         std::string ids;
         for (const auto& [role, type] : roles) {
             Write(role, type);
@@ -100,7 +100,8 @@ private:
 
         SkillDataObject skills;
         skills.staticData.RoleID = role;
-        const auto add = [&](SkillType place, int first, int levels, ESkillOperationType aim, float cooldown) {
+        const auto add = [&](SkillType place, int first, int levels, ESkillOperationType aim,
+                             float cooldown) {
             SkillData skill;
             skill.SkillModel.ID = SkillOf(role, first);
             skill.SkillModel.Type = place;
@@ -167,7 +168,8 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     bool Has(int id) const { return director->GetDynamicCharactor(id); }
 
     // As the server announces them. Heroes have players, and 1000 life, as everybody has.
-    BattleStage& Add(int id, StageRole role, const Vector3& place = {}, TeamType team = TeamA, int parent = 0) {
+    BattleStage& Add(int id, StageRole role, const Vector3& place = {}, TeamType team = TeamA,
+                     int parent = 0) {
         ActorCreateArgs args;
         args.info.mActorId = id;
         args.info.mRoleId = role;
@@ -183,7 +185,8 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
             args.attribs[number] = 1000;
         args.attribs[HERO_CURR_LEVEL] = 1;
         args.attribs[HERO_CURR_MIN_ATTACK] = args.attribs[HERO_CURR_MAX_ATTACK] = 60;
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_CREATE, {}, EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_CREATE, {},
+                                                EventArg::Record(args));
         return *this;
     }
     BattleStage& Hero(int id, const Vector3& place = {}, TeamType team = TeamA) {
@@ -208,13 +211,20 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         return *this;
     }
     BattleStage& Move(int id, const Vector3& place, RTSMoveType type = GOALTYPE_SEEK, float face = 0) {
-        return Tell(id, LevelEventDefine::ELE_ACTOR_MOVE, RTSMoveArgs{id, place.x, place.z, place.y, face, type});
+        return Tell(id, LevelEventDefine::ELE_ACTOR_MOVE,
+                    RTSMoveArgs{id, place.x, place.z, place.y, face, type});
     }
     // Something that lasts: 1 is death.
     BattleStage& State(int id, int state, GameMsg::MsgState::Actiontype action, int milliseconds = 0) {
-        ActorStateArgs args{.InstanceID = state + id * 1000, .action = action, .actorID = id, .targetID = id,
-                            .stateID = state, .timeleft = milliseconds, .duration = milliseconds};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, id, EventArg::Record(args));
+        ActorStateArgs args{.InstanceID = state + id * 1000,
+                            .action = action,
+                            .actorID = id,
+                            .targetID = id,
+                            .stateID = state,
+                            .timeleft = milliseconds,
+                            .duration = milliseconds};
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, id,
+                                                EventArg::Record(args));
         return *this;
     }
     BattleStage& Kill(int id, int milliseconds = 5000) {

@@ -38,8 +38,8 @@ PORT(MinimapHelper, PlayMinimapEffect,
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 PORT(MinimapDrawer, OpenAllVisible, void(bool));
 PORT(MinimapDrawer, ShowCameraBox, void(bool));   // around what the camera sees
-// The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is about
-// to be cancelled.
+// The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is
+// about to be cancelled.
 PORT(MinimapSkillIndicatorCircle, CaculRect,
      void(const Vector3& caster, float range, const Vector3& position, float radius, bool red));
 PORT(MinimapSkillIndicatorRect, CaculRect,

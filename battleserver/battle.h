@@ -134,7 +134,7 @@ struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;                 // of the runes' skills
     int blows = 0, lastBlow = 0, burnsUntil = 0;   // for them: blows in a row, frames
-    int lamp = 0;   // which one he sets up, its role
+    int lamp = 0;                                  // which one he sets up, its role
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
@@ -324,7 +324,7 @@ public:
     bool NearShop(const Unit& unit) const;
     int Count(const Unit& unit, EffectKind kind) const;   // the values of such states, or 0
     bool Has(const Unit& unit, EffectKind kind) const;
-    static const SkillSlot* FindSkill(const Unit& hero, int id);   // by the id of any of its levels
+    static const SkillSlot* FindSkill(const Unit& hero, int id);       // by the id of any of its levels
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by the better form, which he has
 
 private:

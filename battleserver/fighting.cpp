@@ -87,7 +87,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
 bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     const Skill& skill = *slot.skill;
     const std::size_t level = std::size_t(slot.level - 1);
-    const int cost = skill.cost.empty() || unit.own->tireless ? 0 : skill.cost[std::min(level, skill.cost.size() - 1)];
+    const int cost =
+        skill.cost.empty() || unit.own->tireless ? 0 : skill.cost[std::min(level, skill.cost.size() - 1)];
     const bool moves = std::ranges::any_of(skill.effects, [](const Effect& effect) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
@@ -119,8 +120,9 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         place = from + WithLength(place - from, skill.rangeMm);
 
     unit.mana -= cost;
-    const int wait =
-        skill.cooldownMs.empty() || unit.own->tireless ? 0 : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
+    const int wait = skill.cooldownMs.empty() || unit.own->tireless
+                         ? 0
+                         : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
     slot.ready = frame_ + FramesOf(wait) * (100 - (skill.slot ? unit.now.cooldown : 0)) / 100;
     if (skill.charges && !unit.own->tireless) {
         SetCharges(unit, slot, slot.charges - 1);

@@ -6,7 +6,7 @@ namespace Combat {
 namespace {
 constexpr int levels = 18;
 constexpr int patience = second;   // as long a skill waits for who is busy, or still too far away
-}
+}   // namespace
 
 const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
     if (!hero.own) return nullptr;
@@ -146,8 +146,8 @@ bool Battle::Reaches(const Unit& unit, const Unit& target, int range) const {
     return Distance(unit.mover.at, target.mover.at) <= range + body;
 }
 
-// Whoever holds the attack's key wants somebody again and again: that is one chase. It begins anew once he has
-// steered, or let go of the key for a moment.
+// Whoever holds the attack's key wants somebody again and again: that is one chase. It begins anew once he
+// has steered, or let go of the key for a moment.
 void Battle::Want(Unit& unit, Id target) {
     constexpr int pause = 12, atLeast = 6000, more = 3000;   // frames; mm
     Chase& chase = unit.own->chase;

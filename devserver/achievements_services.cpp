@@ -32,7 +32,9 @@ constexpr struct {
                     {24010, 4, battlesWon, {1, 50, 200}},
                     {24020, 4, "SELECT count(*) FROM fought WHERE role = ? AND atOnce > 2", {1, 10, 50}},
                     {25000, 5, heroesWon, {3, 8, 16}}};
-constexpr struct { int points, pebbles; } rewards[] = {{10, 5}, {20, 10}, {50, 30}};   // of the steps
+constexpr struct {
+    int points, pebbles;
+} rewards[] = {{10, 5}, {20, 10}, {50, 30}};   // of the steps
 constexpr int types = 5;
 
 int Progress(World& world, Role role, const char* query) {

@@ -134,7 +134,9 @@ int TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequ
 
 // ---- Lunch and dinner
 
-constexpr struct { int kind, begin, end; } meals[] = {{1, 110000, 140000}, {2, 170000, 210000}};
+constexpr struct {
+    int kind, begin, end;
+} meals[] = {{1, 110000, 140000}, {2, 170000, 210000}};
 const Gifts meal = {{K::Gold, 100001, 150}, {K::Pebbles, 100006, 2}};
 
 int Eaten(World& world, Role role) {

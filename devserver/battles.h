@@ -37,9 +37,9 @@ public:
     const std::string& TicketOf(Role player);   // with which he may watch, wherever he is a judge
     // For tests.
     void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
-    void Hurry(int frames);    // without waiting for them
-    void Lead(int frames);     // the same, and from then on none comes by itself
-    void EndAll();             // the second side gives up
+    void Hurry(int frames);                                       // without waiting for them
+    void Lead(int frames);   // the same, and from then on none comes by itself
+    void EndAll();           // the second side gives up
     void BreakConnections();
 
 private:

@@ -29,12 +29,12 @@ public:
 
     const std::string network;   // of a household or a company, from which the client comes
     std::string out;
-    bool closed = false;        // once `out` is sent
-    std::optional<Role> role;   // whose token it has shown
-    bool moved = true;          // something has happened to the player; see progress.h
+    bool closed = false;                    // once `out` is sent
+    std::optional<Role> role;               // whose token it has shown
+    bool moved = true;                      // something has happened to the player; see progress.h
     bool follows = false, learns = false;   // he knows how far he is; he asks for it now, and isn't told
     bool knowsMedals = false;               // he has asked for those that he had: what comes then is new
-    std::string reached;        // the address at which it found us: we may listen at several
+    std::string reached;                    // the address at which it found us: we may listen at several
 
 private:
     bool Handle(const Package& package);   // false: it has to wait

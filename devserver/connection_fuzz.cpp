@@ -15,7 +15,8 @@ FUZZ(Clients) {
         Connection client(world, port);
         if (port == Connection::Port::Lobby) client.role = role;
         client.Receive(bytes);
-        while (client.Next()) {}
+        while (client.Next()) {
+        }
         world.Update();
     }
 }

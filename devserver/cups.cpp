@@ -171,7 +171,8 @@ int Cups::SeatFor(const Room& room, Role player) const {
 // Who comes too late to fight is a substitute.
 int Cups::FreeSeat(const Room& room, int side) {
     for (int seat = 0; seat < int(room.seats.size()); ++seat)
-        if (Room::SideOf(seat) == side && room.HasSeat(seat) && room.seats[std::size_t(seat)].Free()) return seat;
+        if (Room::SideOf(seat) == side && room.HasSeat(seat) && room.seats[std::size_t(seat)].Free())
+            return seat;
     return -1;
 }
 // They fight for who is missing; the others have to go.

@@ -25,7 +25,8 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
     record.CpId = cup.id;
     record.SignStartTime = cup.opened / 1000;
     record.SignEndTime = record.MatchStartTime = signEnd;
-    record.MatchEndTime = cup.IsOver() ? std::min(now, signEnd + 4 * stage) : std::max(now, signEnd) + 4 * stage;
+    record.MatchEndTime =
+        cup.IsOver() ? std::min(now, signEnd + 4 * stage) : std::max(now, signEnd) + 4 * stage;
     const Match* const match = cup.Last(team);
     if (!match || cup.IsOver()) return;
     const bool decided = match->winner >= 0,

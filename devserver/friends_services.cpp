@@ -218,9 +218,10 @@ int Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest
 }
 int SearchPrecisely(World& world, Connection& client, const UserPreciseFindRequest& request,
                     UserPreciseFindResponse& answer) {
-    DescribeAll(world,
-                world.database.Query("SELECT id FROM roles WHERE name = ? AND id != ?", *request.Name, *client.role),
-                answer.Users);
+    DescribeAll(
+        world,
+        world.database.Query("SELECT id FROM roles WHERE name = ? AND id != ?", *request.Name, *client.role),
+        answer.Users);
     return Done;
 }
 int Recommend(World& world, Connection& client, const QueryRecommendFriendsRequest&,
@@ -263,22 +264,15 @@ int QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsReque
 }
 
 constexpr Service services[] = {
-    On<QueryFriends>(Id::FriendQueryAll),
-    On<QueryStates>(Id::FriendQueryAllState),
-    On<QueryState>(Id::FriendQueryState),
-    On<SetFlag>(Id::SetFriendFlag),
+    On<QueryFriends>(Id::FriendQueryAll),      On<QueryStates>(Id::FriendQueryAllState),
+    On<QueryState>(Id::FriendQueryState),      On<SetFlag>(Id::SetFriendFlag),
 
-    On<Ask>(Id::FriendRequestMakeFriend),
-    On<Accept>(Id::FriendAcceptMakeFriend),
-    On<RefuseOne>(Id::FriendRefuseMakeFriend),
-    On<RefuseAll>(Id::FriendRefuseAllMakeFriend),
-    On<Delete>(Id::FriendDelFriend),
-    On<Follow>(Id::FollowFriend),
+    On<Ask>(Id::FriendRequestMakeFriend),      On<Accept>(Id::FriendAcceptMakeFriend),
+    On<RefuseOne>(Id::FriendRefuseMakeFriend), On<RefuseAll>(Id::FriendRefuseAllMakeFriend),
+    On<Delete>(Id::FriendDelFriend),           On<Follow>(Id::FollowFriend),
 
-    On<Search>(Id::FriendFuzzySearchUsers),
-    On<SearchPrecisely>(Id::PreciseFind),
-    On<Recommend>(Id::QueryRecommendFriends),
-    On<QueryMet>(Id::QueryLatelyArmsFriends),
+    On<Search>(Id::FriendFuzzySearchUsers),    On<SearchPrecisely>(Id::PreciseFind),
+    On<Recommend>(Id::QueryRecommendFriends),  On<QueryMet>(Id::QueryLatelyArmsFriends),
 };
 }   // namespace
 

@@ -88,7 +88,7 @@ void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& 
 // What helps a player for a while: kept with how many battles are left, or until when (seconds since 1970).
 enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
 bool HasWonToday(World& world, Role role);
-int ChipsFor(int rune);                                                                    // that pay it
+int ChipsFor(int rune);                                                    // that pay it
 int BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop; gives the code
 int VipLevelOf(int paid);                                                  // by what a player has paid in all
 int Today();   // as 20261231; what counts by the day is kept with it

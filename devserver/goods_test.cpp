@@ -125,9 +125,10 @@ TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
 }
 
 TEST_F(GoodsTest, SoManyEnvelopesMayBeSentADay) {
-    world.database.Do("INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Owls', 1, '', 1, 0)");
-    world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)",
-                      player);
+    world.database.Do(
+        "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Owls', 1, '', 1, 0)");
+    world.database.Do(
+        "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)", player);
     const auto send = [&](int pebbles) {
         return Ask(Id::SendCMoneyRedEnvelope,
                    Format(R"({{"legionId":"1","redNum":2,"redMoney":{0},"content":"","reqLevel":0,)"

@@ -129,7 +129,8 @@ constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 20, 10}};
 constexpr int onSale = 6, store = 1000;   // of them at a time; among the stores that count what was bought
 int Refreshed(World& world, Role role) {
-    Rows row = world.database.Query("SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?", role, Today());
+    Rows row = world.database.Query("SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?",
+                                    role, Today());
     return row.Next() ? int(row.Number(0)) : 0;
 }
 int BoughtToday(World& world, Role role, int item) {
@@ -165,9 +166,10 @@ int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreR
     constexpr int prices[] = {20, 40, 80, 150, 300};
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
     if (!TakeGold(world, *client.role, prices[std::min(Refreshed(world, *client.role), 4)])) return Refused;
-    world.database.Do("UPDATE legionMembers SET refreshed = CASE WHEN refreshDay = ?1 THEN refreshed + 1 ELSE 1 END, "
-                      "refreshDay = ?1 WHERE role = ?2",
-                      Today(), *client.role);
+    world.database.Do(
+        "UPDATE legionMembers SET refreshed = CASE WHEN refreshDay = ?1 THEN refreshed + 1 ELSE 1 END, "
+        "refreshDay = ?1 WHERE role = ?2",
+        Today(), *client.role);
     DescribeStore(world, *client.role, answer);
     return Done;
 }

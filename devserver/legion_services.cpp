@@ -253,9 +253,9 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     waiting.Next();
     legion.Applynew = int(waiting.Number(0));
 
-    Rows me = world.database.Query(
-        "SELECT title, gold, week, active, signDay, mails, today, yesterday FROM legionMembers WHERE role = ?",
-        *client.role);
+    Rows me = world.database.Query("SELECT title, gold, week, active, signDay, mails, today, yesterday FROM "
+                                   "legionMembers WHERE role = ?",
+                                   *client.role);
     me.Next();
     auto& member = answer.MemberInfo;
     member.Title = int(me.Number(0));
@@ -273,7 +273,8 @@ int Login(World& world, Connection& client, const LegionLoginLegionServerRequest
           LegionLoginLegionServerResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
-    Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?", mine->legion, Now());
+    Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
+                                         mine->legion, Now());
     if (founding.Next()) {   // nobody wanted it in its time
         founding = {};
         for (const Role member : MembersOf(world.database, mine->legion))
@@ -831,7 +832,8 @@ void TellLegion(World& world, Legion legion, int id, const JsonMessage& push, Ro
         if (member != except) Push(world, member, id, push);
 }
 void TellMember(World& world, Role role) {
-    Rows row = world.database.Query("SELECT gold, active, week, today FROM legionMembers WHERE role = ?", role);
+    Rows row =
+        world.database.Query("SELECT gold, active, week, today FROM legionMembers WHERE role = ?", role);
     if (!row.Next()) return;
     PushLegionUserUpdate push;
     push.Lmoney = int(row.Number(0));

@@ -20,7 +20,8 @@ bool IsName(std::string_view text, std::size_t longest) {
 }
 std::optional<Player> FindPlayer(Database& database, Role role) {
     Rows found = database.Query(
-        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, headgear, auth, score, highest FROM roles "
+        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, headgear, auth, score, highest "
+        "FROM roles "
         "LEFT JOIN nameplates ON nameplates.role = id LEFT JOIN ladder ON ladder.role = id AND season = ?2 "
         "WHERE id = ?1 AND name NOT NULL",
         role, Season::id);

@@ -6,7 +6,7 @@ namespace DevServer {
 
 // A role as other players see it.
 struct Player {
-    static constexpr int heads = 8;         // that they can have, from 1
+    static constexpr int heads = 8;   // that they can have, from 1
     static constexpr int firstHeadFrame = 180000;
     static constexpr int photoHead = 1000;   // instead of one of them: the photo customLookFace
     static constexpr int voiceActor = 10;    // as `auth`

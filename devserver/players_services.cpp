@@ -233,10 +233,11 @@ int Complain(World& world, Connection& client, const UserReportBadActionRequest&
     const bool computer = request.TargetId->starts_with("computer");   // its complaint is only counted
     const auto target = FindPlayer(world.database, *request.TargetId);
     if (!target && !computer) return Refused;
-    if (target) world.database.Do(
-        "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
-        *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
-        SystemTime::Utc() / 1000);
+    if (target)
+        world.database.Do(
+            "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
+            *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
+            SystemTime::Utc() / 1000);
     KeepLatest(world, *client.role);
     answer.TargetId = request.TargetId;
     answer.SubmitType = request.SubmitType;

@@ -132,7 +132,8 @@ int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRa
     mine.Rank = rank ? rank : -1;
     return Done;
 }
-int QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&, RankListGetKingRankResponse& answer) {
+int QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&,
+              RankListGetKingRankResponse& answer) {
     answer.Res = PlaceOf(world, All, *client.role, *client.role) - 1;
     return Done;
 }

@@ -27,7 +27,8 @@ int Room::SideOf(int seat) { return seat < substitutes ? seat / half : (seat - s
 int Room::PlaceOf(int seat) const {
     if (!Gathers()) return seat;
     const int side = SideOf(seat);
-    return seat < substitutes ? seat + side * bench : side * (half + bench) + half + (seat - substitutes) % bench;
+    return seat < substitutes ? seat + side * bench
+                              : side * (half + bench) + half + (seat - substitutes) % bench;
 }
 int Room::SeatAt(int place) const {
     for (int seat = 0; seat < int(seats.size()); ++seat)

@@ -44,8 +44,10 @@ struct Draft {
 // Where players gather, find opponents and choose their heroes.
 struct Room {
     enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, InMatch, ConfirmingMatch = 6 };
-    // Seats: those of camp A, of camp B, the judges', and while two teams gather, those of either's substitutes.
-    static constexpr int players = 10, half = players / 2, judges = 2, substitutes = players + judges, bench = 4;
+    // Seats: those of camp A, of camp B, the judges', and while two teams gather, those of either's
+    // substitutes.
+    static constexpr int players = 10, half = players / 2, judges = 2, substitutes = players + judges,
+                         bench = 4;
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
@@ -89,7 +91,7 @@ struct Room {
     bool IsMatch() const { return !teams.empty(); }
     bool HasSides() const;   // each talks for itself
     bool HasSeat(int seat) const;
-    int Places() const;   // for players
+    int Places() const;            // for players
     static int SideOf(int seat);   // 0 or 1; 2: the judges'
     // As the client counts them: substitutes come after their side.
     int PlaceOf(int seat) const;

@@ -154,8 +154,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
 std::int64_t Rooms::Open(Room opened) {
     opened.id = ++last_;
     opened.voices = RandomText(16);
-    for (int i = Room::players; i < Room::substitutes; ++i)
-        opened.seats[i].locked = !opened.openJudges;
+    for (int i = Room::players; i < Room::substitutes; ++i) opened.seats[i].locked = !opened.openJudges;
     Room& room = rooms_[last_] = std::move(opened);
     if (room.master) Enter(room, 0, room.master);
     return last_;

@@ -32,8 +32,8 @@ public:
     };
 
     // Why players are out of a match's room.
-    static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200, notConfirmed = 211,
-                         othersMissing = 402, leftBattle = 302;
+    static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
+                         notConfirmed = 211, othersMissing = 402, leftBattle = 302;
     explicit Rooms(World& world) : world_(world) {}
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }

@@ -251,9 +251,9 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
     };
     for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
     const std::string seen = bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + anns + R"("})");
-    for (const char* const part :
-         {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":1,"id":183010},{"pos":2,"id":183030}])",
-          R"(/1.png","signBigUrl":"")", R"("auth":10)"})
+    for (const char* const part : {R"("signature":"Hello")", R"("interest":[3,1])",
+                                   R"("decorate":[{"pos":1,"id":183010},{"pos":2,"id":183030}])",
+                                   R"(/1.png","signBigUrl":"")", R"("auth":10)"})
         EXPECT_NE(seen.find(part), std::string::npos) << part << "\n" << seen;
     EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),
               std::string::npos);
@@ -293,10 +293,12 @@ TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
 // One place is left, and two are let in.
 TEST_F(LobbyServicesTest, AFullLegionKeepsWhoCameFirst) {
     constexpr int places = 50;
-    world.database.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Reed', 3, '', 0, 1)");
+    world.database.Do(
+        "INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Reed', 3, '', 0, 1)");
     const auto join = [&](Role role, int title) {
-        world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, ?, 0, 0)",
-                          role, title);
+        world.database.Do(
+            "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, ?, 0, 0)",
+            role, title);
     };
     const auto create = [&](const std::string& name) {   // nobody logs in to it
         world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
@@ -308,10 +310,11 @@ TEST_F(LobbyServicesTest, AFullLegionKeepsWhoCameFirst) {
     for (int i = 2; i < places; ++i) join(create("member" + std::to_string(i)), 13);
     const Role cid = create("Cid");
     for (const Role role : {*bob.role, cid})
-        world.database.Do("INSERT INTO legionApplications (role, legion, invitor, time) VALUES (?, 1, 0, 0)", role);
+        world.database.Do("INSERT INTO legionApplications (role, legion, invitor, time) VALUES (?, 1, 0, 0)",
+                          role);
     const auto accept = [&](Role first, Role second) {
-        return ann.Answer(Id::LegionAcceptApply, R"({"legionId":"1","roleIds":[")" + std::to_string(first) + R"(",")" +
-                                                     std::to_string(second) + R"("]})");
+        return ann.Answer(Id::LegionAcceptApply, R"({"legionId":"1","roleIds":[")" + std::to_string(first) +
+                                                     R"(",")" + std::to_string(second) + R"("]})");
     };
     EXPECT_EQ(accept(*bob.role, cid), R"({"code":0})");
     EXPECT_TRUE(world.database.Query("SELECT 1 FROM legionMembers WHERE role = ?", *bob.role).Next());

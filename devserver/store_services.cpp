@@ -160,11 +160,14 @@ int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
 int QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
                      StoreQueryRecommendItemsResponse& answer) {
     int position = 100;
-    for (const auto& [store, kind, id] :
-         {std::tuple(Heroes, GoodsKind::Hero, 1007), {Skins, GoodsKind::Skin, 100301},
-          {Heroes, GoodsKind::Hero, 1014}, {Skins, GoodsKind::Skin, 100801}, {HotSell, GoodsKind::Item, int(Chest)},
-          {Props, GoodsKind::Item, int(GoldCard)}, {OtherProps, GoodsKind::Item, int(BagOfGold)},
-          {HotSell, GoodsKind::Item, int(Horn)}})
+    for (const auto& [store, kind, id] : {std::tuple(Heroes, GoodsKind::Hero, 1007),
+                                          {Skins, GoodsKind::Skin, 100301},
+                                          {Heroes, GoodsKind::Hero, 1014},
+                                          {Skins, GoodsKind::Skin, 100801},
+                                          {HotSell, GoodsKind::Item, int(Chest)},
+                                          {Props, GoodsKind::Item, int(GoldCard)},
+                                          {OtherProps, GoodsKind::Item, int(BagOfGold)},
+                                          {HotSell, GoodsKind::Item, int(Horn)}})
         for (const Ware& ware : WaresOf(store))
             if (ware.id == id && (kind == GoodsKind::Item || !Owned(world, *client.role, {kind, id}))) {
                 auto& goods = AddTo(answer.Store);

@@ -9,7 +9,12 @@ struct World;
 namespace Teams {
 using Team = std::int64_t;
 enum Title { Captain = 1, ViceCaptain, Common };
-enum Rule { WantedHeroes = 7, WantedLevel, Price, MemberLimit };   // their places in the client's file of rules
+enum Rule {
+    WantedHeroes = 7,
+    WantedLevel,
+    Price,
+    MemberLimit
+};   // their places in the client's file of rules
 int Limit(Rule rule);
 
 struct Member {

@@ -40,7 +40,8 @@ int Follow(World& world, Connection& client, const FollowVaRequest& request, Fol
     if (!actor || actor->id == *client.role || actor->auth != Player::voiceActor) return Refused;
     const bool follows = request.Action == 1;
     if (follows)
-        world.database.Do("INSERT OR IGNORE INTO followers (role, actor) VALUES (?, ?)", *client.role, actor->id);
+        world.database.Do("INSERT OR IGNORE INTO followers (role, actor) VALUES (?, ?)", *client.role,
+                          actor->id);
     else
         world.database.Do("DELETE FROM followers WHERE role = ? AND actor = ?", *client.role, actor->id);
     Rows row = Actors(world, "AND role = ?", actor->id);
@@ -62,31 +63,37 @@ int Follow(World& world, Connection& client, const FollowVaRequest& request, Fol
 }
 int QueryFollowed(World& world, Connection& client, const QueryAllFocusVaRequest&,
                   QueryAllFocusVaResponse& answer) {
-    DescribeAll(world, Actors(world, "AND role IN (SELECT actor FROM followers WHERE role = ?)", *client.role),
+    DescribeAll(world,
+                Actors(world, "AND role IN (SELECT actor FROM followers WHERE role = ?)", *client.role),
                 answer.FocusVa);
     return Done;
 }
 int Recommend(World& world, Connection& client, const QueryRecommendVaRequest& request,
               QueryRecommendVaResponse& answer) {
-    DescribeAll(world,
-                Actors(world,
-                       "AND role != ?1 AND role NOT IN (SELECT actor FROM followers WHERE role = ?1) AND ?2 IN (0, sex) "
-                       "ORDER BY random() LIMIT ?3",
-                       *client.role, request.Sex, std::clamp(request.Num, 0, 50)),
-                answer.Users);
+    DescribeAll(
+        world,
+        Actors(
+            world,
+            "AND role != ?1 AND role NOT IN (SELECT actor FROM followers WHERE role = ?1) AND ?2 IN (0, sex) "
+            "ORDER BY random() LIMIT ?3",
+            *client.role, request.Sex, std::clamp(request.Num, 0, 50)),
+        answer.Users);
     return Done;
 }
-int Search(World& world, Connection& client, const FuzzySearchVaRequest& request, FuzzySearchVaResponse& answer) {
+int Search(World& world, Connection& client, const FuzzySearchVaRequest& request,
+           FuzzySearchVaResponse& answer) {
     if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // all have come at once
     DescribeAll(world,
-                Actors(world, "AND role != ? AND instr(lower(name), lower(?)) ORDER BY length(name), name LIMIT 50",
+                Actors(world,
+                       "AND role != ? AND instr(lower(name), lower(?)) ORDER BY length(name), name LIMIT 50",
                        *client.role, *request.Name),
                 answer.Users);
     return Done;
 }
 int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest& request,
                     PreciseFindVaResponse& answer) {
-    DescribeAll(world, Actors(world, "AND role != ? AND name = ?", *client.role, *request.Name), answer.Users);
+    DescribeAll(world, Actors(world, "AND role != ? AND name = ?", *client.role, *request.Name),
+                answer.Users);
     return Done;
 }
 
@@ -96,10 +103,11 @@ int QueryBest(World& world, Connection& client, const Request& request, M& answe
     constexpr int most = 100;
     answer.HasSelfRes = true;
     int rank = 0;
-    for (Rows row = Actors(world,
-                           "AND (?1 = 0 OR role = ?2 OR role IN (SELECT friend FROM friends WHERE friends.role = ?2)) "
-                           "ORDER BY fans DESC, role",
-                           int(friendsOnly), *client.role);
+    for (Rows row = Actors(
+             world,
+             "AND (?1 = 0 OR role = ?2 OR role IN (SELECT friend FROM friends WHERE friends.role = ?2)) "
+             "ORDER BY fans DESC, role",
+             int(friendsOnly), *client.role);
          row.Next();) {
         ++rank;
         if (row.Number(0) == *client.role) {
@@ -119,8 +127,10 @@ constexpr Service services[] = {
     On<Recommend>(Id::QueryRecommendVa),
     On<Search>(Id::FuzzySearchVa),
     On<SearchPrecisely>(Id::PreciseFindVa),
-    On<QueryBest<false, GetWorldFocusVaTop100Request, GetWorldFocusVaTop100Response>>(Id::GetWorldFocusVaTop100),
-    On<QueryBest<true, GetFriendFocusVaTop100Request, GetFriendFocusVaTop100Response>>(Id::GetFriendFocusVaTop100),
+    On<QueryBest<false, GetWorldFocusVaTop100Request, GetWorldFocusVaTop100Response>>(
+        Id::GetWorldFocusVaTop100),
+    On<QueryBest<true, GetFriendFocusVaTop100Request, GetFriendFocusVaTop100Response>>(
+        Id::GetFriendFocusVaTop100),
 };
 }   // namespace
 

@@ -13,7 +13,7 @@ public:
 
     const std::string& Name() const { return name_; }
     void SetName(std::string name) { name_ = std::move(name); }
-    int Id() const { return id_; }   // no other object ever has it
+    int Id() const { return id_; }         // no other object ever has it
     int Layer() const { return layer_; }   // below 0: no camera sees it
     void SetLayer(int layer) { layer_ = layer; }
 

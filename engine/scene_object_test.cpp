@@ -119,7 +119,7 @@ TEST_F(Scene, RectanglesStretchWithTheirAnchors) {
     EXPECT_EQ(bar.Size(), Vector2(380, 50));
     EXPECT_EQ(bar.WorldCorners()[2], Vector3(190, 150, 0));
     panel.SetSizeDelta({400, 200});   // moves it, but its size stays
-    bar.SetPivot({0, 1});   // what stands in it is drawn anew around that
+    bar.SetPivot({0, 1});             // what stands in it is drawn anew around that
     EXPECT_EQ(Taken(), (Calls{"bar resized", "bar resized"}));
 }
 }   // namespace

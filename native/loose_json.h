@@ -51,8 +51,10 @@ public:
         return list + "]";
     }
     template <class T>
-    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-    static std::string Write(T value) { return Format("{0}", value); }
+        requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    static std::string Write(T value) {
+        return Format("{0}", value);
+    }
 
 private:
     const rapidjson::Value* Find(const char* key) const;

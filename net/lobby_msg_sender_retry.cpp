@@ -4,8 +4,8 @@
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
-// Questions without consequences, however often they are asked. QueryLotteryList isn't among them: its answers
-// don't say whose wheel they bring.
+// Questions without consequences, however often they are asked. QueryLotteryList isn't among them: its
+// answers don't say whose wheel they bring.
 constexpr int RetryType[] = {Id::ActivityQueryAllActivity,
                              Id::ActivityQueryActivityDetail,
                              Id::ChatQueryPubChannelList,
@@ -82,7 +82,7 @@ void LobbyMsgSenderRetry::OnUpdate(float elapse) {
     });
     for (RetryMessage& retried : due) {
         GameLogging::Warn("Nobody answers request {0}; it goes out again ({1})", retried.message.id,
-                           retried.retryNum + 1);
+                          retried.retryNum + 1);
         remote_.Send(std::move(retried.message), false, retried.retryNum + 1);
     }
 }

@@ -37,9 +37,9 @@ PORT(RoomMgr, ClearInvalidCacheRoom, void());   // the rooms that the lobby didn
 PORT(RoomMgr, SetLastIndexToCurRoom, void());
 PORT(RoomMgr, InvalidateAll, void());   // their battle has gone
 // Of the current one.
-PORT(Room, RepeatState, void());     // brings it into the state that it is in, with all that this does
-PORT(Room, EnterBS, void());         // connects to its battle, by ROOM_FSM_STATE_ENTERBS
-PORT(Room, Watch, void());           // leads a referee to its battle
+PORT(Room, RepeatState, void());   // brings it into the state that it is in, with all that this does
+PORT(Room, EnterBS, void());       // connects to its battle, by ROOM_FSM_STATE_ENTERBS
+PORT(Room, Watch, void());         // leads a referee to its battle
 PORT(Room, MayLeaveBattle, bool());
 PORT(Room, Exit, void());            // asks the lobby to let him go
 PORT(Room, QueryFinished, void());   // raises ROOM_QUERY_ROOMINFO_FINISHED on it
@@ -49,8 +49,7 @@ PORT(RTSPlugins, Init, bool());   // it is there, and takes RTS_MODULE_REGISTER_
 PORT(RTSPlugins, Rts_OnSync, void(std::string_view package));   // on the connection's thread
 PORT(RTSPlugins, Rts_Reset, void());
 // Records what the connections do, where the client records. The second one is for any thread.
-PORT(RecordHelper, RecLobbyMsg,
-     void(int id, const std::string& json, MsgType, RemoteType, PackageType));
+PORT(RecordHelper, RecLobbyMsg, void(int id, const std::string& json, MsgType, RemoteType, PackageType));
 PORT(RecordHelper, RecUDPEvent, void(SocketEventType, std::string_view package));
 PORT(RecordHelper, RecCombatMsg, void(int id, std::string_view package, RemoteType));
 PORT(RecordHelper, RecCombatHeart, void(HeartBeatType, const PingArgs& ping));

@@ -69,7 +69,8 @@ public:
         for (const auto& [name, value] : message.GetObject()) {
             const Json* const described = Member(&schema, Text(name));
             if (!described || Text(name).starts_with("__")) continue;
-            if (value.IsNull() && TextMember(*described, "option") == "optional") continue;   // it has no value
+            if (value.IsNull() && TextMember(*described, "option") == "optional")
+                continue;   // it has no value
             const FieldSchema field(*described);
             const auto key = [&] { AppendVarint(out, field.tag << 3 | wireTypes[int(field.type)]); };
             if (!field.repeated) {

@@ -24,9 +24,7 @@ void OnPosition(QueuePositionResponse& answer, const Received& received) { answe
 
 class ReceiversTest : public App {
 protected:
-    void TearDown() override {
-        App::TearDown();
-    }
+    void TearDown() override { App::TearDown(); }
     void Process(const Receiver& row, Message& message) {
         row.Process(message, {.id = 7, .remote = nullptr});
     }

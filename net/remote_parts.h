@@ -1,9 +1,9 @@
 #pragma once
 #include "net/remote.h"
 
-// The parts in which the kinds of connections differ, beside their sockets (net/transport/socket.h), what reads and
-// writes their messages (net/transport/socket_event_handler.h) and what revives them (net/recovery/). Which kind has
-// which stands in remote_builder.cpp. All of them are for the main thread.
+// The parts in which the kinds of connections differ, beside their sockets (net/transport/socket.h), what
+// reads and writes their messages (net/transport/socket_event_handler.h) and what revives them
+// (net/recovery/). Which kind has which stands in remote_builder.cpp. All of them are for the main thread.
 
 // When a received message takes effect: at once.
 class MsgHandler : public Object {

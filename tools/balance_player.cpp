@@ -227,7 +227,8 @@ std::vector<Command> BalancePlayer::Decide() {
         return Leave(), commands_;
     if (weakest && (kills || !IsGuarded(weakest->mover.at))) return Fight(*weakest), commands_;
 
-    if (const Unit* const prize = frame > 7 * minute && more >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr)
+    if (const Unit* const prize =
+            frame > 7 * minute && more >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr)
         return Do({.kind = Command::Attack, .target = prize->id}), commands_;
 
     // Friends who fight come before soldiers.

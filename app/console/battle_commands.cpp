@@ -101,13 +101,20 @@ const ConsoleCommand commands[] = {
      }},
     {"Win", "", "the player's side wins", [] { PMHelper::Talk("/win"); }},
     {"WhosyourMama", "", "level 18, gold, all skills, and nothing stops the hero", WhosyourMama},
-    {"betterDeath", "", "a hero whom nothing stops", [] { Order({"uplevel 17", "basespeed 9999", "life 100"}); }},
+    {"betterDeath", "", "a hero whom nothing stops",
+     [] {
+         Order({"uplevel 17", "basespeed 9999", "life 100"});
+     }},
     {"Break", "", "closes the battle's connection",
      [] { NetManager::Instance().DisconnectServer(RemoteType::COMBAT); }},
-    {"ReConnect", "", "as if the battle's connection had been lost", [] { LoseConnection(RemoteType::COMBAT); }},
-    {"Skill0", "", "shows a cast of the skill skill0ID", [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
-    {"Skill1", "", "shows a cast of the skill skill1ID", [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
-    {"Player", "", "does nothing any more", [] {}},   // kept for those who are used to typing it, like the next
+    {"ReConnect", "", "as if the battle's connection had been lost",
+     [] { LoseConnection(RemoteType::COMBAT); }},
+    {"Skill0", "", "shows a cast of the skill skill0ID",
+     [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
+    {"Skill1", "", "shows a cast of the skill skill1ID",
+     [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
+    {"Player", "", "does nothing any more",
+     [] {}},   // kept for those who are used to typing it, like the next
     {"PlayGroundEffect", "effectID x y z", "does nothing any more", [](int, float, float, float) {}},
     {"RoleInfo", "id", "shows what is known of an actor",
      [](int id) {

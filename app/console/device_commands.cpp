@@ -72,7 +72,8 @@ const ConsoleCommand commands[] = {
     {"ReplayScenes", "", "chooses from where the record goes on",
      [] { Raise(SimulationPlayEventDefine::SimulationPlay_RunScenePanel); }},
     {"ReplayStop", "", "ends the record", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
-    {"SetFps", "fps", "how many frames a second are wanted", [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
+    {"SetFps", "fps", "how many frames a second are wanted",
+     [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
     {"degrade", "", "a device of the next lower quality", [] { SettingMgr::Instance().DegradeAppQulaity(); }},
     {"wwiserank", "rank", "how good the sound is: 0 best, 2 least",
      [](int rank) {
@@ -82,8 +83,10 @@ const ConsoleCommand commands[] = {
      }},
     {"wwise_ui", "sound", "plays a sound event",
      [](std::string sound) { WwiseController::Instance().PostUIEvent(sound); }},
-    {"ClearAllPrefsData", "command", "forgets all settings of this device", [](OnOff) { PrefsDataManager::Erase(); }},
-    {"LogIportcheck", "", "writes which servers are being looked up into the log", [] { IPortCheckManager::Instance().DebugInfo(); }},
+    {"ClearAllPrefsData", "command", "forgets all settings of this device",
+     [](OnOff) { PrefsDataManager::Erase(); }},
+    {"LogIportcheck", "", "writes which servers are being looked up into the log",
+     [] { IPortCheckManager::Instance().DebugInfo(); }},
     {"TestAssets", "quality", "loads every asset and measures it; 0 low, 1 middle, 2 high quality",
      [](int quality) {
          AssetQualityMgr::Instance().SetTestLODQuality(QualityType(std::clamp(quality, 0, 2)));
@@ -91,7 +94,8 @@ const ConsoleCommand commands[] = {
      }},
 
     // The server on this device.
-    {"ResetNewbie", "", "forgets what the device's server has counted", [] { LocalServerMgr::Instance().ResetData(); }},
+    {"ResetNewbie", "", "forgets what the device's server has counted",
+     [] { LocalServerMgr::Instance().ResetData(); }},
     {"ResetLocalBS", "", "starts the device's server anew", RestartDeviceServer},
     {"SIMServerRestart", "", "the same", RestartDeviceServer},
     {"ConnectLobby", "", "connects with the device's lobby",

@@ -20,13 +20,17 @@ ModuleOpenData* GetModule(EModuleType type, int rankNum) {
         int rankNum;   // 0: any
         const Ref<ModuleOpenData>& data;
     } modules[] = {
-        {EModuleType::Single, 0, user.SingleOpenData},      {EModuleType::Rank, 1, user.SingleRankOpenData},
-        {EModuleType::Rank, 2, user.RankOpenData},          {EModuleType::Rank, 5, user.fiveRankDate},
-        {EModuleType::FiveRank, 0, user.fiveRankDate},      {EModuleType::Match1V1, 0, user.Match1V1OpenData},
+        {EModuleType::Single, 0, user.SingleOpenData},
+        {EModuleType::Rank, 1, user.SingleRankOpenData},
+        {EModuleType::Rank, 2, user.RankOpenData},
+        {EModuleType::Rank, 5, user.fiveRankDate},
+        {EModuleType::FiveRank, 0, user.fiveRankDate},
+        {EModuleType::Match1V1, 0, user.Match1V1OpenData},
         {EModuleType::FireMatch5V5, 0, user.FireMatchOpenData},
     };
     for (const auto& module : modules)
-        if (module.type == type && (module.rankNum == 0 || module.rankNum == rankNum)) return module.data.get();
+        if (module.type == type && (module.rankNum == 0 || module.rankNum == rankNum))
+            return module.data.get();
     return nullptr;
 }
 // In place of the server's rule: "08:00:00;12:00:00,18:00:00;23:59:59".
@@ -57,14 +61,15 @@ const ConsoleCommand commands[] = {
     {"SetUserSave", "key data", "stores a value for this player with the lobby",
      [](int key, std::string data) { UserSaveMgr::Instance().SetDataAsync(key, data); }},
     {"ModeOpenTime", "GameType rankNum LimitType LimitTime beginEndTime Tip",
-     "when a kind of match is open, for this client alone: 08:00:00;12:00:00,18:00:00;23:59:59", ModeOpenTime},
+     "when a kind of match is open, for this client alone: 08:00:00;12:00:00,18:00:00;23:59:59",
+     ModeOpenTime},
     {"JustOutlineTime", "seconds", "for how long a friend has \"just left\", in seconds (1200)",
-     [](int seconds) {
-         SummonerHelper::JustOutlineTime = seconds;
-     }},
-    {"ShowPanel", "command", "opens a screen by its name", [](std::string panel) { UIHelper::ShowPanel(panel); }},
+     [](int seconds) { SummonerHelper::JustOutlineTime = seconds; }},
+    {"ShowPanel", "command", "opens a screen by its name",
+     [](std::string panel) { UIHelper::ShowPanel(panel); }},
     {"HidePanel", "command", "closes it", [](std::string panel) { UIHelper::HidePanel(panel); }},
-    {"UISkip", "skipId", "goes where a button with this jump leads", [](int skip) { UIHelper::UISkip(skip); }},
+    {"UISkip", "skipId", "goes where a button with this jump leads",
+     [](int skip) { UIHelper::UISkip(skip); }},
     {"GuideTest", "step", "plays a step of the guide",
      [](int step) {
          if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())

@@ -4,7 +4,8 @@
 #include "core/ui/graphics/sprite_links.h"
 
 void ActorIcons::ParseLinkPlayerSkill(const DynamicCharactor& hero, ISpriteAtlas& atlas) {
-    for (const Ref<HeroSkillModel>& skill : hero.LstSkill) SpLinkHelper::ParseLink({skill->Model().IconPath}, atlas);
+    for (const Ref<HeroSkillModel>& skill : hero.LstSkill)
+        SpLinkHelper::ParseLink({skill->Model().IconPath}, atlas);
 }
 void ActorIcons::ParseLinkAllActorHead(const DynamicCharactorDirector& actors, ISpriteAtlas& atlas) {
     actors.ForEach([&](const DynamicCharactor& actor) {

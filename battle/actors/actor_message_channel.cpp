@@ -21,8 +21,9 @@ void ActorMessageChannel::TakeDamage(const SkillDamageArgs& args) {
     for (SkillDamageArgs::TargetInfo target : args.targetList) {
         DynamicCharactor* const victim = director_->GetDynamicCharactor(target.id);
         if (!victim || target.life == SkillDamageArgs::onlyShown) continue;
-        const int life = target.life == SkillDamageArgs::unordered ? victim->Value(HERO_CURR_HP) - target.power
-                                                                   : target.life;
+        const int life = target.life == SkillDamageArgs::unordered
+                             ? victim->Value(HERO_CURR_HP) - target.power
+                             : target.life;
         victim->DynamicData.ModifyCurrentValue(HERO_CURR_HP, life);
         if (victim->IsPlayerHero() && attacker && attacker->Is(EROLE_HEROS) && target.power > 0)
             UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_PLAYER_DAMAGED,

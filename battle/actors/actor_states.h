@@ -3,8 +3,8 @@
 #include "lobby/actors/charactor_define.h"
 #include <map>
 
-// What is on an actor for a while: stunned, hidden, silent. Several may hold it in one state, each by a number
-// of its own (that of what lasts on it, 0 for the client itself); it lasts until the last has let go.
+// What is on an actor for a while: stunned, hidden, silent. Several may hold it in one state, each by a
+// number of its own (that of what lasts on it, 0 for the client itself); it lasts until the last has let go.
 class ActorStates {
 public:
     using Listener = ListenerRef<IStateEvent>;

@@ -45,7 +45,7 @@ public:
     int Value(EACTORDATA type) const { return DynamicData.GetValue(type).value_or(0); }
     ActorStates State;
     std::vector<Ref<HeroSkillModel>> LstSkill;
-    int AttackID = 0;   // of its basic attack, 0: it has none
+    int AttackID = 0;              // of its basic attack, 0: it has none
     std::vector<int> ItemSkills;   // of heroes: what its six places for items' skills hold, 0 for nothing
     TSimpleNotifier<int> RecommendSkillPoint;   // of heroes
     AliveNotifier Alive;

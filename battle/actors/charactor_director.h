@@ -47,7 +47,7 @@ private:
 
     static inline Weak<DynamicCharactorDirector> current_;
     std::map<int, Ref<DynamicCharactor>> dicAll_;
-    std::vector<Ref<DynamicCharactor>> inOrder_;   // with holes while they are stepped
+    std::vector<Ref<DynamicCharactor>> inOrder_;      // with holes while they are stepped
     std::map<std::pair<int, int>, int> forgeryIDs_;   // by form and rider
     bool enable_ = true;
 };

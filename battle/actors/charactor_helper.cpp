@@ -182,9 +182,8 @@ void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, b
                       float viewportFactor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (event.empty() || !model) return;
-    const bool heard =
-        actor.Visiable.Value() &&
-        (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
+    const bool heard = actor.Visiable.Value() &&
+                       (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
     if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
 void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSource) {

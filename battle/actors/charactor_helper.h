@@ -4,8 +4,9 @@
 // What everybody asks of actors, or does to them.
 
 // ---- Those that belong to it
-DynamicCharactor* GetSkillActor(const DynamicCharactor& actor, int roles);   // its first child of these; or null
-DynamicCharactor* GetPet(const DynamicCharactor& hero);                      // null: it has none, or is no hero
+DynamicCharactor* GetSkillActor(const DynamicCharactor& actor,
+                                int roles);               // its first child of these; or null
+DynamicCharactor* GetPet(const DynamicCharactor& hero);   // null: it has none, or is no hero
 
 // ---- Places; distances are those on the ground
 float DistanceSquare(const DynamicCharactor& actor, const DynamicCharactor& target);
@@ -27,7 +28,8 @@ bool AttackTarget(DynamicCharactor& actor, const ActorRef& target);
 
 // ---- The places of a hero's items' skills
 bool HasItemSkill(const DynamicCharactor& actor, int itemSkill);
-int GetActorItemEmptyIndex(DynamicCharactor& actor, int skillID);   // the one it has, or takes; -1: all are taken
+int GetActorItemEmptyIndex(DynamicCharactor& actor,
+                           int skillID);   // the one it has, or takes; -1: all are taken
 void SetActorItemIndex(DynamicCharactor& actor, SkillType button);   // is free again
 
 // ---- States
@@ -38,7 +40,8 @@ void CreateSkillState(DynamicCharactor& actor, int stateID, int instanceID,
 // ---- Its body
 std::string GetLayerName(const DynamicCharactor& actor);
 void SetDefaultLayer(DynamicCharactor& actor);
-void SetLayerForName(DynamicCharactor& actor, std::string_view layerName);   // only the first part of its body
+void SetLayerForName(DynamicCharactor& actor,
+                     std::string_view layerName);   // only the first part of its body
 // What the shader for these flags has to know of the actor.
 void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight);

@@ -28,8 +28,8 @@ void CharactorSkinHelper::TriggerResetMotion(DynamicCharactor& actor) {
     if (model && model->MotionMachine()) model->MotionMachine()->OnTrigger("ResetMotion");
 }
 
-void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType bone, const Vector3& relativePos,
-                                const Quaternion& relativeRot) {
+void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType bone,
+                                const Vector3& relativePos, const Quaternion& relativeRot) {
     if (!actor.CurSkin) return;
     const Ref<RoleModelBase> carrier = actor.CurSkin->AddModel(modelID), rider = actor.CurSkin->curModel();
     if (!carrier || !rider || carrier == rider) return;
@@ -46,7 +46,8 @@ void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType 
 }
 void CharactorSkinHelper::UnMount(DynamicCharactor& actor, int modelID) {
     const auto& models = actor.CurSkin->ModelList();
-    const auto found = std::ranges::find_if(models, [=](const auto& model) { return model->ModelID() == modelID; });
+    const auto found =
+        std::ranges::find_if(models, [=](const auto& model) { return model->ModelID() == modelID; });
     const Ref<RoleModelBase> carrier = found == models.end() ? nullptr : *found;
     const Ref<RoleModelBase> rider = carrier ? carrier->Driver : nullptr;
     if (!rider) return;

@@ -2,8 +2,8 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
-#include "battle/view/fow_module.h"
 #include "battle/ports.h"
+#include "battle/view/fow_module.h"
 #include <gmock/gmock.h>
 
 namespace {

@@ -33,16 +33,16 @@ constexpr Creator creators[] = {
      "CharactorLastHitController SoliderAudioController"},
     {EROLE_BUILDING,
      "TowerEffectController SoldierDataController?!SHOP BuildingUIControllerNew?BAR "
-     "MinimapTalentDeliverUIController?TOWER MinimapTowerUIController?TOWER MinimapBuildingUIController?OTHER "
+     "MinimapTalentDeliverUIController?TOWER MinimapTowerUIController?TOWER "
+     "MinimapBuildingUIController?OTHER "
      "CharactorHomeRendererController?HOME CharactorTowerRendererController?RENDERED "
      "HeroSkillBehaviourController?FIGHTS TowerEarlyWarningController?TURNS CharacterTowerController?TURNS "
      "CharactorMotionController?TURNS TowerEarlyWarningController?BASE CharacterBuildingLinkController?BASE "
      "BuildingSoundController?HEARD BuildingAudioController"},
     {EROLE_BEAST, MONSTER},
     {EROLE_SUMMON_MONSTER, MONSTER},
-    {EROLE_CHEST,
-     "CharactorRendererController CharactorDataController HeroSkillBehaviourController "
-     "CommonlyAudioController"},
+    {EROLE_CHEST, "CharactorRendererController CharactorDataController HeroSkillBehaviourController "
+                  "CommonlyAudioController"},
     {EROLE_SKILL,
      "CharactorDataController RTSMoveController HeroSkillBehaviourController CharactorMotionController "
      "CharactorRendererController MinimapHeroSkillUIController SummonedAudioController"},
@@ -102,7 +102,8 @@ bool Holds(std::string_view condition, const DynamicCharactor& actor) {
 template <class Use> void ForEachName(std::string_view list, const Use& use) {
     for (const std::string& entry : SplitNonEmpty(list, " ")) {
         const std::size_t mark = entry.find('?');
-        use(entry.substr(0, mark), mark == entry.npos ? std::string_view() : std::string_view(entry).substr(mark + 1));
+        use(entry.substr(0, mark),
+            mark == entry.npos ? std::string_view() : std::string_view(entry).substr(mark + 1));
     }
 }
 const Creator* FindCreator(std::span<const Creator> list, int role) {

@@ -11,7 +11,7 @@ struct ActorCreators {
     template <class T> static void Add(std::string_view className) { Classes().Add<T>(className); }
     static std::vector<std::string> Controllers(const DynamicCharactor& actor);
     static bool AddControllers(DynamicCharactor& actor);   // false, with a line in the log: it is of no kind
-    static std::set<std::string> Missing();   // the names without a class
+    static std::set<std::string> Missing();                // the names without a class
 
 private:
     static ClassFactory<ActorController<DynamicCharactor>>& Classes();

@@ -54,12 +54,14 @@ struct CheckMoveDIR : SkillActorAction {   // from where it comes, as the body s
     HAS_FIELDS;
     void EachTarget(DynamicCharactor& actor) override {
         Tell(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO,
-             ActorStateAnimatorArgs{.action = action, .paramName = paramName, .paramInteger = int(From(actor))});
+             ActorStateAnimatorArgs{
+                 .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
     }
     MotionDirection From(const DynamicCharactor& actor) const {
         constexpr float quarter = 0.70710677f;
         const Vector3 face = (actor.Rotation() * Vector3{0, 0, 1}).Normalized(), place = actor.Position();
-        const float ahead = Dot(face, (Vector3{context->pos.x, place.y, context->pos.z} - place).Normalized());
+        const float ahead =
+            Dot(face, (Vector3{context->pos.x, place.y, context->pos.z} - place).Normalized());
         if (ahead > quarter) return MotionDirection::Front;
         if (ahead <= -quarter) return MotionDirection::Back;
         return (place.x >= context->pos.x) == (face.z > 0) ? MotionDirection::Left : MotionDirection::Right;
@@ -109,7 +111,8 @@ struct SetActorScale : SkillActorAction {
 struct SetActorRotation : SkillActorAction {
     void EachTarget(DynamicCharactor& actor) override {
         if (context->skillAction)
-            Tell(actor, Id::ELE_ACTOR_SET_FACE, RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
+            Tell(actor, Id::ELE_ACTOR_SET_FACE,
+                 RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
     }
 };
 void SetLayer(const DynamicCharactor& actor, const std::string& layerName) {
@@ -184,9 +187,10 @@ struct SetActorHaste : SkillActorAction {   // it leaves images behind
     Color illuColor{0, 0, 0, 0};
     HAS_FIELDS;
     void EachTarget(DynamicCharactor& actor) override {
-        Tell(actor, Id::ELE_ACTOR_HASTE,
-             ActorHasteArgs{
-                 {illuInterval, illuLife, illuAlpha, illuAlphaRatio, illuSpeed, illuOffset, illuColor}, play});
+        Tell(
+            actor, Id::ELE_ACTOR_HASTE,
+            ActorHasteArgs{
+                {illuInterval, illuLife, illuAlpha, illuAlphaRatio, illuSpeed, illuOffset, illuColor}, play});
     }
 };
 struct SetActorIce : SkillActorAction {
@@ -194,8 +198,8 @@ struct SetActorIce : SkillActorAction {
     HAS_FIELDS;
     void EachTarget(DynamicCharactor& actor) override {
         ActorIceArgs args{play};
-        args.frozenMaterial = Context->core->Resource().GetRes<Material>(
-            "Assets/RawResources/3DModel/Material/IcedMat.mat");
+        args.frozenMaterial =
+            Context->core->Resource().GetRes<Material>("Assets/RawResources/3DModel/Material/IcedMat.mat");
         Tell(actor, Id::ELE_ACTOR_ICE, args);
     }
 };
@@ -232,8 +236,8 @@ struct SetVehiclePostion : SkillActorAction {
     }
 };
 
-FIELDS_ON(ActorAnimation, SkillActorAction, FIELD(action), FIELD(paramName), FIELD(paramBool), FIELD(paramFloat),
-          FIELD(paramInt), FIELD(FromAtorData), FIELD(FromDistance))
+FIELDS_ON(ActorAnimation, SkillActorAction, FIELD(action), FIELD(paramName), FIELD(paramBool),
+          FIELD(paramFloat), FIELD(paramInt), FIELD(FromAtorData), FIELD(FromDistance))
 FIELDS_ON(ActorAnimationTrigger, SkillActorAction, FIELD(skill), FIELD(section), FIELD(index), FIELD(stage))
 FIELDS_ON(CheckMoveDIR, SkillActorAction, FIELD(action), FIELD(paramName))
 FIELDS_ON(PauseAnimation, SkillActorAction, FIELD(play))
@@ -244,9 +248,10 @@ FIELDS_ON(SetActorScale, SkillActorAction, FIELD(scale))
 FIELDS(SetActorLayer, FIELD(layerName))
 FIELDS(SetActorLayerCommon, FIELD(roleId), FIELD(layerName), FIELD(disableAcotr))
 FIELDS_ON(ActorShowRange, SkillActorAction, FIELD(isShowRange), FIELD(fRange), FIELD(color))
-FIELDS_ON(SetActorRimLight, SkillActorAction, FIELD(RimColor), FIELD(RimWidth), FIELD(RimIntensity), FIELD(play))
-FIELDS_ON(SetActorFlowLight, SkillActorAction, FIELD(flowAlpha), FIELD(flowSpeed), FIELD(flowTex), FIELD(play),
-          FIELD(complex))
+FIELDS_ON(SetActorRimLight, SkillActorAction, FIELD(RimColor), FIELD(RimWidth), FIELD(RimIntensity),
+          FIELD(play))
+FIELDS_ON(SetActorFlowLight, SkillActorAction, FIELD(flowAlpha), FIELD(flowSpeed), FIELD(flowTex),
+          FIELD(play), FIELD(complex))
 FIELDS_ON(SetActorHaste, SkillActorAction, FIELD(illuInterval), FIELD(illuLife), FIELD(illuAlpha),
           FIELD(illuAlphaRatio), FIELD(illuSpeed), FIELD(illuOffset), FIELD(illuColor), FIELD(play))
 FIELDS_ON(SetActorIce, SkillActorAction, FIELD(play))
@@ -255,8 +260,8 @@ FIELDS_ON(RiderVehicleLink, SkillActorAction, FIELD(LinkActive))
 }   // namespace
 
 void RegisterActorTasks() {
-    TreeTasks::Add<ActorAnimation, ActorAnimationTrigger, CheckMoveDIR, PauseAnimation, ActorChangeModelByID, ActorShow,
-                   ActorDisappear, ActorDelete, ActorShowRange>();
+    TreeTasks::Add<ActorAnimation, ActorAnimationTrigger, CheckMoveDIR, PauseAnimation, ActorChangeModelByID,
+                   ActorShow, ActorDisappear, ActorDelete, ActorShowRange>();
     TreeTasks::Add<SetActorScale, SetActorRotation, SetActorLayer, SetActorLayerCommon, SetActorRimLight,
                    SetActorFlowLight, SetActorHaste, SetActorIce, SetActorTransparent>();
     TreeTasks::Add<ActorUnMount, SpawnVehicleAndMount, RiderVehicleLink, SetVehiclePostion>();

@@ -9,9 +9,9 @@
 #include "engine/layers.h"
 
 FIELDS_ON(AICharactorData, CharactorData, FIELD_AS("m_fSpeed", Speed), FIELD_AS("m_type", Type),
-          FIELD_AS("m_fLifeTime", LifeTime), FIELD_AS("m_fFadeOut", FadeOut), FIELD_AS("m_JumpCount", JumpCount),
-          FIELD_AS("m_fJumpDistanceTimes", JumpDistanceTimes), FIELD_AS("m_fJumpEachTime", JumpEachTime),
-          FIELD_AS("m_rotType", RotationType))
+          FIELD_AS("m_fLifeTime", LifeTime), FIELD_AS("m_fFadeOut", FadeOut),
+          FIELD_AS("m_JumpCount", JumpCount), FIELD_AS("m_fJumpDistanceTimes", JumpDistanceTimes),
+          FIELD_AS("m_fJumpEachTime", JumpEachTime), FIELD_AS("m_rotType", RotationType))
 FIELDS(AICharactorDataObject, FIELD(Data))
 
 static int LayerOf(TeamType team) {
@@ -110,7 +110,8 @@ void AIActorDirector::CacheSkins(CoreUtil& core, int role, int count) {
     RoleSkinFactory::Request request{*skin};
     core.Proxy<RoleSkinFactory>().Cache(-data->RoleID, count, {EventArg::Record(request)});
 }
-void AIActorDirector::PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID) {
+void AIActorDirector::PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast,
+                             int mapEffectID) {
     std::vector<int> targets;
     for (const auto& target : cast.targetList) targets.push_back(target.id);
     PlayAI(info, targets, &cast, mapEffectID);

@@ -6,7 +6,7 @@
 
 struct AICharactorData : CharactorData {
     AICharactorType Type = AICharactorType::AICharactorNone;
-    float Speed = 0;   // metres a second; below 0 the curve comes back from the target
+    float Speed = 0;                   // metres a second; below 0 the curve comes back from the target
     float LifeTime = 0, FadeOut = 0;   // seconds
     int JumpCount = 0;
     float JumpDistanceTimes = 0;   // of the first hop
@@ -23,8 +23,8 @@ struct AICharactorDataMgr : RowFilesMgr<AICharactorDataMgr, &AICharactorDataObje
     const AICharactorData* GetData(int id) { return Get(id); }
 };
 
-// Something that only shows a cast, such as a shot or what is thrown: the server knows nothing of it. What its kind
-// does is a controller, see ai_actor_movers.cpp.
+// Something that only shows a cast, such as a shot or what is thrown: the server knows nothing of it. What
+// its kind does is a controller, see ai_actor_movers.cpp.
 class AIActor final : public ActorBase<AIActor, AICharactorData> {
 public:
     enum EAIObjectState { EAIOS_ACTIVE, EAIOS_FINISHED, EAIOS_STATE_CYCLE } State = EAIOS_ACTIVE;
@@ -53,8 +53,8 @@ private:
 // The one way to make them: it gives each what its kind has.
 class AIActorDirector final : public BaseGameTool {
 public:
-    // One for each target of the cast, or one of a kind that goes nowhere else than to its place. Without a row in
-    // the table: none.
+    // One for each target of the cast, or one of a kind that goes nowhere else than to its place. Without a
+    // row in the table: none.
     void PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID = 0);
     void PlayAI(const CharactorCreateInfo& info, const std::vector<int>& targets,
                 const SkillBehaviourData* cast = nullptr, int mapEffectID = 0);

@@ -23,7 +23,9 @@ protected:
         const RoleModelBase* const model = Actor().RoleModel();
         return model ? model->staticData() : none;
     }
-    static Ref<DynamicCharactor> Find(int id) { return DynamicCharactorDirector::Current()->GetDynamicCharactor(id); }
+    static Ref<DynamicCharactor> Find(int id) {
+        return DynamicCharactorDirector::Current()->GetDynamicCharactor(id);
+    }
     float Passed() const { return float(Clocks::Client().Now() - startTime_) / 1000; }   // seconds
     static float Share(float passed, float all) { return all > 0 ? std::clamp(passed / all, 0.f, 1.f) : 1; }
 
@@ -31,7 +33,8 @@ protected:
     bool GoTo(const Vector3& goal, float way) const {
         const Vector3 left = goal - Actor().Position();
         const float length = left.Length();
-        Actor().SetPosition(length <= way || length < 1e-5f ? goal : Actor().Position() + left * (way / length));
+        Actor().SetPosition(length <= way || length < 1e-5f ? goal
+                                                            : Actor().Position() + left * (way / length));
         return (goal - Actor().Position()).LengthSquared() < 1e-10f;
     }
     // From the body of who has cast it, to where that was aimed. False: he has left.
@@ -86,7 +89,8 @@ class AIActorParabolaToPointController final : public AIActorController {
         const float passed = Passed(), share = Share(passed, time_);
         const Vector3 straight = Lerp(start_, end_, share);
         const float fall = time_ > 0 ? (start_.y - end_.y) / time_ * passed : start_.y - end_.y;
-        Actor().SetPosition({straight.x, start_.y + rise_ * passed - g * passed * passed / 2 - fall, straight.z});
+        Actor().SetPosition(
+            {straight.x, start_.y + rise_ * passed - g * passed * passed / 2 - fall, straight.z});
         if (passed >= time_) Actor().Stop();
     }
     static constexpr float g = 9.8f;
@@ -112,7 +116,8 @@ class AIActorCubicBezierToHeroController final : public AIActorController {
         if (passed < time_) {
             const float t = passed / time_, u = 1 - t;
             return Actor().SetPosition(start_ * (u * u * u) + (start_ + Vector3{1, 6, 0}) * (3 * u * u * t) +
-                                       (end_ + Vector3{0.15f, 0.5f, 0}) * (3 * u * t * t) + end_ * (t * t * t));
+                                       (end_ + Vector3{0.15f, 0.5f, 0}) * (3 * u * t * t) +
+                                       end_ * (t * t * t));
         }
         if (!to_) return Actor().Stop();
         const Vector3 goal = Goal();   // which may have moved since

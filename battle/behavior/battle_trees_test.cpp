@@ -37,7 +37,8 @@ struct BattleTrees : testing::Test, BattleStage {
     // Those that have one are shown by Note, which a tree is called after.
     static void Show(std::vector<int> ids) {
         SkillSkinReactable common{.ActorID = SkillSkinReactableMgr::commonRoleID};
-        common.reactableData.listSkillReactable = {{1, {{std::move(ids), "Assets/EditorResources/Note.asset"}}}};
+        common.reactableData.listSkillReactable = {
+            {1, {{std::move(ids), "Assets/EditorResources/Note.asset"}}}};
         SkillSkinReactableMgr::Instance().AddSkillSkinReactable(0, 0, common);
     }
     static std::vector<std::string> Seen() { return std::exchange(seen, {}); }
@@ -47,8 +48,15 @@ struct BattleTrees : testing::Test, BattleStage {
         Tell(actor, Id::ELE_SKILL_MASTER, args);
     }
     void Lasting(int state, MsgState::Actiontype action, int value = 0) {
-        ActorStateArgs args{.InstanceID = 5, .action = action, .actorID = 7, .targetID = 8, .stateID = state,
-                            .nParam = value, .power = value, .timeleft = 2000, .duration = 3000};
+        ActorStateArgs args{.InstanceID = 5,
+                            .action = action,
+                            .actorID = 7,
+                            .targetID = 8,
+                            .stateID = state,
+                            .nParam = value,
+                            .power = value,
+                            .timeleft = 2000,
+                            .duration = 3000};
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 8, EventArg::Record(args));
     }
 
@@ -70,7 +78,8 @@ struct BattleTrees : testing::Test, BattleStage {
     }
     static Ref<SkillActionState> State(int nParam) {
         const auto state = make<SkillActionState>();
-        state->TargetInfo = {.SkillActionID = 900, .ActorID = 8, .Timeleft = 4000, .Duration = 4000, .nParam = nParam};
+        state->TargetInfo = {
+            .SkillActionID = 900, .ActorID = 8, .Timeleft = 4000, .Duration = 4000, .nParam = nParam};
         return state;
     }
     BattleStage& stage = *this;
@@ -169,10 +178,11 @@ TEST_F(BattleTrees, ChangeWhatActorsCanAndLookLike) {
     stage[7].AddEventListener(Id::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::Animator>(listener.get()));
 
     stage[7].SetFRotation(90);   // towards the soldier
-    EXPECT_TRUE(Play("SetActorState actorStateType=STATE_GOLD  SetSkillState state=CP  SetSkillActive active=true  "
-                     "ActorAnimation paramName=power action=SetInteger FromAtorData=HERO_CURR_LEVEL  "
-                     "ActorAnimation paramName=far action=SetFloat FromDistance=true  CheckMoveDIR paramName=from  "
-                     "ActorDisappear type=1,4  SetActorScale scale=2,9,9  PauseAnimation"));
+    EXPECT_TRUE(
+        Play("SetActorState actorStateType=STATE_GOLD  SetSkillState state=CP  SetSkillActive active=true  "
+             "ActorAnimation paramName=power action=SetInteger FromAtorData=HERO_CURR_LEVEL  "
+             "ActorAnimation paramName=far action=SetFloat FromDistance=true  CheckMoveDIR paramName=from  "
+             "ActorDisappear type=1,4  SetActorScale scale=2,9,9  PauseAnimation"));
     EXPECT_TRUE(stage[7].State.Is(STATE_GOLD));
     EXPECT_EQ(skill->State.Value(), SkillState::CP);
     EXPECT_TRUE(skill->Active.Value());
@@ -192,7 +202,8 @@ TEST_F(BattleTrees, ChangeWhatActorsCanAndLookLike) {
 TEST_F(BattleTrees, GiveActorsOtherShapes) {
     Data<CommonModelMgr>();
     Hero(7).Soldier(8, {3, 0, 0});
-    CommonModelMgr::Instance().AddRoleModel(CharactorModelDataMgr::Instance().GetActorModelDataObject(StageMonster), 1);
+    CommonModelMgr::Instance().AddRoleModel(
+        CharactorModelDataMgr::Instance().GetActorModelDataObject(StageMonster), 1);
     const RoleModelBase* const own = stage[8].RoleModel();
     EXPECT_TRUE(Play("ActorChangeModelByID self=false id=" + std::to_string(StageMonster)));
     EXPECT_EQ(stage[8].ModelData()->ModelID, StageMonster);

@@ -77,7 +77,8 @@ protected:
         return {State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
     }
     static Effect Limit(const Effect& effect, const FXActorLimitRangeArgs& limits) {
-        const bool any = limits.maxRange != 0 || limits.changeModelKey || limits.minRange != 0 || limits.lifeTime != 0;
+        const bool any =
+            limits.maxRange != 0 || limits.changeModelKey || limits.minRange != 0 || limits.lifeTime != 0;
         FXActorLimitRangeArgs args = limits;
         if (effect && any) effect->RaiseEvent(Id::ELE_FXACTOR_LIMIT_RANGE, EventArg::Record(args));
         return effect;
@@ -183,7 +184,8 @@ struct PlayEffectMap : SkillNode {   // where the cast was aimed
             GameLogging::Error("PlayEffectMap names no effect");
             return false;
         }
-        const EffectNotes notes{State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
+        const EffectNotes notes{State() ? Context->blackBoard.get() : nullptr,
+                                State() ? State()->InstanceID : 0, id};
         const Effect effect =
             play ? Effects(*this).Play(id, context->pos, context->rotation, context->actor) : notes.Take();
         if (!effect) return true;
@@ -306,22 +308,24 @@ FIELDS_ON(PlayEffectButton, SkillActorAction, FIELD(play), FIELD(type), FIELD(id
 FIELDS_ON(PlayAudio, SkillActorAction, FIELD(eventName), FIELD(must))
 FIELDS(PlayAudioSystem, FIELD(sound))
 FIELDS(PlayAudioUI, FIELD(sound))
-#define OSCILLATOR(name, member)                                                                                       \
-    FIELD_AS(name ".Amplitude", shake.member.Amplitude), FIELD_AS(name ".Frequency", shake.member.Frequency),          \
+#define OSCILLATOR(name, member)                                                                             \
+    FIELD_AS(name ".Amplitude", shake.member.Amplitude),                                                     \
+        FIELD_AS(name ".Frequency", shake.member.Frequency),                                                 \
         FIELD_AS(name ".InitialOffset", shake.member.InitialOffset)
 FIELDS(Tasks::PlayCameraShake, FIELD_AS("OscillationDuration", shake.OscillationDuration),
        FIELD_AS("OscillationBlendInTime", shake.OscillationBlendInTime),
-       FIELD_AS("OscillationBlendOutTime", shake.OscillationBlendOutTime), OSCILLATOR("RotOscillation.Pitch", Pitch),
-       OSCILLATOR("RotOscillation.Yaw", Yaw), OSCILLATOR("RotOscillation.Roll", Roll),
-       OSCILLATOR("LocOscillation.X", X), OSCILLATOR("LocOscillation.Y", Y), OSCILLATOR("LocOscillation.Z", Z))
+       FIELD_AS("OscillationBlendOutTime", shake.OscillationBlendOutTime),
+       OSCILLATOR("RotOscillation.Pitch", Pitch), OSCILLATOR("RotOscillation.Yaw", Yaw),
+       OSCILLATOR("RotOscillation.Roll", Roll), OSCILLATOR("LocOscillation.X", X),
+       OSCILLATOR("LocOscillation.Y", Y), OSCILLATOR("LocOscillation.Z", Z))
 FIELDS_ON(AIObjectTask, SkillActorAction, FIELD(id))
 FIELDS_ON(AddAIObject, AIObjectTask, FIELD(effectGroups))
 FIELDS_ON(AddAIObjectAndPlayMapEffect, AIObjectTask, FIELD(MapEffectID))
 }   // namespace
 
 void RegisterEffectTasks() {
-    TreeTasks::Add<PlayEffect, PlayEffectDriver, PlayEffectCamera, PlayLinkEffect, PlayLinkEffectMap, PlayEffectMap,
-                   PlayActorEffect, PlayEffectButton, SetFxEffect, ChangeEffectModel>();
+    TreeTasks::Add<PlayEffect, PlayEffectDriver, PlayEffectCamera, PlayLinkEffect, PlayLinkEffectMap,
+                   PlayEffectMap, PlayActorEffect, PlayEffectButton, SetFxEffect, ChangeEffectModel>();
     TreeTasks::Add<PlayAudio, PlayAudioSystem, PlayAudioUI, Tasks::PlayCameraShake, AddAIObject,
                    AddAIObjectAndPlayMapEffect>();
 }

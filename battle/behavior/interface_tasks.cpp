@@ -36,9 +36,8 @@ struct ShowMagicSingingPanel : SkillActorAction {
     SkillType skillType = SK_ATTACK;
     HAS_FIELDS;
     void Do() override {
-        const auto own = std::ranges::find_if(targets, [](const Ref<DynamicCharactor>& actor) {
-            return actor && actor->IsActivePlayerHero();
-        });
+        const auto own = std::ranges::find_if(
+            targets, [](const Ref<DynamicCharactor>& actor) { return actor && actor->IsActivePlayerHero(); });
         if (own == targets.end()) return;   // only the player's casts have a bar
         const Ref<HeroSkillModel> skill = skillID ? ActorSkillHelper::GetSkill(**own, skillID)
                                                   : ActorSkillHelper::GetSkill(**own, skillType, false);

@@ -51,7 +51,8 @@ struct ForAll : SkillActorAction {
     bool exist = false;
     HAS_FIELDS;
     bool Holds() override {
-        return exist == std::ranges::all_of(targets, [this](const auto& actor) { return !actor || Has(*actor); });
+        return exist ==
+               std::ranges::all_of(targets, [this](const auto& actor) { return !actor || Has(*actor); });
     }
     virtual bool Has(const DynamicCharactor& actor) const = 0;
 };
@@ -79,7 +80,8 @@ struct CheckActorData : SkillActorAction {
 };
 
 // ---- States
-// By whom a state is held that a tree sets: what lasts, or the client. Of two who stun somebody, each has his own.
+// By whom a state is held that a tree sets: what lasts, or the client. Of two who stun somebody, each has his
+// own.
 int Holder(const SkillActionState* state) { return state ? state->InstanceID : 0; }
 
 struct SetActorState : SkillActorAction {
@@ -98,7 +100,8 @@ struct SetActorState : SkillActorAction {
                                .isOn = actor.State.Is(actorStateType),
                                .actorStateType = actorStateType,
                                .instanceID = actor.InstanceID()};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_UPDATE_ABNORMAL, &actor, EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_UPDATE_ABNORMAL, &actor,
+                                                EventArg::Record(args));
     }
 };
 struct CreateSkillState : SkillActorAction {   // as if the server had told it
@@ -185,9 +188,10 @@ struct SetActorCD : SkillActorAction {
     HAS_FIELDS;
     void Do() override {
         if (State())
-            TellChannel(context->actor, Id::ELE_ACTOR_SKILL_CD,
-                        ActorSkillCDArgs{.actorID = context->actor,
-                                         .SkillInfo = {{skillID, float(State()->TargetInfo.Timeleft) / 1000}}});
+            TellChannel(
+                context->actor, Id::ELE_ACTOR_SKILL_CD,
+                ActorSkillCDArgs{.actorID = context->actor,
+                                 .SkillInfo = {{skillID, float(State()->TargetInfo.Timeleft) / 1000}}});
     }
 };
 struct RefreshSkillAbsorbValue : SkillActorAction {
@@ -195,8 +199,9 @@ struct RefreshSkillAbsorbValue : SkillActorAction {
     HAS_FIELDS;
     void EachTarget(DynamicCharactor& actor) override {
         if (State())
-            TellChannel(actor.InstanceID(), Id::ELE_ACTOR_SKILL_ABSORBVALUE,
-                        ActorSkillButtonArgs{.oldSkillID = SkillID, .time = float(State()->TargetInfo.power)});
+            TellChannel(
+                actor.InstanceID(), Id::ELE_ACTOR_SKILL_ABSORBVALUE,
+                ActorSkillButtonArgs{.oldSkillID = SkillID, .time = float(State()->TargetInfo.power)});
     }
 };
 struct RefreshSkillTierLevel : SkillActorAction {   // what of its charges has changed
@@ -271,8 +276,8 @@ FIELDS(SetActorBuffCD, FIELD(isPlayer), FIELD(instanceID), FIELD(buffID))
 FIELDS_ON(ActorLearnCommonSkill, SkillActorAction, FIELD(skillID), FIELD(learn))
 FIELDS_ON(ChangeSkill, SkillActorAction, FIELD(action), FIELD(id), FIELD(type), FIELD(section), FIELD(time),
           FIELD(fadeOutTime), FIELD(oldSkillID))
-FIELDS_ON(SkillCanUse, SkillActorAction, FIELD(play), FIELD(Useable), FIELD(ListUseableSkill), FIELD(ListSkillByID),
-          FIELD(otherHitButton))
+FIELDS_ON(SkillCanUse, SkillActorAction, FIELD(play), FIELD(Useable), FIELD(ListUseableSkill),
+          FIELD(ListSkillByID), FIELD(otherHitButton))
 FIELDS_ON(SetActorCD, SkillActorAction, FIELD(skillID))
 FIELDS_ON(RefreshSkillAbsorbValue, SkillActorAction, FIELD(SkillID))
 FIELDS_ON(RefreshSkillTierLevel, SkillActorAction, FIELD(TierLevel), FIELD(TierTime), FIELD(TotalCDTime))
@@ -284,7 +289,7 @@ FIELDS(SetSkillState, FIELD(state))
 void RegisterSkillTasks() {
     TreeTasks::Add<SkillStageConditionals, CheckSkillRandom, ActorStateConditionals, IsActorLastUsedSkill,
                    CheckStateExist, CheckIDStateExist, CheckStateTimeLeft, CheckActorData>();
-    TreeTasks::Add<SetActorState, CreateSkillState, SetActorBuffCD, ActorLearnCommonSkill, ChangeSkill, SkillCanUse,
-                   SetActorCD, RefreshSkillAbsorbValue, RefreshSkillTierLevel, SetActorLastUsedSkill, SetSkillActive,
-                   SetSkillState>();
+    TreeTasks::Add<SetActorState, CreateSkillState, SetActorBuffCD, ActorLearnCommonSkill, ChangeSkill,
+                   SkillCanUse, SetActorCD, RefreshSkillAbsorbValue, RefreshSkillTierLevel,
+                   SetActorLastUsedSkill, SetSkillActive, SetSkillState>();
 }

@@ -30,8 +30,9 @@ protected:
         const bool over = passed == length;
         for (std::size_t i = 0; i < targets.size(); ++i)
             if (RoleModelBase* const model = targets[i] ? targets[i]->RoleModel() : nullptr)
-                model->SetPosition(over && std::abs(height) < 0.1f ? Ground(targets[i]->Position())
-                                                                   : Lifted(from_[i], targets[i]->Position(), height));
+                model->SetPosition(over && std::abs(height) < 0.1f
+                                       ? Ground(targets[i]->Position())
+                                       : Lifted(from_[i], targets[i]->Position(), height));
         return over ? TaskStatus::Success : TaskStatus::Running;
     }
     std::vector<Ref<DynamicCharactor>> TargetList() const override {
@@ -42,7 +43,8 @@ protected:
         if (self) add(Actor());
         if (!self)
             for (const auto& target : context->targetList)
-                if (DynamicCharactor* const actor = Find(target.id); actor && !actor->Is(EnemyMask)) add(actor);
+                if (DynamicCharactor* const actor = Find(target.id); actor && !actor->Is(EnemyMask))
+                    add(actor);
         return found;
     }
     virtual Vector3 Lifted(const Vector3& from, const Vector3&, float height) const {
@@ -66,8 +68,8 @@ protected:
     }
 };
 
-// Fades an actor who is about to be hidden, as long as the state lasts. When that begins anew he is seen again for
-// a moment.
+// Fades an actor who is about to be hidden, as long as the state lasts. When that begins anew he is seen
+// again for a moment.
 struct PlayGraduallyHiding : SkillActorAction {
     Polyline ySpace{{0, 0}, {1, 0}};   // how much of him has gone, over the whole time
     int PauseTimer = 0;                // milliseconds
@@ -91,7 +93,8 @@ protected:
         }
         const int soon = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;
         if (!soon) return TaskStatus::Success;
-        if (std::exchange(soon_, soon) != soon && Now() >= pausedUntil_) startTime_ = pausedUntil_ = Now() + PauseTimer;
+        if (std::exchange(soon_, soon) != soon && Now() >= pausedUntil_)
+            startTime_ = pausedUntil_ = Now() + PauseTimer;
         if (Now() < pausedUntil_) {
             Target().SetAlpha(1);
             return TaskStatus::Running;

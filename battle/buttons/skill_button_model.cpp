@@ -66,7 +66,8 @@ void SkillButtonModel::ShowAbsorbValue(int value, int max) {
     View().OnFillAmount(float(std::max(max - value, 0)) / float(max), Img_Mask);
 }
 
-// Where the finger is, or over the button, but never off the screen. There the finger aims as if it had stayed.
+// Where the finger is, or over the button, but never off the screen. There the finger aims as if it had
+// stayed.
 void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
     if (!joystick_ || !root_) return;
     UIRoot& screen = UIRoot::Instance();
@@ -80,8 +81,7 @@ void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
     const auto within = [](float at, float margin, float size) {
         return std::clamp(at, margin, std::max(margin, size - margin));
     };
-    joystick_->AnchorPosition = {within(middle.x, half.x, canvas.x),
-                                 within(middle.y, half.y, canvas.y)};
+    joystick_->AnchorPosition = {within(middle.x, half.x, canvas.x), within(middle.y, half.y, canvas.y)};
     joystick_->Shift = middle - joystick_->AnchorPosition;
     joystick_->Show(finger);
     SetActive(false);

@@ -3,8 +3,8 @@
 #include "battle/actors/charactor_controller.h"
 #include "battle/events/skill_args.h"
 
-// Writes what the server says of an actor into it: its numbers, its death and its return; and what skills make
-// of its looks. Derived ones do so for heroes, pets and soldiers.
+// Writes what the server says of an actor into it: its numbers, its death and its return; and what skills
+// make of its looks. Derived ones do so for heroes, pets and soldiers.
 class CharactorDataController : public DynamicCharactorController,
                                 public IVisibleEvent,
                                 public IOutlineEvent,

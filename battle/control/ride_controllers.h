@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/actors/charactor_controller.h"
 
-// A hero who can ride is three actors: he himself on foot, he on his mount, and the mount alone. The first two take
-// turns: who is there just now has the hero's id, and so all that the server says of him. What asks for a change while
-// the hero has another shape waits until he has his own again.
+// A hero who can ride is three actors: he himself on foot, he on his mount, and the mount alone. The first
+// two take turns: who is there just now has the hero's id, and so all that the server says of him. What asks
+// for a change while the hero has another shape waits until he has his own again.
 class RideController : public DynamicCharactorController, public IStateEvent {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::None); }

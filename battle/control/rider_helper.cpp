@@ -36,7 +36,8 @@ void DynamicCharactorRiderExtension::CopyValueTo(DynamicCharactor& actor, Dynami
     for (const int child : actor.Childs()) other.AddChild(child);
     other.CopyID(actor);
 }
-void DynamicCharactorRiderExtension::CopyItemSkillTypeValue(DynamicCharactor& actor, const DynamicCharactor& other) {
+void DynamicCharactorRiderExtension::CopyItemSkillTypeValue(DynamicCharactor& actor,
+                                                            const DynamicCharactor& other) {
     for (std::size_t i = 0; i < std::min(actor.ItemSkills.size(), other.ItemSkills.size()); ++i)
         actor.ItemSkills[i] = other.ItemSkills[i];
 }

@@ -32,7 +32,7 @@ private:
 
     Weak<DynamicCharactor> target_;   // of a shot: to whom it flies
     bool isSustained_ = false, isMoveCasting_ = false, isJump_ = false;
-    bool ended_ = false;   // nobody moves any more
+    bool ended_ = false;              // nobody moves any more
     bool isOverScreenMode_ = false;   // the camera looks elsewhere, for a skill's aim
     Quaternion desiredRot_;
 };

@@ -3,8 +3,8 @@
 #include "core/app/universe_parts.h"
 #include <map>
 
-// How many effects and shots of each kind a battle has at the same time, at most: for those who prepare battles. One
-// client of each battle counts, if the feature is switched on.
+// How many effects and shots of each kind a battle has at the same time, at most: for those who prepare
+// battles. One client of each battle counts, if the feature is switched on.
 class ActorResStatisticsTool {
 public:
     // Whoever makes or removes one tells it here. The key is its id * 100 + its skin.

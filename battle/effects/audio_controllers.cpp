@@ -6,21 +6,25 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/sound/wwise_controller.h"
 
-// The sounds of casts. Whoever shows a cast asks its actor for one; by his kind it sounds as that of the player's own
-// or as somebody else's, or isn't heard at all.
+// The sounds of casts. Whoever shows a cast asks its actor for one; by his kind it sounds as that of the
+// player's own or as somebody else's, or isn't heard at all.
 namespace {
 class CharactorAudioController : public DynamicCharactorController {
 protected:
-    void OnEnable() override { Listen<&CharactorAudioController::_OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT); }
+    void OnEnable() override {
+        Listen<&CharactorAudioController::_OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT);
+    }
     virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) = 0;
-    static void Post(const PlayAudioArgs& args, const DynamicCharactor& sounder, bool own, bool must, bool everywhere) {
+    static void Post(const PlayAudioArgs& args, const DynamicCharactor& sounder, bool own, bool must,
+                     bool everywhere) {
         Post3DSoundEvent(sounder, own ? args.audioEventName : args.audioEventNameOther, must, everywhere, 2);
     }
 
 private:
     void _OnActorAudioEvent(const PlayAudioArgs& args) {
         SwitchBankGrounp(Actor(), args.goSwitcher.get());
-        if (auto* const sounder = dynamic_cast<DynamicCharactor*>(args.sounder.get())) OnPlayActorAudio(args, *sounder);
+        if (auto* const sounder = dynamic_cast<DynamicCharactor*>(args.sounder.get()))
+            OnPlayActorAudio(args, *sounder);
     }
 };
 class HeroAudioController final : public CharactorAudioController {

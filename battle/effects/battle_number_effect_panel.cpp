@@ -11,12 +11,13 @@ void BattleNumberEffectPanel::OnInit(GameUI::UIPanel&) {
         const Entity entity = set->Get(i);
         entity->SetActive(false);
         templates_[entity->EffectType()] = entity;
-        if (const Entity first = GetEntity(entity->EffectType())) idle_[entity->EffectType()].push_back(first);
+        if (const Entity first = GetEntity(entity->EffectType()))
+            idle_[entity->EffectType()].push_back(first);
     }
 }
 void BattleNumberEffectPanel::OnShow() {
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::MSG_NUMBER_EFFECT,
-                                                  whileShown.bind<&BattleNumberEffectPanel::OnNumberEffect>(this));
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::MSG_NUMBER_EFFECT, whileShown.bind<&BattleNumberEffectPanel::OnNumberEffect>(this));
 }
 void BattleNumberEffectPanel::OnNumberEffect(const NumberEffectArgs& args) {
     if (args.action == NumberEffectMode::Mix)

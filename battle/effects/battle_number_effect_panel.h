@@ -3,8 +3,8 @@
 #include "core/ui/effects/number_effects.h"
 #include <map>
 
-// The numbers that float over actors: damage, healing, gold. NumberEffectHelper asks for one. What one actor does to
-// another within a frame is one number for each kind.
+// The numbers that float over actors: damage, healing, gold. NumberEffectHelper asks for one. What one actor
+// does to another within a frame is one number for each kind.
 class BattleNumberEffectPanel final : public GameUI::UIPanelBusinessBase {
 protected:
     void OnInit(GameUI::UIPanel& panel) override;

@@ -4,13 +4,14 @@
 #include "engine/text/localization.h"
 #include <cmath>
 
-FIELDS(BuffData, FIELD(m_ID), FIELD(m_IconPath), FIELD(m_isReversed), FIELD(showType), FIELD(m_Name), FIELD(m_Desc),
-       FIELD(m_UnShowLevel))
+FIELDS(BuffData, FIELD(m_ID), FIELD(m_IconPath), FIELD(m_isReversed), FIELD(showType), FIELD(m_Name),
+       FIELD(m_Desc), FIELD(m_UnShowLevel))
 FIELDS(BuffDataObject, FIELD(staticBuffData))
 
 const BuffData* BuffDataMgr::GetStateItemData(int stateID) {
     const auto [state, unknown] = states_.try_emplace(stateID);
-    const std::string path = unknown ? Format("Assets/EditorResources/configs/Item/StateItem/State_{0}.asset", stateID) : "";
+    const std::string path =
+        unknown ? Format("Assets/EditorResources/configs/Item/StateItem/State_{0}.asset", stateID) : "";
     if (unknown && ResourcesMgr::Instance().Exist(path))
         if (auto file = ResourcesMgr::Instance().GetRes<BuffDataObject>(path))
             state->second = std::move(file->staticBuffData);

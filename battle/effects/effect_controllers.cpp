@@ -72,7 +72,8 @@ void CharactorEffectController::ShowHit(const ActorDamageArgs& args) {
         using enum NumberEffectType;
         if (args.effect & DamageEffect_Crit) return CritDamage;
         if (args.effect & DamageEffect_MagicCrit) return MagicCritDamage;
-        if (Actor().State.Is(STATE_DAMAGEDOWN) && args.type != DamageType_RealDamage && args.type != DamageType_Mana)
+        if (Actor().State.Is(STATE_DAMAGEDOWN) && args.type != DamageType_RealDamage &&
+            args.type != DamageType_Mana)
             Play(damageDown_, Fx::DamageDown);
         return args.type == DamageType_Normal       ? PhysicsDamage
                : args.type == DamageType_Magic      ? MagicDamage
@@ -90,7 +91,8 @@ static Routine ShowLater(Ref<DynamicCharactor> actor, int power, float seconds) 
 }
 void CharactorEffectController::ShowHealing(const ActorDamageArgs& args) {
     const bool all = SettingMgr::Instance().PMSetting().NumberEffect.Value();
-    const bool life = args.type == DamageType_SkillRestoreHealth || args.type == DamageType_PotionRestoreHealth;
+    const bool life =
+        args.type == DamageType_SkillRestoreHealth || args.type == DamageType_PotionRestoreHealth;
     if (all)
         Actor().Core->Coroutine().Start(ShowLater(&Actor(), args.power, float(Between(0, 999)) / 1000));
     else if (life)
@@ -124,7 +126,8 @@ void CharactorEffectController::_OnSelect(bool cur, bool) {
     if (selected_.effect) return;
     selected_.effect = Effects().PlayCommonEffect(Fx::SELECTED, &Actor());
     const bool tower = Actor().Is(EROLE_TOWER), camp = Actor().Is(EROLE_ALLCAMP);
-    if (selected_.effect) selected_.effect->ChangeFXModel(tower ? 101 : camp ? 102 : Actor().Is(EROLE_HEROS) ? 103 : 100);
+    if (selected_.effect)
+        selected_.effect->ChangeFXModel(tower ? 101 : camp ? 102 : Actor().Is(EROLE_HEROS) ? 103 : 100);
     if (!tower && !camp) selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
 }
 void CharactorEffectController::OnTarget(int id) {
@@ -165,8 +168,8 @@ void HeroEffectController::_OnActorMoney(const MoneyEventArgs& args) {
     DynamicCharactor* const target = Director().GetDynamicCharactor(args.targetID);
     if (!target) return;
     if (!target->Is(EROLE_SOLIDER | EROLE_BEAST))
-        return NumberEffectHelper::PlayNumberEffectMix(args.userID, args.targetID, args.money, target, Dummy_middle_0,
-                                                       NumberEffectType::BigGold);
+        return NumberEffectHelper::PlayNumberEffectMix(args.userID, args.targetID, args.money, target,
+                                                       Dummy_middle_0, NumberEffectType::BigGold);
     NumberEffectHelper::PlayNumberEffect(args.money, target, NumberEffectType::Gold);
     if (args.type == Money::AWARDMONEYTYPE_OWNER) Effects().PlayCommonEffect(Fx::GOLD, target);
 }
@@ -197,7 +200,7 @@ void SoldierEffectController::OnTarget(int id) {
 
 void TowerEffectController::_OnDamage(ActorDamageArgs& args) {
     CharactorEffectController::_OnDamage(args);
-    if (!args.attacker) return;   // it crumbles by itself
+    if (!args.attacker) return;                              // it crumbles by itself
     constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
     constexpr int seconds = 5;
     const auto now = Clocks::Battle().Now();

@@ -4,13 +4,13 @@
 #include "battle/events/battle_args.h"
 #include "battle/events/skill_args.h"
 
-// Shows by effects and numbers what happens to an actor: hits, healing, kills, that he is chosen. What happened
-// stands in the events; nothing is decided here.
-class CharactorEffectController : public DynamicCharactorController,
-                                  public ISelectEvent,
-                                  public IDataEvent {
+// Shows by effects and numbers what happens to an actor: hits, healing, kills, that he is chosen. What
+// happened stands in the events; nothing is decided here.
+class CharactorEffectController : public DynamicCharactorController, public ISelectEvent, public IDataEvent {
 protected:
-    void OnInit() override { SetOptimize(OptimizeType(int(OptimizeType::Screen) | int(OptimizeType::Visible))); }
+    void OnInit() override {
+        SetOptimize(OptimizeType(int(OptimizeType::Screen) | int(OptimizeType::Visible)));
+    }
     void OnEnable() override;
     void OnDisabled() override;
     virtual void _OnDamage(ActorDamageArgs& args);
@@ -26,7 +26,8 @@ protected:
         if (!kept.IsAlive()) kept.effect = Effects().PlayCommonEffect(id, &Actor());
     }
     void Stop(Kept& kept) {
-        if (const auto effect = std::exchange(kept.effect, nullptr); effect && effect->IsAlive()) Effects().Stop(effect);
+        if (const auto effect = std::exchange(kept.effect, nullptr); effect && effect->IsAlive())
+            Effects().Stop(effect);
     }
 
 private:
@@ -53,7 +54,8 @@ class HeroEffectController final : public CharactorEffectController, public IAct
     Kept noTarget_, passiveCannotUse_;
 };
 
-class SoldierEffectController final : public CharactorEffectController {   // marked while he is after the player
+class SoldierEffectController final
+    : public CharactorEffectController {   // marked while he is after the player
     void OnInit() override { SetOptimize(OptimizeType::ScreenRival); }
     void OnDisabled() override;
     void OnTarget(int id) override;

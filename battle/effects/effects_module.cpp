@@ -18,7 +18,8 @@ static void ConnectView() {
         FXActorDirector* const director = find();
         return director ? director->PlayCommonEffect(effect, &actor) : nullptr;
     };
-    Ports::FXActorDirector::PlayUnder = [](int effect, SceneObject& parent, const Vector3& place) -> Ref<Object> {
+    Ports::FXActorDirector::PlayUnder = [](int effect, SceneObject& parent,
+                                           const Vector3& place) -> Ref<Object> {
         FXActorDirector* const director = find();
         const auto played = director ? director->PlayCommonEffect(effect, place) : nullptr;
         if (!played) return nullptr;

@@ -37,7 +37,8 @@ struct BattleEffects : testing::Test, BattleStage {
         };
         inFog = false;
         // Half a second long, and for ever: that fades at its end.
-        AddFile("effects/once.prefab", "Node Once\n    ParticleSystem Sparks burst=5 rate=0 duration=0.2 lifetime=0.3,0.3");
+        AddFile("effects/once.prefab",
+                "Node Once\n    ParticleSystem Sparks burst=5 rate=0 duration=0.2 lifetime=0.3,0.3");
         AddFile("effects/lasting.prefab", "Node Lasting\n"
                                           "    ParticleSystem Sparks loop rate=9 lifetime=0.1,0.1\n"
                                           "    Node Picture\n"
@@ -49,16 +50,18 @@ struct BattleEffects : testing::Test, BattleStage {
     void Effect(int id, EFXACTORTYPE type, bool loops, const std::string& more = "") {
         const std::string number = std::to_string(id), name = loops ? "lasting" : "once";
         AddFile("configs/Effect/Effect/effect_" + number + ".json",
-                R"({"staticData": {"id": )" + number + R"(, "defaultSkinID": )" + number + R"(, "fXActorType": )" +
-                    std::to_string(int(type)) + R"(, "listSkin": [{"skinID": )" + number + "}]" + more + "}}");
+                R"({"staticData": {"id": )" + number + R"(, "defaultSkinID": )" + number +
+                    R"(, "fXActorType": )" + std::to_string(int(type)) + R"(, "listSkin": [{"skinID": )" +
+                    number + "}]" + more + "}}");
         AddFile("configs/Effect/EffectSkin/skin_" + number + ".json",
-                R"({"staticData": {"id": )" + number + R"(, "defaultModelKey": 1, "listModel": [{"key": 1, "modelID": )" +
-                    number + R"(}, {"key": -1, "modelID": )" + std::to_string(id + 1000) + "}]}}");
+                R"({"staticData": {"id": )" + number +
+                    R"(, "defaultModelKey": 1, "listModel": [{"key": 1, "modelID": )" + number +
+                    R"(}, {"key": -1, "modelID": )" + std::to_string(id + 1000) + "}]}}");
         for (const auto& [key, model] : {std::pair(1, id), {-1, id + 1000}})
             AddFile(Format("configs/Effect/EffectModel/effect_{0}_{1}.json", key, model),
                     R"({"staticData": {"id": )" + std::to_string(model) +
-                        R"(, "filePath": "Assets/EditorResources/effects/)" + name + R"(.prefab", "isLoop": )" +
-                        (loops ? R"(true, "isFadeOut": true)" : "false") + "}}");
+                        R"(, "filePath": "Assets/EditorResources/effects/)" + name +
+                        R"(.prefab", "isLoop": )" + (loops ? R"(true, "isFadeOut": true)" : "false") + "}}");
     }
     std::vector<int> Playing() const {
         std::vector<int> ids;
@@ -192,13 +195,15 @@ Selector {
 TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
     const auto shot = [&](int id, const char* data) {
         AddFile(Format("configs/ai/ai_{0}.json", id),
-                R"({"Data": {"m_defaultSkinID": 12, "skinDataList": [{"skinID": 12}], "m_iRoleID": )" + std::to_string(id) +
-                    ", " + data + "}}");
+                R"({"Data": {"m_defaultSkinID": 12, "skinDataList": [{"skinID": 12}], "m_iRoleID": )" +
+                    std::to_string(id) + ", " + data + "}}");
     };
     shot(1, R"("m_type": "TraceAIObject", "m_fSpeed": 10)");
     shot(2, R"("m_type": "FixedPointAIObject", "m_fSpeed": 10)");
     shot(3, R"("m_type": "CubicBezierAIObject", "m_fSpeed": -10)");
-    shot(4, R"("m_type": "ChangeSpeedAIObject", "m_JumpCount": 3, "m_fJumpEachTime": 0.2, "m_fJumpDistanceTimes": 0.5)");
+    shot(
+        4,
+        R"("m_type": "ChangeSpeedAIObject", "m_JumpCount": 3, "m_fJumpEachTime": 0.2, "m_fJumpDistanceTimes": 0.5)");
     shot(5, R"("m_type": "LifeTimeAIObject", "m_fLifeTime": 0.5, "m_fFadeOut": 0.5)");
     shot(6, R"("m_type": "FixedPointAIObject", "m_fSpeed": 0)");
     Hero(7).Soldier(8, {5, 0, 0}).Soldier(9, {0, 0, 5});
@@ -210,8 +215,12 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
         int id, count, frames;   // that it flies
         Vector3 end;             // of the first one, just before
     };
-    for (const Case& c : {Case{1, 2, 10, {4.75f, 1, 0}}, {2, 1, 20, {9.5f, 0, 0}}, {3, 2, 10, {0, 1, 0}},
-                          {4, 2, 12, {18.7f, 0, 0}}, {5, 1, 20, {0, 0, 0}}, {6, 1, 0, {}}}) {
+    for (const Case& c : {Case{1, 2, 10, {4.75f, 1, 0}},
+                          {2, 1, 20, {9.5f, 0, 0}},
+                          {3, 2, 10, {0, 1, 0}},
+                          {4, 2, 12, {18.7f, 0, 0}},
+                          {5, 1, 20, {0, 0, 0}},
+                          {6, 1, 0, {}}}) {
         CharactorCreateInfo info;
         info.mRoleId = c.id;
         info.mParentActorID = 7;
@@ -255,7 +264,8 @@ TEST_F(BattleEffects, OfTheGameAreThere) {
         for (const auto& model : skin->ModelList()) EXPECT_TRUE(model->Helper()) << name;
     }
     for (const std::string& name : files("ai"))
-        EXPECT_TRUE(AICharactorDataMgr::Instance().GetData(std::stoi(name.substr(3)))->DefaultSkinData()->skinData());
+        EXPECT_TRUE(
+            AICharactorDataMgr::Instance().GetData(std::stoi(name.substr(3)))->DefaultSkinData()->skinData());
 }
 
 TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {

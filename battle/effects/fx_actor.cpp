@@ -129,7 +129,8 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
     const FXModelData& look = Model()->staticData();
     if (type == EFX_UI || type == EFX_HUD || type == FEX_LINKLINE) {
         if (info.parent) SetParent(info.parent);
-        if (auto* const screen = dynamic_cast<UIActorModelHelper*>(Model()->Helper())) screen->Pivot = info.pivot;
+        if (auto* const screen = dynamic_cast<UIActorModelHelper*>(Model()->Helper()))
+            screen->Pivot = info.pivot;
         SetScale(info.scale);
         SetPosition(info.position);
         if (ActorModelHelper* const helper = Model()->Helper()) helper->SetLocalPosition(info.position);
@@ -148,7 +149,8 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
 }
 float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
     const auto yaw = [&](const Vector3& way) {
-        return way.LengthSquared() > 0 ? Quaternion::LookRotation(way).EulerAngles().y * radian : info.rotation;
+        return way.LengthSquared() > 0 ? Quaternion::LookRotation(way).EulerAngles().y * radian
+                                       : info.rotation;
     };
     switch (Model()->staticData().IsRotate) {
     case ERotateByType::Target: {
@@ -223,7 +225,8 @@ void FXActor::OnFaceCamera() {
     if (!camera) return;
     const Vector3 anchor =
         bindTarget_ ? GetDummyPosition(*bindTarget_, Model()->staticData().StartDummy) : startPosition_;
-    SetPosition(anchor + (camera->Owner().WorldPosition() - anchor).Normalized() * Model()->staticData().CameraOffset);
+    SetPosition(anchor +
+                (camera->Owner().WorldPosition() - anchor).Normalized() * Model()->staticData().CameraOffset);
 }
 
 // ---- Its life
@@ -237,8 +240,8 @@ void FXActor::OnEnter() {
     Visible.AddListener(listening_.bind<&FXActor::OnVisible>(this));
     justEntered_ = true;
     if (StaticData().IsBind())
-        FXBindTargetEventManager::Instance().AddEventListener(TargetID,
-                                                              listening_.bind<&FXActor::OnChangedTarget>(this));
+        FXBindTargetEventManager::Instance().AddEventListener(
+            TargetID, listening_.bind<&FXActor::OnChangedTarget>(this));
 }
 void FXActor::OnScreenVisible(bool cur, bool) {
     Show(cur);
@@ -273,7 +276,8 @@ void FXActor::PlayAlive() {
     if (!IsLoop() && !Model()->IsPlaying()) return Stop();
     const EFXACTORTYPE type = StaticData().FXActorType;
     if (type != EFX_UI && type != FEX_LINKLINE && type != EFX_HUD) {
-        if (Model()->staticData().CameraOffset > 0) BattleCameraDataMgr::Instance().AddFaceCamFX(bind<&FXActor::OnFaceCamera>(this));
+        if (Model()->staticData().CameraOffset > 0)
+            BattleCameraDataMgr::Instance().AddFaceCamFX(bind<&FXActor::OnFaceCamera>(this));
         SetScreenVisible(IsOnScreen());
     }
     if (std::exchange(justEntered_, false) && Visible.Value() && ScreenVisible.Value())

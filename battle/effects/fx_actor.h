@@ -14,7 +14,9 @@ public:
     SkillActionArea Area;
 
     void SetContext(FXActor* effect);
-    ActorModelHelper* Helper() const { return helper_ ? helper_.get() : nullptr; }   // null: its template is missing
+    ActorModelHelper* Helper() const {
+        return helper_ ? helper_.get() : nullptr;
+    }   // null: its template is missing
     ::Dummys* dummy() const { return helper_ ? helper_.get()->dummy() : nullptr; }
     bool IsPlaying() const;
     int TrialTime() const { return helper_ ? int(helper_.get()->TrialTime() * 1000) : 0; }   // milliseconds
@@ -43,7 +45,7 @@ struct FXSkinFactory : IReuseFactory<FXSkin, int> {   // by the skin's id
 
 struct FXActorCreateInfo {
     const FXData* staticData = nullptr;
-    int fromID = 0, toID = 0;   // of actors, 0: nobody
+    int fromID = 0, toID = 0;        // of actors, 0: nobody
     Vector3 position, mapPosition;   // mapPosition: where the cast was aimed
     float rotation = 0;              // radians
     float scale = 1;
@@ -53,8 +55,8 @@ struct FXActorCreateInfo {
     bool onDriver = false;   // of whom a mount carries: on the mount itself
 };
 
-// One visual effect that is played. The director makes it, see there; when it is seen and what it follows is in its
-// controllers, fx_controllers.cpp.
+// One visual effect that is played. The director makes it, see there; when it is seen and what it follows is
+// in its controllers, fx_controllers.cpp.
 class FXActor final : public ActorBase<FXActor, FXData>, public IBodyEffect {
 public:
     enum EFXState {

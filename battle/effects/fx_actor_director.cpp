@@ -12,8 +12,8 @@ const FXData* FXActorDirector::Find(int id) {
     return data;
 }
 
-Ref<FXActor> FXActorDirector::Play(int id, DynamicCharactor* target, int creatorID, const Vector3& mapPosition,
-                                   bool onDriver) {
+Ref<FXActor> FXActorDirector::Play(int id, DynamicCharactor* target, int creatorID,
+                                   const Vector3& mapPosition, bool onDriver) {
     const FXData* const data = Find(id);
     if (!data || !target || !data->ShowOnThisQuality()) return nullptr;
     const FXModelData* const look = data->DefaultModelData();
@@ -62,7 +62,8 @@ Ref<FXActor> FXActorDirector::PlayUIEffect(int id, SceneObject* parent, const Ve
 Ref<FXActor> FXActorDirector::PlayUIEffectRefreshOrder(int id, SceneObject* parent) {
     const Effect effect = PlayUIEffect(id, parent);
     if (effect)
-        if (auto* const screen = dynamic_cast<UIActorModelHelper*>(effect->Model()->Helper())) screen->RefreshOrder();
+        if (auto* const screen = dynamic_cast<UIActorModelHelper*>(effect->Model()->Helper()))
+            screen->RefreshOrder();
     return effect;
 }
 
@@ -70,17 +71,22 @@ Ref<FXActor> FXActorDirector::PlayUIEffectRefreshOrder(int id, SceneObject* pare
 bool FXActorDirector::Admits(const FXData& data, const FXActorCreateInfo& info) const {
     if (data.FXActorType == EFX_UI) return true;
     const auto same = [&](const Effect& effect) { return effect->ID() == data.ID; };
-    const auto sameThere = [&](const Effect& effect) { return same(effect) && effect->TargetID == info.toID; };
+    const auto sameThere = [&](const Effect& effect) {
+        return same(effect) && effect->TargetID == info.toID;
+    };
     if (Count(same) >= most) return false;
     if (data.LimitEffectMaxNumber > 0) return Count(sameThere) <= data.LimitEffectMaxNumber;
     const DynamicCharactor* const target =
-        data.FXActorType == EFX_CHARACTOR ? DynamicCharactorDirector::Current()->GetDynamicCharactor(info.toID) : nullptr;
+        data.FXActorType == EFX_CHARACTOR
+            ? DynamicCharactorDirector::Current()->GetDynamicCharactor(info.toID)
+            : nullptr;
     return !target || !target->RoleModel() || !target->RoleModel()->HasFX(data.ID);
 }
 Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo info) {
     if (!data) return nullptr;
     for (const Effect& effect : actors_)
-        if (effect->ID() == data->ID && effect->TargetID == info.toID && effect->IsShared() && effect->UsingNum > 0) {
+        if (effect->ID() == data->ID && effect->TargetID == info.toID && effect->IsShared() &&
+            effect->UsingNum > 0) {
             ++effect->UsingNum;
             return effect;
         }

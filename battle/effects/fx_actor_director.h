@@ -2,17 +2,19 @@
 #include "battle/effects/fx_actor.h"
 #include "core/app/universe_parts.h"
 
-// Plays the visual effects of a battle, each by its id in the table of effects (lobby/actors/effect_tables.h):
+// Plays the visual effects of a battle, each by its id in the table of effects
+// (lobby/actors/effect_tables.h):
 //
 //     director.Play(FXDataDefine::UPGRADE, hero);
 //
-// What plays one gets it, or none: there is no such effect, the player wants fewer, or there are enough of them. A
-// lasting one on an actor is there once; whoever asks for it has to stop it as often.
+// What plays one gets it, or none: there is no such effect, the player wants fewer, or there are enough of
+// them. A lasting one on an actor is there once; whoever asks for it has to stop it as often.
 class FXActorDirector final : public BaseGameTool {
 public:
     using Effect = Ref<FXActor>;
 
-    // On an actor. mapPosition is where the cast was aimed; on a mount it sits on who rides it, or on the mount.
+    // On an actor. mapPosition is where the cast was aimed; on a mount it sits on who rides it, or on the
+    // mount.
     Effect Play(int id, DynamicCharactor* target, int creatorID = 0, const Vector3& mapPosition = {},
                 bool onDriver = false);
     Effect PlayCommonEffect(int id, DynamicCharactor* target) { return Play(id, target); }
@@ -40,7 +42,9 @@ protected:
 
 private:
     static constexpr int most = 11;   // of one kind
-    template <class Fits> int Count(const Fits& fits) const { return int(std::ranges::count_if(actors_, fits)); }
+    template <class Fits> int Count(const Fits& fits) const {
+        return int(std::ranges::count_if(actors_, fits));
+    }
     static const FXData* Find(int id);
     Effect GetFXActor(const FXData* data, FXActorCreateInfo info);
     bool Admits(const FXData& data, const FXActorCreateInfo& info) const;

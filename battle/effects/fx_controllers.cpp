@@ -17,11 +17,13 @@ protected:
     void OnDisable() override { listening_.Clear(); }
 
     FXActor& Effect() const { return *Context(); }
-    static Ref<DynamicCharactor> Find(int id) { return DynamicCharactorDirector::Current()->GetDynamicCharactor(id); }
+    static Ref<DynamicCharactor> Find(int id) {
+        return DynamicCharactorDirector::Current()->GetDynamicCharactor(id);
+    }
     void StopEffect() const { Effect().Core->Context()->FindTool<FXActorDirector>()->Stop(&Effect()); }
     template <auto Method> void Listen(int event) {
-        Effect().AddEventListener(event,
-                                  listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+        Effect().AddEventListener(
+            event, listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
     Subscriptions listening_;
 };
@@ -51,7 +53,9 @@ protected:
     void OnUpdate(float) override {
         if (Effect().IsAlive()) Effect().Visible.SetValue(IsVisible());
     }
-    bool IsVisible() { return Effect().StaticData().IsAlwasVisible || Effect().IsActivePlayerTeam() || Sees(); }
+    bool IsVisible() {
+        return Effect().StaticData().IsAlwasVisible || Effect().IsActivePlayerTeam() || Sees();
+    }
     virtual bool Sees() = 0;
 };
 class FXActorCharactorVisibleController final : public FXActorVisibleController {   // with its actor
@@ -75,7 +79,9 @@ class FXActorMapVisibleController final : public FXActorVisibleController {
         seen_ = false;
         FXActorVisibleController::OnEnable();
     }
-    bool Sees() override { return seen_ = seen_ || Effect().Model()->Area.IsVisible(); }   // from then on it stays so
+    bool Sees() override {
+        return seen_ = seen_ || Effect().Model()->Area.IsVisible();
+    }   // from then on it stays so
     bool seen_ = false;
 };
 class FXActorLinkEffectVisibleController final : public FXActorVisibleController {   // with either end
@@ -93,7 +99,8 @@ private:
             int cause = 0;
             if (FOWModuleDataMgr::Instance().IsVisible(id, cause)) return true;
             const auto end = Find(id);
-            if (end && FOWModuleDataMgr::Instance().IsVisible(end->Position().x, end->Position().z)) return true;
+            if (end && FOWModuleDataMgr::Instance().IsVisible(end->Position().x, end->Position().z))
+                return true;
         }
         return false;
     }
@@ -111,14 +118,16 @@ class FXActorEnemyController final : public FXActorController {   // enemies' ef
         if (!Effect().IsAlly()) Effect().ChangeFXModel(-key);
     }
 };
-class FXActorLimitRangeController final : public FXActorController, public IUpdate {   // another one far from its aim
+class FXActorLimitRangeController final : public FXActorController,
+                                          public IUpdate {   // another one far from its aim
     void OnEnable() override { Listen<&FXActorLimitRangeController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE); }
     void OnRange(const FXActorLimitRangeArgs& args) { range_ = args; }
     void OnUpdate(float) override {
         if (range_.maxRange <= 0 || !range_.changeModelKey) return;
         Effect().Model()->LookAtPos(Effect().MapPosition);
         const bool far = Distance(Effect().Model()->Position(), Effect().MapPosition) > range_.maxRange;
-        Effect().ChangeFXModel(far ? range_.changeModelKey : Effect().CurFXSkin->staticData().DefaultModelKey);
+        Effect().ChangeFXModel(far ? range_.changeModelKey
+                                   : Effect().CurFXSkin->staticData().DefaultModelKey);
     }
     FXActorLimitRangeArgs range_;
 };
@@ -145,7 +154,8 @@ class FXActorCharactorTransformController final : public FXActorController, publ
         const Vector3 way = bindActor_->Position() - fromActor_->Position();
         if (way.LengthSquared() < 1e-5f) return;
         Effect().SetFRotation(
-            (Quaternion::LookRotation(way).EulerAngles().y - bindActor_->Rotation().EulerAngles().y) * 0.017453292f);
+            (Quaternion::LookRotation(way).EulerAngles().y - bindActor_->Rotation().EulerAngles().y) *
+            0.017453292f);
     }
     Ref<DynamicCharactor> bindActor_, fromActor_;
 };
@@ -189,7 +199,8 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
             StopEffect();
         }
         SetMaterialTilingValue(length / width);
-        if (SceneObject* const object = Effect().Model()->engineObject()) object->SetScale({width, width, length});
+        if (SceneObject* const object = Effect().Model()->engineObject())
+            object->SetScale({width, width, length});
     }
     void SetMaterialTilingValue(float times) const {
         using enum EFXTILINGTYPE;
@@ -207,7 +218,9 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
     bool toPlace_ = false;
 };
 
-template <class... Controllers> void Add(FXActor& effect) { (effect.AddController(make<Controllers>()), ...); }
+template <class... Controllers> void Add(FXActor& effect) {
+    (effect.AddController(make<Controllers>()), ...);
+}
 }   // namespace
 
 void AddFXControllers(FXActor& effect) {
@@ -216,11 +229,14 @@ void AddFXControllers(FXActor& effect) {
     case EFX_CHARACTOR:
         return Add<FXActorRendererController, FXActorCharactorVisibleController, FXActorEnemyController,
                    FXActorCharactorTransformController>(effect);
-    case EFX_MAP: return Add<FXActorRendererController, FXActorMapVisibleController, FXActorEnemyController>(effect);
+    case EFX_MAP:
+        return Add<FXActorRendererController, FXActorMapVisibleController, FXActorEnemyController>(effect);
     case FEX_LINKLINE:
-        return Add<FXActorRendererController, FXActorLinkEffectVisibleController, FXActorLinkLineController>(effect);
+        return Add<FXActorRendererController, FXActorLinkEffectVisibleController, FXActorLinkLineController>(
+            effect);
     case EFX_CHARACTOR_LIMIT_RANGE:
-        return Add<FXActorRendererController, FXActorCharactorVisibleController, FXActorLimitRangeController>(effect);
+        return Add<FXActorRendererController, FXActorCharactorVisibleController, FXActorLimitRangeController>(
+            effect);
     case EFX_UI:
     case EFX_HUD: return Add<FXActorRendererController>(effect);
     case EFX_ALWAYSPLAY: return Add<FXActorEnemyController, FXActorCharactorTransformController>(effect);

@@ -36,10 +36,11 @@ bool SkillActionArea::IsVisible() const {
         const bool seen = fog.IsVisible(actor_, cause);
         if (seen || cause != NO_OBJ) return seen;
     }
-    return std::ranges::any_of(points_, [&](const Vector3& point) { return fog.IsVisible(point.x, point.z); });
+    return std::ranges::any_of(points_,
+                               [&](const Vector3& point) { return fog.IsVisible(point.x, point.z); });
 }
 bool SkillActionArea::InScreen() const {
-    return !BattleCamera::Instance() ||
-           std::ranges::any_of(points_,
-                               [](const Vector3& point) { return BattleCameraHelper::IsInViewport(point, 1); });
+    return !BattleCamera::Instance() || std::ranges::any_of(points_, [](const Vector3& point) {
+        return BattleCameraHelper::IsInViewport(point, 1);
+    });
 }

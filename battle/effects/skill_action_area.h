@@ -7,7 +7,8 @@
 class SkillActionArea {
 public:
     SkillActionArea() = default;
-    SkillActionArea(EffectAreaType type, float length, float range) : type_(type), length_(length), range_(range) {}
+    SkillActionArea(EffectAreaType type, float length, float range)
+        : type_(type), length_(length), range_(range) {}
 
     // The second is a direction, or for that of an actor his id in its first place.
     void SetOrigin(const Vector3& origin, const Vector3& director);

@@ -46,12 +46,15 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
     void OnUpdate(float) override {
         const ActorRef& player = Player();
         const CharactorModelData* const body = Actor().ModelData();
-        if (!body || !player || !player->Alive.Value() || !Actor().Alive.Value() || Actor().IsActivePlayerAlly())
+        if (!body || !player || !player->Alive.Value() || !Actor().Alive.Value() ||
+            Actor().IsActivePlayerAlly())
             return CloseRenderer();
-        const float inner = body->InnerRange, outer = body->OutterRange, distance = DistanceSquare(Actor(), *player);
+        const float inner = body->InnerRange, outer = body->OutterRange,
+                    distance = DistanceSquare(Actor(), *player);
         if (distance >= outer * outer) return CloseRenderer();
         if (distance >= inner * inner && !target_) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
-        if (target_ && target_ != player->InstanceID()) return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
+        if (target_ && target_ != player->InstanceID())
+            return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
         Raise(NormalEvent::Tower_Warning, std::string("Red"));
         Show(GlobalDefine::INDICATOR_RED_COLOR, danger);
     }
@@ -126,7 +129,8 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         RoleModelBase* const model = Actor().RoleModel();
         if (!model || !Actor().Alive.Value()) return;
         if (!target_ || !target_->Alive.Value()) return model->SmoothReset();
-        const Vector3 way = GetDummyPosition(*target_, Dummy_middle_0) - GetDummyPosition(Actor(), Dummy_center);
+        const Vector3 way =
+            GetDummyPosition(*target_, Dummy_middle_0) - GetDummyPosition(Actor(), Dummy_center);
         if (way.LengthSquared() > 0.01f) model->SetDesiredRot(Quaternion::LookRotation(way));
     }
     void SetSpeed() {
@@ -151,7 +155,8 @@ class CharacterBuildingLinkController final : public AimingController {
         End(true);
         if (!target) return;
         if (target->IsPlayerHero()) WarnPlayer(*target);
-        beam_ = Effects().PlayLinkEffect(FXDataDefine::SpringLine, Actor().InstanceID(), target->InstanceID());
+        beam_ =
+            Effects().PlayLinkEffect(FXDataDefine::SpringLine, Actor().InstanceID(), target->InstanceID());
         if (beam_) Post(GlobalDefine::spring_attack_start);
         fire_ = Effects().Play(FXDataDefine::SpringFire, &Actor());
         hit_ = Effects().Play(FXDataDefine::SpringHit, target);
@@ -165,7 +170,8 @@ class CharacterBuildingLinkController final : public AimingController {
         Stop(fire_);
     }
     void Post(std::string_view sound) const {
-        if (const RoleModelBase* const model = Actor().RoleModel()) model->Post3DSoundEvent(std::string(sound));
+        if (const RoleModelBase* const model = Actor().RoleModel())
+            model->Post3DSoundEvent(std::string(sound));
     }
     Ref<FXActor> beam_, fire_, hit_;
 };

@@ -89,8 +89,8 @@ struct PvpBattleDataArgs {   // ELE_PVP_BATTLE_DATA
 struct ActorStateArgs {   // ELE_ACTOR_STATE: something that lasts begins, changes or ends
     int InstanceID = 0;   // of the state
     GameMsg::MsgState::Actiontype action{};
-    int actorID = 0, targetID = 0;   // who made it, and whose it is
-    int stateID = 0;                 // its kind
+    int actorID = 0, targetID = 0;                                         // who made it, and whose it is
+    int stateID = 0;                                                       // its kind
     int interval = 0, nParam = 0, power = 0, timeleft = 0, duration = 0;   // times in milliseconds
     Vector3 position;
     float rotation = 0;
@@ -161,7 +161,7 @@ struct VehiclePosArg {   // ELE_RIDE_SYSTEM_VEHICLE_POS
     Vector3 mPos;
     float mRotation = 0;
 };
-struct RiderArgs {   // ELE_RIDE_SYSTEM_UNMOUNT
+struct RiderArgs {                 // ELE_RIDE_SYSTEM_UNMOUNT
     bool RiderToVehicle = false;   // the mount stays there as he was
 };
 struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS

@@ -96,6 +96,6 @@ struct MapMarkItem {
 struct MapMarkArgs {   // MSG_MAP_MARK
     std::vector<MapMarkItem> m_mapMarks;
 };
-struct MapMarkBornTimeArgs {   // MSG_MAPMARK_BORN_TIME
+struct MapMarkBornTimeArgs {         // MSG_MAPMARK_BORN_TIME
     int idGroup = 0, bornTime = 0;   // milliseconds on the battle's clock
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// What is told of visual effects; behind each stands its event, which is raised on the effect. They live for the call.
+// What is told of visual effects; behind each stands its event, which is raised on the effect. They live for
+// the call.
 struct FXActorLimitRangeArgs {   // ELE_FXACTOR_LIMIT_RANGE
     float maxRange = 0;          // metres from its aim: beyond that it is shown by the model of this key
     int changeModelKey = 0;

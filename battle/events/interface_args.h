@@ -18,8 +18,8 @@ struct RefreshBuffCDArgs {   // Battle_RefreshBuff_EnterCD
 // A skill whose target is chosen on the large minimap.
 struct TarlentDeliverArgs {   // Battle_Start_TarlentDeliver, Battle_Trigger_TarlentDeliver
     int SkillID = 0;
-    ActorRef Actor;           // who casts it
-    bool IsInvoke = false;    // the player has chosen
+    ActorRef Actor;          // who casts it
+    bool IsInvoke = false;   // the player has chosen
     Vector3 worldPos;
     bool IsQiuckMove = false;
 };

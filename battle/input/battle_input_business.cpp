@@ -6,9 +6,9 @@
 #include "battle/items/events.h"
 #include "battle/minimap/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/user_info_manager.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
@@ -86,8 +86,8 @@ constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
     {ShopItem1, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1},
     {ShopItem2, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2}};
 
-// Equipment has the key of its place in the bag. What can't be used there leaves its key to the buttons, which
-// stand in the order in which they came.
+// Equipment has the key of its place in the bag. What can't be used there leaves its key to the buttons,
+// which stand in the order in which they came.
 KeyboardEvent::KeyCode ByPlace(KeyboardEvent::KeyCode code) {
     if (code < Item1 || code > Item6) return code;
     const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerBag();
@@ -133,10 +133,12 @@ void Business::OnUpdate(float elapse) {
     constexpr float again = 0.25f;
     if (!attacks_ || (*attacks_ += elapse) < again) return;
     attacks_ = 0;
-    if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK)) attack->AttackOn();
+    if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK))
+        attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
-    if (!UserInfoManager::Instance().IsInBattleWithoudLoading()) return;   // what a key opens needs what is loaded
+    if (!UserInfoManager::Instance().IsInBattleWithoudLoading())
+        return;   // what a key opens needs what is loaded
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
         return GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_KEY_EVENT,
@@ -220,5 +222,6 @@ Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
 void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
-    places_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();   // none: as they are made
+    places_ =
+        page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();   // none: as they are made
 }

@@ -27,9 +27,9 @@ private:
     void OnFreeEscape() { TogglePanel("BattleSettingPanelTab"); }   // nothing covers the battle
 
     std::map<std::string_view, KeyCode> held_;   // keys that were pressed for the battle, and what they meant
-    bool types_ = false;                       // the player did in the frame before
-    std::optional<float> attacks_;             // while that key is held: seconds since he was last told to
-    std::vector<int> places_;                  // the number of the button that stands at each place
-    Subscriptions pad_;                        // while it plays
-    std::optional<ESkillInputType> fingers_;   // how the player aimed before it did
+    bool types_ = false;                         // the player did in the frame before
+    std::optional<float> attacks_;               // while that key is held: seconds since he was last told to
+    std::vector<int> places_;                    // the number of the button that stands at each place
+    Subscriptions pad_;                          // while it plays
+    std::optional<ESkillInputType> fingers_;     // how the player aimed before it did
 };

@@ -30,7 +30,8 @@ bool Click::OnGesture(const Gesture& gesture, bool onButton) {
 }
 bool Click::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
-    const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;   // he needs to see the ground
+    const bool aims =
+        SkillInputMgr::Instance().CurrentSkillInput() != nullptr;   // he needs to see the ground
     if (gesture.phase == GesturePhase::Started && !aims)
         Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(tip));
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
@@ -52,7 +53,8 @@ Vector3 Click::BeyondTheScreen() const {
     const Vector2 middle = Engine::Get().ScreenSize() / 2;
     Vector2 way = (Engine::Get().Input().PointerPosition() - middle) / std::min(middle.x, middle.y);
     if (way.Length() > 1) way = way.Normalized();
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;   // it looks from the other end
+    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA)
+        way = -way;   // it looks from the other end
     return Caster().Position() + Vector3(way.x, 0, way.y) * Skill().RangeLength;
 }
 // What goes to a place goes no further than it can.
@@ -116,8 +118,8 @@ bool Click::Cast(bool onUI) {
 // Skills for somebody are for who stands there; where nobody does, the best target is found.
 void Click::CastAtPointer() {
     RayToData();
-    const bool aimed = Model().OprationType == ESOP_TARGET ? bool(target_)
-                                                           : bool(BattleCameraHelper::GroundAtPointer());
+    const bool aimed =
+        Model().OprationType == ESOP_TARGET ? bool(target_) : bool(BattleCameraHelper::GroundAtPointer());
     if (!aimed) return void(SmartTriggerSkill());
     if (target_) ChangeCurrentTarget(Caster(), target_);
     TellGuide(EGT_None);

@@ -17,9 +17,7 @@ class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
 // What the hero's last skill is for.
 class NoviceRSkillDesPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> m_descText{this, "ContentText"};
-    void OnShow() override {
-        m_descText->SetText(NewbieTextDataMgr::Instance().Say("2018.2"));
-    }
+    void OnShow() override { m_descText->SetText(NewbieTextDataMgr::Instance().Say("2018.2")); }
 };
 class NoviceViewSkillDescPanel final : public GameUI::UIPanelBusinessBase {};
 // How they are aimed: from their buttons, or by a key and the mouse.

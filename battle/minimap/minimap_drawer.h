@@ -48,9 +48,9 @@ private:
     static inline Weak<MinimapDrawer> instance_;
     Ref<HudMesh> ground_, marks_, skills_, heroes_, texts_;   // each covers those before it
     Ref<Sprite> picture_;
-    std::vector<Vector3> path_;                    // from where the hero is now
-    float pathLeft_ = 0;                           // to its next corner, squared
-    std::set<int> roles_{0};   // whose heads are drawn; 0: of those who have none
+    std::vector<Vector3> path_;   // from where the hero is now
+    float pathLeft_ = 0;          // to its next corner, squared
+    std::set<int> roles_{0};      // whose heads are drawn; 0: of those who have none
     bool allPacked_ = true;
     std::unordered_map<int, Ref<Sprite>> heads_;   // by role
     std::set<int> travelTargets_;

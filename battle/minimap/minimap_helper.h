@@ -77,11 +77,11 @@ struct MinimapHelper {
     static Vector2 WorldToScreen(const Vector3& place);
     static Vector3 ScreenToWorld(const Vector2& point);
     static bool InRect(const Vector2& point);   // on the map
-    static float GetMapProportion();   // pixels to a metre
-    static bool Turned();              // half round
-    static float Extent();             // metres that are seen, along both axes
-    static Vector2 Part();   // of it that the map fills: one that is longer than wide leaves some free
-    static Vector2 Hidden();           // metres at each edge of the map that aren't
+    static float GetMapProportion();            // pixels to a metre
+    static bool Turned();                       // half round
+    static float Extent();                      // metres that are seen, along both axes
+    static Vector2 Part();     // of it that the map fills: one that is longer than wide leaves some free
+    static Vector2 Hidden();   // metres at each edge of the map that aren't
 
     static Ref<GameUI::UIFxImage> PlayMinimapEffect(int sender, int effect, const Vector3& place,
                                                     float seconds);

@@ -68,7 +68,8 @@ void Manager::OnGSLoad(const EventArg&, const EventArg& argument) {
     if (!load) return;
     for (const auto& node : load->StLoadInfo) {
         if (std::exchange(lastBattlePort_, node.UsGatePort) == node.UsGatePort) continue;
-        if (const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT); battle && battle->Server())
+        if (const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
+            battle && battle->Server())
             battle->Server()->SetPort(lastBattlePort_);
     }
 }
@@ -111,19 +112,23 @@ void Manager::RunLSCommand() {
     }
     if (!lobby || std::exchange(isCheckedNet_, true)) return;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
-    ReconnectRemoteArgs lost{.status = make<RemoteConnectStatus>(
-                                 lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, EventArg::Record(lost));
+    ReconnectRemoteArgs lost{
+        .status = make<RemoteConnectStatus>(
+            lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+                                            EventArg::Record(lost));
     GameLogging::Info("The battle is over, but the lobby is lost; it is looked for again");
 }
 
 // ---- Rooms
 
 static bool InGuide() { return !Ports::NoviceGuideManager::IsGuideFinished(); }
-void Manager::CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg::TeachRoomCreateRequest>& room) {
+void Manager::CreateBSClientTrainingRoom(SceneType sceneType,
+                                         const Ref<GameMsg::TeachRoomCreateRequest>& room) {
     using enum SceneType;
-    constexpr SceneType here[] = {NewPlayerMap1V1, NewPlayerMap5V5,   BattleAdvanceTeach, BattleFunctionTeach,
-                                  BattleWildTeach, BattlePreciseTeach, BattleHeroPractice};
+    constexpr SceneType here[] = {NewPlayerMap1V1,     NewPlayerMap5V5, BattleAdvanceTeach,
+                                  BattleFunctionTeach, BattleWildTeach, BattlePreciseTeach,
+                                  BattleHeroPractice};
     if (!std::ranges::count(here, sceneType))
         return GameLogging::Warn("The scene {0} can't be played on this device", ToString(sceneType));
     room->InstanceType = InGuide() && (sceneType == NewPlayerMap1V1 || sceneType == NewPlayerMap5V5);
@@ -237,7 +242,9 @@ void RegisterOffline() {
     Asked::OnUpdate = [](float seconds) { manager().OnUpdate(seconds); };
     Asked::Dispose = [] { manager().Dispose(); };
     Asked::StopServer = [] { manager().StopServer(); };
-    Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) { manager().AddLSCommand(id, message); };
+    Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) {
+        manager().AddLSCommand(id, message);
+    };
     Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
     Asked::EnterHeroPractice = &EnterHeroPractice;
     Asked::EnterMatch = &EnterMatch;
@@ -253,7 +260,8 @@ void RegisterOffline() {
     Ports::SimulateLobbyMapDataMgr::HasMapData = [](std::int64_t id) {
         return SimulateLobbyMapDataMgr::Instance().HasMapData(id);
     };
-    Ports::SimulateLobbyEventManager::RaiseEvent = [](int event, const std::string& key, const EventArg& argument) {
+    Ports::SimulateLobbyEventManager::RaiseEvent = [](int event, const std::string& key,
+                                                      const EventArg& argument) {
         SimulateLobbyEventManager::Instance().RaiseEvent(event, key, argument);
     };
 }

@@ -15,12 +15,12 @@ FIELDS(RoomerInfo::PetInfo, FIELD(typeId), FIELD(level), FIELD(name), FIELD(spee
 FIELDS(RoomerInfo, FIELD(uid), FIELD(name), FIELD(camp), FIELD(playerType), FIELD(level), FIELD(lookFace),
        FIELD(headFrame), FIELD(isMaster), FIELD(vipLev), FIELD(heroId), FIELD(skinId), FIELD(runePageId),
        FIELD(geniusSkillId), FIELD(confirmed), FIELD(confirmEnter), FIELD(invitePermission), FIELD(rollTimes),
-       FIELD(ladderLevel), FIELD(swapPosState), FIELD(spRoomerId), FIELD(runePageName), FIELD(flag), FIELD(mandateAI),
-       FIELD(roomerType), FIELD(mastary), FIELD(score), FIELD(passiveSkillType), FIELD(token), FIELD(runeInfo),
-       FIELD(petInfo), FIELD(auth), FIELD(sex), FIELD(eyeSkinId))
+       FIELD(ladderLevel), FIELD(swapPosState), FIELD(spRoomerId), FIELD(runePageName), FIELD(flag),
+       FIELD(mandateAI), FIELD(roomerType), FIELD(mastary), FIELD(score), FIELD(passiveSkillType),
+       FIELD(token), FIELD(runeInfo), FIELD(petInfo), FIELD(auth), FIELD(sex), FIELD(eyeSkinId))
 FIELDS(Roomer, FIELD(isAi), FIELD(roomerInfo))
-FIELDS(SimulateLobbyMapData, FIELD(id), FIELD(instanceType), FIELD(status), FIELD(roomType), FIELD(roomersInfo),
-       FIELD(password), FIELD(localBs))
+FIELDS(SimulateLobbyMapData, FIELD(id), FIELD(instanceType), FIELD(status), FIELD(roomType),
+       FIELD(roomersInfo), FIELD(password), FIELD(localBs))
 
 Roomer* Map::Player() {
     const auto found = std::ranges::find(roomersInfo, false, &Roomer::isAi);

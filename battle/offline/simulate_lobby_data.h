@@ -8,9 +8,9 @@ class SimulateLobbyEventManager : public TSingleton<SimulateLobbyEventManager>, 
 
 // Who plays in a room on this device: for trainings from files, for matches from the lobby.
 struct RuneInfo {
-    int attack = 0, armorThroughIns = 0, attackSpeed = 0, vampire = 0, attackCri = 0, health = 0, restoreHealth = 0,
-        defence = 0, magicDefence = 0, speedModulus = 0, restoreMana = 0, magicArmorThroughInc = 0, magicAttack = 0,
-        decCdModulus = 0, mana = 0;
+    int attack = 0, armorThroughIns = 0, attackSpeed = 0, vampire = 0, attackCri = 0, health = 0,
+        restoreHealth = 0, defence = 0, magicDefence = 0, speedModulus = 0, restoreMana = 0,
+        magicArmorThroughInc = 0, magicAttack = 0, decCdModulus = 0, mana = 0;
     HAS_FIELDS;
 };
 struct RoomerInfo {
@@ -44,8 +44,8 @@ struct Roomer {
     HAS_FIELDS;
 };
 struct SimulateLobbyMapData {
-    std::int64_t id = 0;   // the training's, or the lobby's room
-    int instanceType = 0;  // the map, by its id in battles
+    std::int64_t id = 0;    // the training's, or the lobby's room
+    int instanceType = 0;   // the map, by its id in battles
     int status = 0, roomType = 0;
     std::vector<Roomer> roomersInfo;
     std::string password;   // empty: any

@@ -26,7 +26,8 @@
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_skills.h"
 
-// What the server says of actors. Places come as x, y on the ground and the height; the world's y is the height.
+// What the server says of actors. Places come as x, y on the ground and the height; the world's y is the
+// height.
 using namespace GameMsg;
 
 namespace {
@@ -171,8 +172,8 @@ void OnAction(const MsgAction& action) {
     case MsgAction::actionOffline: return Raise(UILogicEventDefine::UILogicEvent_OffLine, int(action.IdUser));
     case MsgAction::actionOnline: return Raise(UILogicEventDefine::UILogicEvent_OnLine, int(action.IdUser));
     case MsgAction::actionHangTip:
-        return GameUI::Window::Alert("action.HangTip",
-                                     {.title = "action.HangTitle", .priority = UIEnum::WindowsPriority::Error});
+        return GameUI::Window::Alert(
+            "action.HangTip", {.title = "action.HangTitle", .priority = UIEnum::WindowsPriority::Error});
     case MsgAction::actionSmallMapWarning: return OnMapWarning(action);
     case MsgAction::actionGetNewbieInsStep: {
         GuideCursorArgs args{int(action.DwData)};
@@ -234,7 +235,8 @@ KillType KindOfKill(const MsgKillEvent& kill) {
     case MsgKillEvent::eventKillHeroSpecial: return among({KT_First_Blood, KT_ShutDown}, 1);
     case MsgKillEvent::eventKillHeroNotStatic: return among({KT_ACE}, 1);
     case MsgKillEvent::eventSerialKill:
-        return sub >= 7 ? KT_Holy_Shit : among({KT_Killing_Spree, KT_Dominating, KT_Unstoppable, KT_God_Like}, 3);
+        return sub >= 7 ? KT_Holy_Shit
+                        : among({KT_Killing_Spree, KT_Dominating, KT_Unstoppable, KT_God_Like}, 3);
     case MsgKillEvent::eventOnceKill:
         return sub >= 2 && sub <= 4 ? among({KT_Double_Kill, KT_Triple_Kill, KT_Ultra_Kill}, 2) : KT_Rampage;
     case MsgKillEvent::eventKillOtherSpecial:
@@ -256,16 +258,16 @@ void OnKillPlayBack(const MsgKillPlayBack& death) {
         const float part = total != 0 ? float(damage) / total * 100 : damage != 0 ? 100 : 1;
         return int(std::clamp(part, 1.f, 100.f));
     };
-    DeathDetailArgs args{{int(death.PhyDamage), int(death.MagicDamage), int(death.RealDamage), {},
-                          int(death.DeathTime)}};
+    DeathDetailArgs args{
+        {int(death.PhyDamage), int(death.MagicDamage), int(death.RealDamage), {}, int(death.DeathTime)}};
     for (const auto& attacker : death.AttackerList) {
         AttackerInfo& info = args.data.attackerList.emplace_back();
         info.AttackerId = int(attacker.AttackerId);
         info.bagsId = Ids(attacker.ItemIds);
         for (const auto& damage : attacker.DamageList)
-            info.damageInfo.push_back({int(damage.DamageSourceId),
-                                       DamageInfo::DamageSourceType(damage.DamageSource), int(damage.DamageValue),
-                                       percent(damage.DamageValue), int(damage.DamageType)});
+            info.damageInfo.push_back(
+                {int(damage.DamageSourceId), DamageInfo::DamageSourceType(damage.DamageSource),
+                 int(damage.DamageValue), percent(damage.DamageValue), int(damage.DamageType)});
     }
     TellBattle(Event::RESPONSE_HERO_DEATH_DATA, args);
 }
@@ -310,7 +312,8 @@ void OnItem(const MsgItem& item) {
     args.IdUser = int(item.IdUser);
     args.Position = int(item.Position);
     for (const auto& type : item.IdItemTypeList)
-        args.IdItemTypeList.push_back({int(type.Id), int(type.IdItemType), int(type.Amount), int(type.BuyCD)});
+        args.IdItemTypeList.push_back(
+            {int(type.Id), int(type.IdItemType), int(type.Amount), int(type.BuyCD)});
     // Those of a pet's bag are its own.
     constexpr std::pair<MsgItem::Actiontype, ItemAction> ofPets[] = {
         {MsgItem::ITEMACT_PETASSIST_ADD, ITEMACT_ADD},

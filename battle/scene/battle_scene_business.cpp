@@ -48,7 +48,8 @@ void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::BATTLE_INS_END, whileRunning.bind<&Business::_OnBattleEnd>(this));
     events.AddEventListener(Event::BATTLE_CLIENT_END, whileRunning.bind<&Business::OnClientBattleEnd>(this));
-    SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(whileRunning.bind<&Business::_OnSkillCD>(this));
+    SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(
+        whileRunning.bind<&Business::_OnSkillCD>(this));
     FollowFrames(RTSEventArgs::Add, bind<&Business::OnFrame>(this));
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
@@ -91,7 +92,8 @@ void Business::PostStartSounds() {
     const auto among = [=](std::initializer_list<SceneType> scenes) {
         return std::ranges::find(scenes, scene) != scenes.end();
     };
-    const bool match = among({BattleScene5V5, SingleWayBattle, SingleWay1v1, SingleWay1v1Arena, FireMatch5V5});
+    const bool match =
+        among({BattleScene5V5, SingleWayBattle, SingleWay1v1, SingleWay1v1Arena, FireMatch5V5});
     if (match || among({NewPlayerMap5V5, BattleWildTeach})) WwiseHelper::PostUISoundEvent("start_5v5");
     constexpr int justBegun = 4;   // milliseconds; else the player comes back
     if (match && BattleTimeMgr::ServerVitrualTime().Now() <= justBegun)
@@ -188,7 +190,8 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
         MinimapDrawer* const minimap = MinimapDrawer::Instance();
         if (!whose || !minimap) return;
         RTSPathArgs wish{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(whose->InstanceID()), add};
-        GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONPATH, {}, EventArg::Record(wish));
+        GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONPATH, {},
+                                                EventArg::Record(wish));
     };
     path(std::exchange(lastHero_, hero), false);
     following_.Clear();

@@ -24,8 +24,8 @@ class ProgressorMgr : public TDataSingleton<ProgressorMgr> {
 public:
     void AddProgressor(IProgressor& part);
     void RemoveProgressor(IProgressor& part);
-    void RemoveProgressorGroup(ProgressorIdentify bar);                // it is empty then
-    ProgressorGroup* GetProgressorGroup(ProgressorIdentify bar);       // null: there is none
+    void RemoveProgressorGroup(ProgressorIdentify bar);            // it is empty then
+    ProgressorGroup* GetProgressorGroup(ProgressorIdentify bar);   // null: there is none
 
 protected:
     void OnLoad() override { groups_[ProgressorIdentify::BattleLoading]; }

@@ -59,10 +59,12 @@ void RTSModule::OnDispose() {
 void RTSModule::OnAllUser() {
     if (std::exchange(made_, true)) return;
     const auto* const scene = dynamic_cast<const SceneUniverse*>(Context());
-    const MapData* const terrain = scene ? MapDataMgr::Instance().GetTerrainData(scene->sceneType()) : nullptr;
+    const MapData* const terrain =
+        scene ? MapDataMgr::Instance().GetTerrainData(scene->sceneType()) : nullptr;
     if (!terrain) return GameLogging::Error("The battle's scene has no map");
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::RTS_MODULE_REGISTER_ONPATH, whileRunning.bind<&RTSModule::OnRegisterPath>(this));
+    events.AddEventListener(Event::RTS_MODULE_REGISTER_ONPATH,
+                            whileRunning.bind<&RTSModule::OnRegisterPath>(this));
     events.AddEventListener(Event::RTS_MODULE_FORWARD, whileRunning.bind<&RTSModule::OnForward>(this));
     const MaybeText drawing = ResourcesMgr::Instance().GetBytesFromExternal(terrain->MaskPath);
     if (!drawing)
@@ -105,9 +107,13 @@ void RTSModule::Tell(std::uint32_t id, int event, RTSMoveArgs args) {
 static RTSMoveArgs Place(const BattleMap::Where& mover) {
     return {.x = mover.x, .y = mover.y, .z = mover.z, .face = mover.face, .type = int(mover.type)};
 }
-void RTSModule::OnRelation(const BattleMap::Where& mover) { Tell(mover.id, Event::ELE_ACTOR_MOVE, Place(mover)); }
+void RTSModule::OnRelation(const BattleMap::Where& mover) {
+    Tell(mover.id, Event::ELE_ACTOR_MOVE, Place(mover));
+}
 void RTSModule::OnGoal(const BattleMap::Where& mover) { Tell(mover.id, Event::ELE_ACTOR_GOAL, Place(mover)); }
-void RTSModule::OnPause(std::uint32_t id, Going type) { Tell(id, Event::ELE_ACTOR_PAUSE, {.type = int(type)}); }
+void RTSModule::OnPause(std::uint32_t id, Going type) {
+    Tell(id, Event::ELE_ACTOR_PAUSE, {.type = int(type)});
+}
 void RTSModule::OnFace(std::uint32_t id, float face) { Tell(id, Event::ELE_ACTOR_FACE, {.face = face}); }
 bool RTSModule::IsShown(std::uint32_t id) {
     const DynamicCharactor* const actor = director_ ? director_->GetDynamicCharactor(int(id)) : nullptr;

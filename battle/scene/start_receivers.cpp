@@ -29,7 +29,8 @@ using namespace GameMsg;
 void LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTIONTYPE action, int rate) {
     MsgLoginBSRate progress;
     progress.Action = action;
-    if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) progress.Iduser = player->UserInfo.Iduser;
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
+        progress.Iduser = player->UserInfo.Iduser;
     progress.Rate = std::uint32_t(std::min(rate, 100));
     NetManager::Instance().SendToServerCombatProtocol(EGameMsgProto::_MSG_LOGIN_BS, progress);
 }
@@ -118,7 +119,8 @@ void OnBaseInfo(const MsgUserReconnectBaseInfo& info) {
                        .KillTotalNumCampb = int(info.KillTotalNumCampb)};
     for (const auto& camp : info.CampInfo)
         args.CampInfos.push_back({int(camp.Camp), int(camp.CapitulateRemainCd), int(camp.LittleDragon),
-                                  int(camp.BigDragon), int(camp.TeamDestroyTower), int(camp.TeamDestroyBarracks)});
+                                  int(camp.BigDragon), int(camp.TeamDestroyTower),
+                                  int(camp.TeamDestroyBarracks)});
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
     for (const auto& user : info.UserData) {
         UserReconnectBaseInfoArgs player;

@@ -55,8 +55,8 @@ void OnSpeak(const MsgSpeak& speech) {
     Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
 }
 void OnTalkAction(const MsgTalkAction& mute) {
-    DontChatInfoArgs args{int(mute.Actiontype), int(mute.Maskuserid),
-                          {mute.Maskuserlist.begin(), mute.Maskuserlist.end()}};
+    DontChatInfoArgs args{
+        int(mute.Actiontype), int(mute.Maskuserid), {mute.Maskuserlist.begin(), mute.Maskuserlist.end()}};
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(args));
 }
 
@@ -125,12 +125,15 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     record->startTime = record->expendTime = result.BattleTime;
     record->winCamp = int(result.WinCamp);
     record->recordId = std::to_string(result.IdPSBattle);
-    const std::pair<std::uint32_t, EHONORTYPE> best[] = {
-        {result.MvpUser, EHONOR_MVP},           {result.LoseMvpUser, EHONOR_YINGLING},
-        {result.KillMaxUser, EHONOR_PODI},      {result.AssistMaxUser, EHONOR_PIANJIANG},
-        {result.DetroyBuildMaxUser, EHONOR_POYING}, {result.MoneyMaxUser, EHONOR_FUHAO},
-        {result.BeHurtMaxUser, EHONOR_XISHENG}, {result.KillMonsterMaxUser, EHONOR_KILLMINION},
-        {result.DpsMaxUser, EHONOR_DAMAGE}};
+    const std::pair<std::uint32_t, EHONORTYPE> best[] = {{result.MvpUser, EHONOR_MVP},
+                                                         {result.LoseMvpUser, EHONOR_YINGLING},
+                                                         {result.KillMaxUser, EHONOR_PODI},
+                                                         {result.AssistMaxUser, EHONOR_PIANJIANG},
+                                                         {result.DetroyBuildMaxUser, EHONOR_POYING},
+                                                         {result.MoneyMaxUser, EHONOR_FUHAO},
+                                                         {result.BeHurtMaxUser, EHONOR_XISHENG},
+                                                         {result.KillMonsterMaxUser, EHONOR_KILLMINION},
+                                                         {result.DpsMaxUser, EHONOR_DAMAGE}};
     for (const auto& [player, honor] : best) statistics.AddUserHonor(player, honor);
     statistics.WinTotalBattleInfo = Totals(result.WinTotalBattleInfo);
     statistics.LoseTotalBattleInfo = Totals(result.LoseTotalBattleInfo);
@@ -143,7 +146,8 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
     Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
     if (!record) record = NewRecord(result, statistics);
     for (int pos = 0; const auto& player : result.UserData) {
-        const auto same = std::ranges::find(record->records, *player.Psid, &BattleRecordsData::RecordData::uid);
+        const auto same =
+            std::ranges::find(record->records, *player.Psid, &BattleRecordsData::RecordData::uid);
         auto& row = same == record->records.end() ? record->records.emplace_back() : *same;
         row.uid = *player.Psid;
         row.name = *player.UserName;

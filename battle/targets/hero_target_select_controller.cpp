@@ -162,8 +162,9 @@ ActorRef Controller::Find(Search& search, int roles, bool enemies) {
         search.lockRange = search.skill->RangeLength;
         Candidates within = collect();
         std::erase_if(within, [](const Candidate& candidate) { return !candidate.near; });
-        return search.type == SearchType::Discipline ? Choose(within, {Heroes, Monsters, Soldiers, Buildings}, false)
-                                                     : Choose(within, {Chests}, false);
+        return search.type == SearchType::Discipline
+                   ? Choose(within, {Heroes, Monsters, Soldiers, Buildings}, false)
+                   : Choose(within, {Chests}, false);
     }
     case SearchType::PositionNearest: return FindAt(search);
     default: return nullptr;

@@ -37,7 +37,8 @@ static Vector3 OffsetOfSetting(const BattleCamera& camera) {
 
 // ---- Raised
 
-void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back, bool curPos) {
+void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back,
+                                    bool curPos) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera) return GameLogging::Error("The battle has no camera that could rise");
     addHigh_ = height;
@@ -76,7 +77,8 @@ void Business::OnStart() {
     model_->isMoveUp.AddListener(whileRunning.bind<&Business::OnMoveUp>(this));
     model_->bHighCamera.AddListener(whileRunning.bind<&Business::OnRange>(this));
     model_->CameraRotation(false);
-    SettingMgr::Instance().CurrentSetting().HighCamera.AddListener(whileRunning.bind<&Business::OnHighCamera>(this));
+    SettingMgr::Instance().CurrentSetting().HighCamera.AddListener(
+        whileRunning.bind<&Business::OnHighCamera>(this));
     BattleDataManager::Instance().PlayerTeam.AddListener(whileRunning.bind<&Business::OnPlayerTeam>(this));
     Listen<&Business::SetCameraMode>(BattleEvent::Battle_Set_CameraMode);
     Listen<&Business::MoveToPosition>(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION);
@@ -104,7 +106,8 @@ void Business::OnTarget(const ActorRef&, const ActorRef& last) {
                                                        {3.9f, -0.42f, 23.88f});
 }
 void Business::StopMapEffect() {
-    if (const Ref<Object> effect = std::exchange(mapEffect_, nullptr)) Ports::FXActorDirector::PendingStop(effect);
+    if (const Ref<Object> effect = std::exchange(mapEffect_, nullptr))
+        Ports::FXActorDirector::PendingStop(effect);
 }
 void Business::AdjustFXPosition() {
     for (const Callback<void()>& turn : std::exchange(BattleCameraDataMgr::Instance().listFaceCamFX, {}))
@@ -210,15 +213,17 @@ void BattleCameraMinimapMgr::OnUpdate(float) {
     if (!BattleCamera::Instance() || !model) return;
     const eCameraMode mode = model->cameraMode.Value();
     const ActorRef& target = model->TransTarget.Value();
-    const bool away = target && Distance(target->Position(), model->BufferedPosition()) > 5 && mode != FixedMode;
-    Ports::MinimapDrawer::ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode ||
-                                        away);
+    const bool away =
+        target && Distance(target->Position(), model->BufferedPosition()) > 5 && mode != FixedMode;
+    Ports::MinimapDrawer::ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode ||
+                                        mode == FreeMode || away);
 }
 void Business::UpdateBufferedPos(float elapse) {
     const eCameraMode mode = model_->cameraMode.Value();
     const ActorRef& target = model_->TransTarget.Value();
     if (mode == FixedMode && target) model_->SetBufferedPosition(target->Position());
-    if ((mode == FixedMode && target) || mode == FixedPosMode) model_->targetPosition = model_->BufferedPosition();
+    if ((mode == FixedMode && target) || mode == FixedPosMode)
+        model_->targetPosition = model_->BufferedPosition();
     if (mode != FreeMode && mode != EndMode) return;
     const BattleCamera* const camera = BattleCamera::Instance();
     const float time = mode == EndMode || !camera ? 1 : camera->smoothTime;
@@ -226,7 +231,8 @@ void Business::UpdateBufferedPos(float elapse) {
         SmoothDamp(model_->BufferedPosition(), model_->targetPosition, velocity_, time, elapse));
 }
 // Critically damped: it comes to rest without swinging past.
-Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time, float elapse) {
+Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time,
+                             float elapse) {
     const float omega = 2 / std::max(time, 0.0001f), x = omega * elapse;
     const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
     const Vector3 way = from - to, step = (velocity + way * omega) * elapse;
@@ -280,7 +286,9 @@ void RegisterBattleView() {
     Asked::IsInViewport = &Helper::IsInViewport;
     Ports::FOWDrawer::ManualUpdate = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.ManualUpdate(); }); };
     Ports::FOWDrawer::Draw = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.Draw(); }); };
-    Ports::FOWDrawer::DisableRenderTexture = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); }); };
+    Ports::FOWDrawer::DisableRenderTexture = [] {
+        With<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
+    };
     Ports::ClusterRenderManager::OnRender = [] {
         With<ClusterRenderManager>([](ClusterRenderManager& drawer) { drawer.OnRender(); });
     };

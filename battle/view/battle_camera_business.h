@@ -42,13 +42,14 @@ private:
     void SetRealPosition(const Vector3& point);
     void MoveEars() const;   // of the player, to where he looks
     Vector3 ModifyCameraPosition(Vector3 position);
-    static Vector3 SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time, float elapse);
+    static Vector3 SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time,
+                              float elapse);
 
     void StopMapEffect();
     void AdjustFXPosition();
 
     BattleCameraModel* model_ = nullptr;
-    Ref<Object> mapEffect_;        // before the camera
+    Ref<Object> mapEffect_;   // before the camera
     CameraMoveUpHandler moveUp_;
     VideoCameraControl video_;
     TeamType cacheTeam_ = TeamB;   // for whom the view is turned

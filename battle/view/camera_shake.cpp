@@ -23,9 +23,11 @@ float FFOscillator::UpdateOffset(float& phase, float elapse) const {
 }
 
 CameraModifier_CameraShake::CameraModifier_CameraShake(const CameraShake& config)
-    : config_(config), remaining_(config.OscillationDuration),
+    : config_(config),
+      remaining_(config.OscillationDuration),
       locPhase_{config.X.GetInitialOffset(), config.Y.GetInitialOffset(), config.Z.GetInitialOffset()},
-      rotPhase_{config.Pitch.GetInitialOffset(), config.Yaw.GetInitialOffset(), config.Roll.GetInitialOffset()} {}
+      rotPhase_{config.Pitch.GetInitialOffset(), config.Yaw.GetInitialOffset(),
+                config.Roll.GetInitialOffset()} {}
 
 void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rotation) {
     const float elapse = Engine::Get().DeltaTime();
@@ -36,7 +38,9 @@ void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rot
     float weight = part(in_, config_.OscillationBlendInTime);
     if (!IsLooping()) weight = std::min(weight, part(remaining_, config_.OscillationBlendOutTime));
     if (weight <= 0) return;
-    const auto swing = [=](const FFOscillator& by, float& phase) { return by.UpdateOffset(phase, elapse) * weight; };
+    const auto swing = [=](const FFOscillator& by, float& phase) {
+        return by.UpdateOffset(phase, elapse) * weight;
+    };
     const float x = swing(config_.X, locPhase_.x), y = swing(config_.Y, locPhase_.y),
                 z = swing(config_.Z, locPhase_.z);
     const float pitch = swing(config_.Pitch, rotPhase_.x), yaw = swing(config_.Yaw, rotPhase_.y),

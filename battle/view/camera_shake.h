@@ -36,7 +36,7 @@ public:
 private:
     const CameraShake config_;
     float remaining_;
-    float in_ = 0;                 // seconds since it began
+    float in_ = 0;   // seconds since it began
     Vector3 locPhase_, rotPhase_;
 };
 
@@ -49,7 +49,7 @@ void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config);
 class EffectCameraShake : public Component {
 public:
     HAS_FIELDS;
-    std::string shakeConfig;   // the path of a CameraShake
+    std::string shakeConfig;             // the path of a CameraShake
     float Delay = 0, LoopInterval = 0;   // seconds
     int LoopCount = 1;
     void Play();

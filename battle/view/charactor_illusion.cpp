@@ -28,8 +28,8 @@ void CharactorIllusion::Take(const RoleModelBase& body, const Color& color) {
     }
     mesh.Changed();
 }
-void CharactorIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio, const Vector3& Velocity,
-                                      const std::shared_ptr<Pool>& pool) {
+void CharactorIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio,
+                                      const Vector3& Velocity, const std::shared_ptr<Pool>& pool) {
     lifeSpan_ = fLifeSpan;
     alpha_ = fAlpha;
     ratio_ = fAlphaRatio;

@@ -70,7 +70,8 @@ void ClusterRenderManager::OnRender() {
     for (std::size_t i = 0; i < listUIDrawer_.size(); ++i) {
         const Drawer<ICharactorUIController> one = listUIDrawer_[i];
         const DynamicCharactor* const actor = one.owner ? one.drawer->UIActor() : nullptr;
-        if (!actor || !actor->Alive.Value() || !actor->Visiable.Value() || !actor->ScreenVisible.Value()) continue;
+        if (!actor || !actor->Alive.Value() || !actor->Visiable.Value() || !actor->ScreenVisible.Value())
+            continue;
         one.drawer->DrawCustomUI();
         one.drawer->DrawExtra();
     }

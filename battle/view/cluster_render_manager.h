@@ -18,11 +18,13 @@ protected:
     ~IRenderUI() = default;
 };
 
-// Draws what many actors have alike, once a frame: the bodies of soldiers, and what stands over heads. Whoever
-// wants to be drawn says so in each frame. A component of the battle's scene.
+// Draws what many actors have alike, once a frame: the bodies of soldiers, and what stands over heads.
+// Whoever wants to be drawn says so in each frame. A component of the battle's scene.
 class ClusterRenderManager : public Component {
 public:
-    static ClusterRenderManager* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: no battle
+    static ClusterRenderManager* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }                            // null: no battle
     static void StaticClear();   // at its end
 
     void SetEnable(bool enable) { bEnable_ = enable; }
@@ -56,7 +58,7 @@ private:
     static inline Weak<ClusterRenderManager> instance_;
     std::map<unsigned, Ref<Material>> dicMaterial_;   // by sets of ShaderFlag
     std::map<unsigned, std::vector<Body>> dicMatToRender_;
-    std::vector<Ref<MaterialValues>> blocks_;         // one for each body that was drawn last
+    std::vector<Ref<MaterialValues>> blocks_;   // one for each body that was drawn last
     std::vector<Drawer<ICharactorUIController>> listUIDrawer_;
     std::vector<Drawer<IRenderUI>> listRenderUI_;
     bool bEnable_ = true;

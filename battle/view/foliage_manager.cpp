@@ -28,7 +28,8 @@ bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
     const Vector2 at = OnGround(plant.Position);
     const auto& [min, max] = std::pair(lstQuadNodes_[index].Min, lstQuadNodes_[index].Max);
     const float wide = plant.Radius;
-    if (at.x - wide < min.x || at.y - wide < min.y || at.x + wide > max.x || at.y + wide > max.y) return false;
+    if (at.x - wide < min.x || at.y - wide < min.y || at.x + wide > max.x || at.y + wide > max.y)
+        return false;
     const auto quarters = [&](DynamicFoliage& one) {
         for (int i = 0; i < 4; ++i)
             if (AddObject(std::size_t(lstQuadNodes_[index].childNodes + i), one)) return true;
@@ -41,8 +42,10 @@ bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
         }
         lstQuadNodes_[index].childNodes = int(lstQuadNodes_.size());
         const Vector2 middle = (min + max) / 2, more{1, 1};   // quarters overlap
-        for (const auto& [from, to] : {std::pair(min, middle), {{middle.x, min.y}, {max.x, middle.y}},
-                                       {{min.x, middle.y}, {middle.x, max.y}}, {middle, max}})
+        for (const auto& [from, to] : {std::pair(min, middle),
+                                       {{middle.x, min.y}, {max.x, middle.y}},
+                                       {{min.x, middle.y}, {middle.x, max.y}},
+                                       {middle, max}})
             lstQuadNodes_.push_back({from - more, to + more, {}, -1});
         for (const Weak<DynamicFoliage>& held : std::exchange(lstQuadNodes_[index].lstNode, {}))
             if (held && !quarters(*held.get())) lstQuadNodes_[index].lstNode.push_back(held);
@@ -58,9 +61,11 @@ void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& playe
     for (const Weak<DynamicFoliage>& plant : node.lstNode) {
         if (!plant) continue;
         const float reach = plant.get()->Radius + TouchRange;
-        if ((OnGround(plant.get()->Position) - at).LengthSquared() < reach * reach) plant.get()->Touched(player);
+        if ((OnGround(plant.get()->Position) - at).LengthSquared() < reach * reach)
+            plant.get()->Touched(player);
     }
-    for (int i = 0; node.childNodes >= 0 && i < 4; ++i) DetectTouch(std::size_t(node.childNodes + i), player, at);
+    for (int i = 0; node.childNodes >= 0 && i < 4; ++i)
+        DetectTouch(std::size_t(node.childNodes + i), player, at);
 }
 void FoliageManager::UpdateWind() {
     Material& globals = Material::Globals();
@@ -69,7 +74,8 @@ void FoliageManager::UpdateWind() {
     globals.Set("_Wind", Wind_);
     domainTime_2ndBlending_ += frequency * Engine::Get().DeltaTime();
     const float turbulence = frequency * LeafTurbulenceFoliageShader + 1;
-    globals.Set("_TimeFrequency", Vector4{0, domainTime_2ndBlending_, turbulence * 0.375f, turbulence * 0.193f});
+    globals.Set("_TimeFrequency",
+                Vector4{0, domainTime_2ndBlending_, turbulence * 0.375f, turbulence * 0.193f});
     frequency += std::clamp(WindFrequency - frequency, -0.05f, 0.05f);
     globals.Set("_WindWaveSize", 0.5f / WaveSize);
 }
@@ -95,7 +101,8 @@ void DynamicFoliage::TouchInfo::Init(HeroRTSMoveController& player, const Vector
 bool DynamicFoliage::TouchInfo::Update(const DynamicFoliage& plant) {
     HeroRTSMoveController* const player = touchPlayer ? touchPlayer.get() : nullptr;
     const Ref<DynamicCharactor> actor = player ? player->Context() : nullptr;
-    if (!actor || (OnGround(actor->Position()) - OnGround(plant.Position)).LengthSquared() > plant.touchRangeSqr_)
+    if (!actor ||
+        (OnGround(actor->Position()) - OnGround(plant.Position)).LengthSquared() > plant.touchRangeSqr_)
         Reset();
     else
         PlayerSpeed = player->PlayerSpeed;
@@ -105,12 +112,15 @@ bool DynamicFoliage::TouchInfo::Update(const DynamicFoliage& plant) {
         if (easingControl == 0 && !touchPlayer) return false;
         easingControl = targetTouchBending;
     } else {
-        easingControl = std::lerp(std::sin(10 * part) * 8 / (touchTimer + 1.25f), touchBending, std::sqrt(part));
+        easingControl =
+            std::lerp(std::sin(10 * part) * 8 / (touchTimer + 1.25f), touchBending, std::sqrt(part));
     }
     touchTimer += Engine::Get().DeltaTime() * (touchPlayer ? PlayerSpeed : 1);
     return true;
 }
-Vector3 DynamicFoliage::TouchInfo::Angles() const { return axis * (initTouchForce * stiffness * easingControl); }
+Vector3 DynamicFoliage::TouchInfo::Angles() const {
+    return axis * (initTouchForce * stiffness * easingControl);
+}
 
 void DynamicFoliage::WhenStarted() {
     Position = Owner().WorldPosition();
@@ -134,7 +144,8 @@ void DynamicFoliage::LetThrough(bool see) {
     Own().queue = see ? 3000 : 2000;
 }
 void DynamicFoliage::Touched(HeroRTSMoveController& player) {
-    if (!renderComp_ || Player0_.touchPlayer.get() == &player || Player1_.touchPlayer.get() == &player) return;
+    if (!renderComp_ || Player0_.touchPlayer.get() == &player || Player1_.touchPlayer.get() == &player)
+        return;
     if (!touched_) {
         Player0_.Init(player, Position);
         Own().SetKeyword("TOUCHBENDING", true);
@@ -173,8 +184,8 @@ void DynamicFoliage::EveryFrame() {
         bend = bend * Quaternion::Euler(Player1_.Angles());
         const Vector4 second = force(Player1_);
         const float part = std::clamp(Player1_.touchTimer / (lerpTime_ + 0.0001f) * 8, 0.f, 1.f);
-        push = {std::lerp(push.x, second.x, part), std::lerp(push.y, second.y, part), std::lerp(push.z, second.z, part),
-                std::lerp(push.w, second.w, part)};
+        push = {std::lerp(push.x, second.x, part), std::lerp(push.y, second.y, part),
+                std::lerp(push.z, second.z, part), std::lerp(push.w, second.w, part)};
     }
     Own().Set("_RotMatrix", Matrix4::TRS({}, bend, {1, 1, 1}));
     Own().Set("_TouchBendingForce", push);

@@ -9,13 +9,16 @@ class DynamicFoliage;
 class FoliageManager : public Component {
 public:
     HAS_FIELDS;
-    static FoliageManager* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: nothing grows there
-    float TouchRange = 1;                  // of a hero
+    static FoliageManager* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }                       // null: nothing grows there
+    float TouchRange = 1;   // of a hero
     float WindStrength = 1, WindFrequency = 0.25f, WaveSize = 10, LeafTurbulenceFoliageShader = 4;
 
     void AddPlayer(HeroRTSMoveController& player) { lstPlayers_.push_back(&player); }
     void RemovePlayer(HeroRTSMoveController& player) {
-        std::erase_if(lstPlayers_, [&](const Weak<HeroRTSMoveController>& one) { return !one || one.get() == &player; });
+        std::erase_if(lstPlayers_,
+                      [&](const Weak<HeroRTSMoveController>& one) { return !one || one.get() == &player; });
     }
     void RegisterFoliage(DynamicFoliage& grass);
 

@@ -3,11 +3,14 @@
 #include "core/ui/graphics/ui_base_mesh.h"
 #include "engine/render/render_device.h"
 
-// Shows what the player's side doesn't see: a soft picture of the map from above, which the shaders of the battle's
-// scene darken the ground by. And all turns grey while the player is dead. Beside the battle's camera.
+// Shows what the player's side doesn't see: a soft picture of the map from above, which the shaders of the
+// battle's scene darken the ground by. And all turns grey while the player is dead. Beside the battle's
+// camera.
 class FOWDrawer : public Component {
 public:
-    static FOWDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: no battle is there
+    static FOWDrawer* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }   // null: no battle is there
 
     void InitTerrainInfo(const MapData& terrain);
     void OpenAllVisible(bool open);

@@ -18,7 +18,8 @@ void FOWModuleDataMgr::InitTexture() {
     drawn_ = 0;
 }
 void FOWModuleDataMgr::InitBound() {
-    const Vector2 from = TerrainDataMgr::Instance().GetWorldPos(), all = TerrainDataMgr::Instance().GetWorldSize();
+    const Vector2 from = TerrainDataMgr::Instance().GetWorldPos(),
+                  all = TerrainDataMgr::Instance().GetWorldSize();
     param = {from.x, from.y, all.y > 0 ? 1 / all.y : 0, all.x > 0 ? 1 / all.x : 0};
 }
 void FOWModuleDataMgr::InitCamp(int camp, bool spectator) {

@@ -20,7 +20,7 @@ class FOWModuleDataMgr : public TDataSingleton<FOWModuleDataMgr> {
 public:
     static constexpr int size = 128;
     Ref<Texture> texture0;   // the map from above: 255 where it sees
-    Vector4 param;           // how that lies on the ground: x, z, and how much of it a metre is, along z and x
+    Vector4 param;   // how that lies on the ground: x, z, and how much of it a metre is, along z and x
 
     void InitTexture();
     void InitBound();

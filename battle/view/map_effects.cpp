@@ -6,6 +6,9 @@
 FIELDS(FogMudulator, FIELD(EnableFog), FIELD(FogColor), FIELD(StartDistance), FIELD(EndDistance))
 
 void MapEffectManager::WhenStarted() {
-    if (SettingMgr::Instance().CurrentSetting().EffectQuality.Value() == EffectQuality::Low) Owner().Destroy();
+    if (SettingMgr::Instance().CurrentSetting().EffectQuality.Value() == EffectQuality::Low)
+        Owner().Destroy();
 }
-void FogMudulator::WhenStarted() { DistanceFog::Present() = {EnableFog, FogColor, StartDistance, EndDistance}; }
+void FogMudulator::WhenStarted() {
+    DistanceFog::Present() = {EnableFog, FogColor, StartDistance, EndDistance};
+}

@@ -6,7 +6,9 @@
 // The marks that the minimap has from the beginning.
 class MapDefultMarksDataMgr : public TDataSingleton<MapDefultMarksDataMgr> {
 public:
-    void LoadAsset(const std::vector<MapDefultMarksData>& marks) { datas_.insert(datas_.end(), marks.begin(), marks.end()); }
+    void LoadAsset(const std::vector<MapDefultMarksData>& marks) {
+        datas_.insert(datas_.end(), marks.begin(), marks.end());
+    }
     const std::vector<MapDefultMarksData>& Marks() const { return datas_; }
 
 protected:

@@ -7,7 +7,8 @@ static Ref<Texture> Spot() {
     auto texture = make<Texture>(size, size, Texture::Format::Alpha);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            const float out = Vector2((float(x) + 0.5f) * 2 / size - 1, (float(y) + 0.5f) * 2 / size - 1).Length();
+            const float out =
+                Vector2((float(x) + 0.5f) * 2 / size - 1, (float(y) + 0.5f) * 2 / size - 1).Length();
             const float dark = std::clamp(1 - out, 0.f, 1.f);
             texture->Pixels()[std::size_t(y * size + x)] = std::uint8_t(std::min(dark * 1.8f, 1.f) * 255);
         }

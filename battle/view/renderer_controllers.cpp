@@ -22,7 +22,8 @@ void CharactorRendererController::OnEnable() {
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().AmbientState.AddListener(listening_.listener(this));
     Actor().Disappear.AddListener(listening_.bind<&CharactorRendererController::_OnDisappear>(this));
-    Listen<&CharactorRendererController::ForceUpdateShader>(LevelEventDefine::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
+    Listen<&CharactorRendererController::ForceUpdateShader>(
+        LevelEventDefine::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
     _UpdateShader();
     _mustRefresh_ = true;
 }
@@ -40,9 +41,12 @@ void CharactorRendererController::OnEngineObjectChange(SceneObject*) {
 void CharactorRendererController::_UpdateShader() {
     _CacheShaderFlag_ = Actor().ShaderFlags();
     // What skills put there stays as it was made.
-    if (!Actor().Is(EROLE_SKILL | EROLE_FRUIT) && Actor().CurSkin) Actor().CurSkin->SetShader(_CacheShaderFlag_);
+    if (!Actor().Is(EROLE_SKILL | EROLE_FRUIT) && Actor().CurSkin)
+        Actor().CurSkin->SetShader(_CacheShaderFlag_);
 }
-void CharactorRendererController::_OnVisible(bool cur, bool) { RendererVisible(cur && !Disappeared(Actor())); }
+void CharactorRendererController::_OnVisible(bool cur, bool) {
+    RendererVisible(cur && !Disappeared(Actor()));
+}
 void CharactorRendererController::_OnDisappear(std::uint32_t, std::uint32_t) {
     RendererVisible(!Disappeared(Actor()) && Actor().Visiable.Value());
 }
@@ -78,7 +82,9 @@ void CharactorRendererController::OnUpdate(float) {
 }
 void CharactorRendererController::SpawnIllusion() {
     static std::minstd_rand lots;
-    const auto between = [](float low, float high) { return std::uniform_real_distribution(low, high)(lots); };
+    const auto between = [](float low, float high) {
+        return std::uniform_real_distribution(low, high)(lots);
+    };
     const HasteInfo& haste = Actor().HasteInfo;
     timeToNextHasteIllsion_ = haste.illuInterval * (1 + between(-0.3f, 0.3f));
     const RoleModelBase* const model = Actor().RoleModel();
@@ -95,7 +101,8 @@ void CharactorRendererController::SpawnIllusion() {
     image->Take(*model, haste.illuColor);
     const float angle = between(-std::numbers::pi_v<float>, std::numbers::pi_v<float>);
     const Vector3 way = Actor().Rotation() * Vector3{0.22f * std::cos(angle), 0.22f * std::sin(angle), -1};
-    image->StartIllusion(haste.illuLife, haste.illuAlpha, haste.illuAlphaRatio, way * haste.illuSpeed, m_poolIllusion_);
+    image->StartIllusion(haste.illuLife, haste.illuAlpha, haste.illuAlphaRatio, way * haste.illuSpeed,
+                         m_poolIllusion_);
 }
 
 // ---- Heroes

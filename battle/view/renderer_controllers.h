@@ -2,8 +2,8 @@
 #include "battle/actors/charactor_controller.h"
 #include "battle/view/charactor_illusion.h"
 
-// Keeps the body of an actor drawn as its state demands: seen or not, flashing when it was hit, with its shadow, in
-// water, with the images that haste leaves behind. It rests while the actor is off the screen.
+// Keeps the body of an actor drawn as its state demands: seen or not, flashing when it was hit, with its
+// shadow, in water, with the images that haste leaves behind. It rests while the actor is off the screen.
 class CharactorRendererController : public DynamicCharactorController,
                                     public IUpdate,
                                     public IVisibleEvent,

@@ -12,7 +12,8 @@ struct WaterReflectImageList {
 };
 }   // namespace
 FIELDS(WaterReflectImageList, FIELD(ReflectTextureList))
-FIELDS(WaterManager, FIELD(WaterColor), FIELD(WaterHeight), FIELD(ReflectImagePath_blue), FIELD(ReflectImagePath_red))
+FIELDS(WaterManager, FIELD(WaterColor), FIELD(WaterHeight), FIELD(ReflectImagePath_blue),
+       FIELD(ReflectImagePath_red))
 
 bool WaterManager::Fine() {
     return SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal &&
@@ -31,12 +32,14 @@ void WaterManager::AddSurface(MeshRenderer& surface) {
 void WaterManager::SetupReflectImage(int camp) {
     if (!Fine() || WaterList.empty() || ReflectImagePath_blue.empty() || ReflectImagePath_red.empty()) return;
     const auto images = ResourcesMgr::Instance().GetRes<WaterReflectImageList>(camp ? ReflectImagePath_red
-                                                                                   : ReflectImagePath_blue);
-    for (std::size_t i = 0; images && i < std::min(WaterList.size(), images->ReflectTextureList.size()); ++i) {
+                                                                                    : ReflectImagePath_blue);
+    for (std::size_t i = 0; images && i < std::min(WaterList.size(), images->ReflectTextureList.size());
+         ++i) {
         Material* const material = WaterList[i] ? WaterList[i].get()->OwnMaterial() : nullptr;
         if (!material) continue;
         material->SetKeyword("DYNAMIC_REFLECT", ReflectEnable);
-        material->Set("_StaticReflectTexture", ResourcesMgr::Instance().Share<Texture>(images->ReflectTextureList[i]));
+        material->Set("_StaticReflectTexture",
+                      ResourcesMgr::Instance().Share<Texture>(images->ReflectTextureList[i]));
         material->Set("_uvBias", float(1 - camp));
     }
 }

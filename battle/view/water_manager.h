@@ -3,11 +3,14 @@
 #include "engine/render/renderer.h"
 #include <map>
 
-// The water of a battle's map: on good devices it mirrors the scene, and whoever stands in it has ripples around him.
+// The water of a battle's map: on good devices it mirrors the scene, and whoever stands in it has ripples
+// around him.
 class WaterManager : public Component {
 public:
     HAS_FIELDS;
-    static WaterManager* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: there is no water
+    static WaterManager* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }   // null: there is no water
     static void StaticClear();
 
     bool ReflectEnable = false;

@@ -4,8 +4,8 @@
 #include "core/app/universe_parts.h"
 #include <optional>
 
-// The clocks of a battle. Its virtual time goes with the server's frames: cooldowns, casts and states go by it.
-// The other one shows how long the battle lasts; messages set it, and it runs on by itself.
+// The clocks of a battle. Its virtual time goes with the server's frames: cooldowns, casts and states go by
+// it. The other one shows how long the battle lasts; messages set it, and it runs on by itself.
 class BattleTimeMgr : public TDataSingleton<BattleTimeMgr> {
 public:
     static VirtualTime& ServerVitrualTime() { return Clocks::Battle(); }

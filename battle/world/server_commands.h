@@ -11,11 +11,11 @@ struct PMHelper {
 // Those of the training.
 struct PMDefine {
     using Text = const char*;
-    static constexpr Text win = "win", lose = "lose", money = "money", life = "life", mana = "mana", god = "god",
-                          uplevel = "uplevel", resetlevel = "resetlevel", resetskill = "resetskill",
-                          clearcd = "clearcd", wtf = "wtf", stopsolider = "stopsolider",
-                          clearsolider = "clearsolider", refresh = "refresh", refreshboss = "refreshboss",
-                          creaturebuff = "creaturebuff", clearbuff = "clearbuff";
+    static constexpr Text win = "win", lose = "lose", money = "money", life = "life", mana = "mana",
+                          god = "god", uplevel = "uplevel", resetlevel = "resetlevel",
+                          resetskill = "resetskill", clearcd = "clearcd", wtf = "wtf",
+                          stopsolider = "stopsolider", clearsolider = "clearsolider", refresh = "refresh",
+                          refreshboss = "refreshboss", creaturebuff = "creaturebuff", clearbuff = "clearbuff";
     static constexpr Text param_0 = "0", param_1 = "1", param_2 = "2", param_3 = "3", param_4 = "4";
     static constexpr int BigBossBuffID = 2300018, SmallBossBuffID = 4300016;
 };

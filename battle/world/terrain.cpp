@@ -14,9 +14,9 @@ std::string TextOr(const std::string& key) {
 }   // namespace
 
 FIELDS(MapData, FIELD(LobbyMapId), FIELD(BattleMapId), FIELD(Scene), FIELD(MapBound), FIELD(HighCamera),
-       FIELD(LowCamera), FIELD(ClipPlane), FIELD(DefaultHeight), FIELD(EngineScene), FIELD(MaskPath), FIELD(FogPath),
-       FIELD(FogColor), FIELD(EnvFogBound), FIELD(EnvFogColor), FIELD(ShopRange), FIELD(MapPath),
-       FIELD(LobbyMapPath), FIELD(mapName), FIELD(MapEffectID), FIELD(mapDesc))
+       FIELD(LowCamera), FIELD(ClipPlane), FIELD(DefaultHeight), FIELD(EngineScene), FIELD(MaskPath),
+       FIELD(FogPath), FIELD(FogColor), FIELD(EnvFogBound), FIELD(EnvFogColor), FIELD(ShopRange),
+       FIELD(MapPath), FIELD(LobbyMapPath), FIELD(mapName), FIELD(MapEffectID), FIELD(mapDesc))
 FIELDS(MapDataObject, FIELD(staticData))
 FIELDS(PrefabProfilerData::ItemPrefab, FIELD(path), FIELD(time))
 FIELDS(PrefabProfilerData::ItemActorSkinId, FIELD(id), FIELD(time))

@@ -11,14 +11,14 @@ class BattleMap;
 struct MapData {
     int LobbyMapId = 0, BattleMapId = 0;
     SceneType Scene{};
-    Vector4 MapBound;                 // where the camera may be: least x and y, greatest x and y
-    Vector3 HighCamera, LowCamera;    // from its target
-    Vector2 ClipPlane;                // what the camera draws: from here, to there
-    float DefaultHeight = 0;          // of the ground, for the marks of skills
+    Vector4 MapBound;                // where the camera may be: least x and y, greatest x and y
+    Vector3 HighCamera, LowCamera;   // from its target
+    Vector2 ClipPlane;               // what the camera draws: from here, to there
+    float DefaultHeight = 0;         // of the ground, for the marks of skills
     std::vector<std::string> EngineScene;
-    std::string MaskPath, FogPath;    // packages' files: where one can walk, and see
+    std::string MaskPath, FogPath;   // packages' files: where one can walk, and see
     Color FogColor;
-    Vector2 EnvFogBound;              // where the haze begins and ends; 0, 0: there is none
+    Vector2 EnvFogBound;   // where the haze begins and ends; 0, 0: there is none
     Color EnvFogColor;
     float ShopRange = 0;
     std::string MapPath, LobbyMapPath;   // its pictures, in the battle and in the lobby
@@ -57,7 +57,7 @@ public:
     float GetDefaultHeight() const { return defaultHeight_; }   // -1 before the first battle
     bool HasMap() const { return map_; }
     float GetHeight(float x, float z) const;
-    Vector3 ClosestTo(Vector3 place) const;   // where somebody can stand
+    Vector3 ClosestTo(Vector3 place) const;      // where somebody can stand
     Vector2 GetWorldPos() const { return {}; }   // where it begins
     Vector2 GetWorldSize() const;
 

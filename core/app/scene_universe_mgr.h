@@ -7,7 +7,8 @@
 // gamepad.
 class SceneUniverseMgr : public TSingleton<SceneUniverseMgr> {
 public:
-    SceneType Home = SceneType::Lobby;   // where battles lead back to: who plays without an account has no lobby
+    SceneType Home =
+        SceneType::Lobby;   // where battles lead back to: who plays without an account has no lobby
     // To a scene that isn't there: it is made, the others end, and it starts. One that was preloaded starts
     // beside them.
     void RunWithScene(SceneType type);

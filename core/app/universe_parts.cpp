@@ -97,10 +97,6 @@ void GameDataSet::Reload() {
         data.Load();
     }
 }
-void GameDataSet::Clear() {
-    for (std::size_t i = 0; i < datas_.size(); ++i)
-        if (auto* const clear = dynamic_cast<IClear*>(datas_[i])) clear->Clear();
-}
 void GameDataSet::Dispose() {
     for (std::size_t i = 0; i < datas_.size(); ++i) datas_[i]->Unload();
     datas_.clear();

@@ -124,7 +124,6 @@ public:
         return nullptr;
     }
     void Reload();   // those that want it, after an update of the files
-    void Clear();    // forgets what belongs to the account that was logged in
     void Dispose();
     int Count() const { return int(datas_.size()); }
 

@@ -2,7 +2,8 @@
 #include <string>
 #include <vector>
 
-// With event StorageSignUrl of GameEventManager: the lobby has signed addresses of what lies in cloud storage.
+// With event StorageSignUrl of GameEventManager: the lobby has signed addresses of what lies in cloud
+// storage.
 struct StorageSignArgs {
     struct SignItem {
         std::string key, sign;   // what was asked for, and its address

@@ -39,7 +39,8 @@ public:
     void AddEventListener(const Handler& handler) { handlers_.Add(handler); }
     void RemoveEventListener(const Handler& handler) { handlers_.Remove(handler); }
     void RaiseEvent(int eventID, int actorID, const EventArg& args = {}) {
-        handlers_.ForEach([&](const Handler& handler) { handler->ChannelEventHandler(eventID, actorID, args); });
+        handlers_.ForEach(
+            [&](const Handler& handler) { handler->ChannelEventHandler(eventID, actorID, args); });
     }
     void Dispose() override {
         TSingleton::Dispose();
@@ -50,6 +51,6 @@ private:
     Listeners<Handler> handlers_;
 };
 
-// Here the events' numbers are ids of actors: another actor, the raiser, has that id from now on. Effects that
-// sit on an actor follow it by this.
+// Here the events' numbers are ids of actors: another actor, the raiser, has that id from now on. Effects
+// that sit on an actor follow it by this.
 class FXBindTargetEventManager : public EventManager<FXBindTargetEventManager> {};

@@ -1,5 +1,5 @@
-#include "core/gamepad/game_pad_business.h"
 #include "core/app/user_info_manager.h"
+#include "core/gamepad/game_pad_business.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/game_pad_panel.h"
 #include "core/ui/ui_button.h"

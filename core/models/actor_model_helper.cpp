@@ -184,8 +184,10 @@ void ActorModelHelper::CreatorFadeOutStopHandler(bool isLoop) {
     m_fadOutStopHandler_ = std::make_unique<FadeOutStopHandler>();
     Collect(Owner(), m_fadOutStopHandler_->pictures);
     for (MeshRenderer* const renderer : Owner().GetAllBelow<MeshRenderer>())
-        if (Material* const material = renderer->OwnMaterial(); material && material->Find(TheShader::_TIntColorID))
-            m_fadOutStopHandler_->originDatas.emplace_back(material, material->Get<Color>(TheShader::_TIntColorID));
+        if (Material* const material = renderer->OwnMaterial();
+            material && material->Find(TheShader::_TIntColorID))
+            m_fadOutStopHandler_->originDatas.emplace_back(material,
+                                                           material->Get<Color>(TheShader::_TIntColorID));
 }
 void ActorModelHelper::StartFadOutStop() {
     if (m_fadOutStopHandler_) m_fadOutStopHandler_->IsStart = true;
@@ -219,7 +221,8 @@ void FXActorModelHelper::Init() {
     ActorModelHelper::Init();
     fxControllers.clear();
     const auto script = [](const Component* component) {
-        return !dynamic_cast<const MeshRenderer*>(component) && !dynamic_cast<const ParticleSystem*>(component) &&
+        return !dynamic_cast<const MeshRenderer*>(component) &&
+               !dynamic_cast<const ParticleSystem*>(component) &&
                !dynamic_cast<const Animation*>(component) && !dynamic_cast<const Animator*>(component);
     };
     for (Component* const component : Owner().GetAllBelow<Component>())
@@ -259,7 +262,8 @@ void UIActorModelHelper::SetScale(float scale) {
     scale_ = UIControl::Instance().ResolutionRate() * scale;
     SetSizes(scale_);
     for (ParticleSystem* const emitter : Particles()) emitter->area = emitter->area * scale_;
-    const float own = dynamic_cast<RectObject*>(&Owner()) ? scale : scale * UIControl::Instance().EffectScale();
+    const float own =
+        dynamic_cast<RectObject*>(&Owner()) ? scale : scale * UIControl::Instance().EffectScale();
     Owner().SetScale({own, own, own});
 }
 void UIActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {
@@ -297,7 +301,7 @@ void UIActorModelHelper::RefreshDepthOrder(const UIDepthOrder* above) {
 void UIActorModelHelper::RefreshOrder() {
     const UIDepthOrder* const above = Above();
     if (!above || !depth_) return;
-    depth_.get()->SetOrder(above->isFront                                    ? above->Order() - 1
+    depth_.get()->SetOrder(above->isFront                                 ? above->Order() - 1
                            : depth_.get()->renderType == UIDepthOrder::UI ? above->Order() + 2
                                                                           : above->Order() + 1);
 }

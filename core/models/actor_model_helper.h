@@ -7,8 +7,8 @@
 #include "core/models/logic_transform.h"
 #include "engine/particles/trail_renderer.h"
 
-// Stands on the root of every model, be it a body or an effect, and plays, stops, turns and scales all of it. It
-// looks for the model's parts once.
+// Stands on the root of every model, be it a body or an effect, and plays, stops, turns and scales all of it.
+// It looks for the model's parts once.
 class ActorModelHelper : public Component {
 public:
     HAS_FIELDS;
@@ -20,21 +20,22 @@ public:
     Weak<Object> CurModel;                   // the effect's model that owns it, if it is one
     int StartID = 0;                         // the actor from whom that effect comes
 
-    virtual void Init();                     // what other calls do, too, when it is due
+    virtual void Init();   // what other calls do, too, when it is due
     virtual void Play(float deltaTime = 0);
     virtual void Stop();
-    void FadeOutStop();                      // emits nothing more
+    void FadeOutStop();   // emits nothing more
     bool IsPlaying();
     float LifeTime() { return Ready().lifeTime_; }   // seconds of one play; 0: it goes on
     bool HasTrailRender() { return !Ready().m_TrailRendererHelper.empty(); }
     bool IsTrail() { return HasTrailRender(); }
-    float TrialTime();                               // seconds, of its longest trail
+    float TrialTime();   // seconds, of its longest trail
 
     virtual void SetScale(float scale);
     float Scale() const { return scale_; }
     void SetSpeed(float speed);
     float Speed() const { return speed_; }
-    virtual void SetRotation(float radian, EffectRotateType type, bool OnChange = false);   // about the vertical axis
+    virtual void SetRotation(float radian, EffectRotateType type,
+                             bool OnChange = false);   // about the vertical axis
     void SetRotation(const Quaternion& rotation, EffectRotateType type);
     float Rotation() const { return rotate_; }
     virtual void SetLocalPosition(const Vector3& position);

@@ -8,8 +8,8 @@
 #include "core/models/effect_switch_groups.h"
 #include "core/models/shader_mgr.h"
 #include "core/ui/graphics/ui_graphic.h"
-#include "engine/layers.h"
 #include "engine/engine.h"
+#include "engine/layers.h"
 #include "engine/template.h"
 
 std::span<const EnumText> EnumTexts(Billboard::BILLBOARD_TYPE) {
@@ -21,7 +21,8 @@ FIELDS(ColorAnimationController, FIELD(NowColorValue))
 FIELDS(UVAnimation, FIELD(xspeed), FIELD(yspeed))
 FIELDS(UVAnimationController, FIELD(NowU_Value), FIELD(NowV_Value))
 FIELDS(ColorPlusUVAnimation, FIELD(NowU_Value), FIELD(NowV_Value), FIELD(NowColorValue))
-FIELDS(UVAnimationAdvance, FIELD(uvDefaultTiling), FIELD(uvDefaultOffset), FIELD(uvOffsetSpeed), FIELD(matDefaultColor))
+FIELDS(UVAnimationAdvance, FIELD(uvDefaultTiling), FIELD(uvDefaultOffset), FIELD(uvOffsetSpeed),
+       FIELD(matDefaultColor))
 FIELDS(RotateAnimation, FIELD(mySpeeds))
 FIELDS(RotateUV, FIELD(mySpeeds))
 FIELDS(ParticlesStop, FIELD(firstLife))
@@ -109,11 +110,14 @@ void UVAnimationAdvance::WhenStarted() {
                      Vector4{uvDefaultTiling.x, uvDefaultTiling.y, m_offset_.x, m_offset_.y});
 }
 void UVAnimationAdvance::EveryFrame() {
-    m_offset_ = {Frac(m_offset_.x + Elapse() * uvOffsetSpeed.x), Frac(m_offset_.y + Elapse() * uvOffsetSpeed.y)};
+    m_offset_ = {Frac(m_offset_.x + Elapse() * uvOffsetSpeed.x),
+                 Frac(m_offset_.y + Elapse() * uvOffsetSpeed.y)};
     if (_mat_) Move(*_mat_.get(), m_offset_.x, m_offset_.y);
 }
 
-void RotateAnimation::EveryFrame() { Owner().SetRotation(Owner().Rotation() * Quaternion::Euler(mySpeeds * Elapse())); }
+void RotateAnimation::EveryFrame() {
+    Owner().SetRotation(Owner().Rotation() * Quaternion::Euler(mySpeeds * Elapse()));
+}
 void RotateUV::WhenStarted() {
     if (const auto* const graphic = Owner().Get<GameUI::UIGraphic>()) mat_ = graphic->material().get();
 }
@@ -163,9 +167,9 @@ void RegisterModels() {
                        SetTransparentRenderQueue, TransparentSwitch, Dummys, EffectSwitchGroups,
                        ActorModelHelper, FXActorModelHelper, UIActorModelHelper, SceneFXUI>();
     // What is on "Hide" isn't seen: there is no such layer. The last ones are those of effects on screens.
-    static const std::string layers[] = {"Default",    "UI",         "Particle",   "LightedParticle", "MainHero",
-                                         "HUD",        "PostProcess", "Drive",     "Ground",          "Building_0",
-                                         "Building_1", "Building_2", "Hero_0",     "Hero_1",          "Hero_2",
-                                         "Solider_0",  "Solider_1",  "Solider_2"};
+    static const std::string layers[] = {
+        "Default",     "UI",     "Particle", "LightedParticle", "MainHero",   "HUD",
+        "PostProcess", "Drive",  "Ground",   "Building_0",      "Building_1", "Building_2",
+        "Hero_0",      "Hero_1", "Hero_2",   "Solider_0",       "Solider_1",  "Solider_2"};
     NameLayers(layers);
 }

@@ -2,8 +2,8 @@
 #include "engine/particles/particle_system.h"
 #include "engine/render/camera.h"
 
-// Small scripts on objects of effects, models and screens. An animation changes a value of theirs, Now…, and they
-// pass it on to how their object is drawn.
+// Small scripts on objects of effects, models and screens. An animation changes a value of theirs, Now…, and
+// they pass it on to how their object is drawn.
 
 // They write to the one object, and leave the material that others share alone.
 class AlphaAnimationController : public Component {

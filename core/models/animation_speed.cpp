@@ -1,7 +1,8 @@
 #include "core/models/animation_speed.h"
 #include "base/fields.h"
 
-FIELDS(AnimationSpeed, FIELD_AS("moveSpeedRate", moveSpeedRate.keys), FIELD_AS("attackSpeedRate", attackSpeedRate.keys))
+FIELDS(AnimationSpeed, FIELD_AS("moveSpeedRate", moveSpeedRate.keys),
+       FIELD_AS("attackSpeedRate", attackSpeedRate.keys))
 FIELDS(AttachBone, FIELD(IdentityBone))
 FIELDS(IcedBoneConfig::IcedBoneScale, FIELD(boneName), FIELD(boneScale))
 FIELDS(IcedBoneConfig, FIELD(IcedBoneScaleList), FIELD(IcedBoneConfigs))

@@ -3,8 +3,8 @@
 #include "base/key_curve.h"
 #include "engine/animation/animation.h"
 
-// Stands on the root of a model whose clips go as fast as its actor: "run" with his speed, and those with "attack"
-// in their names with his blows.
+// Stands on the root of a model whose clips go as fast as its actor: "run" with his speed, and those with
+// "attack" in their names with his blows.
 class AnimationSpeed : public Component, public IDataEvent {
 public:
     HAS_FIELDS;
@@ -16,7 +16,8 @@ public:
     KeyCurve moveSpeedRate{{0, 0, 0.0021178627f, 0.0021178627f},
                            {440, 1.15f, 0.0023625686f, 0.0015571347f},
                            {1500, 2, 0.00018599047f, 0.00018599047f}};
-    KeyCurve attackSpeedRate{{0, 1, 0, 0}, {0.588f, 1, 0, 1.7f}, {2.5f, 4.25f, 1.7f, 0.5f}};   // by blows a second
+    KeyCurve attackSpeedRate{
+        {0, 1, 0, 0}, {0.588f, 1, 0, 1.7f}, {2.5f, 4.25f, 1.7f, 0.5f}};   // by blows a second
 
     void Reset();
     // Whose numbers it follows; none: nobody's.

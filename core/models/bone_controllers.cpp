@@ -62,7 +62,8 @@ void BoneControl_ChainSimulate::Init() {
     nodes.clear();
     for (SceneObject* bone = transBone.get(); bone; bone = bone->ChildCount() ? &bone->Child(0) : nullptr)
         nodes.push_back({bone, bone->WorldPosition(), WorldRotation(*bone),
-                         nodes.empty() ? nullptr : bone->Get<BoneControl_Link>(), bone->Rotation(), bone->Rotation()});
+                         nodes.empty() ? nullptr : bone->Get<BoneControl_Link>(), bone->Rotation(),
+                         bone->Rotation()});
 }
 void BoneControl_ChainSimulate::SetLinks(bool active) {
     for (const Node& node : nodes)
@@ -97,8 +98,10 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
             // It turns partly towards where the next one was.
             const Quaternion delta = WorldRotation(bone).Inverse() * node.Rot;
             const Vector3 next = bone.ToWorld().Point(delta * nodes[j + 1].transNode.get()->Position());
-            const Vector3 from = (node.Pos - next).Normalized(), to = (node.Pos - nodes[j + 1].Pos).Normalized();
-            if (from != Vector3() && to != Vector3()) node.Rot = Slerp(node.Rot, FromTo(from, to) * node.Rot, delay);
+            const Vector3 from = (node.Pos - next).Normalized(),
+                          to = (node.Pos - nodes[j + 1].Pos).Normalized();
+            if (from != Vector3() && to != Vector3())
+                node.Rot = Slerp(node.Rot, FromTo(from, to) * node.Rot, delay);
         }
         SetWorldRotation(bone, node.Rot);
         node.written = bone.Rotation();

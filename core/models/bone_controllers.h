@@ -42,8 +42,8 @@ public:
     HAS_FIELDS;
     enum Axis : std::int32_t { AXIS_X, AXIS_Y, AXIS_Z };
     Axis Forward_Axis = AXIS_X, Up_Axis = AXIS_Y;
-    float LerpParam = 1;         // 0: it is frozen
-    float springValue = 0.7f;    // of the speed, at the tip
+    float LerpParam = 1;        // 0: it is frozen
+    float springValue = 0.7f;   // of the speed, at the tip
     float springMultiplier = 33;
     float delay = 0.7f;
     struct Node {

@@ -11,7 +11,8 @@ DummyType Dummys::GetDummyType(std::string_view name) {
 }
 
 void Dummys::Reset() {
-    for (SolidShape* const shape : Owner().GetAllBelow<SolidShape>()) shape->Make();   // they are drawn from now on
+    for (SolidShape* const shape : Owner().GetAllBelow<SolidShape>())
+        shape->Make();   // they are drawn from now on
     LstDummy.clear();
     AllRenderers.clear();
     PartRenderers.clear();

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/engine.h"
 
-// Where a model stands. It may be asked and told before the model's object has been loaded: then it answers with
-// nothing, and keeps the local position for the object.
+// Where a model stands. It may be asked and told before the model's object has been loaded: then it answers
+// with nothing, and keeps the local position for the object.
 class LogicTransformForEngine {
 public:
     void SetTransform(SceneObject* object) {
@@ -11,7 +11,9 @@ public:
     }
     SceneObject* Transform() const { return m_tran_ ? m_tran_.get() : nullptr; }
 
-    Vector3 Position() const { return m_tran_ ? m_tran_.get()->WorldPosition() : Vector3(); }   // in the world
+    Vector3 Position() const {
+        return m_tran_ ? m_tran_.get()->WorldPosition() : Vector3();
+    }   // in the world
     void SetPosition(const Vector3& position) {
         if (m_tran_) m_tran_.get()->SetWorldPosition(position);
     }

@@ -25,17 +25,15 @@ struct Feature {
     unsigned flag;
     std::string_view inName, keyword;
 };
-constexpr Feature features[] = {{ShaderFlag_Alpha, "_Alpha", "TRANSPARENT"},
-                                {ShaderFlag_Desaturation, "_Desaturate", "DESATURATION"},
-                                {ShaderFlag_Shadow, "_Shadow", ""},
-                                {ShaderFlag_Rim, "_Rim", "RIM_LIGHT"},
-                                {ShaderFlag_Fog, "_Fog", "FOG_OF_WAR"},
-                                {ShaderFlag_TBA, "_TBA", "TEX_BASED_ANIM"}};
+constexpr Feature features[] = {
+    {ShaderFlag_Alpha, "_Alpha", "TRANSPARENT"}, {ShaderFlag_Desaturation, "_Desaturate", "DESATURATION"},
+    {ShaderFlag_Shadow, "_Shadow", ""},          {ShaderFlag_Rim, "_Rim", "RIM_LIGHT"},
+    {ShaderFlag_Fog, "_Fog", "FOG_OF_WAR"},      {ShaderFlag_TBA, "_TBA", "TEX_BASED_ANIM"}};
 
 unsigned FlagOfName(const std::string& name) {
     const auto has = [&](std::string_view part) { return name.find(part) != std::string::npos; };
     if (!has("Char")) return 0;
-    unsigned flags = has("_FlowlightTS")       ? FlowLightTangentSpace
+    unsigned flags = has("_FlowlightTS")        ? FlowLightTangentSpace
                      : has("_Flowlight_Simple") ? ShaderFlag_FlowLight
                      : has("_Flowlight")        ? FlowLightWorldSpace
                                                 : 0;

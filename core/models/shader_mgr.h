@@ -19,7 +19,8 @@ struct ShaderDefine {
                                 *CUSTOM_ESM_BLUR_SHADER = "Custom/ESMBlurShader", *FOG_BLUR = "FogBlur",
                                 *KORVAN_FX_GREY_OUT = "Korvan/FX/GreyOut",
                                 *KORVAN_FX_GREY_OUT_SIMPLE = "Korvan/FX/GreyOutSimple",
-                                *KORVAN_EFFECT_PARTICLES_ALPHA_BLENDED = "Korvan/Effect/Particles/Alpha Blended",
+                                *KORVAN_EFFECT_PARTICLES_ALPHA_BLENDED =
+                                    "Korvan/Effect/Particles/Alpha Blended",
                                 *KORVAN_UI_GRAY_SCALE = "Korvan/UI/GrayScale", *HIDDEN_BLUR = "Hidden/Blur",
                                 *LEGECY_SHADERS_DIFFUSE = "Legacy Shaders/Diffuse";
 };
@@ -46,8 +47,8 @@ struct ShaderHelper {
 
 // Which of its values is a material's colour.
 struct TheShader {
-    static constexpr std::string_view _TIntColorID = "_TintColor", _ColorID = "_Color", _MainTexID = "_MainTex",
-                                      _MainTex_ST_ID = "_MainTex_ST";
+    static constexpr std::string_view _TIntColorID = "_TintColor", _ColorID = "_Color",
+                                      _MainTexID = "_MainTex", _MainTex_ST_ID = "_MainTex_ST";
     static std::string_view GetFirstColorID(const Material& material);   // empty: it has none
 };
 

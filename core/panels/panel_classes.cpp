@@ -21,9 +21,7 @@ auto Find(const std::string& panelName) {
 }
 }   // namespace
 
-void PanelClasses::Add(const std::type_info& type, Make create) {
-    made[ShortClassName(type)] = create;
-}
+void PanelClasses::Add(const std::type_info& type, Make create) { made[ShortClassName(type)] = create; }
 static const AtReset reset(PanelClasses::ForgetAll);
 void PanelClasses::ForgetAll() { made.clear(); }
 bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }

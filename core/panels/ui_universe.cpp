@@ -75,7 +75,8 @@ void UIUniverse::Attach(const Ref<UIPanel> panel) {
 
 void UIUniverse::SetMount(RectObject* mount, bool isRoot) {
     if (mount == mount_.get()) {
-        if (isRoot && isRoot_) UIUniverseRegestry::Instance().Regest(*this);   // another copy may have been open
+        if (isRoot && isRoot_)
+            UIUniverseRegestry::Instance().Regest(*this);   // another copy may have been open
         return;
     }
     if (mount_) UIUniverseRegestry::Instance().UnRegest(*this);

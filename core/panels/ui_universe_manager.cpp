@@ -4,8 +4,8 @@
 #include "core/panels/page_universe.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
-#include "core/panels/windows/window.h"
 #include "core/panels/ui_universe_regestry.h"
+#include "core/panels/windows/window.h"
 
 namespace {
 SceneUniverse* SceneAt(BaseUniverse* context) {

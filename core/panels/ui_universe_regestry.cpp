@@ -6,7 +6,8 @@
 
 void UIUniverseRegestry::Regest(UIUniverse& ui) {
     // Of two copies of a screen the one that opens counts, and not one that has closed.
-    if (UIUniverse* const known = GetUiUniverse(ui.Name()); known && known != &ui && !known->Started()) UnRegest(*known);
+    if (UIUniverse* const known = GetUiUniverse(ui.Name()); known && known != &ui && !known->Started())
+        UnRegest(*known);
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
     if (ui.Layer() < int(EUIPanelLayer::Min) || ui.Layer() > int(EUIPanelLayer::Max))
         GameLogging::Error("The screen {0} has a layer that doesn't exist", ui.Name());

@@ -8,7 +8,7 @@
 //     if (DefineConfigMgr::SupportVIP) ShowVipLevel();
 class DefineConfigMgr : public TDataSingleton<DefineConfigMgr>, public IReLoad {
 public:
-    ~DefineConfigMgr() override;   // all off
+    ~DefineConfigMgr() override;    // all off
     static inline bool SupportPM,   // developers' mode
         SupportGamepad, SupportLivePush, SupportRecharge, SupportFirstRecharge, IsShowVideoBtn, SupportVIP,
         SupportVIPHead, SupportVIPHeadbox, SupportGrowthFund,
@@ -21,8 +21,8 @@ public:
         SupporRechargeHelpPermission, CatchMates, SupporShareQrCode, SupportSwitchAccount,
         SupportSwitchAccountInSetting, SupportExitGameButton, SupportCallCenter,
         SupportPlayLocalBattleServerWatch, SupportReferee, SupportCompotition, IsOpenEasterEgg,
-        DisableApproval,   // never reviewed by a store
-        DebugUser;         // this player was chosen by the update check
+        DisableApproval,            // never reviewed by a store
+        DebugUser;                  // this player was chosen by the update check
     static inline bool Developer;   // started by one, who has the console and records
 
     void InitData();                            // reads the file, once

@@ -52,9 +52,7 @@ protected:
             answer = asked.okCallback;
         };
     }
-    ~Settings() override {
-        GameUI::Window::player = nullptr;
-    }
+    ~Settings() override { GameUI::Window::player = nullptr; }
 
     // The client starts, with what the store kept.
     SettingConfig& Start() {
@@ -262,7 +260,7 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
     }
     EXPECT_THAT(questions, ElementsAre());
     dead = false;
-    Play(17, 5);   // 61 seconds in all
+    Play(17, 5);                             // 61 seconds in all
     EXPECT_THAT(questions, ElementsAre());   // not in the middle of a fight
     dead = true;
     Play(60, 1);

@@ -65,18 +65,18 @@ template <class... Texts> TabKeys keys(const Texts&... texts) { return {{std::st
 // What `click` binds, for the controls that it fits: buttons that are clicked, boxes that are ticked, groups
 // of which something is chosen.
 template <class T> auto ListenerOf() {
-    if constexpr (requires(T & t) { t.onClick; })
+    if constexpr (requires(T& t) { t.onClick; })
         return typename std::remove_reference_t<decltype(std::declval<T&>().onClick)>::Listener();
-    else if constexpr (requires(T & t) { t.onValueChanged; })
+    else if constexpr (requires(T& t) { t.onValueChanged; })
         return typename std::remove_reference_t<decltype(std::declval<T&>().onValueChanged)>::Listener();
-    else if constexpr (requires(T & t) { t.AddSelectedListener({}); })
+    else if constexpr (requires(T& t) { t.AddSelectedListener({}); })
         return typename T::Listener();
     else
         return std::false_type();
 }
 // What `rows` binds: lists.
 template <class T> auto RowMakerOf() {
-    if constexpr (requires(T & t) { t.CreateBusinessHandler; })
+    if constexpr (requires(T& t) { t.CreateBusinessHandler; })
         return typename T::CreateBusinessDelegate();
     else
         return std::false_type();

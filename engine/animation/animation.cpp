@@ -7,7 +7,8 @@ FIELDS(AnimationTrack, FIELD_AS("clip", clip_), FIELD_AS("of", of_), FIELD_AS("k
 FIELDS(AnimationEvent, FIELD(clip), FIELD(time), FIELD(call), FIELD(with))
 FIELDS(Animation, FIELD_AS("clip", clip_), FIELD_AS("moves", moves_), FIELD_AS("loop", loop_),
        FIELD(playAutomatically), FIELD(fade))
-FIELDS(AnimatorState, FIELD(state), FIELD(clip), FIELD(when), FIELD(loop), FIELD(stays), FIELD(next), FIELD(layer))
+FIELDS(AnimatorState, FIELD(state), FIELD(clip), FIELD(when), FIELD(loop), FIELD(stays), FIELD(next),
+       FIELD(layer))
 FIELDS(Animator, FIELD_AS("moves", moves_), FIELD(speed), FIELD(fade))
 
 void RegisterAnimation() {
@@ -182,7 +183,8 @@ std::vector<Animation::State>& Animation::States() {
         else
             known->length = std::max(known->length, length);
     };
-    for (AnimationTrack* const track : Owner().GetAll<AnimationTrack>()) add(track->Clip(), track->Curve()->Length());
+    for (AnimationTrack* const track : Owner().GetAll<AnimationTrack>())
+        add(track->Clip(), track->Curve()->Length());
     if (moves_ != nullptr)
         for (const Moves::Clip& clip : moves_->clips)
             for (const Ref<AnimationCurve>& curve : clip.curves) add(clip.clip, curve->Length());
@@ -246,7 +248,8 @@ void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
     if (!rule.when.empty()) {
         const std::string_view name = std::string_view(rule.when).substr(0, sign);
         Find(name);
-        added.parameter = std::size_t(std::ranges::find(parameters_, name, &Value::name) - parameters_.begin());
+        added.parameter =
+            std::size_t(std::ranges::find(parameters_, name, &Value::name) - parameters_.begin());
     }
     if (sign < rule.when.size()) {
         added.sign = rule.when[sign];
@@ -322,17 +325,20 @@ void Animator::SetTime(float time) {
 }
 void Animator::WhenStarted() {
     Gather();
-    if (State().empty() && std::ranges::none_of(parameters_, [](const Value& v) { return v.value != 0; })) Rebind();
+    if (State().empty() && std::ranges::none_of(parameters_, [](const Value& v) { return v.value != 0; }))
+        Rebind();
 }
 const AnimatorRule* Animator::FlagOf(std::size_t layer) const {
     for (const Rule& rule : rules_)
-        if (rule.layer == layer && !rule.rule->when.empty() && !parameters_[rule.parameter].trigger && Holds(rule))
+        if (rule.layer == layer && !rule.rule->when.empty() && !parameters_[rule.parameter].trigger &&
+            Holds(rule))
             return rule.rule;
     return nullptr;
 }
 void Animator::Choose() {
     for (const Rule& rule : rules_)   // triggers first: they lead out of every state
-        if (Value& cause = parameters_[rule.parameter]; !rule.rule->when.empty() && cause.trigger && Holds(rule)) {
+        if (Value& cause = parameters_[rule.parameter];
+            !rule.rule->when.empty() && cause.trigger && Holds(rule)) {
             cause.value = 0;
             return Enter(layers_[rule.layer], *rule.rule);
         }

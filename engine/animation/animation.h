@@ -133,8 +133,8 @@ public:
     void SetBool(std::string_view name, bool value) { Set(name, value ? 1 : 0); }
     void SetInteger(std::string_view name, int value) { Set(name, float(value)); }
     void SetFloat(std::string_view name, float value) { Set(name, value); }
-    bool HasParameter(std::string_view name);   // whether some state asks for it
-    std::vector<std::string> Triggers() const;  // that have been set at some time
+    bool HasParameter(std::string_view name);    // whether some state asks for it
+    std::vector<std::string> Triggers() const;   // that have been set at some time
     float Parameter(std::string_view name) { return Find(name).value; }
 
     const std::string& State() const { return layers_[0].state; }

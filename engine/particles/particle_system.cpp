@@ -3,7 +3,8 @@
 #include "engine/particles/trail_renderer.h"
 #include "engine/template.h"
 
-FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(opacity), FIELD(size), FIELD(additive), FIELD(order))
+FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(opacity), FIELD(size), FIELD(additive),
+       FIELD(order))
 FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(duration), FIELD(loop),
        FIELD(rate), FIELD(burst), FIELD(lifetime), FIELD(speed), FIELD(size), FIELD(spin), FIELD(area),
        FIELD(direction), FIELD(spread), FIELD(gravity), FIELD(endSize), FIELD(color), FIELD(endColor),

@@ -16,7 +16,7 @@ public:
     Color background{0, 0, 0, 1};
     int depth = 0;   // lower ones draw first
     Ref<RenderTarget> target;
-    Ref<Material> replacement;   // draws all meshes, in place of their own materials
+    Ref<Material> replacement;        // draws all meshes, in place of their own materials
     std::vector<DrawCall> drawings;   // what it draws besides the scene, until somebody changes them
     Multicast<> BeforeDrawing;
     Multicast<> AfterDrawing;   // what listeners draw now is seen by this camera, above all else

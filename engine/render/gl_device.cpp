@@ -111,8 +111,8 @@ constexpr GLenum stencilOps[] = {GL_KEEP, GL_ZERO, GL_REPLACE};
 
 struct GlDevice::Program {
     GLuint id = 0;
-    GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye, lightColors,
-        lightDirections, lightPositions;
+    GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye,
+        lightColors, lightDirections, lightPositions;
     std::vector<std::string> keywords;
     bool whole = false;   // as its file says
     struct Value {
@@ -137,7 +137,8 @@ struct GlDevice::Cache {
         GLuint frame = 0, depth = 0, manyFrame = 0,
                manyColor = 0;   // of a target; `many` with several samples
     };
-    std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>> programs;   // one for each keywords
+    std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>>
+        programs;   // one for each keywords
     std::unordered_map<const Mesh*, Buffers> meshes;
     std::unordered_map<const Texture*, Picture> textures;
     int frames = 0;
@@ -186,7 +187,8 @@ GlDevice::~GlDevice() {
         for (const auto& program : programs) glDeleteProgram(program->id);
 }
 
-const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std::vector<std::string>& keywords) {
+const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
+                                             const std::vector<std::string>& keywords) {
     std::vector<std::unique_ptr<Program>>& known = cache_->programs[name];
     for (const auto& program : known)
         if (program->keywords == keywords) return *program;
@@ -200,12 +202,15 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std:
     GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, defines + fragmentShader + file->text, name) : 0;
     program.whole = fragment;
     if (!fragment)
-        fragment = Compile(GL_FRAGMENT_SHADER,
-                           std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
+        fragment = Compile(
+            GL_FRAGMENT_SHADER,
+            std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
     const bool places = file && file->text.find("#ifdef VERTEX") != std::string::npos;
-    const GLuint vertex = Compile(
-        GL_VERTEX_SHADER, places ? defines + "#define PLACES\n#define VERTEX\n" + vertexShader + "#line 1\n" + file->text
-                                 : std::string(vertexShader), name);
+    const GLuint vertex = Compile(GL_VERTEX_SHADER,
+                                  places ? defines + "#define PLACES\n#define VERTEX\n" + vertexShader +
+                                               "#line 1\n" + file->text
+                                         : std::string(vertexShader),
+                                  name);
     program.id = glCreateProgram();
     glAttachShader(program.id, vertex);
     glAttachShader(program.id, fragment);
@@ -224,7 +229,8 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std:
     program.toScreen = at("u_toScreen"), program.toWorld = at("u_toWorld"), program.toClip = at("u_toClip");
     program.texture = at("u_texture"), program.alpha = at("u_alpha"), program.tint = at("u_tint");
     program.clip = at("u_clip"), program.clipped = at("u_clipped"), program.cutOut = at("u_cutOut");
-    program.ambient = at("u_ambient"), program.haze = at("u_haze"), program.eye = at("u_eye"), program.lightColors = at("u_lightColors");
+    program.ambient = at("u_ambient"), program.haze = at("u_haze"), program.eye = at("u_eye"),
+    program.lightColors = at("u_lightColors");
     program.lightDirections = at("u_lightDirections"), program.lightPositions = at("u_lightPositions");
     GLint count = 0;
     glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
@@ -267,17 +273,20 @@ void GlDevice::NoteCall(const DrawCall& call, const Material& m, const Program& 
     changed_ |= Cache::Entry(cache_->meshes, call.mesh).changes != call.mesh->Changes();
     NoteContent(call.texture);
     NoteContent(call.alpha);
-    Note(call.mesh.get(), &program, call.first, call.count, call.toWorld, call.tint, call.layer, call.clipped);
+    Note(call.mesh.get(), &program, call.first, call.count, call.toWorld, call.tint, call.layer,
+         call.clipped);
     if (call.clipped) Note(call.clip, call.toClip);
     Note(m.blend, m.cull, m.depthTest, m.depthWrite, m.stencil);
     for (const Program::Value& own : program.own)
         if (const Material::Value* const value = ValueOf(own.name, call))
-            std::visit([&](const auto& v) {
-                if constexpr (std::is_same_v<std::decay_t<decltype(v)>, Ref<Texture>>)
-                    NoteContent(v);
-                else
-                    Note(v);
-            }, *value);
+            std::visit(
+                [&](const auto& v) {
+                    if constexpr (std::is_same_v<std::decay_t<decltype(v)>, Ref<Texture>>)
+                        NoteContent(v);
+                    else
+                        Note(v);
+                },
+                *value);
 }
 bool GlDevice::LooksTheSame(const std::function<void()>& draw) {
     sum_ = 0;

@@ -35,8 +35,9 @@ private:
     void SetOwnValues(const Program& program, const DrawCall& call);
     unsigned FrameOf(const Ref<RenderTarget>& target);
 
-    // What a frame looks like follows from what is noted while it is drawn: a sum of it, and whether textures and
-    // meshes are as they were. After two frames with the same sum the calls are only looked at, until one differs.
+    // What a frame looks like follows from what is noted while it is drawn: a sum of it, and whether textures
+    // and meshes are as they were. After two frames with the same sum the calls are only looked at, until one
+    // differs.
     template <class... T> void Note(const T&... values) { (NoteBytes(&values, sizeof values), ...); }
     void NoteBytes(const void* bytes, std::size_t size);
     void NoteContent(const Ref<Texture>& texture);

@@ -57,7 +57,10 @@ static bool ReadState(Material& material, std::string_view key, std::string_view
     if (key == "depthWrite") return choose({"false", "true"}, material.depthWrite);
     if (key == "queue") return ParseField(shapeOf<int>, value, &material.queue);
     if (key == "once") {   // no pixel is drawn twice
-        material.stencil = {.reference = 64, .readMask = 64, .writeMask = 64, .pass = StencilOp::Replace,
+        material.stencil = {.reference = 64,
+                            .readMask = 64,
+                            .writeMask = 64,
+                            .pass = StencilOp::Replace,
                             .compare = Compare::NotEqual};
         return true;
     }

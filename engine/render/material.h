@@ -25,7 +25,8 @@ struct StencilState {
     bool operator==(const StencilState&) const = default;
 };
 
-// What shaders ask for, by name. By itself: what of a material is another one for a single thing that is drawn.
+// What shaders ask for, by name. By itself: what of a material is another one for a single thing that is
+// drawn.
 class MaterialValues : public Object {
 public:
     using Value = std::variant<float, Vector4, Color, Matrix4, Ref<Texture>>;
@@ -50,7 +51,8 @@ class Material;
 //     //! like Character/Char           it is that one, with other passes
 //     //! with Character/Moved          what stands there stands before it
 //     //! pass Character/Outline        and is drawn once more, with that shader
-//     //! cull=Front blend=Alpha queue=10  how it draws as such a pass; the queue counts from that of the first
+//     //! cull=Front blend=Alpha queue=10  how it draws as such a pass; the queue counts from that of the
+//     first
 struct Shader {
     std::string text;
     std::vector<Ref<Material>> passes;
@@ -69,7 +71,9 @@ public:
     const std::vector<Ref<Material>>& Passes() const;   // that follow the first
     // What the shader's file asks for by #ifdef.
     void SetKeyword(std::string_view name, bool on);
-    bool Keyword(std::string_view name) const { return std::ranges::find(keywords_, name) != keywords_.end(); }
+    bool Keyword(std::string_view name) const {
+        return std::ranges::find(keywords_, name) != keywords_.end();
+    }
     const std::vector<std::string>& Keywords() const { return keywords_; }   // in order
 
     Blend blend = Blend::Alpha;

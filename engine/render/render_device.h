@@ -32,7 +32,7 @@ struct View {
     Vector3 eye;
     std::array<Beam, 4> lights;
     Color ambient{1, 1, 1, 1};
-    Color haze{0, 0, 0, 0};       // of what is far away; alpha 0: there is none
+    Color haze{0, 0, 0, 0};   // of what is far away; alpha 0: there is none
     float hazeBegin = 0, hazeEnd = 1;
 };
 
@@ -42,7 +42,8 @@ class RenderDevice {
 public:
     virtual ~RenderDevice() = default;
     virtual Vector2 ScreenSize() const = 0;
-    // Draws a frame, by calls of all that follows. A device that sees that nothing is new may keep the last picture.
+    // Draws a frame, by calls of all that follows. A device that sees that nothing is new may keep the last
+    // picture.
     virtual void Frame(const std::function<void()>& draw) { draw(); }
     // Until End(), everything goes into the target, or to the screen when there is none.
     virtual void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,

@@ -3,7 +3,8 @@
 #include <numbers>
 
 std::span<const EnumText> EnumTexts(SolidShape::Kind) {
-    static constexpr EnumText texts[] = {{"Box", 0}, {"Sphere", 1}, {"Cylinder", 2}, {"Cone", 3}, {"Dome", 4}};
+    static constexpr EnumText texts[] = {
+        {"Box", 0}, {"Sphere", 1}, {"Cylinder", 2}, {"Cone", 3}, {"Dome", 4}};
     return texts;
 }
 FIELDS(SolidShape, FIELD(kind), FIELD(size), FIELD(color), FIELD(at), FIELD(turn), FIELD(side))
@@ -52,7 +53,8 @@ void AddBox(VertexBuilder& out, const Vector3& size, const Color& color) {
 }   // namespace
 
 void SolidShape::Build(VertexBuilder& out, Kind kind, const Vector3& size, const Color& color) {
-    constexpr Ring cylinder[] = {{0, 0, 0, -1}, {1, 0, 0, -1}, {1, 0, 1, 0}, {1, 1, 1, 0}, {1, 1, 0, 1}, {0, 1, 0, 1}},
+    constexpr Ring cylinder[] = {{0, 0, 0, -1}, {1, 0, 0, -1}, {1, 0, 1, 0},
+                                 {1, 1, 1, 0},  {1, 1, 0, 1},  {0, 1, 0, 1}},
                    cone[] = {{0, 0, 0, -1}, {1, 0, 0, -1}, {1, 0, 1, 0.5f}, {0.02f, 1, 1, 0.5f}};
     switch (kind) {
     case Kind::Box: return AddBox(out, size, color);

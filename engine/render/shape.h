@@ -9,8 +9,8 @@
 //         Node Roof position=0,3,0
 //             + Shape kind=Cone size=2.6,1.2,2.6 color=#E8A13A
 //
-// It stands on its object, or `at` a place of it and turned, as wide and high as its size. Several on one object are
-// one mesh, which equal objects share.
+// It stands on its object, or `at` a place of it and turned, as wide and high as its size. Several on one
+// object are one mesh, which equal objects share.
 class SolidShape : public Component {
 public:
     HAS_FIELDS;

@@ -1,7 +1,7 @@
 #include "core/panels/ui_universe.h"
 #include "core/ui/lists/ui_list.h"
-#include "devserver/progress.h"
 #include "devserver/connection.h"
+#include "devserver/progress.h"
 #include "lobby/achievements/achievements.h"
 #include "lobby/achievements/medals.h"
 #include "lobby/login/screens/road_test.h"

@@ -31,7 +31,6 @@ public:
 
     bool IsReceived(int index) const { return GetRewardFlag(index) == flags_.Rewarded; }
     bool CanReward(int index) const { return GetRewardFlag(index) == flags_.CanReward; }
-    bool IsNoDone(int index) const { return GetRewardFlag(index) == flags_.NoDone; }
     int GetRewardFlag(int index) const;
     virtual void RefreshRedPointState() { SetIsShowRedPoint(SomeCanReward()); }
 

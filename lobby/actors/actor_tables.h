@@ -19,8 +19,8 @@ struct CharactorModelData {
     std::string TBAModelPath;   // the same, drawn many at once
     EACTORMOVETYPE MoveType = EACTORMOVETYPE::Ground;
     EACTORBIRTHTYPE BirthType = EACTORBIRTHTYPE::Ground;
-    DummyType BirthDummy = Dummy_self;         // from where it starts, or its shots do
-    DummyType TargetDummy = Dummy_middle_0;    // where others aim
+    DummyType BirthDummy = Dummy_self;        // from where it starts, or its shots do
+    DummyType TargetDummy = Dummy_middle_0;   // where others aim
     float OuterOutlineWidth = 0.075f;
     Color OuterOutlineColor{0, 0, 0, 0}, SelfColor{0, 0, 0, 0}, BackLightColor{0, 0, 0, 0};
     float BackLightIntensity = 0;
@@ -60,7 +60,7 @@ struct CharactorSkinData {
     int Key = 0;
     HAS_FIELDS;
 
-    std::string SkinName() const;                             // in the player's language
+    std::string SkinName() const;                                // in the player's language
     const CharactorModelData* GetModelData(int modelID) const;   // null: it has none such; so do the next
     const CharactorModelData* DefaultModelData() const { return GetModelData(DefaultModelID); }
     bool HasModel(int modelID) const { return GetModelData(modelID); }
@@ -73,8 +73,7 @@ struct CharactorSkinDataObject {
     HAS_FIELDS;
 };
 struct CharactorSkinDataMgr : RowFilesMgr<CharactorSkinDataMgr, &CharactorSkinDataObject::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/skin/skin_{0}.asset",
-                                *missing = "";
+    static constexpr const char *path = "Assets/EditorResources/configs/skin/skin_{0}.asset", *missing = "";
     const CharactorSkinData* GetActorSkinDataObject(int skinID);
 };
 
@@ -94,13 +93,13 @@ struct CharactorData {
     float DeathDely = 0, DestroyDely = 0;   // seconds after its death until it is hidden, and removed
     ARMORTYPE ArmorType = ARMOR_NORMAL;
     std::string SceneType;
-    int RiderRelateRiderID = 0;                              // of a hero or a mount: who rides
-    int RiderRelateHeroID = 0, RiderRelateVehicleID = 0;     // of a rider: who else stands for him
+    int RiderRelateRiderID = 0;                            // of a hero or a mount: who rides
+    int RiderRelateHeroID = 0, RiderRelateVehicleID = 0;   // of a rider: who else stands for him
     RIDESTATE DefaultRideState = RIDESTATE::None;
     HAS_FIELDS;
 
-    std::string Name() const;                         // in the player's language
-    const SkinData* GetSkinData(int skinID) const;    // null: it has none such; so do the next
+    std::string Name() const;                        // in the player's language
+    const SkinData* GetSkinData(int skinID) const;   // null: it has none such; so do the next
     const SkinData* DefaultSkinData() const { return GetSkinData(DefaultSkinID); }
     const CharactorSkinData* DefaultCharactorSkinData() const;
     const SkinData* GetServerSkinData(int relativeID) const;

@@ -3,23 +3,24 @@
 
 FIELDS(FXModelData, FIELD_AS("id", ModelID), FIELD_AS("effectId", EffectID), FIELD_AS("skinId", SkinID),
        FIELD_AS("filePath", QualityPath), FIELD_AS("startDummy", StartDummy), FIELD_AS("endDummy", EndDummy),
-       FIELD_AS("offsetPostion", OffsetPostion), FIELD_AS("offsetRotate", OffsetRotate), FIELD_AS("scale", Scale),
-       FIELD_AS("isScale", IsScale), FIELD_AS("isFadeOut", IsFadeOut), FIELD_AS("cameraOffset", CameraOffset),
-       FIELD_AS("m_IsRotate", IsRotate), FIELD_AS("isLoop", IsLoop),
-       FIELD_AS("ignoreRevolution", IsIgnoreRevolution), FIELD_AS("isLight", IsLight), FIELD_AS("length", Length),
-       FIELD_AS("range", Range), FIELD_AS("areaType", AreaType), FIELD_AS("rotateType", RotateType),
-       FIELD_AS("playSoundEvent", PlaySoundEvent), FIELD_AS("removeSoundEvent", RemoveSoundEvent))
+       FIELD_AS("offsetPostion", OffsetPostion), FIELD_AS("offsetRotate", OffsetRotate),
+       FIELD_AS("scale", Scale), FIELD_AS("isScale", IsScale), FIELD_AS("isFadeOut", IsFadeOut),
+       FIELD_AS("cameraOffset", CameraOffset), FIELD_AS("m_IsRotate", IsRotate), FIELD_AS("isLoop", IsLoop),
+       FIELD_AS("ignoreRevolution", IsIgnoreRevolution), FIELD_AS("isLight", IsLight),
+       FIELD_AS("length", Length), FIELD_AS("range", Range), FIELD_AS("areaType", AreaType),
+       FIELD_AS("rotateType", RotateType), FIELD_AS("playSoundEvent", PlaySoundEvent),
+       FIELD_AS("removeSoundEvent", RemoveSoundEvent))
 FIELDS(FXModelDataObject, FIELD(staticData))
 FIELDS(FXSkinData::Model, FIELD(key), FIELD(modelID))
 FIELDS(FXSkinData, FIELD_AS("id", SkinID), FIELD_AS("defaultModelKey", DefaultModelKey),
        FIELD_AS("listModel", ModelList))
 FIELDS(FXSkinDataObject, FIELD(staticData))
 FIELDS(FXData::Skin, FIELD(relativeID), FIELD(skinID))
-FIELDS(FXData, FIELD_AS("id", ID), FIELD_AS("defaultSkinID", DefaultSkinID), FIELD_AS("fXActorType", FXActorType),
-       FIELD_AS("isAlwasVisible", IsAlwasVisible), FIELD_AS("effectLifeTime", EffectLifeTime),
-       FIELD_AS("fxCloseType", FxCloseType), FIELD_AS("fxTilingType", FxTilingType),
-       FIELD_AS("fxMinQuality", FxMinQuality), FIELD_AS("listSkin", SkinList),
-       FIELD_AS("limitEffectMaxNumber", LimitEffectMaxNumber))
+FIELDS(FXData, FIELD_AS("id", ID), FIELD_AS("defaultSkinID", DefaultSkinID),
+       FIELD_AS("fXActorType", FXActorType), FIELD_AS("isAlwasVisible", IsAlwasVisible),
+       FIELD_AS("effectLifeTime", EffectLifeTime), FIELD_AS("fxCloseType", FxCloseType),
+       FIELD_AS("fxTilingType", FxTilingType), FIELD_AS("fxMinQuality", FxMinQuality),
+       FIELD_AS("listSkin", SkinList), FIELD_AS("limitEffectMaxNumber", LimitEffectMaxNumber))
 FIELDS(FXDataObject, FIELD(staticData))
 
 const FXModelData* FXModelDataMgr::GetFXModelDataObject(int key, int modelID) {

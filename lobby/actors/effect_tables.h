@@ -6,15 +6,15 @@
 #include "lobby/actors/effect_define.h"
 #include <map>
 
-// The visual effects of battles. An effect has skins, and a skin has models: one for friends and one for enemies,
-// for example. Each is a file of its own, read when somebody first asks for it.
+// The visual effects of battles. An effect has skins, and a skin has models: one for friends and one for
+// enemies, for example. Each is a file of its own, read when somebody first asks for it.
 
 struct FXModelData {
     int ModelID = 0, EffectID = 0, SkinID = 0;
-    std::string QualityPath;                              // its template
+    std::string QualityPath;                                            // its template
     DummyType StartDummy = Dummy_middle_0, EndDummy = Dummy_middle_0;   // where it sits; EndDummy: of a line
     Vector3 OffsetPostion, OffsetRotate;
-    float Scale = 0;      // of a line: how wide it is
+    float Scale = 0;        // of a line: how wide it is
     bool IsScale = false;   // it grows with its actor
     bool IsFadeOut = false;
     float CameraOffset = 0;   // so far in front of its place, towards the camera

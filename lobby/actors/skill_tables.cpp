@@ -40,7 +40,8 @@ bool SkillData::HasSkillID(int id) const {
     return FindLevel(*this, [=](const SkillLevel& row) { return row.ID == id; });
 }
 const SkillLevel* SkillData::GetSkillLevelByLevel(int level) const {
-    const SkillLevel* const found = FindLevel(*this, [=](const SkillLevel& row) { return row.Level == level; });
+    const SkillLevel* const found =
+        FindLevel(*this, [=](const SkillLevel& row) { return row.Level == level; });
     if (!found) GameLogging::Error("Skill {0} has no level {1}", SkillModel.ID, level);
     return found;
 }
@@ -58,8 +59,7 @@ const SkillData* SkillDataSet::GetSkillDataObject(int id) const {
     return FindSkill(*this, [=](const SkillData& skill) { return skill.SkillModel.ID == id; });
 }
 const SkillData* SkillDataSet::GetSkillDataObject(SkillType type, int section) const {
-    return FindSkill(*this,
-                     [=](const SkillData& skill) { return skill.SkillModel.HasModel(type, section); });
+    return FindSkill(*this, [=](const SkillData& skill) { return skill.SkillModel.HasModel(type, section); });
 }
 
 const SkillDataSet* SkillDataMgr::GetSkillDataSet(int roleID) {

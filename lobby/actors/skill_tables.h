@@ -10,12 +10,13 @@
 
 struct SkillLevel {
     int ID = 0, Level = 0;
-    float CDTime = 0;   // seconds
+    float CDTime = 0;                 // seconds
     int ExpandMP = 0, ExpandHP = 0;   // what a cast costs
     std::string Description;          // a key; its text may have formulas
-    float RangeLength = 0;   // metres
-    float RangeAngle = 0;    // degrees of a sector; of other shapes their radius or width in metres
-    int CPTime = 0, CastTime = 0, CBSTime = 0;   // milliseconds: the cast, all that its ring shows, the effect
+    float RangeLength = 0;            // metres
+    float RangeAngle = 0;             // degrees of a sector; of other shapes their radius or width in metres
+    int CPTime = 0, CastTime = 0,
+        CBSTime = 0;   // milliseconds: the cast, all that its ring shows, the effect
     int Damage = 0;
     float Factor = 0;
     int RecommendLevel = 0;   // of the hero, or for talents of the player
@@ -44,10 +45,10 @@ struct SkillModel {
     SkillDamageType DamageType = SkillDamageType::None;
     SkillDamageEffect DamageEffect = SkillDamageEffect::None;
     bool InterruptMotion = false;
-    int ConditionMask = 0;   // bits of ConditionType
+    int ConditionMask = 0;     // bits of ConditionType
     bool ShiftSkill = false;   // it moves the caster
     int DescriptionStep = 1;
-    std::uint32_t LearnedStateID = 0;   // a state that comes with it
+    std::uint32_t LearnedStateID = 0;                 // a state that comes with it
     std::vector<int> DisableStateID, EnableStateID;   // a target must have none, and all of these
     bool MinimapShowIDE = false;
     bool IsCoolDownEffect = true;
@@ -113,7 +114,7 @@ private:
         const SkillLevel* level;
     };
     bool open_ = false;
-    std::vector<int> idManifest_;             // which roles have a file
+    std::vector<int> idManifest_;   // which roles have a file
     std::map<int, SkillDataSet> roles_;
     std::unordered_map<int, Found> levels_;   // of two with one id, the first that was read
 };

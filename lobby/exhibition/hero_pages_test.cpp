@@ -66,7 +66,8 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
     Picture("booking");
     const int diamonds = player.EMoney.Value();
     Press("LobbyHeroBookingPanel", "BtnBuy");
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();   // so much isn't spent by a slip
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }))
+        << Story();   // so much isn't spent by a slip
     EXPECT_EQ(player.EMoney.Value(), diamonds);
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }))

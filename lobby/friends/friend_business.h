@@ -10,7 +10,7 @@ namespace GameMsg {
 struct FriendQueryAllFeiendsResponse;
 struct FriendFuzzySearchUsersResponse;
 struct GetNearbyPeopleResponse;
-}
+}   // namespace GameMsg
 struct FriendItemData;
 
 // Keeps the friends as the lobby tells them, and tells the player who has come online, accepted or refused.
@@ -43,6 +43,6 @@ private:
     void OnObserve(const std::string& observed);
     void OnObserved(const EventArg& profile);
 
-    bool refresh_ = false;      // messages were written or read since the last frame
-    std::string observeUid_;    // whose profile is to be shown when it comes
+    bool refresh_ = false;     // messages were written or read since the last frame
+    std::string observeUid_;   // whose profile is to be shown when it comes
 };

@@ -25,8 +25,8 @@ public:
 
     FriendChatData* curData() const;        // what was said between the two; null: nothing
     ChatData* GetDataBy(int index) const;   // a message of that
-    bool IsOutLine() const;                   // that friend isn't here
-    bool RefreshUnreadMsgNum();               // whether it has changed
+    bool IsOutLine() const;                 // that friend isn't here
+    bool RefreshUnreadMsgNum();             // whether it has changed
     void OnRefresh() { Refresh.SetValue(!Refresh.Value()); }
     void ClearSelect();
     void Clear() override;

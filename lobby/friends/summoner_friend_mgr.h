@@ -24,9 +24,9 @@ struct OfflineFriendMeData {
 // Who waits for the player's answer, and who has answered him.
 class SummonerFriendMgr : public TDataSingleton<SummonerFriendMgr>, public IClear {
 public:
-    std::vector<FriendMsnData> MFriendMsnList;   // the oldest first, each name once
+    std::vector<FriendMsnData> MFriendMsnList;               // the oldest first, each name once
     std::vector<OfflineFriendMeData> MofflineFriendMeData;   // until he is told
-    bool hasResponseAllFriendData = false;   // the friends are known, in this run
+    bool hasResponseAllFriendData = false;                   // the friends are known, in this run
 
     bool AddFriendMsn(FriendMsnData request);   // false: somebody of that name waits already
     void KeepRequest(FriendMsnData request);    // which comes when the player can't answer

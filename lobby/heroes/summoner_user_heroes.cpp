@@ -168,7 +168,8 @@ void SummonerUserHeroManager::SetHeroPutOnSkin(int heroId, int skinId) {
 
 void SummonerUserHeroManager::SetFreeHeroData(const GameMsg::HeroQueryLimitedFreeHeroListResponse& answer) {
     for (SummonerUserHero& hero : AllSummonerHeroList)   // what was free yesterday
-        if (hero.HeroPer == FreeType::DayFree || hero.HeroPer == FreeType::WeekFree) hero.HeroPer = FreeType::None;
+        if (hero.HeroPer == FreeType::DayFree || hero.HeroPer == FreeType::WeekFree)
+            hero.HeroPer = FreeType::None;
     DayFreeHero = answer.DayFreeHeroes;
     for (const int id : DayFreeHero) SetFreeHeroPermission(id, FreeType::DayFree);
     WeekFreeHero = answer.WeekFreeHeroes;

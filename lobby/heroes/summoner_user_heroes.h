@@ -86,7 +86,7 @@ public:
     void ResetUsedDayFreeHero(const std::vector<int>& ids) { UsedDayFreeHero = ids; }
 
     static bool IsSameCampUsed(int heroId);   // somebody on the player's side has chosen him in the room
-    bool MayPlay(int heroId);   // he has him, or has him for free today
+    bool MayPlay(int heroId);                 // he has him, or has him for free today
     std::vector<int> GetCanUseHeroId(const std::vector<int>& allIds);   // those whom he may choose there
     void SortSummonerHero();   // his own first, and those that he knows best
 

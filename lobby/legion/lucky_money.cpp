@@ -88,8 +88,8 @@ bool Envelope::CheckGetLimit() const {
     const bool level = User().Level.Value() >= Level, rank = User().RankLevel.Value() >= RankLevel;
     if (!level) Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitLv"), Level, money));
     if (!rank)
-        Window::Hint(
-            StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"),
-                                 UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel), money));
+        Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"),
+                                          UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel),
+                                          money));
     return level && rank;
 }

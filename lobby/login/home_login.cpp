@@ -110,7 +110,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
 
 void HomeLogin::OnClickStartGame() {
     if (!LoggedIn.Value()) return OnOpenSDKLoginPanel();   // he had closed it
-    constexpr int patience = 10'000;   // milliseconds, until the player may try again
+    constexpr int patience = 10'000;                       // milliseconds, until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     ShowLoading(true);
     GameApp::RemoveTimer(timeout_);

@@ -148,8 +148,9 @@ void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instanc
 void LobbyGateAPI::OnServerCheckIportFaild(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (remote && (remote->Type() == RemoteType::LOBBY || remote->Type() == RemoteType::LOGIN))
-        Window::Confirm("Server.Refused", {.okCallback = [](bool ok) {
-                                               if (!ok) GameUI::UIHelper::ShowPanel("OfflinePlayPanel");
-                                           },
+        Window::Confirm("Server.Refused", {.okCallback =
+                                               [](bool ok) {
+                                                   if (!ok) GameUI::UIHelper::ShowPanel("OfflinePlayPanel");
+                                               },
                                            .cancelStr = "Offline.Play"});
 }

@@ -25,5 +25,4 @@ private:
     void OnLoginEvent(const EventArg& answer);
     void OnServerCheckIportFaild(const EventArg& connection, const EventArg&);
     void OnLobbyConnected();
-
 };

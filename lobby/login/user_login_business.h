@@ -26,5 +26,4 @@ private:
     void OnLoginStateChanged(const EventArg& code);
     void OnCreateRoleFailed(const EventArg& code);
     void BeServerKicked(const std::string& reason, const std::string& text);
-
 };

@@ -47,8 +47,8 @@ struct GoldStoreForgingData {
     int number = 0;         // so many may be bought; 0: any number
 };
 
-// The gold store: two lotteries, and a shop where gold stones are the money. The lobby draws; this keeps what it
-// has told.
+// The gold store: two lotteries, and a shop where gold stones are the money. The lobby draws; this keeps what
+// it has told.
 class GoldStoreManager : public TDataSingleton<GoldStoreManager>, public IClear {
 public:
     enum MoneyType { Money, EMoney, StoneGold, CMoney };

@@ -18,10 +18,11 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, SignImage{this, "SignImage"};
         Ctl<GameUI::UIText> NameText{this, "NameText"}, priceText{this, "Price1Text"},
             LableText{this, "LableText"};
-        Ctl<GameUI::UIButton> BuyBtn{
-            this, "BuyBtn", GameUI::click<&LobbyShopGoldFroringItemBusiness::OnClickBuyItem>};
+        Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn",
+                                     GameUI::click<&LobbyShopGoldFroringItemBusiness::OnClickBuyItem>};
     };
-    struct LobbyGoldStoreLastPlayerListItemBusiness final : GameUI::UIListItemBusiness {   // a jackpot of the past
+    struct LobbyGoldStoreLastPlayerListItemBusiness final
+        : GameUI::UIListItemBusiness {   // a jackpot of the past
         void OnRefresh() override;
         Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
         Ctl<GameUI::UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"};
@@ -31,10 +32,12 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
 
     Ref<GoldStoreLottery> poison_ = make<GoldStoreLottery>(*this, GoldStoreLottery::Poison),
                           trainee_ = make<GoldStoreLottery>(*this, GoldStoreLottery::Trainee);
-    Ctl<GameUI::UIRadioGroup> RadioGroup{this, "RadioGroup", GameUI::keys("Poison", "Trainee", "StoneForging"),
+    Ctl<GameUI::UIRadioGroup> RadioGroup{this, "RadioGroup",
+                                         GameUI::keys("Poison", "Trainee", "StoneForging"),
                                          GameUI::click<&This::OnToggleClick>};
     Ctl<GameUI::UIComponent> StoneForgingPanel{this, "StoneForgingPanel"};
-    Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList", GameUI::rows<LobbyShopGoldFroringItemBusiness>};
+    Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList",
+                                       GameUI::rows<LobbyShopGoldFroringItemBusiness>};
     // The jackpot, who has won the last one, and in place of that on a touch all who ever have.
     Ctl<GameUI::UIText> MeNumberText{this, "MeNumberText"}, LastNumberText{this, "LastNumberText"};
     Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};

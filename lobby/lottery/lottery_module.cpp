@@ -29,10 +29,13 @@ void OnWheelTurned(const StoreNewLotteryResponse& answer) {
 constexpr Receiver rows[] = {
     Receive<StoreRefiningGoldResponse>().RaiseMessage(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA),
     Receive<StoreQueryRefineRewardInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CREATE),
-    Receive<StoreQueryRefineStoreInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE),
+    Receive<StoreQueryRefineStoreInfoResponse>().Tip().RaiseMessage(
+        Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE),
     Receive<StoreBuyRefineItemResponse>().Tip().Call<OnForged>(),
-    Receive<StoreGetRewardRoleInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA),
-    Receive<StoreGoldGetJackPotRecordResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD),
+    Receive<StoreGetRewardRoleInfoResponse>().Tip().RaiseMessage(
+        Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA),
+    Receive<StoreGoldGetJackPotRecordResponse>().Tip().RaiseMessage(
+        Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD),
     Receive<StoreQueryLotteryListResponse>().Call<OnWheel>(),
     Receive<StoreNewLotteryResponse>().Call<OnWheelTurned>(),
     Receive<QueryNewBirdLuckyWheelInfoResponse>().Tip().RaiseMessage(Event::LOBBY_LUCKYWHEEL_INFO),

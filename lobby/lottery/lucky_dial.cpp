@@ -48,7 +48,8 @@ void LobbyLuckyDialBusiness::OnStart() {
 }
 void LobbyLuckyDialBusiness::QueryActivityInfo() {
     if (!UserInfoManager::Instance().IsInLobby()) return;
-    if (!std::exchange(LobbyLuckyDialDataMgr::Instance().queryed, true)) LobbyLuckyDialHelper::QueryActivityInfo();
+    if (!std::exchange(LobbyLuckyDialDataMgr::Instance().queryed, true))
+        LobbyLuckyDialHelper::QueryActivityInfo();
 }
 void LobbyLuckyDialBusiness::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
@@ -158,7 +159,8 @@ void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
     model.RemainNum.SetValue(tmp_.RemainNum);
     AddRecrds(std::exchange(tmp_.ReawrdDetails, {}));
     if (reward)
-        if (const auto item = ItemHelper::CreateItemData(reward->Item.Type, reward->Item.Data, reward->Item.Num))
+        if (const auto item =
+                ItemHelper::CreateItemData(reward->Item.Type, reward->Item.Data, reward->Item.Num))
             Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                                  .itemData = {*item},
                                  .okCallBack = bind<&This::OnGetItemBack>(this)});

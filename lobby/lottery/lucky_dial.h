@@ -7,7 +7,8 @@
 #include "lobby/items/reward_items.h"
 #include "net/messages/events.h"
 
-// The lucky dial: for some days new players turn a wheel of six prizes. The lobby decides which one it stops at.
+// The lucky dial: for some days new players turn a wheel of six prizes. The lobby decides which one it stops
+// at.
 
 // One of its prizes, or one that the player has won.
 struct WheelItem : Object {

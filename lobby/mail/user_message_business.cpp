@@ -121,7 +121,8 @@ void Business::RemoveByType(MessageType type) {
 }
 void Business::Clear() {   // a battle begins: requests that he hasn't answered wait, too
     showMessageList_.clear();
-    for (const Message& request : Store::Instance().GetDataForType(IUserMessageData::MakeFriend)) KeepForLater(request);
+    for (const Message& request : Store::Instance().GetDataForType(IUserMessageData::MakeFriend))
+        KeepForLater(request);
     Store::Instance().ClearData();
 }
 

@@ -183,7 +183,8 @@ void LobbyMsgBusiness::OnUpdate(float) {
     if (lobby && lobby->IsCanSend()) SendMessage();
 }
 void LobbyMsgBusiness::SendMessage() {
-    if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) && IsForLobby(requestAction_.front())) {
+    if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) &&
+        IsForLobby(requestAction_.front())) {
         forLobby_.push_back(requestAction_.front());
         return requestAction_.pop_front();
     }

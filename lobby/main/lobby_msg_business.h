@@ -26,7 +26,7 @@ private:
 
     static constexpr int MAX_RETRY_TIMES = 3;
     std::deque<Query> requestAction_;   // still to be sent
-    std::vector<Query> forLobby_;         // until the player is there
+    std::vector<Query> forLobby_;       // until the player is there
     std::vector<Query> lsFailActions_;
     Query curAction_ = nullptr;   // sent last
     bool init_ = false;

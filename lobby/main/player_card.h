@@ -43,9 +43,9 @@ private:
     void DisplayNamePlateMsg();
     void NpScoreChange(int score, int last);
 
-    bool hasRisen_ = false;                                 // to another tier: he sees it when he is back here
-    bool isPlay_ = false;                                   // the score is counted up
-    int oldNew_ = 0;                                        // the highest one that was
+    bool hasRisen_ = false;   // to another tier: he sees it when he is back here
+    bool isPlay_ = false;     // the score is counted up
+    int oldNew_ = 0;          // the highest one that was
     int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // what is shown, and where that leads
     float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds a step
 };

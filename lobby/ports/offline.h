@@ -13,8 +13,7 @@ PORT(LocalServerMgr, StopServer, void());
 PORT(LocalServerMgr, AddLSCommand,   // to the real lobby, once it is connected
      void(int message, const Ref<GameMsg::Message>& content));
 PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // begins that training
-PORT(LocalServerMgr, EnterHeroPractice,
-     void(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy));
+PORT(LocalServerMgr, EnterHeroPractice, void(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy));
 PORT(LocalServerMgr, EnterMatch, void(const TrainingPlayerInfo& own));   // against computers
 PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // it has failed to play the guide's battles
 PORT(LocalServerMgr, RecordSkipNewbieGuide, void(int step));
@@ -26,8 +25,8 @@ PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 PORT(SimulateLobbyEventManager, RaiseEvent,
      void(int event, const std::string& key, const EventArg& argument));
 struct SimulateLobbyEventDefine {
-    static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001,     // SimulateLobbyRoomArgs
-        SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;                    // the MatchRoomEnterRequset
+    static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001,   // SimulateLobbyRoomArgs
+        SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;                  // the MatchRoomEnterRequset
     // From the battle server: its messages as they are.
     static constexpr int SIMULATE_LOBBY_INS_RET = 50002, SIMULATE_LOBBY_USER_TOKEN_RET = 50003,
                          SIMULATE_LOBBY_GS_LOAD = 50004, SIMULATE_LOBBY_INS_END = 50005,

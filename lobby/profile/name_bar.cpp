@@ -96,8 +96,7 @@ void UINameBar::SetPlayer(const std::string& uid, const std::string& name, int v
     SetPlayer(name, vip, headgear, society ? society->Nameplate.Sex : 0, society ? int(society->Type) : 0);
 }
 void UINameBar::SetSeatColor(bool isPlayer) {
-    if (VipNameColor() == Color())
-        nameText_->SetColor(isPlayer ? wellColor : Color{0, 194 / 255.f, 1, 1});
+    if (VipNameColor() == Color()) nameText_->SetColor(isPlayer ? wellColor : Color{0, 194 / 255.f, 1, 1});
 }
 void UINameBar::SetGray(bool gray) {
     nameText_->SetColor(gray ? Color{0.5f, 0.5f, 0.5f, 1} : VipNameColor());

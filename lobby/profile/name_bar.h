@@ -31,12 +31,13 @@ public:
     int Camp() const { return generalCamp_; }
     void SetCamp(int headgear);   // 21 to 25; 0: none
     int BackType() const { return backType_; }
-    void SetBackType(int plate);                                                         // from 1 on; 0: none
+    void SetBackType(int plate);   // from 1 on; 0: none
     // All at once; of somebody known by his uid the rest is looked up.
     void SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth);
     void SetPlayer(const std::string& uid, const std::string& name, int vip, int headgear);
-    void SetSeatColor(bool isPlayer);   // of white names in rooms: green for the local player, blue for others
-    void SetGray(bool gray);            // he is away
+    void
+    SetSeatColor(bool isPlayer);   // of white names in rooms: green for the local player, blue for others
+    void SetGray(bool gray);       // he is away
 
     NameBarMode Mode() const { return mode_; }
     void SetMode(NameBarMode mode);

@@ -138,7 +138,8 @@ void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionL
     List rows;
     for (const auto& entry : answer.Res) {
         rows.push_back(LegionRow(entry, int(rows.size()) + 1));
-        if (rows.back().legionId == LegionUIDataMgr::Instance().myLegionInfoData.LegionId) mine_[key] = rows.back();
+        if (rows.back().legionId == LegionUIDataMgr::Instance().myLegionInfoData.LegionId)
+            mine_[key] = rows.back();
     }
     lists_[key] = std::move(rows);
 }

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/panels/windows/ui_tips.h"
+#include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_page.h"
 #include "core/ui/text/ui_hyper_text.h"
-#include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/shop_items.h"
 

@@ -49,7 +49,7 @@ struct BattleEndLegionActive {
 };
 struct BattleEndHonorData {
     HonorType type{};
-    int data = 0;   // how often, or which rank
+    int data = 0;              // how often, or which rank
     std::string key() const;   // by which texts and pictures know it
 };
 

@@ -32,7 +32,7 @@ private:
 class RoomCompetitionBusiness final : public BaseAppBusiness {
 public:
     static bool Enter(const CpInvite& call);   // false: the connection is busy
-    static inline bool accepted = false;   // while he sees results: he goes there from the lobby
+    static inline bool accepted = false;       // while he sees results: he goes there from the lobby
 
 private:
     void OnStart() override;

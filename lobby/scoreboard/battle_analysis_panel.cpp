@@ -96,7 +96,8 @@ void Panel::Refresh() {
     const int steps = type == BATTLE_LEVEL ? 6 : 5, step = int(GetMaxValue()) / steps;
     for (int i = 1; const auto& label : labels) {
         label->SetActive(i <= steps);
-        label->UiRect().SetPositionUi({AnalysesBgView->rectTransform().Area().w * float(i) / float(steps), 0});
+        label->UiRect().SetPositionUi(
+            {AnalysesBgView->rectTransform().Area().w * float(i) / float(steps), 0});
         label->SetText(std::to_string(i++ * step) + (type == OFFERED_RATE ? "%" : ""));
     }
     UILayoutTeam5->SetActive(steps == int(labels.size()));

@@ -11,9 +11,9 @@ enum class GoodsType : int;
 class ISelectHeroDelegate : public ViewDelegate {
 public:
     const std::vector<HeroSlotViewInfo>& lstHero() const { return heroes_; }
-    virtual int playerHero() const;            // 0: none yet
+    virtual int playerHero() const;                                      // 0: none yet
     virtual const char* Heading() const { return "UI.Select.Heroes"; }   // for whom: the key of a text
-    virtual void SelectHero(int heroId) = 0;   // -1: any that the player may use
+    virtual void SelectHero(int heroId) = 0;                             // -1: any that the player may use
     void SelectHeroByIndex(int index);
     virtual void TipBuyHero(int heroId) = 0;
 

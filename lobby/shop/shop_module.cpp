@@ -90,7 +90,8 @@ void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
 
     // Whether the shop has anything new since this device was told last.
     constexpr const char *adsKey = "RecommendAdMds", *goodsKey = "RecommendRedMds";
-    const std::string knownAds = PrefsDataManager::ReadString(adsKey), known = PrefsDataManager::ReadString(goodsKey);
+    const std::string knownAds = PrefsDataManager::ReadString(adsKey),
+                      known = PrefsDataManager::ReadString(goodsKey);
     const bool differs = knownAds != *answer.AdMd5 || known != *answer.StoreMd5;
     shop.IsShowRedPoint = differs && !known.empty();   // at first all is new
     if (!differs) return;

@@ -53,7 +53,8 @@ void OnMainReward(const TaskRewardMainTaskResponse&) {
 void OnNewbieTasks(const TaskQueryAllNewBirdTasksResponse& answer) { NewbieTasks().OnQueryResponse(answer); }
 void OnNewbieTask(const PushNewBirdTaskUpsert& push) {
     NewbieTasks().OnTaskUpsert(push);
-    auto* const gifts = ActivityManager::Instance().GetActivity<NoviceGiftActivity>(int(EActivityType::NoviceGift));
+    auto* const gifts =
+        ActivityManager::Instance().GetActivity<NoviceGiftActivity>(int(EActivityType::NoviceGift));
     if (gifts) gifts->OnNoviceGiftUpdate();
 }
 void OnNewbieReward(const TaskRewardNewBirdTaskResponse&) {

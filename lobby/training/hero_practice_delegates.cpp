@@ -52,7 +52,8 @@ class TrainingSelectHeroDelegate : public ISelectHeroDelegate {
 public:
     int playerHero() const override { return Current().HeroId; }
     const char* Heading() const override {
-        return Choice::Instance().State == SelectMyHero ? ISelectHeroDelegate::Heading() : "UI.Select.Opponent";
+        return Choice::Instance().State == SelectMyHero ? ISelectHeroDelegate::Heading()
+                                                        : "UI.Select.Opponent";
     }
     void SelectHero(int heroId) override { Args::Raise(Args::SelectHero, heroId); }
     void TipBuyHero(int) override { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero); }

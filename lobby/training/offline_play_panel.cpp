@@ -105,7 +105,8 @@ void RegisterOfflinePlay() {
     using namespace GameUI;
     PanelClasses::Add<OfflinePlayPanel>();
     // Who is told in the lobby that there is no server can play all the same.
-    Ports::CommonWindows::OfferOffline = [](const std::string& text, const std::function<void(bool)>& answer) {
+    Ports::CommonWindows::OfferOffline = [](const std::string& text,
+                                            const std::function<void(bool)>& answer) {
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
         if (!scene || scene->sceneType() != SceneType::Lobby) return false;
         const auto answered = [answer](bool again) {

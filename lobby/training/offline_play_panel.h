@@ -5,9 +5,9 @@
 #include <functional>
 
 namespace GameUI {
-// Battles for who has no server: he chooses a hero, and practises with him or plays a match against computers,
-// on this device. Who isn't in the lobby plays as a guest: nobody hears of it, and he is back at the login
-// afterwards.
+// Battles for who has no server: he chooses a hero, and practises with him or plays a match against
+// computers, on this device. Who isn't in the lobby plays as a guest: nobody hears of it, and he is back at
+// the login afterwards.
 class OfflinePlayPanel final : public UIPanelBusinessBase {
     struct HeroRow final : UIListItemBusiness {
         explicit HeroRow(OfflinePlayPanel& panel) : panel(panel) {}

@@ -31,7 +31,7 @@ private:
 
     const WalkMap& map_;
     std::map<std::uint32_t, Looker> lookers_;
-    std::map<int, std::vector<Ray>> rays_;   // by reach
+    std::map<int, std::vector<Ray>> rays_;                 // by reach
     std::array<std::vector<std::uint16_t>, camps> seen_;   // by how many
     std::vector<std::uint32_t> found_;                     // in which search, so that none counts twice
     std::uint32_t search_ = 0, version_ = 0;

@@ -28,5 +28,5 @@ public:
     virtual int ForbidMemberVoice(int member, bool forbid, const std::string& room) = 0;
     virtual std::vector<Member> Members(const std::string& room) = 0;
 
-    std::function<void(int code, const std::string&room, int member)> OnJoined, OnQuit;
+    std::function<void(int code, const std::string& room, int member)> OnJoined, OnQuit;
 };

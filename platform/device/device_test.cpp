@@ -36,9 +36,7 @@ struct DeviceTest : testing::Test {
         info.systemMemorySize = 3800;
         info.graphicsMemorySize = 1024;
     }
-    ~DeviceTest() override {
-        JavaSide::Connect(nullptr);
-    }
+    ~DeviceTest() override { JavaSide::Connect(nullptr); }
     TestAssets assets;
 };
 

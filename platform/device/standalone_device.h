@@ -15,7 +15,7 @@ public:
     std::string GetDeviceIMEI() override { return ""; }
     std::string GetOSVersion() override { return ""; }
     std::string GetDeviceUA() override;
-    void GameStart() override;   // the splash screen is over at once
+    void GameStart() override;    // the splash screen is over at once
     void RestartApp() override;   // the same program with the same arguments
     bool CopyTextToClipboard(const std::string& text) override;
     std::string GetTextFromClipboard() override;

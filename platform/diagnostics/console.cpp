@@ -1,7 +1,7 @@
 #include "platform/diagnostics/console.h"
+#include "base/ascii.h"
 #include "base/format.h"
 #include "base/game_logging.h"
-#include "base/ascii.h"
 
 namespace {
 constexpr auto blank = [](char c) { return c == ' ' || c == '\t'; };

@@ -3,8 +3,8 @@
 #include "platform/diagnostics/console_command.h"
 #include <map>
 
-// The commands that the developers' console knows, and what it does with a line: its first word is the command,
-// the others are its arguments, with quotes around one that has blanks.
+// The commands that the developers' console knows, and what it does with a line: its first word is the
+// command, the others are its arguments, with quotes around one that has blanks.
 class Console : public TSingleton<Console> {
 public:
     void Add(std::span<const ConsoleCommand> commands);

@@ -13,7 +13,8 @@ using namespace GameUI;
 
 void DebugConsole::EveryFrame() {
     const Input& input = Engine::Get().Input();
-    const auto fingers = std::ranges::count_if(input.Fingers(), [](const auto& finger) { return finger.down; });
+    const auto fingers =
+        std::ranges::count_if(input.Fingers(), [](const auto& finger) { return finger.down; });
     const bool touched = fingers >= 4;
     if (input.Pressed("`") || (touched && !touched_)) Open(!IsOpen());
     touched_ = touched;

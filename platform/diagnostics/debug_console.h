@@ -4,8 +4,8 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_panel.h"
 
-// The developers' console over whatever the screen shows. The key left of the 1, or four fingers at once, open
-// and close it; the arrows bring back what was typed before, and the tabulator completes a word.
+// The developers' console over whatever the screen shows. The key left of the 1, or four fingers at once,
+// open and close it; the arrows bring back what was typed before, and the tabulator completes a word.
 class DebugConsole : public MonoSingleton<DebugConsole> {
 public:
     void EveryFrame() override;

@@ -20,7 +20,9 @@ const ConsoleCommand commands[] = {
     {"MapHack", "command", "whole map", [](OnOff s) { done.push_back(s.on ? "on" : "off"); }},
     {"MapHeight", "x z", "height", [](float x, float z) { done.push_back(Format("{0} {1}", x, z)); }},
     {"PM", "name args", "server",
-     [](std::string name, std::optional<std::string> args) { done.push_back(name + "|" + args.value_or("-")); },
+     [](std::string name, std::optional<std::string> args) {
+         done.push_back(name + "|" + args.value_or("-"));
+     },
      names},
     {"Fails", "", "fails", [] { throw std::invalid_argument("no room"); }},
 };
@@ -107,8 +109,9 @@ TEST(GameMemory, SumsUpItsSamples) {
 TEST(LogFiles, GoOnceTheirDayIsOver) {
     Engine engine;
     TestFiles files;
-    for (const char* name : {"Date2026-01-08.log3", "Date2026-01-09.log3", "Date2026-02-31.log3", "DateX.log3",
-                             "game.log", "Date2026-01-07.log0"})   // the last one is of this run
+    for (const char* name :
+         {"Date2026-01-08.log3", "Date2026-01-09.log3", "Date2026-02-31.log3", "DateX.log3", "game.log",
+          "Date2026-01-07.log0"})   // the last one is of this run
         FileManager::Instance().WriteFile(LogFileManager::Folder() + "/" + name, "1");
     LogCapture log;
     LogFileManager().CheckLogFiles(DateTime(2026, 1, 9));
@@ -120,15 +123,18 @@ TEST(LogFiles, GoOnceTheirDayIsOver) {
 TEST(LoadingProfiler, WritesHowLongAssetsTook) {
     TestStage stage;
     OwnFiles files;
-    files.Add("XML/LoadingPrefabs.txt", "Assets/EditorResources/Prefabs/Debug/ShowRange.prefab\nAssets/none.prefab\n");
+    files.Add("XML/LoadingPrefabs.txt",
+              "Assets/EditorResources/Prefabs/Debug/ShowRange.prefab\nAssets/none.prefab\n");
     LoadingProfiler& profiler = LoadingProfiler::Instance();
     profiler.LoadProfiler();
     EXPECT_EQ(profiler.LoadedCount(), 2);
     const std::string table =
         FileManager::Instance().ReadFile(FileManager::Instance().GetCachePath("LoadingPrefabs.csv"));
-    EXPECT_THAT(table, testing::AllOf(testing::HasSubstr("资源路径,总耗时"), testing::HasSubstr("ShowRange.prefab,"),
-                                      testing::HasSubstr("Assets/none.prefab,")));
-    stage.engine.Routines().Start(SceneObject::Create("Test").Add<DebugConsole>(), profiler.TestPrefabsAsync(1));
+    EXPECT_THAT(table,
+                testing::AllOf(testing::HasSubstr("资源路径,总耗时"), testing::HasSubstr("ShowRange.prefab,"),
+                               testing::HasSubstr("Assets/none.prefab,")));
+    stage.engine.Routines().Start(SceneObject::Create("Test").Add<DebugConsole>(),
+                                  profiler.TestPrefabsAsync(1));
     for (int i = 0; i < 100 && profiler.LoadedCount() != 1; ++i) usleep(2000), stage.Frames();
     EXPECT_EQ(profiler.LoadedCount(), 1);
 }

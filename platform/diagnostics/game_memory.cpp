@@ -33,8 +33,8 @@ std::string GameMemoryDataMgr::File() const {
     std::string text;
     int index = 0;
     for (const MemoryParam& sample : lstMemory_)
-        text += Format("<{0}:{1}:{2}:{3}>\n", index++, sample.CurMemory, sample.PeakMemory,
-                       sample.AverageMemory);
+        text +=
+            Format("<{0}:{1}:{2}:{3}>\n", index++, sample.CurMemory, sample.PeakMemory, sample.AverageMemory);
     return text;
 }
 

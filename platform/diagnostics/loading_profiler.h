@@ -6,13 +6,13 @@
 
 class SceneObject;
 
-// Loads all objects of the list "XML/LoadingPrefabs.txt" one after the other, and writes how long each took to
-// LoadingPrefabs.csv in the cache.
+// Loads all objects of the list "XML/LoadingPrefabs.txt" one after the other, and writes how long each took
+// to LoadingPrefabs.csv in the cache.
 class LoadingProfiler : public Object, public TSingleton<LoadingProfiler> {
 public:
     static constexpr const char* TxtName = "LoadingPrefabs";
 
-    void LoadProfiler();                      // at once
+    void LoadProfiler();                       // at once
     Routine TestPrefabsAsync(int testCount);   // the first ones of the list, in the background
     int LoadedCount() const { return loadedCount_; }
 

@@ -12,7 +12,8 @@ static std::optional<DateTime> DayOf(std::string_view name) {
     if (!name.starts_with(prefix)) return std::nullopt;
     const std::vector<std::string> day = Split(name.substr(prefix.size()), "-");
     if (day.size() != 3) return std::nullopt;
-    const auto year = parseNumber<int>(day[0]), month = parseNumber<int>(day[1]), date = parseNumber<int>(day[2]);
+    const auto year = parseNumber<int>(day[0]), month = parseNumber<int>(day[1]),
+               date = parseNumber<int>(day[2]);
     try {
         return year && month && date ? std::optional(DateTime(*year, *month, *date)) : std::nullopt;
     } catch (const std::out_of_range&) {
@@ -68,5 +69,6 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
 void LogFileManager::OnUploadProgress(CollectTask& task, CollectTaskState state, int) {
     const auto record = mFileRecords_.find(task.key);
     if (state != CollectTaskState::Success || record == mFileRecords_.end()) return;
-    if (FileManager::Instance().IsFileExist(record->second)) FileManager::Instance().DeleteFile(record->second);
+    if (FileManager::Instance().IsFileExist(record->second))
+        FileManager::Instance().DeleteFile(record->second);
 }

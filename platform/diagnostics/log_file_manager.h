@@ -3,8 +3,8 @@
 #include "core/app/universe_parts.h"
 #include "platform/uploads/data_collect_mgr.h"
 
-// Sends the log files of earlier days to the cloud storage, from the lobby, and deletes what has arrived. That of
-// this run stays.
+// Sends the log files of earlier days to the cloud storage, from the lobby, and deletes what has arrived.
+// That of this run stays.
 class LogFileManager final : public BaseSceneBusiness {
 public:
     static std::string Folder();

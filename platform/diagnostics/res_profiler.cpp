@@ -42,8 +42,7 @@ void ResProfiler::SaveLoadCostTime(const std::string& name) {
     for (const LoadWatch& watch : watches) {
         const std::size_t dot = watch.path.rfind('.');
         const bool extension = dot != watch.path.npos && dot != 0;
-        const std::int32_t hash =
-            JavaHashCodeIgnoreCase(extension ? watch.path.substr(0, dot) : watch.path);
+        const std::int32_t hash = JavaHashCodeIgnoreCase(extension ? watch.path.substr(0, dot) : watch.path);
         text += Format("{0},{1}ms,{2},{3},{4}\n", watch.path, watch.totalTime, watch.loadIndex,
                        IFS_GetDependencies(hash).size(), hash);
     }

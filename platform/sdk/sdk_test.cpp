@@ -94,9 +94,7 @@ protected:
         ear->HearGame(std::integer_sequence<int, 1600, 1601, 1603, 1604, 1606, 1607, 1500001, 1500002,
                                             1500004, 1500005, 1500006, 1500007>());
     }
-    ~SDKTest() override {
-        JavaSide::Connect(nullptr);
-    }
+    ~SDKTest() override { JavaSide::Connect(nullptr); }
     static AnySDK& sdk() { return AnySDK::Instance(); }
     std::string Heard() { return std::exchange(ear->heard, {}); }
     std::string Answer(const std::string& method, const std::string& text) {

@@ -86,7 +86,8 @@ void AnimatorMotionMachine::Update() {
     Animator* const animator = Held();
     if (!animator || !animator->ActiveAndEnabled()) return;
     if (!triggerQueue_.empty()) {
-        if (!lastTrigger_.empty() && lastTrigger_ != Define::motionDead && lastTrigger_ != Define::motionAlive)
+        if (!lastTrigger_.empty() && lastTrigger_ != Define::motionDead &&
+            lastTrigger_ != Define::motionAlive)
             animator->ResetTrigger(lastTrigger_);
         lastTrigger_ = triggerQueue_.front();
         triggerQueue_.pop_front();

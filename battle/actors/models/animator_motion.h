@@ -3,8 +3,8 @@
 #include "core/models/bone_controllers.h"
 #include <deque>
 
-// Moves a model that has an animator: what the actor does are flags and triggers there, which lead it from state to
-// state. Triggers wait for one another, one each frame.
+// Moves a model that has an animator: what the actor does are flags and triggers there, which lead it from
+// state to state. Triggers wait for one another, one each frame.
 class AnimatorMotionMachine : public IMotionStateMachine {
 public:
     explicit AnimatorMotionMachine(Animator& animator);

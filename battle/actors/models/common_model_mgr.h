@@ -3,13 +3,13 @@
 #include "battle/actors/models/role_model.h"
 #include <map>
 
-// Models that several skins use: mounts, and what heroes are changed into. They are loaded before the battle and
-// lent out.
+// Models that several skins use: mounts, and what heroes are changed into. They are loaded before the battle
+// and lent out.
 class CommonModelMgr : public TDataSingleton<CommonModelMgr> {
 public:
     void AddRoleModel(const CharactorModelData* modelData, int numbers);
-    Ref<RoleModelBase> GetRoleModel(int modelID);             // none, with a line in the log: there is none idle
-    void RecycleModel(const Ref<RoleModelBase>& model);       // keeps only those that are lent
+    Ref<RoleModelBase> GetRoleModel(int modelID);         // none, with a line in the log: there is none idle
+    void RecycleModel(const Ref<RoleModelBase>& model);   // keeps only those that are lent
     void RecycleModelUnlimit(const Ref<RoleModelBase>& model);
 
 protected:

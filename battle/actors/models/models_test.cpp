@@ -200,7 +200,8 @@ TEST(ShippedBodies, AreWhole) {
     for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/actors")) {
         if (file.path().extension() != ".prefab") continue;
         std::vector<TemplateError> errors;
-        SceneObject* const body = LoadTemplate(*ReadFile(file.path()), file.path().filename(), nullptr, &errors);
+        SceneObject* const body =
+            LoadTemplate(*ReadFile(file.path()), file.path().filename(), nullptr, &errors);
         ASSERT_TRUE(body);
         for (const TemplateError& error : errors) ADD_FAILURE() << error.where << ": " << error.what;
         for (Animation* const animation : body->GetAll<Animation>())

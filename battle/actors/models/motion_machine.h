@@ -3,13 +3,14 @@
 #include "battle/actors/models/motion.h"
 #include "battle/events/skill_args.h"
 
-// Moves a model as its actor does. Which kind a model has says its row, by MotionStateMachineType; all are made by
-// MotionMachines::Create.
+// Moves a model as its actor does. Which kind a model has says its row, by MotionStateMachineType; all are
+// made by MotionMachines::Create.
 class IMotionStateMachine : public Object {
 public:
     virtual void SetContext(DynamicCharactor* actor) = 0;   // null: it moves for nobody
     virtual void OnEvent(MotionEvent event) = 0;
-    virtual void OnTrigger(const std::string& name) = 0;   // of skills; what the model doesn't have is left out
+    virtual void
+    OnTrigger(const std::string& name) = 0;   // of skills; what the model doesn't have is left out
     virtual void SetInteger(const std::string&, int) {}
     virtual void SetBool(const std::string&, bool) {}
     virtual void SetFloat(const std::string&, float) {}

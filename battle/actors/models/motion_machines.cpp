@@ -12,9 +12,17 @@ struct Entry {
     MotionState state;
     int next = -1;   // that follows after one time through its clip; 0: none, it stays; -1: it goes on
 };
-constexpr Entry soldier[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateRun}, {MotionStateDead}, {MotionStateStand}},
-                monster[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateRun}, {MotionStateDead}, {MotionStateStand, 0}},
-                tower[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateDead}, {MotionStateStand, 0}},
+constexpr Entry soldier[] = {{MotionStateAttack, int(MotionStateStand)},
+                             {MotionStateRun},
+                             {MotionStateDead},
+                             {MotionStateStand}},
+                monster[] = {{MotionStateAttack, int(MotionStateStand)},
+                             {MotionStateRun},
+                             {MotionStateDead},
+                             {MotionStateStand, 0}},
+                tower[] = {{MotionStateAttack, int(MotionStateStand)},
+                           {MotionStateDead},
+                           {MotionStateStand, 0}},
                 puppet[] = {{MotionStateRun}, {MotionStateStand}};
 
 Ref<IMotionStateMachine> OfClips(SceneObject& model, std::span<const Entry> states) {

@@ -26,7 +26,8 @@ void RaiseMotionState(DynamicCharactor& actor, const ActorMotionStateArgs& args)
 
 AnimationMotion::AnimationMotion(Animation& animation) : m_Animation_(&animation) {
     for (const Animation::State& state : animation.States())
-        clips_.push_back(std::make_unique<MotionClipInfo>(MotionClipInfo{state.name, state.length, state.speed}));
+        clips_.push_back(
+            std::make_unique<MotionClipInfo>(MotionClipInfo{state.name, state.length, state.speed}));
 }
 bool AnimationMotion::HasClip(const std::string& clip) const {
     return std::ranges::any_of(clips_, [&](const auto& info) { return info->name == clip; });
@@ -58,7 +59,8 @@ bool BaseMotionState::OnEnter() {
         m_MotionClipInfo_->startTime = Clocks::Client().Now();
         m_Motion_->Play(m_MotionClipInfo_->name, 0);
     }
-    if (const Ref<DynamicCharactor> actor = Context()) actor->ScreenVisible.AddListener(listening_.listener(this));
+    if (const Ref<DynamicCharactor> actor = Context())
+        actor->ScreenVisible.AddListener(listening_.listener(this));
     return true;
 }
 bool BaseMotionState::OnExit() {
@@ -67,7 +69,8 @@ bool BaseMotionState::OnExit() {
 }
 void BaseMotionState::_OnScreenVisible(bool cur, bool last) {
     if (!cur || last || !m_MotionClipInfo_) return;
-    m_Motion_->Play(m_MotionClipInfo_->name, float(Clocks::Client().Pass(m_MotionClipInfo_->startTime)) / 1000);
+    m_Motion_->Play(m_MotionClipInfo_->name,
+                    float(Clocks::Client().Pass(m_MotionClipInfo_->startTime)) / 1000);
 }
 void BaseMotionState::Ask(MotionState next) {
     const Ref<DynamicCharactor> actor = Context();
@@ -111,9 +114,10 @@ bool MotionStateForeverWithEvent::OnEnter() {
 void MotionStateForeverWithEvent::SetCasualTimer() {
     using Define = MotionDefine;
     static std::minstd_rand lots;
-    const int delay = std::exchange(isFirst_, false)
-                          ? Define::StartTime
-                          : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(lots);
+    const int delay =
+        std::exchange(isFirst_, false)
+            ? Define::StartTime
+            : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(lots);
     const Ref<DynamicCharactor> actor = Context();
     if (!actor || !actor->Core) return;
     if (casualTimer_) {
@@ -129,10 +133,12 @@ bool MotionStateForeverWithEvent::OnExit() {
     return MotionStateForever::OnExit();
 }
 void MotionStateForeverWithEvent::OnSetContextCallback(DynamicCharactor& actor) {
-    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
+    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+                           bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
 }
 void MotionStateForeverWithEvent::OnRemoveContextCallback(DynamicCharactor& actor) {
-    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
+    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+                              bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
 }
 
 // ---- The machine

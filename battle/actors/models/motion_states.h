@@ -81,7 +81,9 @@ private:
 class AnimationMotionMachineSoldier : public IMotionStateMachine {
 public:
     explicit AnimationMotionMachineSoldier(Animation* animation) : animation_(animation) {}
-    void AddState(MotionState index, const Ref<BaseActorState>& state) { states_->AddState(int(index), state); }
+    void AddState(MotionState index, const Ref<BaseActorState>& state) {
+        states_->AddState(int(index), state);
+    }
     Ref<TState<DynamicCharactor>> GetState(MotionState index) const { return states_->GetState(int(index)); }
     Ref<TState<DynamicCharactor>> CurrentState() const { return states_->CurrentState(); }
 

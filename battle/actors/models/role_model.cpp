@@ -28,7 +28,8 @@ void RoleModelBase::InitDummyRenderer() {
         const unsigned flag = ShaderHelper::GetShaderFlag(material);
         FlowLightInfo light;
         if (flag & ShaderFlag_FlowLight)
-            light = {material.Get<float>(Define::matID_FlowAlpha), material.Get<float>(Define::matID_FlowSpeed),
+            light = {material.Get<float>(Define::matID_FlowAlpha),
+                     material.Get<float>(Define::matID_FlowSpeed),
                      material.Get<Ref<Texture>>(Define::matID_FlowTex), false};
         initFlowLightInfo_.resize(part + 1);
         initFlowLightInfo_[part] = light;
@@ -182,7 +183,8 @@ float RoleModel::GetAttackSpeed(const std::string& clip) {
     return Helper() && Helper()->AnimationSpeed() ? Helper()->AnimationSpeed()->GetAttackSpeed(clip) : 1;
 }
 float RoleModel::EvaluateAttackSpeed(float speed) {
-    return Helper() && Helper()->AnimationSpeed() ? Helper()->AnimationSpeed()->EvaluateAttackSpeed(speed) : 0;
+    return Helper() && Helper()->AnimationSpeed() ? Helper()->AnimationSpeed()->EvaluateAttackSpeed(speed)
+                                                  : 0;
 }
 void RoleModel::AttachParticle(DummyType dummy, IBodyEffect& fx) {
     RoleModelBase::AttachParticle(dummy, fx);

@@ -21,7 +21,7 @@ protected:
 // The body of an actor: a RoleModel, or a RoleModel_Instanced that is drawn with many others.
 class RoleModelBase : public ActorModel<CharactorModelData> {
 public:
-    bool Enable = false;         // it follows what the actor does
+    bool Enable = false;   // it follows what the actor does
     bool IsInstanced = false;
     Ref<RoleModelBase> Driver;   // of a mount: who sits on it
 
@@ -53,7 +53,8 @@ public:
         if (effectGroups_) effectGroups_.get()->SwitchEffectGroups(index);
     }
 
-    // Sets of ShaderFlag: for all its parts, besides those that each has by itself; for each; and nothing else.
+    // Sets of ShaderFlag: for all its parts, besides those that each has by itself; for each; and nothing
+    // else.
     virtual void SetShader(unsigned flag);
     virtual void SetShaderList(const std::vector<unsigned>& flags);
     void SetShaderOverwrite(unsigned flag);
@@ -61,8 +62,10 @@ public:
     unsigned firstShaderFlag() const { return initShaderFlag_.empty() ? 0 : initShaderFlag_[0]; }
     void SetMaterialParam(std::string_view name, const MaterialValues::Value& value) const;
 
-    // On a mount, at that point of it. The mount becomes the actor's model then: see CharactorSkinHelper::Mount.
-    void Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3& relativePos, const Quaternion& relativeRot);
+    // On a mount, at that point of it. The mount becomes the actor's model then: see
+    // CharactorSkinHelper::Mount.
+    void Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3& relativePos,
+               const Quaternion& relativeRot);
     void UnMount();
     void DetachFromAny();
     void OnModelMotionEvent(MotionEvent event);
@@ -76,7 +79,8 @@ protected:
         if (const ::Dummys* const dummys = Dummys())
             for (std::size_t i = 0; i < dummys->PartRenderers.size(); ++i)
                 if (dummys->PartRenderers[i])
-                    if (Material* const material = dummys->PartRenderers[i].get()->OwnMaterial()) use(i, *material);
+                    if (Material* const material = dummys->PartRenderers[i].get()->OwnMaterial())
+                        use(i, *material);
     }
     Ref<IMotionStateMachine> m_MotionMachine_;
 

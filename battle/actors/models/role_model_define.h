@@ -6,15 +6,17 @@
 struct RoleModelDefine {
     static constexpr std::string_view matID_MainTex = "_MainTex", matID_Alpha = "_Alpha",
                                       matID_OutlineOutter = "_OutlineOutter",
-                                      matID_OutlineColorOutter = "_OutlineColorOutter", matID_RolePos = "_RolePos",
+                                      matID_OutlineColorOutter = "_OutlineColorOutter",
+                                      matID_RolePos = "_RolePos",
                                       matID_InvPlanarShadowRange = "_InvPlanarShadowRange",
                                       matID_LightDir = "_LightDir", matID_FlowAlpha = "_FlowAlpha",
                                       matID_FlowSpeed = "_FlowSpeed", matID_FlowTex = "_FlowTex",
                                       matID_AnimTex = "_AnimTex", matID_NormalTex = "_NormalTex",
-                                      matID_Frame = "_frame", matID_Scale = "_scale", matID_TintColor = "_TintColor",
-                                      matID_RimColor = "_RimColor", matID_RimWidth = "_RimWidth",
-                                      matID_RimIntensity = "_RimIntensity", matID_WaterHeight = "_WaterHeight",
-                                      matID_WaterColor = "_WaterColor", matID_RoleHeight = "_Height";
+                                      matID_Frame = "_frame", matID_Scale = "_scale",
+                                      matID_TintColor = "_TintColor", matID_RimColor = "_RimColor",
+                                      matID_RimWidth = "_RimWidth", matID_RimIntensity = "_RimIntensity",
+                                      matID_WaterHeight = "_WaterHeight", matID_WaterColor = "_WaterColor",
+                                      matID_RoleHeight = "_Height";
     // Of who was hit, frame after frame.
     static constexpr Color FIRST_FRAME_COLOR{0.7f, 0.7f, 0.7f, 1}, SECOND_FRAME_COLOR{0.85f, 0.85f, 0.85f, 1},
         THIRD_FRAME_COLOR{0.8f, 0.4f, 0.4f, 1}, FORTH_FRAME_COLOR{0.8f, 0, 0, 1};

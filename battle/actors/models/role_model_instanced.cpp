@@ -9,9 +9,9 @@
 
 bool RoleModel_Instanced::_LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
-    loadId_ = ShareResourcesMgr::Instance().LoadRes(staticData().TBAModelPath,
-                                                    bind<&RoleModel_Instanced::_FirstCallBack>(this),
-                                                    bind<&RoleModel_Instanced::OnGetRes>(this), true, LoadType::LOD);
+    loadId_ = ShareResourcesMgr::Instance().LoadRes(
+        staticData().TBAModelPath, bind<&RoleModel_Instanced::_FirstCallBack>(this),
+        bind<&RoleModel_Instanced::OnGetRes>(this), true, LoadType::LOD);
     return true;
 }
 void RoleModel_Instanced::_FirstCallBack(Ref<SceneObject> shared) {
@@ -101,7 +101,8 @@ void RoleModel_Instanced::OnRemoveContext(DynamicCharactor& actor) {
 void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
     if (dataIndex == HERO_CURR_MOVE_SPEED) {
         // It isn't known before the first report.
-        if (speeds_ && cur > 0) SetStateSpeed(MotionState::MotionStateRun, speeds_.get()->EvaluateMoveSpeed(float(cur)));
+        if (speeds_ && cur > 0)
+            SetStateSpeed(MotionState::MotionStateRun, speeds_.get()->EvaluateMoveSpeed(float(cur)));
         return;
     }
     (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = cur;
@@ -110,7 +111,8 @@ void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
 void RoleModel_Instanced::AttackSpeedUpdate() {
     if (!speeds_) return;
     const float speed = AnimationSpeed::BlowsASecond(ATK_SPEED_, ATK_SPEED_IBS_);
-    SetStateSpeed(MotionState::MotionStateAttack, ATK_SPEED_ < 1 ? 1 : speeds_.get()->EvaluateAttackSpeed(speed));
+    SetStateSpeed(MotionState::MotionStateAttack,
+                  ATK_SPEED_ < 1 ? 1 : speeds_.get()->EvaluateAttackSpeed(speed));
 }
 void RoleModel_Instanced::SetStateSpeed(MotionState index, float speed) {
     auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
@@ -129,7 +131,9 @@ const Ref<Mesh>& RoleModel_Instanced::GetMesh() const {
     static const Ref<Mesh> none;
     return behaviors_ ? behaviors_.get()->mesh : none;
 }
-Ref<Texture> RoleModel_Instanced::GetTexture() const { return behaviors_ ? behaviors_.get()->TexAlbedo : nullptr; }
+Ref<Texture> RoleModel_Instanced::GetTexture() const {
+    return behaviors_ ? behaviors_.get()->TexAlbedo : nullptr;
+}
 void RoleModel_Instanced::GetMPB(unsigned ShaderFlag, MaterialValues& values) const {
     const TexBaseAnimMotionState* const state = State();
     if (!MotionMachine()) return;

@@ -20,7 +20,7 @@ public:
     void SetShader(unsigned) override {}   // the renderer chooses it by the actor's flags
     void SetShaderList(const std::vector<unsigned>&) override {}
 
-    const Ref<Mesh>& GetMesh() const;      // none until it is loaded
+    const Ref<Mesh>& GetMesh() const;   // none until it is loaded
     Ref<Texture> GetTexture() const;
     void GetMPB(unsigned ShaderFlag, MaterialValues& values) const;   // what is its own in one drawing of it
     // Of the clip that is shown; -1: it isn't loaded.

@@ -2,8 +2,8 @@
 #include "base/reuse_proxy.h"
 #include "battle/actors/models/role_model.h"
 
-// What an actor wears. Skins are kept for the next actor of their kind when theirs leaves, as it takes long to
-// load them.
+// What an actor wears. Skins are kept for the next actor of their kind when theirs leaves, as it takes long
+// to load them.
 class RoleSkin final : public ActorSkin<RoleModelBase, CharactorData::SkinData> {
 public:
     void Init(const CharactorData::SkinData& skinData) override;
@@ -24,8 +24,8 @@ public:
     void OnModelMotionSetParam_BOOL(const std::string& name, bool value);
     void OnModelMotionSetParam_FLOAT(const std::string& name, float value);
 
-    int Key = 0;   // role * 100 + the skin's number
-    void Reset();  // nobody wears it now
+    int Key = 0;    // role * 100 + the skin's number
+    void Reset();   // nobody wears it now
     void Dispose() override;
 
 private:

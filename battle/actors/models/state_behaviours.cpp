@@ -35,7 +35,8 @@ void ActionStateMachineBehaviour::OnStateExit(Animator&) {
 
 void AttackSpeed::OnSetContext(DynamicCharactor& actor) {
     MotionSpeedStateMachineBehaviour::OnSetContext(actor);
-    for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED}) actor.DynamicData.AddDataChangeListener(type, this);
+    for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED})
+        actor.DynamicData.AddDataChangeListener(type, this);
 }
 void AttackSpeed::OnRemoveContext(DynamicCharactor& actor) {
     for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED})
@@ -44,7 +45,8 @@ void AttackSpeed::OnRemoveContext(DynamicCharactor& actor) {
 void AttackSpeed::OnDataChange(int, int, int) {
     const DynamicCharactor* const actor = Context();
     const std::optional<int> base = actor ? actor->DynamicData.GetValue(HERO_BASE_ATK_SPEED) : std::nullopt,
-                             bonus = actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
+                             bonus =
+                                 actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
     if (base && bonus && *base >= 1) Scale = SpeedRate(AnimationSpeed::BlowsASecond(*base, *bonus));
 }
 void MoveSpeed::OnSetContext(DynamicCharactor& actor) {
@@ -60,11 +62,13 @@ void MoveSpeed::OnDataChange(int, int cur, int) {
 
 void CasualStateMachineBehaviour::OnSetContext(DynamicCharactor& actor) {
     RemoveTimer();
-    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
+    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+                           bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
 void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharactor& actor) {
     RemoveTimer();
-    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
+    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+                              bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
 static std::minstd_rand& Lots() {
     static std::minstd_rand lots(std::random_device{}());
@@ -73,11 +77,13 @@ static std::minstd_rand& Lots() {
 void CasualStateMachineBehaviour::SetCasualTimer() {
     using Define = MotionDefine;
     RemoveTimer();
-    const int delay = std::exchange(isFirst_, false)
-                          ? Define::StartTime
-                          : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(Lots());
+    const int delay =
+        std::exchange(isFirst_, false)
+            ? Define::StartTime
+            : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(Lots());
     if (const DynamicCharactor* const actor = Context(); actor && actor->Core)
-        casualTimer_ = actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::_OnCasualTime>(this));
+        casualTimer_ =
+            actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::_OnCasualTime>(this));
 }
 void CasualStateMachineBehaviour::RemoveTimer() {
     const DynamicCharactor* const actor = Context();
@@ -96,7 +102,8 @@ void CasualStateMachineBehaviour::_OnCasualTime(int) {
 void CasualStateMachineBehaviour_Pet::_OnCasualTime(int) {
     DynamicCharactor* const actor = Context();
     if (!actor) return;
-    ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random, std::uniform_int_distribution(0, 99)(Lots())};
+    ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random,
+                          std::uniform_int_distribution(0, 99)(Lots())};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(which));
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));
@@ -114,7 +121,8 @@ void ChangeActorAlphaForMatName::Change(float more) {
     }
 }
 void RaiseEventStateBehaviour::Tell(ActorMotionStateArgs::ActorMotionStateAction action) {
-    if (DynamicCharactor* const actor = Context()) RaiseMotionState(*actor, {.action = action, .state = motionState});
+    if (DynamicCharactor* const actor = Context())
+        RaiseMotionState(*actor, {.action = action, .state = motionState});
 }
 
 SceneObject* SwitchSeatStateBehaviour::Rider() const {

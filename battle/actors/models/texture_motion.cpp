@@ -15,8 +15,10 @@ int TexBaseAnimMotionState::Frames() const {
     return config.EndFrame[std::size_t(stateIndex_)] - config.StartFrame[std::size_t(stateIndex_)];
 }
 float TexBaseAnimMotionState::GetFrameInU(float frame) const {
-    const float start = float(animConfig_.get()->StartFrame[std::size_t(stateIndex_)]), whole = float(Frames());
-    const float within = bLoop && whole > 0 ? std::fmod(frame - start, whole) : std::min(frame - start, whole);
+    const float start = float(animConfig_.get()->StartFrame[std::size_t(stateIndex_)]),
+                whole = float(Frames());
+    const float within =
+        bLoop && whole > 0 ? std::fmod(frame - start, whole) : std::min(frame - start, whole);
     return (within + start) / columns;
 }
 bool TexBaseAnimMotionState::OnEnter() {
@@ -34,7 +36,8 @@ bool TexBaseAnimMotionState::OnExit() {
 }
 void TexBaseAnimMotionState::OnUpdate() {
     if (animConfig_)
-        curFrameInU_ = GetFrameInU(curFrameInU_ * columns + Engine::Get().DeltaTime() * animSpeed_ * framesASecond);
+        curFrameInU_ =
+            GetFrameInU(curFrameInU_ * columns + Engine::Get().DeltaTime() * animSpeed_ * framesASecond);
 }
 void TexBaseAnimMotionState::_OnScreenVisible(bool cur, bool) {
     if (!cur || !animConfig_) return;
@@ -79,8 +82,9 @@ bool TexBaseAnimMotionState_AutoSwitch::OnEnter() {
     TexBaseAnimMotionState::OnEnter();
     const Ref<DynamicCharactor> actor = Context();
     if (actor && actor->Core)
-        finishTimer_ = actor->Core->Timer().AddTimer(Frames() * 1000 / TextureAnimConfig::framesASecond,
-                                                     bind<&TexBaseAnimMotionState_AutoSwitch::_OnFinish>(this));
+        finishTimer_ =
+            actor->Core->Timer().AddTimer(Frames() * 1000 / TextureAnimConfig::framesASecond,
+                                          bind<&TexBaseAnimMotionState_AutoSwitch::_OnFinish>(this));
     return true;
 }
 bool TexBaseAnimMotionState_AutoSwitch::OnExit() {
@@ -168,12 +172,14 @@ void TextureAnimConfig::Bake(SceneObject& model) {
         for (const Part& part : parts) {
             const Matrix4 place = toModel * part.object->ToWorld();
             for (const Vertex& vertex : part.shape.vertices) {
-                const Vector3 at = place.Point(vertex.position), normal = place.Direction(vertex.normal).Normalized();
+                const Vector3 at = place.Point(vertex.position),
+                              normal = place.Direction(vertex.normal).Normalized();
                 const auto word = [](float metres) { return std::clamp((metres + 4) / 8, 0.f, 1.f) * 65535; };
                 const float x = word(at.x), y = word(at.y), z = word(at.z);
                 const auto high = [](float v) { return std::floor(v / 256); };
                 Put(*config.texAnim, column, row * 2, high(x), high(y), high(z), 1);
-                Put(*config.texAnim, column, row * 2 + 1, x - high(x) * 256, y - high(y) * 256, z - high(z) * 256, 1);
+                Put(*config.texAnim, column, row * 2 + 1, x - high(x) * 256, y - high(y) * 256,
+                    z - high(z) * 256, 1);
                 Put(*config.texNormal, column, row, normal.x + 1, normal.y + 1, normal.z + 1, 127.5f);
                 ++row;
             }
@@ -191,7 +197,8 @@ void TextureAnimConfig::Bake(SceneObject& model) {
             animation->SetTime(float(frame) * clip->length / float(frames));
             draw(column++);
             SceneObject* const weapon = model.Find("Dummy_attack_right");
-            if (state == MotionStateAttack && weapon && frame <= frames && (frame % 4 == 0 || frame == frames))
+            if (state == MotionStateAttack && weapon && frame <= frames &&
+                (frame % 4 == 0 || frame == frames))
                 config.arrWeaponPoint.push_back({frame, toModel.Point(weapon->WorldPosition()), {}});
         }
     }

@@ -16,8 +16,8 @@ public:
     std::vector<WeaponPoint> arrWeaponPoint;
     TextureAnimConfig() { StartFrame.fill(-1), EndFrame.fill(-1); }
 
-    // Draws the movements of a model that has clips, and puts on it what a model needs that is drawn many times: one
-    // mesh for all of it, and these textures.
+    // Draws the movements of a model that has clips, and puts on it what a model needs that is drawn many
+    // times: one mesh for all of it, and these textures.
     static void Bake(SceneObject& model);
 };
 
@@ -44,8 +44,8 @@ public:
     void OnUpdate() override;
     void SetupMpb(MaterialValues& values) const;
     std::optional<Vector3> GetWeaponPosition() const;   // from the model's place; only while it attacks
-    static Vector3 CubicHermitInterp(const Vector3& p0, const Vector3& m0, const Vector3& p1, const Vector3& m1,
-                                     float t);
+    static Vector3 CubicHermitInterp(const Vector3& p0, const Vector3& m0, const Vector3& p1,
+                                     const Vector3& m1, float t);
 
 protected:
     int Frames() const;

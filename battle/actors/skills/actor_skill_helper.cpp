@@ -55,7 +55,8 @@ SkillType ActorSkillHelper::GetSkillTypeByID(const DynamicCharactor& actor, int 
     return skill != nullptr ? skill->Type : SK_NONE;
 }
 
-Skill ActorSkillHelper::AddSkill(DynamicCharactor& actor, const SkillData* data, bool active, SkillType type) {
+Skill ActorSkillHelper::AddSkill(DynamicCharactor& actor, const SkillData* data, bool active,
+                                 SkillType type) {
     if (!data) return nullptr;
     if (Skill held = GetSkill(actor, data->SkillModel.ID); held != nullptr) return held;
     const Skill skill = make<HeroSkillModel>(*data, actor, active);
@@ -168,5 +169,6 @@ void ActorSkillHelper::SendAttak(const DynamicCharactor& actor, const DynamicCha
     attack.IdUser = std::uint64_t(actor.InstanceID());
     attack.IdTarget = std::uint64_t(target->InstanceID());
     attack.Idskill = std::uint32_t(skillID);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERATTACKTARGET, attack);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERATTACKTARGET,
+                                                      attack);
 }

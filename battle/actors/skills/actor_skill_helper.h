@@ -19,7 +19,8 @@ struct ActorSkillHelper {
 
     // ---- Getting and losing them
     // The one that he has already stays as it is. SK_NONE: it has the place that its table says.
-    static Skill AddSkill(DynamicCharactor& actor, const SkillData* data, bool active, SkillType type = SK_NONE);
+    static Skill AddSkill(DynamicCharactor& actor, const SkillData* data, bool active,
+                          SkillType type = SK_NONE);
     static Skill AddSkill(DynamicCharactor& actor, int skillID, bool active, SkillType type = SK_NONE);
     static Skill RemoveSkill(DynamicCharactor& actor, int id);   // it stays, and can be learnt anew
     static bool ChangeSkillActiveSection(DynamicCharactor& actor, HeroSkillModel* skill);
@@ -29,8 +30,8 @@ struct ActorSkillHelper {
     static void RemoveItemSkill(DynamicCharactor& actor, int skillID);
 
     // ---- His life
-    static void InitActorSkill(DynamicCharactor& actor);     // he is made
-    static void ActiveStartSkill(DynamicCharactor& actor);   // he comes into the scene
+    static void InitActorSkill(DynamicCharactor& actor);         // he is made
+    static void ActiveStartSkill(DynamicCharactor& actor);       // he comes into the scene
     static void ResetActorSkillState(DynamicCharactor& actor);   // before a lost connection comes back
     static void DisposeActorSkill(DynamicCharactor& actor);
 

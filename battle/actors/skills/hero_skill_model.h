@@ -16,24 +16,24 @@ public:
     DynamicCharactor* Context() const { return context_.get(); }
 
     SkillType Type;
-    TSimpleNotifier<int> Level;        // 0: not learnt
-    TSimpleNotifier<bool> Active;      // it is learnt, and shown
-    TSimpleNotifier<int> SkillID;      // of its level, or of what it was enhanced to
-    TSimpleNotifier<float> CD;         // seconds that are left
+    TSimpleNotifier<int> Level;             // 0: not learnt
+    TSimpleNotifier<bool> Active;           // it is learnt, and shown
+    TSimpleNotifier<int> SkillID;           // of its level, or of what it was enhanced to
+    TSimpleNotifier<float> CD;              // seconds that are left
     TSimpleNotifier<int> CBSTime, CPTime;   // milliseconds that are left, also below 0
     TSimpleNotifier<int> AbsorbValue;
-    TSimpleNotifier<bool> SectionActive;    // among those that share its place, it is the one shown
-    TSimpleNotifier<bool> Useable{true};    // also while its actor can use nothing
+    TSimpleNotifier<bool> SectionActive;   // among those that share its place, it is the one shown
+    TSimpleNotifier<bool> Useable{true};   // also while its actor can use nothing
     TSimpleNotifierEnum<SkillState> State;
     SkillStateHandler skillTierStateHandler;
 
-    int RootID = 0;    // the first id that it had
-    int ItemID = 0;    // what gave it
+    int RootID = 0;           // the first id that it had
+    int ItemID = 0;           // what gave it
     int SkillRandomNum = 0;   // the animation of the latest cast
-    float RangeLength = 0;   // metres
-    float MaxCDTime = 0;     // seconds, of the present cooldown
-    float TierCD = 0;        // seconds for one more charge
-    bool Hide;               // the cooldown isn't drawn
+    float RangeLength = 0;    // metres
+    float MaxCDTime = 0;      // seconds, of the present cooldown
+    float TierCD = 0;         // seconds for one more charge
+    bool Hide;                // the cooldown isn't drawn
     bool CanShowCD;
     float LockRange() const { return RangeLength + (RangeLength < 5 ? 3 : RangeLength < 20 ? 2 : 0); }
     float SearchRange() const { return RangeLength + (RangeLength < 5 ? 5 : 2.5f); }
@@ -53,9 +53,9 @@ public:
     void StartIDLE();
     void StartCDTime(float seconds);   // as much is left; 0: it has cooled down, -1: as its table says
     void ClearCBSTime();
-    void ResetSkillState();   // no cast goes on
-    void Update();            // each frame
-    void Clear();             // its actor has it no longer
+    void ResetSkillState();                           // no cast goes on
+    void Update();                                    // each frame
+    void Clear();                                     // its actor has it no longer
     void CopyValueTo(HeroSkillModel& target) const;   // which goes on in its place
     void CopyCooldownTo(HeroSkillModel& target) const;
     void OnSkillEnhanceSucceed(int oldSkillID) const;

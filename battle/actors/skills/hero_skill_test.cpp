@@ -24,7 +24,9 @@ struct Skills : testing::Test, BattleStage {
         args.skillInfo.back().Data = std::uint32_t(data);
         Tell(7, Id::ELE_USER_SKILL, args);
     }
-    void Cool(float seconds) { Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}}); }
+    void Cool(float seconds) {
+        Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}});
+    }
 };
 
 TEST_F(Skills, AreLearntAndUpgraded) {

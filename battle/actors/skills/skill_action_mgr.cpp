@@ -146,7 +146,8 @@ void SkillActionMgr::OnStart() {
     director_ = Context()->FindTool<DynamicCharactorDirector>();
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Id::ELE_ACTOR_STATE, listening_.bind<&SkillActionMgr::_OnActorState>(this));
-    events.AddEventListener(Id::ELE_BS_RECONNECT_BEGIN, listening_.bind<&SkillActionMgr::_OnActorClearData>(this));
+    events.AddEventListener(Id::ELE_BS_RECONNECT_BEGIN,
+                            listening_.bind<&SkillActionMgr::_OnActorClearData>(this));
 }
 void SkillActionMgr::_OnActorState(const ActorStateArgs& args) {
     SkillActionDataMgr::Instance().OnState(args);

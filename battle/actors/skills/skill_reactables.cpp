@@ -54,8 +54,7 @@ void SkillSkinReactableMgr::AddSkillSkinReactable(int roleID, int skinID, SkillS
         skins_.try_emplace(roleID * 100 + skinID, std::move(table));
         return;
     }
-    const auto& kept =
-        *commonTables_.emplace_back(std::make_unique<SkillSkinReactable>(std::move(table)));
+    const auto& kept = *commonTables_.emplace_back(std::make_unique<SkillSkinReactable>(std::move(table)));
     AddCommon(kept.ListSkillReactable(), commonSkills_);
     AddCommon(kept.ListSkillActionReactable(), commonActions_);
 }

@@ -73,7 +73,7 @@ private:
     }
     void AddCommon(const std::vector<SkillLevelReactable>& list, ById<SkillLevelReactable>& levels);
 
-    std::vector<int> idManifest_;              // role * 100 + skin: which have a file
+    std::vector<int> idManifest_;               // role * 100 + skin: which have a file
     std::map<int, SkillSkinReactable> skins_;   // by the same
     std::vector<std::unique_ptr<SkillSkinReactable>> commonTables_;
     ById<SkillLevelReactable> commonSkills_, commonActions_;

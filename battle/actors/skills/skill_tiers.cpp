@@ -2,7 +2,8 @@
 #include "base/game_time.h"
 
 void SkillStateHandler::Set(const SkillTierArgs& args) {
-    SkillStateInfo& state = states_.try_emplace(args.SkillID, SkillStateInfo{.SkillID = args.SkillID}).first->second;
+    SkillStateInfo& state =
+        states_.try_emplace(args.SkillID, SkillStateInfo{.SkillID = args.SkillID}).first->second;
     if (args.TierDurationTime >= 0) state.TierCD = args.TierDurationTime;
     if (args.TierLevel >= 0) state.TierLevel = args.TierLevel;
     if (args.TierTimeleft >= 0) {

@@ -9,7 +9,7 @@ struct SkillStateInfo {
     int SkillID = 0;
     int TierCD = 0;   // milliseconds
     int TierLevel = 0;
-    int TierTimeleft = 0;             // as it was last told,
+    int TierTimeleft = 0;           // as it was last told,
     std::int64_t TierEndTime = 0;   // and when that is, by the battle's clock
     bool Invalid() const { return !TierCD && !TierLevel && !TierTimeleft; }
 };
@@ -20,7 +20,9 @@ public:
     using Listener = Callback<void(const SkillStateInfo*)>;
 
     void Set(const SkillTierArgs& args);
-    const SkillStateInfo* MaxLevelState() const { return states_.empty() ? nullptr : &states_.rbegin()->second; }
+    const SkillStateInfo* MaxLevelState() const {
+        return states_.empty() ? nullptr : &states_.rbegin()->second;
+    }
     void AddListener(const Listener& listener) {
         listeners_.Add(listener);
         listener(MaxLevelState());

@@ -226,7 +226,7 @@ void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
     for (MinimapEffectData& flash : flashes_)
         if (flash.playNum-- > 0)
             MinimapHelper::PlayMinimapEffect(flash.playID, UIEffectDefine::EFFECT_MINIMAP_EYEFADE,
-                                                    flash.position, 1);
+                                             flash.position, 1);
     std::erase_if(flashes_, [](const MinimapEffectData& flash) { return flash.playNum < 0; });
 }
 void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {

@@ -11,10 +11,11 @@ public:
     TSimpleNotifier<bool> IsVote;         // the player may not vote any more
     TSimpleNotifier<bool> IsChangeItem;   // turns with every change of the marks
 
-    TSimpleNotifier<std::int64_t> SurrenderCDStartTime;   // by the client's clock; 0: none may be asked for yet
-    bool setCD = false;                                   // the server has told the time, after a lost connection
-    void SetsurrenderCD(int milliseconds);                // until the next one
-    std::int64_t GetLeftTime() const;                     // below 0: it has passed
+    TSimpleNotifier<std::int64_t>
+        SurrenderCDStartTime;                // by the client's clock; 0: none may be asked for yet
+    bool setCD = false;                      // the server has told the time, after a lost connection
+    void SetsurrenderCD(int milliseconds);   // until the next one
+    std::int64_t GetLeftTime() const;        // below 0: it has passed
 
     // One mark for each teammate, in the order of the votes.
     std::vector<SurrenderState> Marks;

@@ -68,7 +68,7 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     void OnInputEndEdit(const std::string& text);
     void OnTimerHide(int) { HidePanel(); }
 
-    bool isPingBi_ = true;     // nobody can be muted by accident
-    std::vector<int> talks_;   // his phrases
+    bool isPingBi_ = true;                                      // nobody can be muted by accident
+    std::vector<int> talks_;                                    // his phrases
     eChatChannelType channel_ = eChatChannelType::BattleTeam;   // until he changes it
 };

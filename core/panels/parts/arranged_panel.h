@@ -15,7 +15,8 @@ protected:
         Arrange();
     }
     virtual void Arrange() {
-        uiTransformers->OnTransformation(OnTheRight() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+        uiTransformers->OnTransformation(OnTheRight() ? TransformersEnum::LayoutB
+                                                      : TransformersEnum::LayoutA);
     }
 };
 }   // namespace GameUI

@@ -19,7 +19,8 @@ class LobbyGamepadPanel final : public GameUI::UIPanelBusinessBase {
     void OnClose() { Explain(false); }
 
     GameUI::Ctl<GameUI::UIImage> description{this, "GamepadDesc"};
-    GameUI::Ctl<GameUI::UIButton> closeButton{this, "CloseDescButton", GameUI::click<&LobbyGamepadPanel::OnClose>},
+    GameUI::Ctl<GameUI::UIButton> closeButton{this, "CloseDescButton",
+                                              GameUI::click<&LobbyGamepadPanel::OnClose>},
         showButton{this, "ShowDescButton", GameUI::click<&LobbyGamepadPanel::OnOpen>};
 
     void OnInit(GameUI::UIPanel&) override;

@@ -14,7 +14,8 @@ struct Keyboards : testing::Test, TestStage {
         std::string said;
     };
     void Listen(std::initializer_list<const char*> buttons) {
-        for (const char* const name : buttons) Find<UIButton>(name).onClick.Add(bind<&Ear::OnClick>(ear.get()));
+        for (const char* const name : buttons)
+            Find<UIButton>(name).onClick.Add(bind<&Ear::OnClick>(ear.get()));
     }
     std::string Type(const KeyPress& key) {
         engine.Input().PostKey(key, true);

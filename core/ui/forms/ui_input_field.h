@@ -57,7 +57,8 @@ public:
     void SetFilters(InputFieldFilter filters);
 
     void SetFinishListener(const Listener& listener) { finishListener_ = listener; }
-    bool Confirmed = false;   // for that listener: by Return or the keyboard's "done", not by leaving the field
+    bool Confirmed =
+        false;   // for that listener: by Return or the keyboard's "done", not by leaving the field
     void SetValueChangeListener(const Listener& listener) { changeListener_ = listener; }
 
     // By its implementation.

@@ -67,11 +67,6 @@ private:
         Set(value_, true);
         UpdateVisuals();
     }
-    void ChangePart(Weak<RectObject>& part, RectObject* rect) {
-        if (rect == part.get()) return;
-        part = rect;
-        UpdateVisuals();
-    }
     void UpdateDrag(const Vector2& screenPoint);
     void UpdateImgVisuals();
     void OnSoundEvent();

@@ -42,11 +42,6 @@ protected:
     }
 
 private:
-    void SetFit(FitMode& field, FitMode fit) {
-        if (fit == field) return;
-        field = fit;
-        RefreshContentSize();
-    }
     Elements cells_;
     Vector2 totalMin_, totalPreferred_, totalFlexible_;
     FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;

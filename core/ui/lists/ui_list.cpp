@@ -14,8 +14,7 @@ std::span<const EnumText> EnumTexts(EListUaPlayMode) {
 FIELDS_ON(UIList, UIComponent, FIELD_AS("viewPort", viewPort_), FIELD_AS("layout", layout_),
           FIELD_AS("itemName", itemName_), FIELD_AS("isAsync", isAsync_), FIELD_AS("clickSound", clickSound_),
           FIELD_AS("selectSound", selectSound_), FIELD_AS("itemUaId", itemUaId_),
-          FIELD_AS("uaAutoMode", uaAutoMode_), FIELD_AS("uaInterval", uaInterval_),
-          FIELD_AS("empty", empty_))
+          FIELD_AS("uaAutoMode", uaAutoMode_), FIELD_AS("uaInterval", uaInterval_), FIELD_AS("empty", empty_))
 
 namespace {
 void Play(const std::string& sound) {

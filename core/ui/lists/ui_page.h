@@ -21,7 +21,7 @@ public:
     RectObject* PageContent() const { return Content(); }
     int PageCount() const { return pageCount_; }   // from the content's width
     void SetPageCount(int count);
-    void Refresh();                             // the points
+    void Refresh();   // the points
 
     int CurrentPage() const { return GetPageNum(); }
     void SetCurrentPage(int page);   // glides there

@@ -73,7 +73,7 @@ public:
 
 protected:
     virtual Vector2 ContentSize() const { return content_.get()->Size(); }
-    virtual void NorInnerScroll(float seconds);              // let go within its ends
+    virtual void NorInnerScroll(float seconds);   // let go within its ends
     void OnInit() override;
     void OnHide() override;
 

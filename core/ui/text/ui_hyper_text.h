@@ -112,11 +112,6 @@ private:
         Ref<Material> masked;   // below a mask
     };
 
-    template <class T> void ChangeSource(T& field, const T& value) {
-        if (value == field) return;
-        field = value;
-        SetAllDirty();
-    }
     void SetKeywords(std::vector<KeywordCollection>& to, std::vector<KeywordCollection> keywords);
     CanvasRenderer& RendererOf(std::size_t quad);
     void TakeQuads(VertexBuilder& mesh, std::size_t letters);

@@ -118,7 +118,8 @@ void Joystick::UpdateJoystick(float elapse) {
     if (touchPosition_ == Vector2()) {
         PlaceThumb({});
     } else {
-        const Vector2 gap = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - Shift - thumbPosition_;
+        const Vector2 gap =
+            touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - Shift - thumbPosition_;
         if (const float distance = gap.Length(); distance > MoveThreshold)
             thumbPosition_ += gap * ((distance - MoveThreshold) / distance * std::min(1.382f, 35 * elapse));
         if (const float distance = thumbPosition_.Length(); distance > deltaRadius_)

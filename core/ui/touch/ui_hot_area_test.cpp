@@ -134,7 +134,8 @@ TEST_F(HotAreas, FingersFindWhatStandsInTheWorld) {
         object.SetPosition({0, 0, far});
         object.SetLayer(layer);
         const auto mesh = make<Mesh>();
-        for (const float corner : {-1.f, 1.f}) mesh->vertices.push_back({.position = {corner, corner, corner}});
+        for (const float corner : {-1.f, 1.f})
+            mesh->vertices.push_back({.position = {corner, corner, corner}});
         mesh->Changed();
         object.Add<MeshRenderer>().mesh = mesh;
     };

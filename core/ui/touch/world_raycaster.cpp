@@ -2,7 +2,8 @@
 #include "engine/render/renderer.h"
 #include <limits>
 
-// How much of the way it takes to the box around the mesh; infinity: the way misses it. Both are in its own space.
+// How much of the way it takes to the box around the mesh; infinity: the way misses it. Both are in its own
+// space.
 static float WayTo(const Mesh& mesh, const Vector3& from, const Vector3& way) {
     constexpr float never = std::numeric_limits<float>::infinity();
     const Vector3 low = mesh.Min(), high = mesh.Max();

@@ -25,9 +25,7 @@ void This::OnInit(UIPanel& panel) {
     VoiceChatPanel::OnInit(panel);
     recorder_ = make<TalkRecorder>(talk_, "VaApprove_TooLong", bind<&This::Speak>(this));
 }
-void This::OnStart() {
-    ShowSub("LobbyLegionChatMemberPanel", "LegionMember");
-}
+void This::OnStart() { ShowSub("LobbyLegionChatMemberPanel", "LegionMember"); }
 void This::OnShow() {
     VoiceChatPanel::OnShow();
     talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));

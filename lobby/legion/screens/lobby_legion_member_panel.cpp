@@ -167,8 +167,9 @@ void Operations::OnShow() {
     const Vector3 place = area.PositionWorld();
     area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
     area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
-    JoinInfoText->SetText(StringHelper::Format(LocalText("LobbyLegionMember.Joined"),
-                                               TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
+    JoinInfoText->SetText(
+        StringHelper::Format(LocalText("LobbyLegionMember.Joined"),
+                             TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
 void Operations::ShowButtons() {

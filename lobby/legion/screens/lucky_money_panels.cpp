@@ -168,7 +168,9 @@ void Opening::OnSkip() {
     Next();
 }
 void Opening::ShowResult(const Envelope& got) {
-    constexpr struct { int loop, open; } diamonds{1233, 1235}, pebbles{1234, 1236};
+    constexpr struct {
+        int loop, open;
+    } diamonds{1233, 1235}, pebbles{1234, 1236};
     const auto& effects = got.LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? diamonds : pebbles;
     if (opened_ && opened_->RedId == got.RedId) info_ = opened_;   // another one may have come meanwhile
     UACompo->SetActive(false);

@@ -40,9 +40,8 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-// A player with a finger and a keyboard, before the client as it is delivered and a small server; he fights as
-// on a phone. With
-// SHOW=folder he takes pictures; SIZE=1560x720 and TEXTS=zh say of what.
+// A player with a finger and a keyboard, before the client as it is delivered and a small server; he fights
+// as on a phone. With SHOW=folder he takes pictures; SIZE=1560x720 and TEXTS=zh say of what.
 struct RoadTest : testing::Test, protected GameUI::TestStage {
     static Vector2 Size() {
         Vector2 size{1280, 720};
@@ -56,7 +55,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
     static bool IsGuest() { return std::getenv("PLAYER"); }
     // A beginner is led by the guide.
-    explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1", bool beginner = false)
+    explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1",
+                      bool beginner = false)
         : TestStage(Size()), address(address), beginner(beginner) {
         const char* const language = std::getenv("TEXTS");
         LoadTexts(language ? language : "en");
@@ -229,7 +229,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const LogCapture log;
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
-    int pause = 1;   // milliseconds after a frame; more where others have to keep up
+    int pause = 1;               // milliseconds after a frame; more where others have to keep up
     int patience = 20;           // seconds in which what is awaited has to come
     const std::string address;   // of the server
     const bool beginner;

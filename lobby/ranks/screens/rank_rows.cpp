@@ -19,7 +19,8 @@ void RankRow::ShowPlayer(const RankedPlayer& player) {
     nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
 }
 void RankRow::Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {
-    for (UIMaskableGraphic* const text : texts) text->SetColor(mine ? GlobalDefine::ColorYellow : Color{1, 1, 1, 1});
+    for (UIMaskableGraphic* const text : texts)
+        text->SetColor(mine ? GlobalDefine::ColorYellow : Color{1, 1, 1, 1});
 }
 void RankRow::ShowNameplate(const std::string& uid) { PlayerRow::ShowNameplate(uid); }
 }   // namespace GameUI

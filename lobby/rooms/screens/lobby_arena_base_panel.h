@@ -30,7 +30,7 @@ protected:
     void OnUpdateMatchState(const EventArg& action);
     void ShowStartButton();   // to the master alone, and not while the room looks for players
     void ShowStartButton(bool allowed);
-    static std::string GetTerrainName();         // of the room's map
+    static std::string GetTerrainName();   // of the room's map
     static Ref<MobaRoom::Room> CurRoom() { return MobaRoom::RoomMgr::Instance().CurRoom(); }
     static bool IsMaster();   // the local player is
 };

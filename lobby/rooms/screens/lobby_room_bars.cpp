@@ -142,9 +142,7 @@ void LobbyMatchPanel::OnHide() {
     fxMatching->SetActive(false);
     fxRoot->SetActive(false);
 }
-void LobbyMatchPanel::OnUpdate() {
-    IsSolo() ? Place() : LobbyRoomBaseShrinkingPanel::OnUpdate();
-}
+void LobbyMatchPanel::OnUpdate() { IsSolo() ? Place() : LobbyRoomBaseShrinkingPanel::OnUpdate(); }
 void LobbyMatchPanel::OnStartMatch() {
     fxMatching->SetActive(true);
     fxMatching->Play();

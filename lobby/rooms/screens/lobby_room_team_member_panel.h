@@ -1,7 +1,7 @@
 #pragma once
-#include "lobby/teams/team_model.h"
 #include "lobby/rooms/screens/invitee_row.h"
 #include "lobby/share/friend_invites.h"
+#include "lobby/teams/team_model.h"
 
 namespace GameUI {
 // The members of the player's battle team, to be asked into the room of a tournament.

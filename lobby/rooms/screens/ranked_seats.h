@@ -15,10 +15,10 @@ protected:
     struct Names {
         const char *head, *icon, *score, *state, *master;
         const char *sign = "", *rank = "", *freeze = "", *reputation = "", *empty = "";
-        bool sorted = true;            // the player sits in the middle, whatever his place in the room
-        bool progress = true;          // of others, too, the next level's score is shown
-        bool asksOnce = true;          // the button to make friends stays grey once it was pressed
-        int fault = 3090;              // under which it is reported that a table lacks a level
+        bool sorted = true;     // the player sits in the middle, whatever his place in the room
+        bool progress = true;   // of others, too, the next level's score is shown
+        bool asksOnce = true;   // the button to make friends stays grey once it was pressed
+        int fault = 3090;       // under which it is reported that a table lacks a level
     };
     explicit RankedSeat(const Names& names);
 

@@ -49,7 +49,8 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     };
     if (item.type == int(ShopItemType::Hero)) {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data);
-        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.75f} : LadderRewardFace();
+        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.75f}
+                    : LadderRewardFace();
     }
     if (item.type == int(ShopItemType::Rune)) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);

@@ -53,9 +53,7 @@ void This::RefreshHeroList() {
     if (step == BP_Ban)
         camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
     const auto& all = Data().GetListBPHeroItemData(camp);
-    const auto mayPlay = [](const auto& hero) {
-        return LobbyBPHelper::MayPlay(hero->HeroID);
-    };
+    const auto mayPlay = [](const auto& hero) { return LobbyBPHelper::MayPlay(hero->HeroID); };
     // Who has none left may choose among all.
     const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick &&
                          std::ranges::any_of(all, [&](const auto& hero) {

@@ -112,8 +112,7 @@ void LobbyBattleTeamCreatePanel::OnShow() {
     content->SetCount(int(Teams().Config().medalData.size()));
     const int cost = BattleTeamDataMgr::CreateTeamCost();
     priceText->SetText(std::to_string(cost));
-    priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? amissColor
-                                                                          : orgPriceColor_);
+    priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? amissColor : orgPriceColor_);
     content->UnScelect();
     content->SelectAtIndex(0);
 }
