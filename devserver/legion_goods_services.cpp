@@ -104,8 +104,13 @@ int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekI
     answer.Res.RankReward = week.ForRank();
     answer.Res.ActivenessReward = week.ForActivity();
     answer.Res.RewardFlag = week.taken;
-    Rows row = world.database.Query("SELECT signs FROM legions WHERE id = ?", mine->legion);
-    if (row.Next()) answer.Res.TotalSignIn = int(row.Number(0));
+    Rows row = world.database.Query("SELECT CASE WHEN legions.signDay = ?1 THEN signs ELSE 0 END, today FROM "
+                                    "legions JOIN legionMembers ON legion = id WHERE role = ?2",
+                                    Today(), *client.role);
+    if (row.Next()) {
+        answer.Res.TotalSignIn = int(row.Number(0));
+        answer.Res.DayRewardActiveness = int(row.Number(1));
+    }
     return Done;
 }
 template <int flag, class Request, class M>

@@ -267,6 +267,8 @@ constexpr int legionGold = 103001, activity = 103002;
 void OnSignedIn(const LegionDailySigninResponse& answer) {
     if (answer.HasSignInTime) Legion().myMemberInfoData.SignInTime = answer.SignInTime;
     if (answer.HasTotalSignInNum) Mine().TotalSignInNum = answer.TotalSignInNum;
+    if (answer.HasSignActiveness)
+        Mine().myLegionWelfareListItemData.dayRewardActiveness += answer.SignActiveness;
     if (answer.HasLmoney && answer.HasSignActiveness)
         ShowGot({{legionGold, answer.Lmoney}, {activity, answer.SignActiveness}});
     else if (answer.HasLmoney || answer.HasSignActiveness)

@@ -147,9 +147,16 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     finger.Tap(Middle("OK"));
     ASSERT_TRUE(Until([&] { return !Shown("WindowGetItemPanel"); })) << Story();
     Picture("legion_welfare");
+    const auto activeToday = [&] { return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 100"; };
+    EXPECT_TRUE(activeToday());
     PressTab("LegionLog", "LobbyLegionLogPanel", "ListContent");
     ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; })) << Story();
     Picture("legion_log");
+
+    // The lobby tells it, too.
+    Legion().myLegionInfoData.myLegionWelfareListItemData = {};
+    PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "hasSignText");
+    EXPECT_TRUE(Until(activeToday)) << Story();
 }
 
 TEST_F(LegionsThreadsTest, OpenARedEnvelope) {

@@ -171,6 +171,7 @@ void Welfare::OnShow() {
     Listen<&Welfare::OnMembers>(E::LEGION_MEMBER_PART_INFO_UPDATE);
     Listen<&Welfare::OnLastWeek>(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
     Listen<&Welfare::ShowSign>(E::LEGION_DAILY_SIGNIN_REFRESH);
+    Listen<&Welfare::ShowRewards>(E::LEGION_DAILY_SIGNIN_REFRESH);
     Listen<&Welfare::ShowRewards>(E::LEGION_WELFARE_REWARD_REFRESH);
     list->SetCount(0);
     mine->SetCount(0);

@@ -148,7 +148,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem&
     SetSoldOut(owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
     buyTitleText->SetColor(owned ? wellColor : Color());
-    BuyTitleText->SetActive(!owned);
+    BuyBtn->SetActive(!owned);
     ShowPrices(item, pricePlaces);
 }
 void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {

@@ -83,7 +83,7 @@ private:
         void ShowState(const ShopItem& item, const PropItemData& row) override;
         void Buy(const ShopItem& item, const PropItemData& row) override;
         Ctl<UIComponent> HaveText{this, "HaveText"}, SoldOut{this, "SoldOut"};
-        Ctl<UIText> BuyTitleText{this, "BuyTitleText"}, buyTitleText{this, "buyTitleText"};
+        Ctl<UIText> buyTitleText{this, "buyTitleText"};
     };
     class LobbyShopPropNewHandBusiness : public GoodsRow {   // a pack
     protected:
