@@ -159,9 +159,10 @@ def template(name, parts, colours, moves="fighter", bones=None):
     return "\n".join(lines) + "\n"
 
 
-def second(colours):
-    """The second skin: other cloth in the same cut."""
-    return [colours[1], colours[2], colours[0]]
+def cloth(hero, skin):
+    """His colours in a skin: the same cut, where his usual card has cloth and trim with those of the skin's card."""
+    other = dict(zip(map(str.upper, hero["skins"][0]["card"]), map(str.upper, skin["card"])))
+    return [other.get(colour.upper(), colour) for colour in hero["colours"]]
 
 
 def is_artists(path):
@@ -174,7 +175,7 @@ def make(heroes, units):
     for hero in heroes:
         body, portrait = hero["body"], hero["portrait"]
         for number, skin in enumerate(hero["skins"]):
-            colours = second(hero["colours"]) if number else hero["colours"]
+            colours = cloth(hero, skin)
             face = skin.get("skin", portrait["skin"]), skin.get("hair", portrait["hair"]), portrait["wears"] + skin.get("adds", [])
             name, own = skin["name"]["en"], hero_parts(body)
             if "mount" not in body:
