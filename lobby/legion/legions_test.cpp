@@ -147,7 +147,9 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     finger.Tap(Middle("OK"));
     ASSERT_TRUE(Until([&] { return !Shown("WindowGetItemPanel"); })) << Story();
     Picture("legion_welfare");
-    const auto activeToday = [&] { return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 100"; };
+    const auto activeToday = [&] {
+        return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 100";
+    };
     EXPECT_TRUE(activeToday());
     PressTab("LegionLog", "LobbyLegionLogPanel", "ListContent");
     ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; })) << Story();
