@@ -152,6 +152,36 @@ class Enum:
         pass
 
 
+class Texts:
+    """Names for texts: keys, names of panels."""
+
+    kind, others = None, ()
+
+    def __init__(self, words, comment):
+        self.line, self.name = words.line, words.name()
+        self.values = {}   # name: text
+        self.comment = comment + words.open()
+        while True:
+            words.skip()
+            if words.take("}"):
+                return
+            line, text = words.line, words.want(r"[\w.]+", "a text or '}'")
+            name = text.replace(".", "_")
+            if words.take("="):
+                text = words.want(r"[\w.]+", "a text")
+            if name in self.values:
+                raise Broken(line, f"{self.name} has two {name}")
+            if not re.fullmatch(r"[A-Za-z_]\w*", name):
+                raise Broken(line, f"'{text}' needs a name: Name = {text}")
+            self.values[name] = text
+
+    def needs(self):
+        return set()
+
+    def check(self):
+        pass
+
+
 class Channel:
     """What travels on a kind of connection: an id, the message that the client sends, the one it receives."""
 
@@ -286,10 +316,12 @@ def read(text):
             space = words.name()
         elif words.take("enum") or words.take("ids") or words.take("events"):
             declare(Enum(words, comment, kind), types)
+        elif words.take("texts"):
+            declare(Texts(words, comment), types)
         elif words.take("channel"):
             declare(Channel(words, comment, types), types)
         elif kind not in BASES:
-            words.want("json", "json, wire, fixed, enum, ids, events or channel")
+            words.want("json", "json, wire, fixed, enum, ids, events, texts or channel")
         elif words.take(kind) and words.take("struct"):
             declare(Struct(words, kind, comment, types), types)
         else:
@@ -427,6 +459,11 @@ def struct_source(struct, outer):
     return lines
 
 
+def texts_header(texts):
+    lines = [f'static constexpr const char* {name} = "{text}";' for name, text in texts.values.items()]
+    return comments(texts.comment) + [f"struct {texts.name} {{", *indented(lines), "};"]
+
+
 def channel_source(channel):
     def text(message):
         return f'"{message}"' if message else "nullptr"
@@ -438,12 +475,16 @@ def channel_source(channel):
 
 
 def header(found, inside=False):
+    if isinstance(found, Texts):
+        return texts_header(found)
     if isinstance(found, Channel):
         return [*comments(found.comment), f"std::span<const MessageRow> {found.name}();"]
     return enum_header(found, inside) if isinstance(found, Enum) else struct_header(found)
 
 
 def source(found, outer=""):
+    if isinstance(found, Texts):
+        return []
     if isinstance(found, Channel):
         return channel_source(found)
     return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)

@@ -24,9 +24,10 @@ BROKEN = [   # the text, and the line and message of its error
     ("ids A { a = 1\n b = 1 }", 2, "b and a are both 1"),
     ("ids A { a\n a }", 2, "A has two a"),
     ("enum A {\n}", 1, "A is empty"),
+    ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
     ("ids A { a }\nchannel C { a X Y\n b - X\n }", 3, "no id above is called b"),
     ("ids A { a }\nchannel C { a X -\n a - X\n }", 3, "C has two of id 0"),
-    ("message A {}", 1, "expected json, wire, fixed, enum, ids, events or channel, not 'message'"),
+    ("message A {}", 1, "expected json, wire, fixed, enum, ids, events, texts or channel, not 'message'"),
 ]
 
 
@@ -50,6 +51,10 @@ class SchemaTest(unittest.TestCase):
                     for name, (value, *_) in ids.values.items() if getattr(ids, "events", False) else ():
                         first = known.setdefault((value, ids.name == "LevelEventDefine"), (file, ids.name, name))
                         self.assertEqual(first[:2], (file, ids.name), f"{ids.name}::{name} and {first[2]} are both {value}")
+
+    def test_texts_are_named_by_themselves(self):
+        texts = schema.read("texts A { A.b C_ = C. D }")[1]["A"]
+        self.assertEqual(texts.values, {"A_b": "A.b", "C_": "C.", "D": "D"})
 
     def test_records_stand_behind_what_they_hold(self):
         text = "json A { a S ; struct S { y T } ; struct T { x S ; struct S { b i32 } } }"
