@@ -253,6 +253,7 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "btnEnter"); })) << Story();
     EXPECT_FALSE(SummonerMgr::Instance().Player());
     EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());
+    EXPECT_EQ(GameApp::Instance().LastBattleType(), SceneType::Root);   // by which the lobby opens a screen
 
     // From the lobby, whose server has gone meanwhile.
     server.Set({});

@@ -801,8 +801,9 @@ def faults():
         "His skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"], "damageType": DAMAGE},
         "What skills do": {"kind": WORDS, "to": ["foes", *WHOM]},
         "His passive": {"sign": names("pictures/signs.txt", "")}}
-    return [f"{path.relative_to(ROOT)}: {fault}" for path in sorted(files_of_heroes.FOLDER.glob("*.json"))
-            for fault in files_of_heroes.faults(path, known)]
+    found = [f"{path.relative_to(ROOT)}: {fault}" for path in sorted(files_of_heroes.FOLDER.glob("*.json"))
+             for fault in files_of_heroes.faults(path, known)]
+    return found or files_of_heroes.namesakes()
 
 
 def draw_and_play():

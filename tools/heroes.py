@@ -33,6 +33,13 @@ def sound_tables():
                      for id_, (skin, hero) in skins().items() if "finery" in skin]}
 
 
+def namesakes():
+    """In a sentence each, as sounds go by names."""
+    first = {}
+    return [f"content/heroes/{hero['id']}.json: his name is that of {first[name]}: he needs one of his own."
+            for hero in heroes() if first.setdefault(name := hero["name"]["en"], hero["id"]) != hero["id"]]
+
+
 def fields():
     """What the page tells of each field, by the heading of its table."""
     found = {}

@@ -3,6 +3,7 @@
 #include "battle/lessons/victory_requirement.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/panels/panel_classes.h"
+#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
 
 using namespace GameUI;
@@ -59,10 +60,13 @@ void Hurt::OnSetContext(BattleTrainingModel* model) {
 }
 void Hurt::OnTime(int seconds, int) { time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second"))); }
 void Hurt::OnPlace(float, float) {
-    const BattleTrainingModel& shown = *model().Context();
-    if (mainPanel())
-        mainPanel()->OwnerRect().SetAnchoredPosition(
-            {shown.uiPosition_X.Value(), shown.uiPosition_Y.Value()});
+    if (!mainPanel()) return;
+    const Vector2 at{model().Context()->uiPosition_X.Value(), model().Context()->uiPosition_Y.Value()};
+    const Vector2 screen = UIRoot::Instance().Mount().Size();
+    const bool buttons = at.x > screen.x * 0.45f && at.y < screen.y * 0.55f;   // to the right of him
+    RectObject& box = mainPanel()->OwnerRect();
+    box.SetPivot({buttons ? 1.4f : -0.4f, box.Pivot().y});
+    box.SetAnchoredPosition(at);
 }
 
 void RegisterTrainingPanels() {

@@ -42,6 +42,7 @@ struct Window::Parts {
     std::vector<SDL_GameController*> pads;
     std::vector<SDL_FingerID> fingers;   // our number of a finger is its place
     bool triggers[2] = {};               // of the pad: held
+    float wheel = 0;                     // how far it was turned so far
     ~Parts() {
         for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
         if (context) SDL_GL_DeleteContext(context);
@@ -131,6 +132,7 @@ void Window::ReadEvents() {
             if (!(e.motion.state & (SDL_BUTTON_LMASK | SDL_BUTTON_RMASK)))
                 input.PostHover(point(e.motion.x, e.motion.y));
             break;
+        case SDL_MOUSEWHEEL: input.PostAxis("MouseWheel", parts_->wheel += float(e.wheel.y)); break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: {

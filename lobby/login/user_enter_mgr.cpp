@@ -11,6 +11,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/time_helper.h"
+#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
 #include "lobby/guide/novice_guide_manager.h"
@@ -264,6 +265,7 @@ void UserEnterMgr::BackReLogin() {
 void UserEnterMgr::ClearInfo() {
     UniverseClasses::ForgetAccount();
     NoviceGuideManager::IsMaster = false;
+    GameApp::Instance().SetLastBattleType(SceneType::Root);
     Info::Instance().Clear();
     SummonerMgr::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();

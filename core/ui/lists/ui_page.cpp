@@ -103,6 +103,10 @@ void UIPage::OnUpdate(float elapse) {
     }
     UIScroll::OnUpdate(elapse);
 }
+void UIPage::Turn(float notches) {
+    if (Interactable() && pageCount_)
+        SetCurrentPage(std::clamp(GetPageNum() + (notches < 0 ? 1 : -1), 0, pageCount_ - 1));
+}
 void UIPage::NorInnerScroll(float seconds) {
     const float last = float(std::max(pageCount_ - 1, 0));
     scrollToTarget_ = PageToValue(int(std::floor(scrollToTarget_.x * last + 0.5f)));

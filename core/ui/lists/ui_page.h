@@ -29,6 +29,7 @@ public:
     void SetToPageNum(int page);   // is there at once
     void ScrollToRecordNum(int page);
     void NextPage(bool loop);
+    void Turn(float notches) override;
     Vector2 PageToValue(int page) const;
 
     Multicast<const Gesture&> TouchDownEventDelegate, TouchUpEventDelegate;

@@ -95,6 +95,15 @@ void UIScroll::ScrollToValue(const Vector2& value) {
     scrollToTarget_ = value;
     SetScrollState(ScrollState::Scroll);
 }
+void UIScroll::Turn(float notches) {
+    if (!Interactable() || !content_) return;
+    CalcScrollValue();
+    const auto axis = VerticalScroll ? &Vector2::y : &Vector2::x;
+    Vector2 value = value_;
+    value.*axis = CalcPull(value.*axis * track_.*axis - notches * 100, 0, hidden_.*axis);
+    IsScrollBottom = false;
+    ScrollToValue(value);
+}
 void UIScroll::ScrollToBottom() {
     if (!IsScrollBottom && content_ && ContentSize().y > 0) ScrollToValue({0, 1});
 }

@@ -62,6 +62,7 @@ public:
     // been put into it has its size.
     void SetToValueImmidiatly(const Vector2& part);
     void SetToValue(const Vector2& part);
+    virtual void Turn(float notches);                        // by the mouse's wheel
     virtual void SetContentPosition(const Vector2& delta);   // to the left and upwards
     // What part of the way from min to max lies behind `current`.
     static float CalcPull(float current, float min, float max);

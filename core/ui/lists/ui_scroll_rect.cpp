@@ -112,6 +112,16 @@ bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
     return true;
 }
 
+void UIScrollRect::Turn(float notches) {
+    if (!ActiveState() || dragging_) return;
+    UpdateBounds();
+    const float way = notches * 100;
+    const bool down = Vertical && contentBounds_.Size().y > viewBounds_.Size().y;
+    const Vector2 move = down ? Vector2(0, -way) : Vector2(way, 0);
+    Velocity = {};
+    SetContentAnchoredPosition(content_.get()->AnchoredPosition() + move + CalculateOffset(move));
+}
+
 void UIScrollRect::EveryFrameLate() {
     if (!content_ || !Visiable()) return;
     UpdateBounds();

@@ -33,6 +33,7 @@ public:
     virtual void SetContentAnchoredPosition(const Vector2& position);
     // How far the content, moved by `delta`, would have to go back to fill the view.
     Vector2 CalculateOffset(const Vector2& delta) const;
+    void Turn(float notches);   // by the mouse's wheel
     static float RubberDelta(float over, float viewSize);
     bool ActiveState() const { return Active() && Interactable() && content_; }
 

@@ -1,6 +1,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_page.h"
 #include "core/ui/lists/ui_scroll_bar.h"
+#include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/test_stage.h"
 #include <gtest/gtest.h>
 
@@ -49,6 +50,30 @@ TEST_F(Scrolls, FollowTheFingerAndSpringBack) {
     view.SetActive(true);
     Frames(2);
     EXPECT_NEAR(Y(), 0, 0.01f);
+}
+
+TEST(Wheel, TurnsWhatScrollsBelowThePointer) {
+    for (const std::string kind : {"UIScroll", "UIScrollRect"}) {
+        TestStage stage;
+        stage.Show("UIPanel P\n " + kind +
+                   " S size=200,200 content=C\n  UIComponent C anchor=topbar size=0,500\n   UIButton B "
+                   "size=200,500");
+        Input& input = Engine::Get().Input();
+        std::string places;
+        float turned = 0;
+        const auto turn = [&](float notches) {
+            input.PostAxis("MouseWheel", turned += notches);
+            stage.Frames(20);
+            places += std::to_string(
+                          std::lround(stage.Find<UIComponent>("C").rectTransform().AnchoredPosition().y)) +
+                      " ";
+        };
+        input.PostHover({});
+        turn(-1);   // nothing scrolls there
+        input.PostHover(stage.Middle("S"));
+        for (const float notches : {1, -1, -1, -5, 2}) turn(notches);
+        EXPECT_EQ(places, "0 0 100 200 300 100 ") << kind;
+    }
 }
 
 TEST_F(Scrolls, GoWhereTheyAreTold) {

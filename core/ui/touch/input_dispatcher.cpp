@@ -4,6 +4,8 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/ui/forms/ui_hotkey.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/touch/finger_hit.h"
 #include "core/ui/ui_root.h"
 
@@ -15,6 +17,10 @@ void InputDispatcher::Init() {
     Engine::Get().Input().OnGesture.Add(bind<&InputDispatcher::OnGesture>(this));
 }
 
+void InputDispatcher::EveryFrame() {
+    keyDetector_.OnUpdate();
+    TurnWheel();
+}
 void InputDispatcher::EveryFrameLate() { UIKeyboard::Instance().Update(); }
 
 void InputDispatcher::OnGesture(const Gesture& gesture) {
@@ -81,4 +87,16 @@ void InputDispatcher::OnFingerHover(Gesture gesture) {
     if (previous) uiGestureManager_.OnPointHover(gesture, *previous);
     gesture.phase = GesturePhase::Started;
     if (hit) uiGestureManager_.OnPointHover(gesture, *hit);
+}
+
+// Moves what scrolls below the pointer.
+void InputDispatcher::TurnWheel() {
+    const Input& input = Engine::Get().Input();
+    const float now = input.Axis("MouseWheel"), turned = now - std::exchange(wheel_, now);
+    if (turned == 0) return;
+    const Ref<UIHotArea> hit = FirstHit(input.PointerPosition());
+    for (const SceneObject* at = hit ? &hit->Owner() : nullptr; at; at = at->Parent()) {
+        if (UIScrollRect* const scroll = at->Get<UIScrollRect>()) return scroll->Turn(turned);
+        if (UIScroll* const scroll = at->Get<UIScroll>()) return scroll->Turn(turned);
+    }
 }

@@ -19,7 +19,7 @@ public:
     static void OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
 
     void Init() override;
-    void EveryFrame() override { keyDetector_.OnUpdate(); }
+    void EveryFrame() override;
     void EveryFrameLate() override;
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
 
@@ -30,10 +30,12 @@ private:
     void OnFingerDown(Gesture gesture);
     void OnFingerTap(Gesture gesture);
     void OnFingerHover(Gesture gesture);
+    void TurnWheel();
     Ref<GameUI::UIHotArea> FirstHit(const Vector2& screenPoint);
 
     EngineKeyDetector keyDetector_;
     GameUI::UIGestureManager uiGestureManager_;
     std::array<double, 5> fingerTouchTime_{};   // of each finger's last tap
     Ref<GameUI::UIHotArea> hoverPrevious_;
+    float wheel_ = 0;   // of the mouse, how far it was turned so far
 };
