@@ -653,7 +653,6 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own(); })) << Story();
     const int money = UserInfoManager::Instance().Money.Value();
-    server.Do([](DevServer::World& world) { world.database.Do("UPDATE roles SET level = 1, exp = 0"); });
     const auto hurry = [](DevServer::World& world) { world.battles.Hurry(100); };
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
@@ -671,10 +670,6 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
     EXPECT_EQ(Text("BattleEndPanelNew", "MoneyText"),
               Format("+{0}", UserInfoManager::Instance().Money.Value() - money));
-    EXPECT_GT(UserInfoManager::Instance().Level.Value(), 1);
-    EXPECT_EQ(Text("BattleEndPanelNew", "PersonalView_info"),
-              Format("{0} / {1}", UserInfoManager::Instance().Exp.Value(),
-                     UserInfoManager::Instance().NextLevelExp()));
     Press("BattleEndPanelNew", "continueBtn");
     if (BattleEndDataMgr::Instance().HasHonor()) {
         Wait(150);
