@@ -389,7 +389,8 @@ int Apply(World& world, Connection& client, const LegionApplyLegionRequest& requ
     const auto his = invitor ? MembershipOf(world.database, invitor->id) : std::nullopt;
     if (switches & Unchecked || (his && his->legion == legion && his->Leads())) {
         answer.Enter = 1;
-        return Join(world, legion, *player, LegionRank::Member) ? Done : IsFull;
+        if (!Join(world, legion, *player, LegionRank::Member)) return IsFull;
+        return Done;
     }
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",

@@ -44,24 +44,24 @@ template <class T> void Put(Writer& out, const T& value) {
     F("lookFace", LookFace)                                                                                  \
     F("jewelry", Jewelry)                                                                                    \
     F("isMaster", IsMaster)                                                                                  \
-    F("vipLev", VipLev) F("heroId", HeroId) F("confirmed", Confirmed) F("confirmEnter", ConfirmEnter)        \
-        F("skinId", SkinId) F("runePageId", RunePageId) F("runePageName", RunePageName)                      \
-            F("geniusSkillId", GeniusSkillId) F("petId", PetId) F("invitePermission", InvitePermission)      \
-                F("rolledHeroes", RolledHeroes) F("rollTimes", RollTimes) F("ladderLevel", LadderLevel)      \
-                    F("swapPosState", SwapPosState) F("spRoomerId", SpRoomerId)                              \
-                        F("spCountDownTime", SpCountDownTime) F("headFrame", HeadFrame) F("score", Score)    \
-                            F("reputation", Reputation) F("ladderStatusFlag", LadderStatusFlag)              \
-                                F("catchUid", CatchUid) F("sex", Sex) F("customLookFace", CustomLookFace)    \
-                                    F("signCustomLookFace", SignCustomLookFace) F("readystate", Readystate)  \
-                                        F("auth", Auth) F("npId", NpId) F("oftenUseHero", OftenUseHero) F(   \
-                                            "spHeroState", SpHeroState) F("spHeroRoomerId", SpHeroRoomerId)  \
-                                            F("spHeroPosList", SpHeroPosList)                                \
-                                                F("spHeroCountDownTime", SpHeroCountDownTime)                \
-                                                    F("mandateAI", MandateAI) F("roomerType", RoomerType)    \
-                                                        F("headgear", Headgear) F("praise", Praise)          \
-                                                            F("eyeSkinId", EyeSkinId) F("way", Way)          \
-                                                                F("advanceHeroId", AdvanceHeroId)            \
-                                                                    F("cpTitle", CpTitle)
+    F("vipLev", VipLev)                                                                                      \
+    F("heroId", HeroId) F("confirmed", Confirmed) F("confirmEnter", ConfirmEnter) F("skinId", SkinId)        \
+        F("runePageId", RunePageId) F("runePageName", RunePageName) F("geniusSkillId", GeniusSkillId)        \
+            F("petId", PetId) F("invitePermission", InvitePermission) F("rolledHeroes", RolledHeroes) F(     \
+                "rollTimes", RollTimes) F("ladderLevel", LadderLevel) F("swapPosState", SwapPosState)        \
+                F("spRoomerId", SpRoomerId) F("spCountDownTime", SpCountDownTime) F("headFrame", HeadFrame)  \
+                    F("score", Score) F("reputation", Reputation) F("ladderStatusFlag", LadderStatusFlag)    \
+                        F("catchUid", CatchUid) F("sex", Sex) F("customLookFace", CustomLookFace)            \
+                            F("signCustomLookFace", SignCustomLookFace) F("readystate", Readystate)          \
+                                F("auth", Auth) F("npId", NpId) F("oftenUseHero", OftenUseHero)              \
+                                    F("spHeroState", SpHeroState) F("spHeroRoomerId", SpHeroRoomerId)        \
+                                        F("spHeroPosList", SpHeroPosList)                                    \
+                                            F("spHeroCountDownTime", SpHeroCountDownTime)                    \
+                                                F("mandateAI", MandateAI) F("roomerType", RoomerType)        \
+                                                    F("headgear", Headgear) F("praise", Praise)              \
+                                                        F("eyeSkinId", EyeSkinId) F("way", Way)              \
+                                                            F("advanceHeroId", AdvanceHeroId)                \
+                                                                F("cpTitle", CpTitle)
 #define EACH_REQUEST_FIELD(F)                                                                                \
     F("roomId", RoomId) F("type", Type) F("section", Section) F("pos", Pos) F("heroId", HeroId)
 

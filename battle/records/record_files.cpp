@@ -71,7 +71,6 @@ bool RecordFileTools::TryCompressFile(const std::string& path) {
     const std::string part = FileManager::Instance().ReadFile(path);
     if (part.empty() || IsCompressed(part)) return false;
     std::string packed;
-    std::size_t compressed = 0;
     const std::size_t once = std::size_t(LimitCompressSize());
     Put(packed, RARCODE);
     Put(packed, std::int32_t((part.size() + once - 1) / once));
@@ -80,7 +79,6 @@ bool RecordFileTools::TryCompressFile(const std::string& path) {
         if (piece.empty()) return false;
         Put(packed, std::int32_t(piece.size()));
         packed += piece;
-        compressed += piece.size();
     }
     return FileManager::Instance().WriteFile(path, packed);
 }
