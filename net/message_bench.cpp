@@ -37,20 +37,20 @@ template <class T> void Put(Writer& out, const T& value) {
     }
 }
 
+// clang-format off
 #define EACH_ROOMER_FIELD(F)                                                                                 \
     F("name", Name)                                                                                          \
     F("uid", Uid)                                                                                            \
     F("level", Level)                                                                                        \
     F("lookFace", LookFace)                                                                                  \
     F("jewelry", Jewelry)                                                                                    \
-    F("isMaster", IsMaster)                                                                                  \
-    F("vipLev", VipLev)                                                                                      \
-    F("heroId", HeroId) F("confirmed", Confirmed) F("confirmEnter", ConfirmEnter) F("skinId", SkinId)        \
-        F("runePageId", RunePageId) F("runePageName", RunePageName) F("geniusSkillId", GeniusSkillId)        \
-            F("petId", PetId) F("invitePermission", InvitePermission) F("rolledHeroes", RolledHeroes) F(     \
-                "rollTimes", RollTimes) F("ladderLevel", LadderLevel) F("swapPosState", SwapPosState)        \
-                F("spRoomerId", SpRoomerId) F("spCountDownTime", SpCountDownTime) F("headFrame", HeadFrame)  \
-                    F("score", Score) F("reputation", Reputation) F("ladderStatusFlag", LadderStatusFlag)    \
+    F("isMaster", IsMaster) F("vipLev", VipLev) F("heroId", HeroId) F("confirmed", Confirmed) F(             \
+        "confirmEnter", ConfirmEnter) F("skinId", SkinId) F("runePageId", RunePageId)                        \
+        F("runePageName", RunePageName) F("geniusSkillId", GeniusSkillId) F("petId", PetId) F(               \
+            "invitePermission", InvitePermission) F("rolledHeroes", RolledHeroes) F("rollTimes", RollTimes)  \
+            F("ladderLevel", LadderLevel) F("swapPosState", SwapPosState) F("spRoomerId", SpRoomerId)        \
+                F("spCountDownTime", SpCountDownTime) F("headFrame", HeadFrame) F("score", Score)            \
+                    F("reputation", Reputation) F("ladderStatusFlag", LadderStatusFlag)                      \
                         F("catchUid", CatchUid) F("sex", Sex) F("customLookFace", CustomLookFace)            \
                             F("signCustomLookFace", SignCustomLookFace) F("readystate", Readystate)          \
                                 F("auth", Auth) F("npId", NpId) F("oftenUseHero", OftenUseHero)              \
@@ -64,6 +64,7 @@ template <class T> void Put(Writer& out, const T& value) {
                                                                 F("cpTitle", CpTitle)
 #define EACH_REQUEST_FIELD(F)                                                                                \
     F("roomId", RoomId) F("type", Type) F("section", Section) F("pos", Pos) F("heroId", HeroId)
+// clang-format on
 
 #define READ_FIELD(key, Property)                                                                            \
     if (const auto found = json.FindMember(key); (message.Has##Property = found != json.MemberEnd()))        \
