@@ -2,6 +2,7 @@
 #include "base/date_time.h"
 #include "devserver/goods.h"
 #include "devserver/service.h"
+#include <atomic>
 
 // What players take from activities, and from signing in.
 namespace GameMsg {
@@ -13,7 +14,7 @@ using Gifts = std::vector<Goods>;
 
 // In which the lobby's days begin: hours from universal time. The program takes those of its machine before
 // it has a server.
-inline int lobbyZone = 8;
+inline std::atomic<int> lobbyZone = 8;
 DateTime LobbyNow();
 int DayCount();               // since 1970
 int WeekCount();              // the same; they begin on Mondays

@@ -13,7 +13,7 @@ namespace DevServer {
 
 DateTime LobbyNow() {
     return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) +
-           std::chrono::hours(lobbyZone);
+           std::chrono::hours(lobbyZone.load());
 }
 int DayCount() { return int((LobbyNow() - DateTime(1970, 1, 1)) / std::chrono::days(1)); }
 int WeekCount() { return (DayCount() + 3) / 7; }   // 1970 began on a Thursday

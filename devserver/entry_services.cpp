@@ -69,7 +69,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Season::id;
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
-    info.TimeZone = lobbyZone;
+    info.TimeZone = lobbyZone.load();
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
                             world.battles.TicketOf(id);
