@@ -86,7 +86,7 @@ int PrefabProfilerDataMgr::GetCostTime(const std::string& path) const {
     if (found != prefabs_.end()) return found->second;
     return 0;
 }
-int PrefabProfilerDataMgr::Cost(const char* kind, const Times& times, std::int64_t skin, int count) {
+int PrefabProfilerDataMgr::Cost(const Times& times, std::int64_t skin, int count) {
     const auto found = times.find(skin);
     if (found != times.end()) return found->second * count;
     return 0;

@@ -91,10 +91,10 @@ struct PrefabProfilerDataObj {
 class PrefabProfilerDataMgr : public TDataSingleton<PrefabProfilerDataMgr> {
 public:
     int GetCostTime(const std::string& path) const;   // 0: nobody has measured it; so the next, for `count`
-    int GetActorCostTime(std::int64_t skin, int count) const { return Cost("Actor", actor_, skin, count); }
-    int GetAiCostTime(std::int64_t skin, int count) const { return Cost("Ai", ai_, skin, count); }
-    int GetFxCostTime(std::int64_t skin, int count) const { return Cost("Fx", fx_, skin, count); }
-    int GetUiFxCostTime(std::int64_t skin, int count) const { return Cost("UiFx", uiFx_, skin, count); }
+    int GetActorCostTime(std::int64_t skin, int count) const { return Cost(actor_, skin, count); }
+    int GetAiCostTime(std::int64_t skin, int count) const { return Cost(ai_, skin, count); }
+    int GetFxCostTime(std::int64_t skin, int count) const { return Cost(fx_, skin, count); }
+    int GetUiFxCostTime(std::int64_t skin, int count) const { return Cost(uiFx_, skin, count); }
 
 protected:
     void OnLoad() override;
@@ -102,7 +102,7 @@ protected:
 
 private:
     using Times = std::unordered_map<std::int64_t, int>;
-    static int Cost(const char* kind, const Times& times, std::int64_t skin, int count);
+    static int Cost(const Times& times, std::int64_t skin, int count);
     std::unordered_map<std::string, int> prefabs_;
     Times actor_, ai_, fx_, uiFx_;
 };
