@@ -32,7 +32,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Picture("guide_ability");
     Press("NoviceAbilityPanel", "ConfirmBtn");
     Picture("guide_hello");
-    Listen("Good to see you, Ann! I am Vitta, and I show you round.");
+    Listen("Good to see you, Ann! I am Vitta, and I'll show you around.");
     Listen("First a short lesson: how to walk, to attack and to use your skills.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }))
         << Story();
@@ -49,7 +49,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     EXPECT_EQ(Step(), 2);
     EXPECT_EQ(MobaRoom::RoomMgr::Instance().RoomCount(), 0);   // so that she may enter others
     Listen("This is the lobby. From here you get to everything else.");
-    Listen("Now a whole battle, with a team beside you. Don't worry: the others are computers, too.");
+    Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     EXPECT_EQ(Step(), 4);
 

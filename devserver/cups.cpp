@@ -21,12 +21,8 @@ constexpr std::int64_t second = 1000, toSignUp = 180 * second, toGather = 90 * s
 constexpr int kinds = 4;   // of tournaments that the client knows
 constexpr int cupRoom = 5000, fiveAgainstFive = 100000003, final = 1, third = 2;
 
-// Of the computer, from -1 on.
-constexpr struct {
-    const char *name, *shortName;
-} computers[] = {{"Iron Bears", "BEAR"},    {"Tide Callers", "TIDE"}, {"Lamplighters", "LAMP"},
-                 {"Grey Feathers", "GREY"}, {"Old Anchors", "OLD"},   {"Salt Foxes", "SALT"},
-                 {"Night Ferry", "FERRY"}};
+// Of the computer, from -1 on; their names are Told.Team.1 and so on.
+constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SALT", "FERRY"};
 
 bool IsThere(const Room& room, int side) { return room.People(side) > 0; }   // somebody of that team
 }   // namespace
@@ -56,8 +52,8 @@ const Cups::Cup* Cups::Find(int id) const {
 
 Cups::Described Cups::Describe(Team team) const {
     if (team < 0) {
-        const auto& row = computers[std::size_t(-team - 1)];
-        return {Format("computer{0}", -team), row.name, row.shortName, int(-team)};
+        return {Format("computer{0}", -team), Format("Told.Team.{0}", -team),
+                computers[std::size_t(-team - 1)], int(-team)};
     }
     Rows row = world_.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", team);
     if (!row.Next()) return {std::to_string(team)};   // it was dissolved

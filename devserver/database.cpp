@@ -335,6 +335,11 @@ UPDATE notices SET name = 'Told.Notice', title = 'Told.Notice.Title', content = 
 UPDATE mails SET title = 'Told.Mail.Welcome', content = 'Told.Mail.Welcome.Text' WHERE title = 'Welcome' AND sender = '';
 ALTER TABLE fought ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
 )",
+    // What players haven't named is called so in their own language.
+    R"(
+UPDATE pages SET name = 'Told.RunePage' || char(9) || page WHERE name = 'Runes ' || page;
+UPDATE pets SET name = '' WHERE name IN ('Foxy', 'Hoot', 'Buddy');
+)",
 };
 }   // namespace
 

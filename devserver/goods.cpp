@@ -133,7 +133,7 @@ bool ChangeStack(World& world, Role role, const Goods& goods, int by) {
 void GivePet(World& world, Role role, int pet) {
     // One on trial becomes the player's own.
     Rows owned = world.database.Query(
-        "INSERT INTO pets (role, pet, name, expires) VALUES (?, ?, 'Buddy', 0) ON CONFLICT DO UPDATE SET "
+        "INSERT INTO pets (role, pet, name, expires) VALUES (?, ?, '', 0) ON CONFLICT DO UPDATE SET "
         "expires = 0 RETURNING name, level",
         role, pet);
     owned.Next();
@@ -270,10 +270,9 @@ void GiveStarters(Database& database, Role role, bool beginner) {
         if (!beginner) own(GoodsKind::Skin, hero * 100 + 1);
     }
     constexpr int trial = 3 * 24 * 60 * 60;
-    for (const auto& [pet, name, expires] :
-         {std::tuple(1, "Foxy", std::int64_t(0)), std::tuple(2, "Hoot", now + trial)})
-        database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
-                    name, expires);
+    for (const auto& [pet, expires] : {std::pair(1, std::int64_t(0)), std::pair(2, now + trial)})
+        database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, '', ?)", role, pet,
+                    expires);
     WelcomeByMail(database, role);
 }
 

@@ -1,4 +1,5 @@
 #include "base/fields_json.h"
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
@@ -93,7 +94,7 @@ int InPages(World& world, Role role, int stack) {
 void MakePages(World& world, Role role) {
     for (int page = 1; page <= FirstPages; ++page)
         world.database.Do("INSERT OR IGNORE INTO pages (role, page, name) VALUES (?, ?, ?)", role, page,
-                          "Runes " + std::to_string(page));
+                          Format("Told.RunePage\t{0}", page));
 }
 struct Inlay {
     int hole, stack, kind;
@@ -215,7 +216,7 @@ int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Run
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
     PushRunePageAdd push;
     push.PageId = pages + 1;
-    push.Name = "Runes " + std::to_string(push.PageId);
+    push.Name = Format("Told.RunePage\t{0}", push.PageId);
     world.database.Do("INSERT INTO pages (role, page, name) VALUES (?, ?, ?)", role, push.PageId, *push.Name);
     Push(world, role, Id::PushRunePageAdd, push);
     return Done;

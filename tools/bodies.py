@@ -8,19 +8,24 @@ from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
-SKIN, WOOD, IRON, GLIM = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0"
-SIDE = "#E8A13A"   # of what shows whose soldier it is
+SKIN, WOOD, IRON, GLIM, BOOTS = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0", "#3B2A20"
+SIDE = "#E8A13A"   # of what shows whose it is
 BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
 
 
 def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
     """Legs, a coat, arms and a head: what most heroes have below what makes them known."""
-    hip = height * 0.38
+    hip, top = height * 0.38, height * 0.8 - 0.08
     return [(ROD, (-0.14, 0, 0), (0.2, hip, 0.2), legs), (ROD, (0.14, 0, 0), (0.2, hip, 0.2), legs),
             (ROD, (0, hip - 0.08, 0), (wide, height * 0.42, wide * 0.7), coat),
             (ROD, (-wide * 0.62, hip + 0.08, 0), (0.16, height * 0.34, 0.16), coat, (0, 0, -14)),
             (ROD, (wide * 0.62, hip + 0.08, 0), (0.16, height * 0.34, 0.16), coat, (0, 0, 14)),
-            (BALL, (0, height * 0.78, 0), (0.42, 0.42, 0.42), head)]
+            (BALL, (0, height * 0.78, 0), (0.42, 0.42, 0.42), head),
+            # Boots, hands, round shoulders, a belt and a collar.
+            (BOX, (-0.14, 0, 0.04), (0.24, 0.14, 0.32), BOOTS), (BOX, (0.14, 0, 0.04), (0.24, 0.14, 0.32), BOOTS),
+            (BALL, (-wide * 0.68, hip - 0.04, 0), (0.19, 0.19, 0.19), SKIN), (BALL, (wide * 0.68, hip - 0.04, 0), (0.19, 0.19, 0.19), SKIN),
+            (DOME, (0, top, 0), (wide, 0.16, wide * 0.7), coat), (ROD, (0, hip + 0.04, 0), (wide * 1.06, 0.1, wide * 0.76), 1),
+            (ROD, (0, top + 0.02, 0), (wide * 0.72, 0.1, wide * 0.6), 1)]
 
 
 def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for i in range(3)}):
@@ -76,9 +81,9 @@ def bone_of(part, bones):
         return "Head" if y >= neck - 0.05 and z < 0.5 else "Torso"
     if y < 0.05 and w < 0.3 and abs(x) < 0.3 and h < leg * 1.6:
         return "LegLeft" if x < 0 else "LegRight"
-    if w < 0.6 and x >= 0.32 and y < neck + 0.3:
+    if w < 0.6 and x >= 0.3 and y < neck + 0.3:
         return "ArmRight"
-    if w < 0.6 and x <= -0.32 and y < neck + 0.3:
+    if w < 0.6 and x <= -0.3 and y < neck + 0.3:
         return "ArmLeft"
     return "Head" if y >= neck - 0.12 and abs(x) < 0.4 else "Torso"
 
@@ -89,8 +94,12 @@ def soldier(*more):
 
 
 def post(height, top):
-    return [(ROD, (0.55 * x, 0, 0.55 * z), (0.55, height, 0.55), WOOD) for x, z in ((0, 1), (0.87, -0.5), (-0.87, -0.5))] + \
-           [(ROD, (0, 0, 0), (2.4, 0.5, 2.4), IRON), (ROD, (0, height - 0.2, 0), (1.9, 0.3, 1.9), IRON), (BALL, (0, height + 0.1, 0), (top, top, top), GLIM)]
+    """A lamp on three legs, with the flags of its side."""
+    legs = (0, 1), (0.87, -0.5), (-0.87, -0.5)
+    return [(ROD, (0.55 * x, 0, 0.55 * z), (0.5, height, 0.5), WOOD) for x, z in legs] + \
+           [(ROD, (0, 0, 0), (2.6, 0.3, 2.6), IRON), (ROD, (0, 0.3, 0), (2.1, 0.3, 2.1), "#B5AE9C"),
+            (ROD, (0, height - 0.3, 0), (1.7, 0.3, 1.7), WOOD), (ROD, (0, height, 0), (2.1, 0.2, 2.1), SIDE), (ROD, (0, height + 0.2, 0), (1.6, 0.08, 1.6), "#B5AE9C"), (BALL, (0, height + 0.1, 0), (top, top, top), GLIM)] + \
+           [(BOX, (x, height - 1.5, z), (0.72, 1.4, 0.08), SIDE, (0, turn, 0)) for x, z, turn in ((0, -0.95, 0), (0.9, 0.42, 65), (-0.9, 0.42, -65))]
 
 
 UNITS = {
@@ -108,12 +117,12 @@ UNITS = {
     3: [(ROD, (x, 0, z), (0.14, 0.16, 0.14), "#6F8F4E") for x in (-0.28, 0.28) for z in (-0.28, 0.28)] +
        [(DOME, (0, 0.12, 0), (0.9, 0.84, 1.0), "#4F7A46"), (ROD, (0, 0.1, 0), (0.94, 0.08, 1.04), "#B08A4A"), (BALL, (0, 0.18, 0.58), (0.28, 0.28, 0.32), "#6F8F4E"),
         (BOX, (0, 0.34, 0), (0.96, 0.06, 0.12), "#7A3F1D")],
-    4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM)],
+    4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 0.8, 0), (1.86, 0.24, 1.86), SIDE), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM)],
 }
 # What has no body of its own yet, by its kind.
 KINDS = {
     # It stands where heroes come to life, and is so low that it doesn't hide them.
-    "BASE": [(ROD, (0, 0, 0), (4, 0.8, 4), IRON), (ROD, (0, 0.8, 0), (1.9, 0.65, 1.9), "#E8A13A"), (CONE, (0, 1.4, 0), (2.5, 0.6, 2.5), "#7A3F1D"), (BALL, (0, 1.85, 0), (0.6, 0.6, 0.6), GLIM)],
+    "BASE": [(ROD, (0, 0, 0), (4, 0.8, 4), IRON), (ROD, (0, 0.8, 0), (1.9, 0.65, 1.9), WOOD), (CONE, (0, 1.4, 0), (2.5, 0.6, 2.5), SIDE), (BALL, (0, 1.85, 0), (0.6, 0.6, 0.6), GLIM)],
     "TOWER": post(3, 0.9),
     "BOSS": [(BALL, (0, 0, 0), (2.4, 2.2, 2.8), "#5E7A46"), (BALL, (0, 1.2, 1.3), (1.2, 1.1, 1.2), "#4F8FA3"), (CONE, (-0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE"), (CONE, (0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE")],
     "MONSTER": [(BALL, (0, 0, 0), (1.1, 1.0, 1.3), "#8A6B45"), (BALL, (0, 0.55, 0.6), (0.6, 0.6, 0.6), "#D9C79A"), (CONE, (-0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE"), (CONE, (0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE")],

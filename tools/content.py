@@ -77,34 +77,34 @@ def capital(words):
 WORDS = {
     "damage": ("{n} {type} damage", "造成{n}点{type}伤害"),
     "burn": ("{n} {type} damage in {s} s", "{s}秒内造成{n}点{type}伤害"),
-    "finish": ("+{p}% of the life the foe lacks", "附加目标已损失生命{p}%的伤害"),
-    "bounce": ("jumps to {c} more foes at half strength", "弹向另外{c}名敌人，伤害减半"),
-    "drain": ("{p}% of the damage heals you", "伤害的{p}%转化为生命"),
+    "finish": ("+{p}% of the target's missing health", "附加目标已损失生命值{p}%的伤害"),
+    "bounce": ("jumps to {c} more enemies at half strength", "弹向另外{c}名敌人，伤害减半"),
+    "drain": ("{p}% of the damage heals you", "伤害的{p}%转化为生命值"),
     "stun": ("stuns for {s} s", "眩晕{s}秒"),
     "slow": ("slows by {p}% for {s} s", "减速{p}%，持续{s}秒"),
     "root": ("holds in place for {s} s", "定身{s}秒"),
-    "silence": ("no skills for {s} s", "沉默{s}秒"),
-    "taunt": ("foes must hit you for {s} s", "嘲讽{s}秒"),
+    "silence": ("silences for {s} s", "沉默{s}秒"),
+    "taunt": ("taunts for {s} s", "嘲讽{s}秒"),
     "push": ("pushes {m} m away", "击退{m}米"),
     "pull": ("pulls up to {m} m towards you", "拉近至多{m}米"),
-    "reveal": ("shows the place for {s} s", "显示该处{s}秒"),
-    "wall": ("nobody passes for {s} s", "阻挡通行{s}秒"),
+    "reveal": ("shows enemies there for {s} s", "显示该处的敌人{s}秒"),
+    "wall": ("blocks the way for {s} s", "阻挡通行{s}秒"),
     "summon": ("calls a helper for {s} s", "召唤帮手{s}秒"),
-    "dash": ("you run {m} m", "冲刺{m}米"),
-    "blink": ("you are {m} m away at once", "瞬移{m}米"),
-    "leap": ("you land beside the friend", "落到友军身旁"),
-    "ride": ("up into the saddle, or down", "上马或下马"),
+    "dash": ("dashes {m} m", "冲刺{m}米"),
+    "blink": ("blinks {m} m", "瞬移{m}米"),
+    "leap": ("lands beside the friend", "落到友军身旁"),
+    "ride": ("mounts or dismounts", "骑上或跳下坐骑"),
     "heal": ("heals {whom} by {n}", "为{whom}恢复{n}生命值"),
     "shield": ("shields {whom} against {n} for {s} s", "{whom}获得{n}护盾，持续{s}秒"),
-    "absorb": ("takes in up to {n} damage for {s} s, then gives it back round you",
+    "absorb": ("absorbs up to {n} damage for {s} s, then releases it around you",
                "{s}秒内吸收至多{n}伤害，随后向四周释放"),
     "haste": ("{whom}: {p}% faster for {s} s", "{whom}移速+{p}%，持续{s}秒"),
-    "rage": ("{whom}: blows {p}% faster for {s} s", "{whom}攻速+{p}%，持续{s}秒"),
+    "rage": ("{whom}: +{p}% attack speed for {s} s", "{whom}攻速+{p}%，持续{s}秒"),
     "armour": ("+{n} armour for {s} s", "护甲+{n}，持续{s}秒"),
-    "hide": ("unseen for {s} s", "隐身{s}秒"),
-    "edge": ("next blow +{n}", "下次攻击附加{n}伤害"),
+    "hide": ("invisible for {s} s", "隐身{s}秒"),
+    "edge": ("next {blows} +{n} damage", "{blows}附加{n}伤害"),
     "range": ("+{m} m reach for {s} s", "射程+{m}米，持续{s}秒"),
-    "purify": ("ends all that holds {whom}", "解除{whom}的控制效果"),
+    "purify": ("clears all harmful effects from {others}", "清除{others}的负面效果"),
 }
 WHOM = {"self": ("you", "自己"), "ally": ("a friend", "一名友军"), "allies": ("you and friends near", "自己与附近友军")}
 DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
@@ -159,8 +159,11 @@ def sentence(skill, language):
     for effect in skill["effects"]:
         whom = effect["to"]
         damage = DAMAGE["Magic" if skill["damageType"] == "None" else skill["damageType"]]
+        word, count = WHOM[whom][language] if whom in WHOM else "", skill.get("blows", 1)
+        blows = ("blow" if count == 1 else f"{count} blows", "下次攻击" if count == 1 else f"接下来{count}次攻击各")[language]
         parts.append(WORDS[effect["kind"]][language].format(
-            n=strength(effect, skill), type=damage[language], whom=WHOM[whom][language] if whom in WHOM else "",
+            n=strength(effect, skill), type=damage[language], whom=word, blows=blows,
+            others=word.removeprefix(("you and ", "自己与")[language]),   # who is stunned can't cast
             p=steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
             s=short(effect.get("ms", 0) / 1000), m=short(effect.get("mm", 0) / 1000), c=effect.get("count", 0)))
     if language == 0:
@@ -494,11 +497,12 @@ def make_common_skills(battle, lobby):
 
 
 VALUES = {   # of equipment: what a number is called, and what stands behind it
-    "attack": ("attack", "攻击力", ""), "magic": ("magic", "法术强度", ""), "life": ("life", "生命值", ""),
-    "mana": ("mana", "法力值", ""), "armour": ("armour", "护甲", ""), "resist": ("magic resistance", "魔法抗性", ""),
+    "attack": ("attack", "攻击力", ""), "magic": ("magic", "法术强度", ""), "life": ("health", "生命值", ""),
+    "mana": ("mana", "法力值", ""), "armour": ("armour", "护甲", ""), "resist": ("magic resistance", "法术抗性", ""),
     "speed": ("speed", "移速", ""), "haste": ("attack speed", "攻速", "%"), "crit": ("critical hits", "暴击率", "%"),
     "pierce": ("armour penetration", "护甲穿透", "%"), "magicPierce": ("magic penetration", "法术穿透", "%"),
-    "drain": ("life steal", "吸血", "%"), "cooldown": ("shorter cooldowns", "冷却缩减", "%")}
+    "drain": ("life steal", "吸血", "%"), "cooldown": ("cooldown reduction", "冷却缩减", "%")}
+MOST = {"cooldown": (" (40% at most in all)", "（总上限40%）")}   # that equipment and runes bring together
 
 
 def make_equipment(battle, heroes, roles):
@@ -509,11 +513,14 @@ def make_equipment(battle, heroes, roles):
         values = item.get("values", {})
         english = [f"+{number}{VALUES[key][2]} {VALUES[key][0]}" for key, number in values.items()]
         chinese = [f"{VALUES[key][1]}+{number}{VALUES[key][2]}" for key, number in values.items()]
+        most = [MOST.get(key, ("", "")) for key in values]
         name = text(f"Equipment_{id_}", item["name"])
         tips = text(f"Equipment_{id_}.Tips", {"en": ", ".join(english) or special["en"],
                                               "zh": "，".join(chinese) or special["zh"]})
-        whole = text(f"Equipment_{id_}.Text", {"en": "\\n".join(english + ([special["en"]] if special else [])),
-                                               "zh": "\\n".join(chinese + ([special["zh"]] if special else []))})
+        whole = text(f"Equipment_{id_}.Text", {
+            language: "\\n".join([line_ + limit[place] for line_, limit in zip(lines, most)]
+                                + ([special[language]] if special else []))
+            for place, (language, lines) in enumerate((("en", english), ("zh", chinese)))})
         icon = picture(f"equipment/{item.get('icon', id_)}")
         rows.append({
             "id": id_, "name": name, "description": whole, "tips": tips, "iconPath": icon, "damagePath": icon,
@@ -642,24 +649,24 @@ def make_recommended_runes(heroes, roles):
 
 # Their names, and what they do to who has them; [Level*1] is the strength that the server tells.
 STATES = {
-    "burn": ("Burning", "灼烧", "Loses life all the time.", "持续损失生命值。"),
+    "burn": ("Burning", "灼烧", "Loses health all the time.", "持续损失生命值。"),
     "stun": ("Stunned", "眩晕", "Can do nothing.", "无法行动。"),
     "slow": ("Slowed", "减速", "Walks [Level*1]% slower.", "移动速度降低[Level*1]%。"),
     "root": ("Held", "定身", "Can't walk.", "无法移动。"),
     "silence": ("Silenced", "沉默", "Can't cast skills.", "无法施放技能。"),
     "taunt": ("Taunted", "嘲讽", "Must hit who did it.", "被迫攻击施法者。"),
-    "reveal": ("Seen", "显形", "The other side sees him.", "被敌方看见。"),
-    "shield": ("Shielded", "护盾", "Takes damage in place of life.", "代替生命值承受伤害。"),
-    "absorb": ("Absorbing", "吸收", "Takes damage in, and gives it back.", "吸收伤害并反击。"),
+    "reveal": ("Seen", "显形", "Visible to the other side.", "被敌方看见。"),
+    "shield": ("Shielded", "护盾", "Takes damage in place of health.", "代替生命值承受伤害。"),
+    "absorb": ("Absorbing", "吸收", "Absorbs damage, and gives it back.", "吸收伤害并反击。"),
     "haste": ("Hasted", "疾行", "Walks [Level*1]% faster.", "移动速度提高[Level*1]%。"),
-    "rage": ("Raging", "狂怒", "Hits [Level*1]% faster.", "攻击速度提高[Level*1]%。"),
+    "rage": ("Raging", "狂怒", "+[Level*1]% attack speed.", "攻速提高[Level*1]%。"),
     "armour": ("Armoured", "坚甲", "Has [Level*1] more armour.", "护甲提高[Level*1]。"),
-    "hide": ("Hidden", "隐身", "The other side doesn't see him.", "敌方无法看见。"),
-    "edge": ("Sharpened", "锋利", "The next blow hits harder.", "下次攻击伤害提高。"),
+    "hide": ("Hidden", "隐身", "Invisible to the other side.", "敌方无法看见。"),
+    "edge": ("Sharpened", "锋利", "The next blows hit harder.", "接下来的攻击伤害提高。"),
     "range": ("Far Reach", "远射", "Hits from farther away.", "攻击距离提高。"),
     "weak": ("Weakened", "虚弱", "Deals [Level*1]% less damage.", "造成的伤害降低[Level*1]%。"),
-    "redlegs": ("Redlegs' Gift", "红腿之礼", "Slows whom he hits.", "攻击附带减速。"),
-    "tide": ("The Sea Comes Back", "海水回潮", "When it is here, all posts and bases crumble.", "潮水到来后，所有桩塔和基地都会逐渐崩塌。"),
+    "redlegs": ("Redlegs' Gift", "红腿之礼", "Walks [Level*1]% faster; blows slow.", "移动速度提高[Level*1]%，攻击附带减速。"),
+    "tide": ("The Sea Comes Back", "海水回潮", "When it is here, all towers and bases crumble.", "潮水到来后，所有防御塔和基地都会逐渐崩塌。"),
     "barnacle": ("Barnacle's Gift", "藤壶之礼", "Deals [Level*1]% more damage.", "造成的伤害提高[Level*1]%。"),
 }
 

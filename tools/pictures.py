@@ -68,6 +68,15 @@ class Picture:
             look = f'fill="none" stroke="{top}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"'
         self.shapes.append(f'<path d="{path}" {look} transform="{where}"/>')
 
+    def glow(self, x, y, wide, high, colour, path=None):
+        """Light that fades from a place on, in all of a shape if there is one."""
+        name, light, strength = f"g{len(self.shapes)}", colour[:7], int(colour[7:], 16) / 255
+        stops = "".join(f'<stop offset="{at}" stop-color="{light}" stop-opacity="{strength * part:.2f}"/>'
+                        for at, part in ((0, 1), (0.4, 0.36), (1, 0)))
+        self.shapes.append(f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="1" '
+                           f'gradientTransform="translate({x} {y}) scale({wide} {high})">{stops}</radialGradient>')
+        self.draw(path or f"M {x - wide} {y - high} h {2 * wide} v {2 * high} h {-2 * wide} Z", f"url(#{name})")
+
     def put(self, lines_, colours, far=None):
         """Draws the lines of a part; one that is far away takes on that colour."""
         for paint, path in lines_:
@@ -121,19 +130,12 @@ def heroes():
             for id_, (skin, hero) in content.skins().items()}
 
 
-def hero(skin, card):
+def figure(picture, skin):
+    """The hero himself, in a field that is 128 wide."""
     sky, cloth, trim, face, hair, *worn = heroes()[skin]
     shade = mix(face, "#2a1430", 0.42)
     colours = paints(cloth=cloth, trim=trim, hair=hair) | {
         "shade": (shade, shade), "skin": (face, mix(face, shade, 0.4)), "rose": ("#e0705a70", "#e0705a70")}
-
-    # The card shows all of the field, the head what is around the face.
-    picture = Picture("0 -30 128 192" if card else "14 2 100 100")
-    picture.draw("M -20 -40 L 148 -40 L 148 170 L -20 170 Z", mix(sky, WHITE, 0.12), mix(sky, DARK, 0.72))
-    for i in range(12):
-        picture.draw("M 64 50 L 54 -130 L 74 -130 Z", mix(sky, WHITE, 0.4) + "50", where=f"rotate({i * 30 + 15} 64 50)")
-    picture.draw("M 64 0 C 132 0 132 100 64 100 C -4 100 -4 0 64 0 Z", mix(sky, WHITE, 0.45) + "70",
-                 mix(sky, WHITE, 0.3) + "10")
 
     def wear(place):
         for part in worn:
@@ -158,8 +160,35 @@ def hero(skin, card):
         picture.draw("M 57 72 Q 64 74 71 71 Q 64 78 57 72 Z", mix(shade, "#702020", 0.55))
     wear("head")
     wear("front")
+
+
+def hero(skin, card):
+    # The card shows all of the field, the head what is around the face.
+    picture, sky = Picture("0 -30 128 192" if card else "14 2 100 100"), heroes()[skin][0]
+    picture.draw("M -20 -40 L 148 -40 L 148 170 L -20 170 Z", mix(sky, WHITE, 0.12), mix(sky, DARK, 0.72))
+    for i in range(12):
+        picture.draw("M 64 50 L 54 -130 L 74 -130 Z", mix(sky, WHITE, 0.4) + "50", where=f"rotate({i * 30 + 15} 64 50)")
+    picture.draw("M 64 0 C 132 0 132 100 64 100 C -4 100 -4 0 64 0 Z", mix(sky, WHITE, 0.45) + "70",
+                 mix(sky, WHITE, 0.3) + "10")
+    figure(picture, skin)
     if card:
         picture.draw("M -4 110 L 132 110 L 132 166 L -4 166 Z", DARK + "00", DARK + "b0")
+    return picture
+
+
+def heroes_before_battle(*skins):
+    """On a button of the main screen, in its lower right corner: the first one stands before the second."""
+    picture = Picture("0 0 240 208")
+    picture.shapes.append('<mask id="seen">')   # hats fade, and the button's corner is round
+    picture.draw("M 0 0 H 240 V 30 H 0 Z", "#000000", WHITE)
+    picture.draw("M 0 29 H 240 V 199 Q 240 208 231 208 H 0 Z", WHITE)
+    picture.shapes.append('</mask><g mask="url(#seen)">')
+    picture.glow(140, 100, 140, 120, "#ffffff70")
+    for skin, where in zip(skins[::-1], ("translate(122 22) scale(1.12)", "translate(22 -16) scale(1.5)")):
+        picture.shapes.append(f'<g transform="{where}">')
+        figure(picture, skin)
+        picture.shapes.append("</g>")
+    picture.shapes.append("</g>")
     return picture
 
 
@@ -228,6 +257,39 @@ def skill(id_):
         kinds = ["lamp"]
     edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the best one has a golden rim
     return sign_plate("square", colour, mix(colour, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
+
+
+# ---- What controls are made of: gray, so that layouts give it a colour
+
+def block(x, y, right, bottom, r):
+    return (f"M {x + r} {y} H {right - r} Q {right} {y} {right} {y + r} V {bottom - r} Q {right} {bottom} {right - r} {bottom} "
+            f"H {x + r} Q {x} {bottom} {x} {bottom - r} V {y + r} Q {x} {y} {x + r} {y} Z")
+
+
+def rays():
+    """Behind what the player has won."""
+    picture = Picture("0 0 256 256")
+    for i in range(14):
+        turn, wide = i * math.tau / 14, 0.1 + 0.05 * (i % 3)
+        a, b = ((128 + 180 * math.cos(turn + side), 128 + 180 * math.sin(turn + side)) for side in (-wide, wide))
+        picture.glow(128, 128, 128, 128, "#ffffffff", f"M 128 128 L {a[0]:.1f} {a[1]:.1f} L {b[0]:.1f} {b[1]:.1f} Z")
+    picture.glow(128, 128, 128, 128, "#ffffffb0")
+    return picture
+
+
+def control(name):
+    if name == "rays":
+        return rays()
+    picture = Picture("0 0 48 48")
+    picture.draw(block(0, 0, 48, 48, 11), DARK + "60", DARK + "a0")
+    if name == "button":   # light from above, and a lower edge to be pressed down
+        picture.draw(block(1, 1, 47, 47, 10), "#ffffff", "#7c7c7c")
+        picture.draw(block(2.5, 2.5, 45.5, 43, 9), "#ececec", "#bdbdbd")
+        picture.draw(block(2.5, 2.5, 45.5, 20, 9), "#ffffff38", "#ffffff08")
+    else:
+        picture.draw(block(1, 1, 47, 47, 10), "#ffffff", "#b4b4b4")
+        picture.draw(block(2.5, 2.5, 45.5, 45.5, 9), "#dedede", "#c2c2c2")
+    return picture
 
 
 # ---- Things
@@ -460,27 +522,97 @@ def billboard(page):
     return picture
 
 
-# ---- Behind the cards while a battle loads
+# ---- The bay between the two towns, behind most screens
 
-def loading(sky, glow):
-    """Ridge behind ridge, and between them the towers of both sides."""
+def dice(i, salt=0):
+    """From 0 to 1, always the same."""
+    return math.sin(i * 12.9898 + salt * 78.233) * 43758.5453 % 1
+
+
+def lens(x, y, wide, high):
+    return f"M {x - wide:.1f} {y:.1f} Q {x:.1f} {y - high:.1f} {x + wide:.1f} {y:.1f} Q {x:.1f} {y + high:.1f} {x - wide:.1f} {y:.1f} Z"
+
+
+def town(picture, left, count, wall, roof, salt):
+    """Houses on a hill, with windows that are lit."""
+    for i in range(count):
+        x, y = left + i * 32, 402 - 40 * math.sin(math.pi * (i + 0.5) / count)
+        wide, high = 26 + 14 * dice(i, salt), 26 + 46 * dice(i, salt + 1)
+        picture.draw(f"M {x} 430 V {y - high} H {x + wide} V 430 Z", mix(wall, WHITE, 0.14 * dice(i, salt + 2)), wall)
+        picture.draw(f"M {x - 4} {y - high + 2} L {x + wide / 2} {y - high - 26} L {x + wide + 4} {y - high + 2} Z",
+                     mix(wall, roof, 0.7), mix(wall, roof, 0.4))
+        for k in range(4):
+            if dice(i * 4 + k, salt + 3) > 0.45:
+                at_x, at_y = round(x + 5 + k % 2 * (wide - 16)), round(y - high + 9 + k // 2 * 20)
+                picture.draw(f"M {at_x} {at_y} h 6 v 9 h -6 Z", "#ffdf9a")
+                picture.glow(at_x + 3, at_y + 4, 18, 18, "#ffdf9a70")
+
+
+def bay(veil):
+    """At ebb, when the sun is down and the lighthouse is lit; the veil's colour lies over all."""
     picture = Picture("0 0 1280 720")
-    picture.draw("M 0 0 H 1280 V 720 H 0 Z", mix(sky, DARK, 0.45), mix(sky, DARK, 0.1))
-    picture.draw("M 640 40 C 1000 40 1000 560 640 560 C 280 560 280 40 640 40 Z", glow + "38", glow + "08")
-    for ridge in range(5):
-        points, base = [], 300 + ridge * 90
-        for i in range(17):
-            height = math.sin(i * 1.9 + ridge * 2.3) * 46 + math.sin(i * 0.7 + ridge) * 60
-            points.append(f"{i * 80} {round(base - height)}")
-        picture.draw(f"M 0 720 L {' L '.join(points)} L 1280 720 Z", mix(sky, DARK, 0.3 + ridge * 0.14),
-                     mix(sky, DARK, 0.5 + ridge * 0.1))
-        if ridge == 2:
-            for x, colour in (250, "#4f9be0"), (1030, "#d9564a"):
-                picture.draw(f"M {x - 44} 660 L {x - 24} 300 L {x - 40} 290 L {x - 40} 250 L {x + 40} 250 L {x + 40} 290 "
-                             f"L {x + 24} 300 L {x + 44} 660 Z", mix(sky, DARK, 0.62), mix(sky, DARK, 0.75))
-                picture.draw(f"M {x} 170 L {x + 24} 212 L {x} 250 L {x - 24} 212 Z", mix(colour, WHITE, 0.4), colour)
-                picture.draw(f"M {x} 120 C {x + 90} 120 {x + 90} 300 {x} 300 C {x - 90} 300 {x - 90} 120 {x} 120 Z",
-                             colour + "40", colour + "00")
+    picture.draw("M 0 0 H 1280 V 240 H 0 Z", "#13214c", "#46589a")
+    picture.draw("M 0 239 H 1280 V 410 H 0 Z", "#46589a", "#f3ab84")
+    for i in range(44):
+        picture.draw(lens(1280 * dice(i), 190 * dice(i, 1), 1.7, 1.7), f"#ffffff{int(60 + 150 * dice(i, 2)):02x}")
+    picture.glow(640, 400, 760, 330, "#ffd09af0")
+    picture.glow(640, 402, 190, 120, "#fff3d0ff")
+    for i in range(20):   # clouds, lit from below
+        x, near = 1280 * dice(i, 4), dice(i, 5)
+        wide, y = 80 + 220 * dice(i, 6), 100 + 260 * near
+        picture.draw(f"M {x - wide:.0f} {y:.0f} Q {x - wide * 0.4:.0f} {y - 20 * dice(i, 7) - 6:.0f} {x:.0f} {y - 5:.0f} T {x + wide:.0f} {y:.0f} "
+                     f"Q {x:.0f} {y + 7:.0f} {x - wide:.0f} {y:.0f} Z", mix("#5a68a8", "#ffc9a0", near * 0.8) + "60", mix("#d79aae", "#fff0c8", near) + "98")
+    for colour, high, turn in ("#8d7fa8", 62, 0), ("#6b6da2", 44, 2):
+        points = [f"{i * 40} {404 - max(0, high * (1.2 * abs(math.cos(i * 0.098)) ** 1.5 + 0.3 * math.sin(i * 0.9 + turn) - 0.2)):.0f}"
+                  for i in range(33)]
+        picture.draw(f"M 0 404 L {' L '.join(points)} L 1280 404 Z", colour, mix(colour, "#f3ab84", 0.35))
+    # The sea, and the sun's way on it.
+    picture.draw("M 0 400 H 1280 V 520 H 0 Z", "#e79f84", "#56689e")
+    picture.draw("M 0 519 H 1280 V 720 H 0 Z", "#56689e", "#131f40")
+    picture.glow(640, 404, 440, 240, "#ffe0aac0", "M 0 401 H 1280 V 720 H 0 Z")
+    for i in range(150):
+        depth = dice(i, 8) ** 1.5
+        x = 640 + (dice(i, 9) - 0.5) * (90 + 440 * depth) if i % 3 else 1280 * dice(i, 10)
+        picture.draw(lens(x, 404 + 300 * depth, 10 + 74 * depth, 0.8 + 2.6 * depth), f"#ffe6b8{int((170 if i % 3 else 60) * (1 - 0.7 * depth)):02x}")
+    town(picture, 4, 9, "#323e70", "#4f9be0", 20)
+    town(picture, 1098, 6, "#453a68", "#d9564a", 30)
+    picture.draw("M -10 474 V 418 C 90 380 230 392 300 414 C 340 426 390 434 430 438 C 300 456 120 474 -10 474 Z", "#3a4579", "#232c56")
+    picture.draw("M 1290 484 V 416 C 1230 384 1150 392 1100 416 C 1070 430 1030 438 996 442 C 1100 460 1200 482 1290 484 Z", "#4d4070", "#2a264c")
+    # The lighthouse
+    picture.draw("M 850 448 C 880 408 910 394 960 392 C 1020 394 1044 422 1080 448 C 1000 462 910 460 850 448 Z", "#53558a", "#262c54")
+    for far in -1000, 340:
+        picture.glow(960, 226, 620, 620, "#fff0c0b0", f"M 960 226 L {960 + far} {226 - abs(far) * 0.13} L {960 + far} {226 + abs(far) * 0.04} Z")
+    for k in range(5):
+        a, b, y = 20 + k * 2.6, 22.6 + k * 2.6, 248 + k * 30
+        picture.draw(f"M {960 - a} {y} H {960 + a} L {960 + b} {y + 30} H {960 - b} Z",
+                     *(("#c8584e", "#9c4450") if k % 2 else ("#f2e6dc", "#d9bfc0")))
+        picture.draw(f"M {960 + a} {y} H {960 + a * 0.1} L {960 + b * 0.1} {y + 30} H {960 + b} Z", "#2a305c70")
+    picture.draw("M 932 242 H 988 V 250 H 932 Z", "#2a305c")
+    picture.draw("M 945 214 H 975 V 242 H 945 Z", "#fff6d8", "#ffd27a")
+    picture.draw("M 938 216 L 960 192 L 982 216 Z", "#b0483f", "#7c3140")
+    picture.glow(960, 228, 130, 130, "#fff0c0ff")
+    for x, y, scale, sail in (800, 438, 0.7, "#f6e6cf"), (474, 430, 0.55, "#e8c6b4"), (392, 494, 1.25, "#dfe6f6"):
+        where = f"translate({x} {y}) scale({scale})"
+        picture.draw("M -34 0 H 34 L 24 14 H -24 Z", "#3a2f4c", "#221e3a", where=where)
+        picture.draw("M -2 -66 V -4 H 34 Q 20 -40 -2 -66 Z", sail, mix(sail, "#8a6f90", 0.5), where=where)
+        picture.draw("M -6 -54 V -4 H -28 Q -20 -30 -6 -54 Z", mix(sail, "#8a6f90", 0.3), mix(sail, "#8a6f90", 0.6), where=where)
+        picture.draw("M -30 18 Q 0 30 30 18 Q 0 60 -30 18 Z", "#1e244850", where=where)
+    for x, y, scale in (452, 262, 1), (494, 284, 0.7), (420, 298, 0.6), (1120, 300, 0.7):
+        picture.draw("M -18 -6 Q -8 -10 0 0 Q 8 -10 18 -6", "#e9e4f0", width=2.4, where=f"translate({x} {y}) scale({scale})")
+    # What is near: the pier with its lamps, and rocks.
+    picture.draw("M -10 640 L 470 560 L 500 566 L 40 724 H -10 Z", "#59465a", "#2a2440")
+    for i in range(16):
+        picture.draw(f"M {30 * i - 10} {640 - 5 * i} L {40 + 28.75 * i:.0f} {724 - 9.9 * i:.0f}", "#1a1830", width=3 - i / 8)
+    for x, y, scale in (48, 632, 0.92), (192, 608, 0.72), (316, 588, 0.55), (422, 570, 0.4):
+        where = f"translate({x} {y}) scale({scale})"
+        picture.draw("M -5 30 V -110 H 5 V 30 Z", "#3a3050", "#141b38", where=where)
+        picture.draw("M -9 -136 H 9 V -110 H -9 Z", "#fff2c8", "#ffc766", where=where)
+        picture.glow(x, y - 122 * scale, 90 * scale, 90 * scale, "#ffd27ad0")
+    for x, y, w, h in (1230, 724, 210, 130), (1060, 730, 130, 70), (1290, 724, 130, 190):
+        picture.draw(f"M {x - w} {y} L {x - w * 0.7} {y - h * 0.6} L {x - w * 0.2} {y - h} L {x + w * 0.3} {y - h * 0.86} L {x + w} {y} Z",
+                     "#3a3f6c", "#141b38")
+        picture.draw(f"M {x - w * 0.7} {y - h * 0.6} L {x - w * 0.2} {y - h} L {x - w * 0.3} {y - h * 0.4} Z", "#8a6f8c90", "#3a3f6c00")
+    picture.draw("M 0 0 H 1280 V 720 H 0 Z", veil)
     return picture
 
 
@@ -612,10 +744,18 @@ def main():
         file = (folder or ROOT / "assets") / f"StaticImage/Vip/vipTitle{level}.png"
         if folder or not file.exists():
             vip_title(level).save(file, 96, 40)
-    for name, look in ("loading001", ("#35507c", "#ffd890")), ("loading016", ("#4a3f70", "#ffb0c8")):
-        file = (folder or ROOT / "assets") / f"StaticImage/Loading/{name}.png"
+    for name, size in ("button", 48), ("panel", 48), ("rays", 512):
+        file = (folder or ROOT / "assets") / f"ui/{name}.png"
         if folder or not file.exists():
-            loading(*look).save(file, 1280, 720)
+            control(name).save(file, size, size)
+    for name, skins in ("five", ("100200", "100300")), ("ranked", ("100400", "100500")):
+        file = (folder or ROOT / "assets") / f"ui/lobby/{name}.png"
+        if folder or not file.exists():
+            heroes_before_battle(*skins).save(file, 480, 416)
+    for name, veil in ("ui/backdrop", "#00000000"), ("StaticImage/Loading/loading001", "#0a1c4a90"), ("StaticImage/Loading/loading016", "#3a0f4a80"):
+        file = (folder or ROOT / "assets") / f"{name}.png"
+        if folder or not file.exists():
+            bay(veil).save(file, 1280, 720)
     for stars in range(1, 6):
         file = (folder or ROOT / "assets") / f"Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{stars}.png"
         if folder or not file.exists():

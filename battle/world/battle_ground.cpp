@@ -32,9 +32,9 @@ constexpr Color Rgb(int hex) {
 Color Mix(const Color& a, const Color& b, float part) {
     return {std::lerp(a.r, b.r, part), std::lerp(a.g, b.g, part), std::lerp(a.b, b.b, part), 1};
 }
-constexpr Color sand = Rgb(0xD9C79A), dry = Rgb(0xC3B27C), wet = Rgb(0xA8966F), bed = Rgb(0x6E8C86),
-                weed = Rgb(0x6F8A4E), stone = Rgb(0x8B8D8A), moss = Rgb(0x7C8C66), wood = Rgb(0x8A6B4C),
-                bank = Rgb(0xCDBB93);
+constexpr Color sand = Rgb(0xC4A678), dry = Rgb(0x86955A), wet = Rgb(0x7A684C), bed = Rgb(0x3F7F8A),
+                deep = Rgb(0x1F5570), weed = Rgb(0x4F7A3A), stone = Rgb(0x7D8290), moss = Rgb(0x5F7A56),
+                wood = Rgb(0x8F6440), bank = Rgb(0xAFA08A);
 
 Point At(float x, float z) { return {Millimetres(x), Millimetres(z)}; }
 }   // namespace
@@ -107,10 +107,17 @@ Color GroundLook::ColorAt(float x, float z) const {
         if (part > 0) color = Mix(color, with, Smooth(std::clamp((part - 0.5f) * sharp + 0.5f, 0.f, 1.f)));
         return part;
     };
-    cover('^', Lit(bank, 0.95f + 0.08f * fine), 5);
+    const Nearest tile = Scattered(x, z, 1.2f, 60);   // paved, where the sides are at home
+    cover('^', Lit(bank, tile.second - tile.first < 0.08f ? 0.72f : 0.84f + 0.24f * tile.own + 0.06f * fine),
+          5);
     const float water = Part('~', x, z);
     if (water > 0) color = Mix(color, Lit(wet, 0.95f + 0.1f * grain), Smooth(std::min(water * 3, 1.f)));
-    cover('~', Lit(bed, 0.85f + 0.2f * fine), 4);
+    const float light =
+        std::abs(Noise(x * 1.7f, z * 1.7f, 12) + Noise(x * 3.9f, z * 3.9f, 13) * 0.5f - 0.75f);
+    cover('~',
+          Mix(Lit(Mix(bed, deep, Smooth(std::clamp(water * 2 - 1, 0.f, 1.f))), 0.9f + 0.15f * fine),
+              Rgb(0x9FD8D0), 0.3f * std::max(1 - light * 14, 0.f)),
+          4);
     if (water > 0.44f && water < 0.5f + 0.05f * fine) color = Mix(color, Rgb(0xF4EFDD), 0.55f);   // foam
     cover('"', Lit(weed, 0.8f + 0.35f * Noise(x * 9, z * 3, 9)), 6);
     if (Part('=', x, z) > 0.5f) {   // planks
@@ -124,11 +131,19 @@ Color GroundLook::ColorAt(float x, float z) const {
         color = Lit(Mix(stone, moss, Smooth(std::clamp(wide * 1.6f - 0.3f, 0.f, 1.f))),
                     0.82f + 0.25f * slab.own + 0.08f * grain);
         if (slab.second - slab.first < 0.07f) color = Lit(color, 0.7f);
+        // The farther from where anybody walks, the darker.
+        color = Lit(color,
+                    1 - 0.5f * Smooth(std::clamp(float(-map_.Clearance(At(x, z)) - 600) / 3500, 0.f, 1.f)));
     } else {   // it is darker at the foot of the stones
         const float foot = float(std::clamp(map_.Clearance(At(x, z)), 0, 900)) / 900;
         color = Lit(color, 0.74f + 0.26f * Smooth(foot));
     }
-    return color;
+    // The shadows of the stones, in the colour of the sky.
+    float shadow = 0;
+    for (float far = 0.2f; far < 1.8f; far += 0.2f)
+        shadow = std::max(shadow, HeightAt(x + far * 0.57f, z - far * 0.82f) - HeightAt(x, z) - far * 1.1f);
+    const float dark = Smooth(std::clamp(shadow * 4, 0.f, 1.f));
+    return {color.r * (1 - 0.46f * dark), color.g * (1 - 0.4f * dark), color.b * (1 - 0.26f * dark), 1};
 }
 
 Vector2 GroundLook::InPicture(float x, float z) const {
@@ -264,9 +279,15 @@ void BattleGround::WhenStarted() {
     if (!drawing) return GameLogging::Error("The battle's ground lacks its map {0}", map);
     const WalkMap ground(*drawing);
     const GroundLook look(ground);
-    const Ref<Material> floor = Look("Mesh/Lit", true), solid = Look("Mesh/Lit", true),
+    const Ref<Material> floor = Look("Mesh/Ground", true), solid = Look("Mesh/Lit", true),
                         surface = Look("Mesh/Water", false);
     floor->queue = 1900;   // then come the shadows that lie on it, and then what stands there
+    constexpr int grains = 128;
+    const auto grain = make<Texture>(grains, grains, Texture::Format::Alpha);
+    grain->repeats = true;
+    for (int i = 0; i < grains * grains; ++i)
+        grain->Pixels()[std::size_t(i)] = std::uint8_t(Dice(i, 50) * 255);
+    floor->Set("_Grain", grain);
     const auto add = [&](VertexBuilder& built, const Ref<Material>& material, const Ref<Texture>& texture) {
         if (built.indices.empty()) return static_cast<MeshRenderer*>(nullptr);
         auto& renderer = SceneObject::Create("Piece", &Owner()).Add<MeshRenderer>();

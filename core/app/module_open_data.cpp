@@ -46,7 +46,9 @@ std::string ModuleOpenData::GetWeekOpenStr() const {
     constexpr const char* names[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
                                      "Thursday", "Friday", "Saturday"};
     std::string text;
-    for (const int day : weekDays_) text += (text.empty() ? "" : "、") + LocalText(names[day]);
+    for (const int day : weekDays_)
+        text = text.empty() ? LocalText(names[day])
+                            : Format(LocalText("Text.List"), text, LocalText(names[day]));
     return text;
 }
 

@@ -62,6 +62,7 @@ vec4 Gray(vec4 c) { return vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a
 vec3 Light(vec3 normal) {
     vec3 sum = u_ambient.rgb;
     for (int i = 0; i < 4; ++i) {
+        if (u_lightColors[i].a == 0.0) continue;   // it doesn't shine here
         vec3 source = -u_lightDirections[i].xyz;
         float strength = 1.0, range = u_lightPositions[i].w;
         if (range > 0.0) {
@@ -441,7 +442,7 @@ void GlDevice::Draw(const DrawCall& call) {
         for (std::size_t i = 0; i < 4; ++i) {
             const Beam& beam = view_.lights[i];
             const float shines = beam.layers >> call.layer & 1 ? 1 : 0;
-            colors[i] = {beam.color.r * shines, beam.color.g * shines, beam.color.b * shines, 1};
+            colors[i] = {beam.color.r * shines, beam.color.g * shines, beam.color.b * shines, shines};
             directions[i] = {beam.direction.x, beam.direction.y, beam.direction.z, 0};
             positions[i] = {beam.position.x, beam.position.y, beam.position.z, beam.range};
         }

@@ -20,8 +20,8 @@ public:
     Color color{1, 1, 1, 1};
     Vector3 at, turn;
     bool side = false;   // it shows whose side the thing is on:
-    static constexpr Color sides[] = {{232 / 255.f, 161 / 255.f, 58 / 255.f, 1},
-                                      {58 / 255.f, 146 / 255.f, 214 / 255.f, 1}};
+    static constexpr Color sides[] = {{222 / 255.f, 70 / 255.f, 52 / 255.f, 1},
+                                      {48 / 255.f, 136 / 255.f, 224 / 255.f, 1}};
     void Paint(const Color& other);
 
     void Make();   // its renderer, if that isn't there yet

@@ -57,7 +57,9 @@ void UIHeroSkillView::SkillPropertyListItemBusiness::OnRefresh() {
     for (std::size_t i = 0; i < txtPropertys.size(); ++i) {
         UIText& text = *txtPropertys[i];
         text.SetColor(head ? view.txtColorNormal : view.txtColorProperty);
-        text.SetText(i >= item.Values.size() ? "" : head ? Format("Lv{0}", i + 1) : item.Values[i]);
+        text.SetText(i >= item.Values.size() ? ""
+                     : head                  ? Format(LocalText("Chat.Level"), i + 1)
+                                             : item.Values[i]);
     }
 }
 }   // namespace GameUI

@@ -372,7 +372,7 @@ TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     EXPECT_EQ(card(0), "Wrenna  - -");
     EXPECT_EQ(card(2), "Odda signed - 1");
     EXPECT_EQ(card(3), "Ilmari signed  -");
-    EXPECT_EQ(card(5), "Sable grey From the ladder's rewards -");
+    EXPECT_EQ(card(5), "Sable grey From rank rewards -");
     Told("PushHeroUpsert", R"({"id":1005,"expireTime":0,"created":1})");
     Frames();
     EXPECT_EQ(card(5), "Sable  - -");

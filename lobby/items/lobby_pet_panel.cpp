@@ -64,7 +64,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     if (!goods) return GameLogging::Error("The shop doesn't know pet {0}", id);
 
     txtName->SetText(pet ? pet->name : row->Name());
-    txtLevel->SetText(pet ? "LV:" + std::to_string(pet->level) : "");
+    txtLevel->SetText(pet ? Format(LocalText("Chat.Level"), pet->level) : "");
     ShowSpeed(*row, pet ? pet->level : 1, *txtSpeed, *imgSpeedFill);
     imgMaxLevel->SetActive(pet && IsTop(*row, pet->level));
     TxtStateTip->SetText(state == PetGetState::Tasting ? LocalText("Tip.Tasting")

@@ -80,7 +80,8 @@ void PetManager::SortPetITemId() {
 
 template <class Told> static void Take(Pet& pet, const Told& told) {
     pet.petId = told.PetId;
-    pet.name = *told.Name;
+    const PetItemData* const kind = PetItemDataMgr::Instance().Get(told.PetId);
+    pet.name = told.Name->empty() && kind ? kind->Name() : *told.Name;   // until the player gives it another
     pet.level = told.Level;
     pet.expireTime = told.ExpireTime;
 }

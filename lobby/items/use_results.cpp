@@ -7,7 +7,7 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/runes/rune_tables.h"
+#include "lobby/runes/rune_pages.h"
 
 using namespace GameUI;
 using Goods = GetItemDataGoodsType;
@@ -94,10 +94,9 @@ struct Builder {
             return named(PetItemDataMgr::Instance().Get(given.Data), [](auto& pet) { return pet.Name(); });
         case ShopItemType::Rune:
             if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(given.Data))
-                result.key =
-                    Text("GetGifHint.Rune", rune->level,
-                         RuneItemPropHelper::GetRunAttributeName(rune->runeMainAttribute.attributeType),
-                         rune->Name(), given.Num);
+                result.key = Text("GetGifHint.Rune", rune->level,
+                                  RunePageAttr{rune->runeMainAttribute.attributeType}.RuneAttrName(),
+                                  rune->Name(), given.Num);
             return;
         default: return;
         }

@@ -373,10 +373,10 @@ TEST_F(LoginThreadsTest, WithoutAnAccountNobodyGoesOn) {
     static constexpr struct {
         const char *result, *told;
     } results[] = {
-        {R"({"code": -1})", "The login failed. "},
+        {R"({"code": -1})", "The login failed. Please try again. "},
         {R"({"code": -5})", "The app that you log in with isn't installed. "},
         {R"({"code": -6, "sdkMsg": "No coins"})", "No coins "},
-        {R"({"code": 99})", "The login failed. "},
+        {R"({"code": 99})", "The login failed. Please try again. "},
     };
     for (const auto& [result, told] : results) {
         Ann::result = result;

@@ -198,7 +198,7 @@ TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {
         return Told("QueryServerConfigResponse", answer.c_str());
     };
     EXPECT_EQ(told("20"),
-              Words("100676=Ranked games are open today 20:00-23:00.", LobbyEvent::LOBBY_POP_ACTIVE));
+              Words("100676=Ranked matches are open today 20:00-23:00.", LobbyEvent::LOBBY_POP_ACTIVE));
     EXPECT_EQ(told("21"), Words(LobbyEvent::LOBBY_POP_ACTIVE));
 }
 

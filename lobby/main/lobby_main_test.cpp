@@ -56,7 +56,7 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); })) << Story();
     Picture("lobby");
     EXPECT_EQ(Text(lobby, "NameText"), "Ann");
-    EXPECT_EQ(Text(lobby, "LevelText"), "Lv.30");
+    EXPECT_EQ(Text(lobby, "LevelText"), "Lv. 30");
     EXPECT_EQ(Text(lobby, "ExpText"), "MAX");
 
     EXPECT_FALSE(Text("MessageNormalTypeBroadPanel", "TxtDes").empty());   // the server greets him
@@ -138,7 +138,7 @@ TEST_F(LobbyMainThreadsTest, PetsGrow) {
     ASSERT_TRUE(Until([&] { return Shown("LobbyHeroHandPanel"); })) << Story();
     Wait(20);
     Press(hall, "Pets");
-    ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Foxy"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Fox"; })) << Story();
     Picture("pets");
     EXPECT_EQ(Text(pets, "ResultText1") + ">" + Text(pets, "ResultText2"), "10>12");
     EXPECT_EQ(Text(pets, "ResultText3"), "<color=#6BD680FF>Pet stones: 40/5</color>");
@@ -366,7 +366,7 @@ TEST_F(LobbyMainThreadsTest, EachJumpLeadsSomewhereAndBack) {
 TEST_F(LobbyMainThreadsTest, ABoughtAnnouncerCanBeChosen) {
     StandInLobby();
     if (HasFatalFailure()) return;
-    GameUI::UIHelper::UISkip(1451);   // "Have a look", after a purchase
+    GameUI::UIHelper::UISkip(1451);   // "Go", after a purchase
     const std::string voices = "LobbyVoicePanel";
     ASSERT_TRUE(Until([&] {
         SceneObject* const list = In(voices, "ListContent");
@@ -391,10 +391,10 @@ TEST(LobbyNews, ChatLines) {
         ChatData message;
         const char* line;
     } cases[] = {
-        {{EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[All] Ann：come"},
-        {{EChatTabType::Public, true, "Ann", "x"}, "[All] Ann："},
-        {{EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo：has sent a voice message"},
-        {{EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo：one"},
+        {{EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[Channel] Ann: come"},
+        {{EChatTabType::Public, true, "Ann", "x"}, "[Channel] Ann: "},
+        {{EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo: has sent a voice message"},
+        {{EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo: one"},
     };
     for (const auto& [message, line] : cases) EXPECT_EQ(LobbyNews::GetContent(message), line);
 }

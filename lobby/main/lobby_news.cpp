@@ -25,15 +25,15 @@ void LobbyNews::OnStart() {
 void LobbyNews::OnChatRefresh(const ChatData& chat) { chatContent->SetText(GetContent(chat)); }
 std::string LobbyNews::GetContent(const ChatData& message) {
     const bool legion = message.tabType == EChatTabType::Legion;
-    std::string line = legion                                    ? LocalText("Chat.Legion")
-                       : message.tabType == EChatTabType::Public ? LocalText("Chat.Public")
-                                                                 : "";
-    line += message.name + "：";
+    const std::string channel = legion                                    ? LocalText("Chat.Legion")
+                                : message.tabType == EChatTabType::Public ? LocalText("Chat.Public")
+                                                                          : "";
+    std::string words;
     if (!message.qjTalk)
-        line += RegexTools::MatchValue(message.content, ".*(?=<Custom>)|.*");   // without a room's address
+        words = RegexTools::MatchValue(message.content, ".*(?=<Custom>)|.*");   // without a room's address
     else if (legion)
-        line += LocalText("QJTalk_LegionNewMainTip");
-    return line;
+        words = LocalText("QJTalk_LegionNewMainTip");
+    return channel + Format(LocalText("Chat.Line"), message.name, words);
 }
 
 int LobbyNews::GetTaskRewardNumber() {

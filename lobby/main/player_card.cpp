@@ -62,7 +62,7 @@ void PlayerCard::ShowName() {
                        player ? player->Headgear() : 0);
 }
 void PlayerCard::OnUpdateLevelView(int level, int) {
-    levelText->SetText(Format("Lv.{0}", level));
+    levelText->SetText(Format(LocalText("Chat.Level"), level));
     UITools::SetGray(*legionBtnImage, level < legionLevel);
 }
 void PlayerCard::OnRefreshLookFace(int face, int) {

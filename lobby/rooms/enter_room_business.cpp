@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/chat/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
@@ -84,7 +85,7 @@ void SetCpRoom(Room& room, const Snapshot& snapshot) {
     const auto& from = snapshot.CpRoomInfo;
     CpRoomArgs args{from.CpType, from.CpId, from.CpStep, from.CpUseRune == 1, from.CpRoomTime};
     for (const auto& team : from.CpTeamsInfo)
-        args.teams.push_back({*team.TeamId, *team.Name, *team.NameAbbr, team.Medal, team.Score});
+        args.teams.push_back({*team.TeamId, ToldText(*team.Name), *team.NameAbbr, team.Medal, team.Score});
     room.RaiseEvent(Event::ROOM_CP_INFO_SET, args);
 }
 void SetFireRoomInfo(Room& room, const Snapshot& snapshot) {

@@ -2,6 +2,7 @@
 #include "base/fields.h"
 #include "base/string_helper.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include <cmath>
 
 // The places of each category, in its order.
@@ -26,7 +27,7 @@ RuneCategory::RuneCategory(RuneType type) : Type(type) {
         LstRuneHole.push_back(make<RuneHole>(pos, int(LstRuneHole.size())));
 }
 
-RunePage::RunePage(int id, std::string name) : RunePageID(id), RunePageName(std::move(name)) {
+RunePage::RunePage(int id, std::string_view name) : RunePageID(id), RunePageName(ToldText(name)) {
     for (const RuneType type :
          {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing, RuneType::Essence})
         LstRuneCategory.push_back(make<RuneCategory>(type));
@@ -51,8 +52,8 @@ static std::string TextOf(const char* format, RuneAttributeType type) {
 float RunePageAttr::GetAttrValue(int hundredths) { return float(hundredths) / 100; }
 bool RunePageAttr::IsNeedSign() const {
     using enum RuneAttributeType;
-    return RuneAttrType == Attack_Vampire || RuneAttrType == Magic_Reply || RuneAttrType == Cooling_Down ||
-           RuneAttrType == Cri || RuneAttrType == SpeedRate;
+    return RuneAttrType == Attack_Speed || RuneAttrType == Attack_Vampire || RuneAttrType == Magic_Reply ||
+           RuneAttrType == Cooling_Down || RuneAttrType == Cri || RuneAttrType == SpeedRate;
 }
 std::string RunePageAttr::RuneAttrName() const { return TextOf("Msg_RuneAttrNameFormat", RuneAttrType); }
 std::string RunePageAttr::RuneAttrValue() const {

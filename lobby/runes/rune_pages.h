@@ -55,7 +55,7 @@ struct RunePageAttr {
 };
 
 struct RunePage : Object {
-    RunePage(int id, std::string name);
+    RunePage(int id, std::string_view name);   // as the server tells it
     const int RunePageID;
     std::string RunePageName;
     std::vector<Ref<RuneCategory>> LstRuneCategory;   // one for each kind, in their order

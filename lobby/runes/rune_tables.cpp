@@ -62,11 +62,3 @@ const RunePageItemData* RunePageItemDataMgr::GetRunePageItemData(int index) cons
     const RunePageItemData* const row = Get(index);
     return row || All().empty() ? row : &All().back();
 }
-
-std::string_view RuneItemPropHelper::GetRunAttributeName(RuneAttributeType type) {
-    static constexpr std::string_view names[] = {"攻击力",   "护甲穿透", "攻击速度", "物理吸血", "生命上限",
-                                                 "生命回复", "护甲",     "魔法抗性", "魔法回复", "法术穿透",
-                                                 "法术强度", "冷却缩减", "暴击率",   "速度加成", "魔法上限"};
-    const auto index = std::size_t(type);
-    return index < std::size(names) ? names[index] : "";
-}

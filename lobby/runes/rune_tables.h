@@ -170,7 +170,6 @@ struct RuneShopAttributeItemDataMgr
 };
 
 struct RuneItemPropHelper {
-    static std::string_view GetRunAttributeName(RuneAttributeType type);   // for lines of rewards
     // From the first of these that a message's record of an attribute has; none: it has none of them.
     template <class Attr> static std::optional<RuneAttribute> NewRuneAttribute(const Attr& told) {
         using enum RuneAttributeType;

@@ -245,8 +245,10 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
 std::string This::WithSpeaker(const RoomChatArgs& line) {
     const Ref<Summoner> speaker = SummonerMgr::Instance().GetSummoner(line.summerId);
     if (!speaker) return "";
-    return Format(speaker->IsPlayer() ? "<color=#ffdb5c>{0}</color>：{1}" : "{0}：{1}",
-                  WithoutTextMarks(speaker->SummonerInfo->Name), WithoutTextMarks(line.chatString));
+    const std::string name = WithoutTextMarks(speaker->SummonerInfo->Name);
+    return Format(LocalText("Chat.Line"),
+                  speaker->IsPlayer() ? Format("<color=#ffdb5c>{0}</color>", name) : name,
+                  WithoutTextMarks(line.chatString));
 }
 std::string This::LastLine() const {
     const std::string last = roomChats_.empty() ? "" : WithSpeaker(roomChats_.back());

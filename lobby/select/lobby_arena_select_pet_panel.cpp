@@ -89,7 +89,7 @@ void This::SelectPetListItemBusiness::OnRefresh() {
     }
     UITools::SetGray(*imgCard, !pet.selectable);
     txtName->SetText(pet.PetName);
-    txtLevel->SetText(Format("LV:{0}", pet.petLv));
+    txtLevel->SetText(Format(LocalText("Chat.Level"), pet.petLv));
     txtSpeed->SetText(std::to_string(pet.petSpeed));
     imgSpeedFill->SetFillAmount(float(pet.petSpeed) / float(std::max(1, pet.petSpeedMax)));
 }

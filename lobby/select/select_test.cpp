@@ -159,7 +159,7 @@ TEST_F(Choice, LinesOfTheChat) {
     QuickChatDataMgr::Instance().Load();
     Enter(RoomType::Match5V5);
     Open("LobbyArenaSelectHeroChatPanel");
-    constexpr const char *bob = "<\u200Bsize=90>Bob：", *says = "Behind me there is a village.";
+    constexpr const char *bob = "<\u200Bsize=90>Bob: ", *says = "Behind me there is a village.";
     const std::string known = Format("{0} (Halvard: 60% won, 9 battles)", says);
     const struct {
         const char* sent;

@@ -2,6 +2,7 @@
 #include "base/game_time.h"
 #include "core/app/universe_parts.h"
 #include "core/events/game_event_manager.h"
+#include "engine/text/told_text.h"
 #include "lobby/tournaments/events.h"
 #include "net/message_args.h"
 #include <optional>
@@ -46,7 +47,7 @@ void RaiseCompetitionEnd(const Round& round, CompetitionEndArgs::CpEndType type,
                             .Type = type};
     for (const auto& team : round.CpTeamsInfo)
         args.TeamInfos.push_back(
-            {team.Camp, *team.TeamId, *team.Name, *team.NameAbbr, team.Medal, team.Score});
+            {team.Camp, *team.TeamId, ToldText(*team.Name), *team.NameAbbr, team.Medal, team.Score});
     GameEventManager::Instance().RaiseEvent(UILogicEventDefine::UILogicEvent_CompetitionEnd, {},
                                             EventArg::Record(args));
 }

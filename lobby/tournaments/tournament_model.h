@@ -2,6 +2,7 @@
 #include "base/date_time.h"
 #include "base/singleton.h"
 #include "base/timer.h"
+#include "engine/text/told_text.h"
 #include <map>
 #include <optional>
 #include <string>
@@ -34,7 +35,7 @@ struct TournamentTeam {
         if constexpr (requires { told.TeamId; }) team.TeamId = *told.TeamId;
         if constexpr (requires { told.BattleTeamId; }) team.TeamId = *told.BattleTeamId;
         if constexpr (requires { told.Name; }) {
-            team.TeamLName = *told.Name;
+            team.TeamLName = ToldText(*told.Name);
             team.TeamSName = *told.NameAbbr;
             team.Medal = told.Medal;
         }

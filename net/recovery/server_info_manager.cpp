@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "net/json.h"
 #include "net/message.h"
@@ -80,7 +81,7 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
                                     true);
         }
         const Ref<ServerInfo> server = make<ServerInfo>(std::move(candidates));
-        server->Name = name;
+        server->Name = LocalTextOr(name);
         server->URL = node.Attribute("URL");
         gameServers_.try_emplace(id, server);
         statuses_[id] = {.ServerFlag = node.Attribute("Flag"),

@@ -14,7 +14,8 @@ vec4 Paint() {
     vec4 c = Texel(uv + vec2(_UVOffset, 0.0)) * color * u_tint;
     vec3 up = normalize(normal), eye = normalize(u_eye.xyz - worldPosition);
     float edge = 1.0 - max(dot(up, eye), 0.0);
-    c.rgb = c.rgb * Light(up) + vec3(0.10, 0.11, 0.12) * edge * edge;
+    c.rgb *= 0.8 + 0.32 * clamp(worldPosition.y * 0.7, 0.0, 1.0);   // darker near the ground
+    c.rgb = c.rgb * (Light(up) + vec3(0.06, 0.09, 0.15) * (1.0 - up.y)) + vec3(0.26, 0.3, 0.36) * edge * edge * edge;
 #ifdef FLOW_LIGHT
     // A band of light runs up the body.
     float band = texture(_FlowTex, vec2(worldPosition.x + worldPosition.z, worldPosition.y) * 0.4).r;

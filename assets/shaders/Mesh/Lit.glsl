@@ -1,5 +1,6 @@
 // Lit by the lights of its layer, with a soft shade where none shines.
 vec4 Paint() {
     vec4 c = Texel(uv) * color * u_tint;
-    return vec4(Veiled(c.rgb * Light(normalize(normal))), c.a);
+    vec3 up = normalize(normal);
+    return vec4(Veiled(c.rgb * (Light(up) + vec3(0.06, 0.09, 0.15) * (1.0 - up.y))), c.a);   // and by the sky
 }

@@ -3,8 +3,9 @@ uniform float _Time, _uvBias;
 uniform sampler2D _ReflectTexture, _StaticReflectTexture;
 vec4 Paint() {
     vec2 at = worldPosition.xz;
-    float wave = sin(at.x * 2.3 + _Time * 1.1) * sin(at.y * 1.9 - _Time * 0.9) * 0.5 +
-                 sin((at.x + at.y) * 5.1 + _Time * 2.3) * 0.25;
+    float turn = sin(at.x * 0.7 + at.y * 0.4 + _Time * 0.5) * 1.6;
+    float wave = sin(at.x * 1.9 + at.y * 0.8 + turn + _Time * 1.1) * sin(at.y * 2.6 - at.x * 0.5 - turn - _Time * 0.9) * 0.5 +
+                 sin((at.x * 0.6 + at.y) * 5.1 + turn * 2.0 + _Time * 2.3) * 0.25;
     vec4 c = color;
 #ifdef DYNAMIC_REFLECT
     vec2 screen = gl_FragCoord.xy / vec2(textureSize(_ReflectTexture, 0));

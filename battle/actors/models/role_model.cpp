@@ -149,7 +149,7 @@ void RoleModel::_InitEngineObject(SceneObject& object) {
 }
 void RoleModel::OnSetContext(DynamicCharactor& actor) {
     if (ActorModelHelper* const helper = Helper()) helper->SetContext(&actor, &actor.DynamicData);
-    if (SceneObject* const body = actor.Is(EROLE_SOLIDERS) ? engineObject() : nullptr)
+    if (SceneObject* const body = actor.Is(EROLE_SOLIDERS | EROLE_BUILDING) ? engineObject() : nullptr)
         for (SolidShape* const shape : body->GetAllBelow<SolidShape>())
             if (shape->side) shape->Paint(SolidShape::sides[actor.IsAlly()]);
 }

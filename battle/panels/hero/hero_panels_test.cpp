@@ -150,11 +150,11 @@ TEST_F(HeroPanels, ASkillIsExplainedWithTheHerosNumbers) {
     Open("BattleSingleSkillDesPanel");
     SkillGestureExTipsArgs tip{{1200, 100}, skill};
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, EventArg::Record(tip));
-    EXPECT_EQ(Text("CDText"), "5.6s");
+    EXPECT_EQ(Text("CDText"), "5.6 s");
     EXPECT_EQ(Text("CostText"), "50");
     EXPECT_EQ(Find<UIComponent>("MainPanel").UiRect().Pivot(), Vector2(1, 0));   // to the left, upwards
     Set(HERO_CURR_COOLING_DOWN, 0);
-    EXPECT_EQ(Text("CDText"), "8s");
+    EXPECT_EQ(Text("CDText"), "8 s");
 }
 
 struct Deaths : HeroPanels {

@@ -73,7 +73,7 @@ void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
         hero.empty() ? line.fromName
                      : Format(LocalText(rival ? "BattleTalk_Msg_Rival" : "BattleTalk_Msg_Friend"), channel,
                               line.fromName, hero);
-    content->SetText(Format("{0}：{1}", speaker, line.content));
+    content->SetText(Format(LocalText("Chat.Line"), speaker, line.content));
     if (hideTimer_)
         hideTimer_->Restart();
     else

@@ -216,7 +216,7 @@ TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
     Open("BattleTalkMsgPanel");
     BattleChatData said{eChatChannelType::BattleWorld, 12, "Player 12", "well played"};
     Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
-    EXPECT_EQ(In<UIText>("BattleTalkMsgPanel", "ChatContent").text(), "Player 12：well played");
+    EXPECT_EQ(In<UIText>("BattleTalkMsgPanel", "ChatContent").text(), "Player 12: well played");
     Open("BattleMsgInfoPanel");
     Raise(UILogicEventDefine::UILogicEvent_OffLine, 11);
     Raise(UILogicEventDefine::UILogicEvent_OffLine, 8);

@@ -32,7 +32,7 @@ TEST(ScreenPictures, TheFirstScreenFitsEveryPhone) {
             const Vector3 middle = UIRoot::Instance().Camera()->WorldToScreen(
                 Lerp(button.WorldCorners()[0], button.WorldCorners()[2], 0.1f));
             EXPECT_GT(image.At(int(middle.x), int(middle.y))[2], 120);
-            EXPECT_LT(image.At(1, 1)[2], 60);
+            EXPECT_LT(image.At(1, 1)[2], 90);
         }
         ResetSingletons();
     }

@@ -186,8 +186,8 @@ void Persons::Row::Show(const NearbyFriendData& near) {
     if (near.ladderLevel > 0)
         curGradeImg->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(near.ladderLevel));
-    highestText->SetText(LocalText("LobbyNearbyDistanceTextDesc") + "： " +
-                         NearbyFriendDataMgr::GetDistDes(near.dist));
+    highestText->SetText(Format(LocalText("Chat.Line"), LocalText("LobbyNearbyDistanceTextDesc"),
+                                NearbyFriendDataMgr::GetDistDes(near.dist)));
     ShowSprite(*imgAdd, IsFriend(near) ? 0 : 1);
 }
 void Persons::Row::OnFocusVa() {

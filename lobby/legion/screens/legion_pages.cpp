@@ -353,8 +353,8 @@ void Others::ShowMembers() {
     NoLegion->SetActive(!Mgr().IsInLegion);
     MemberView->SetActive(Mgr().IsInLegion);
     list->SetCount(int(Mgr().GetMemberListNotIncludeMine().size()));
-    MemberText->SetText(
-        Format("{0}（{1}/{2}）", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum, Mgr().QueryMemTotalNum));
+    MemberText->SetText(Format(LocalText("Legion.TitleOnline"), LocalText("Title.Legion"),
+                               Mgr().QueryMemOnlineNum, Mgr().QueryMemTotalNum));
 }
 void Other::OnRefresh() {
     const auto& members = Mgr().ShownOthers();

@@ -45,7 +45,7 @@ void Legions::LegionListBusiness::OnRefresh() {
     if (Index() >= int(legions.size())) return;
     const LegionListItemData& legion = legions[std::size_t(Index())];
     ImgRegionIcon->SetSpriteAsync(legion.LegionIconPath());
-    TxtLv->SetText("Lv." + std::to_string(legion.LegionLevel));
+    TxtLv->SetText(Format(LocalText("Chat.Level"), legion.LegionLevel));
     ImgRedTip->SetActive(legion.isApply);
     NameText->SetText(legion.LegionName);
     LeaderText->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
@@ -190,7 +190,7 @@ void Founding::PrepareListBusiness::ShowLegion() {
     if (Index() >= int(legions.size())) return;
     const LegionPrepareListItemData& shown = legions[std::size_t(Index())];
     ImgRegionIcon->SetSpriteAsync(shown.LegionIconPath());
-    TxtLv->SetText("Lv." + std::to_string(shown.LegionLevel));
+    TxtLv->SetText(Format(LocalText("Chat.Level"), shown.LegionLevel));
     TxtName->SetText(shown.LegionName);
     LeaderText->SetPlayer(shown.LeaderRoleId, shown.LeaderName, shown.LeaderVip, shown.LeaderHeadgear);
     CountText->SetText(Supporters(shown.CountNow));

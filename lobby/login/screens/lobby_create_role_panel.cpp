@@ -133,8 +133,8 @@ std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong)
     constexpr std::size_t shown = 3;
     std::string words;
     for (std::size_t i = 0; i < std::min(wrong.size(), shown); ++i)
-        words += wrong[i] + (i + 1 < wrong.size() ? "、" : "");
-    return words + (wrong.size() > shown ? "..." : "");
+        words = words.empty() ? wrong[i] : StringHelper::Format(LocalText("Text.List"), words, wrong[i]);
+    return wrong.size() > shown ? StringHelper::Format(LocalText("Text.List"), words, "...") : words;
 }
 
 void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }

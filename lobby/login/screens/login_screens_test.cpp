@@ -187,8 +187,8 @@ TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
         return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));
     };
     EXPECT_EQ(wrong("Zoë_|你好★"), "");
-    EXPECT_EQ(wrong("a b!c"), " 、!");
-    EXPECT_EQ(wrong("!?.,"), "!、?、.、...");
+    EXPECT_EQ(wrong("a b!c"), " , !");
+    EXPECT_EQ(wrong("!?.,"), "!, ?, ., ...");
 }
 
 // Place 30, two seconds for each player.
@@ -212,7 +212,7 @@ TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
     user.order = 2000;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     stage.Seconds(1);
-    EXPECT_EQ(says(), "Your place: 2000; About 1h 6min");
+    EXPECT_EQ(says(), "Your place: 2000; About 1 h 6 min");
     stage.Tap("OKButton");
     EXPECT_FALSE(stage.panels.IsShow("WindowLineUpPanel"));
     LobbyTimerFormat::Init({});

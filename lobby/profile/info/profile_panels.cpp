@@ -64,8 +64,8 @@ void LobbyUserUpgradePanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_spe_upgrade");
     const int level = UserInfoManager::Instance().Level.Value();
     ClientOpRecordUtil::Instance().RecordRoleUp(level);
-    LevelText->SetText(Format("Lv{0}", level - 1));
-    LevelUpgradeText->SetText(Format("Lv{0}", level));
+    LevelText->SetText(Format(LocalText("Chat.Level"), level - 1));
+    LevelUpgradeText->SetText(Format(LocalText("Chat.Level"), level));
     const SummonUpgradeData* const brings = SummonUpgradeDataMgr::Instance().Get(level);
     const bool skill = brings && brings->talent == 1;
     Runes->SetActive(brings);

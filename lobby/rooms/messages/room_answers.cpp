@@ -110,14 +110,13 @@ void OnReady(const LadderTeamReadyResponse&) {
 // ---- To the battle
 
 // The names of those players whom the client knows.
-template <class List> std::string NamesOf(const List& players, const char* between) {
+template <class List> std::string NamesOf(const List& players) {
     std::string names;
-    for (const auto& player : players) {
-        const auto known = SummonerMgr::Instance().GetSummoner(*player.Uid);
-        if (!known) continue;
-        if (!names.empty()) names += between;
-        names += known->SummonerInfo->Name;
-    }
+    for (const auto& player : players)
+        if (const auto known = SummonerMgr::Instance().GetSummoner(*player.Uid)) {
+            const std::string& name = known->SummonerInfo->Name;
+            names = names.empty() ? name : Format(LocalText("Text.List"), names, name);
+        }
     return names;
 }
 void OnStart(const StartGameResponse& answer) {
@@ -140,15 +139,15 @@ void OnStart(const StartGameResponse& answer) {
     case MembersPunished:
         if (!answer.HasPunishUids) return;
         return Window::Alert(answer.PunishUids.empty()
-                                 ? Format(LocalText("ServerForbid"), NamesOf(answer.ForbidUids, ","))
-                                 : Format(LocalText("4033"), NamesOf(answer.PunishUids, ",")));
+                                 ? Format(LocalText("ServerForbid"), NamesOf(answer.ForbidUids))
+                                 : Format(LocalText("4033"), NamesOf(answer.PunishUids)));
     case BattleError: return Window::Hint("Tip.BattleError");
     case RankClosed: return Window::Hint("8881");
     case BadReputation: return Window::Hint(Format(LocalText("Room.UserReputationNotEnough"), reputation));
     case MembersReputation:
         if (!answer.HasRepLackUids) return;
-        return Window::Hint(Format(LocalText("Room.FriendReputationNotEnough"),
-                                   NamesOf(answer.RepLackUids, "、"), reputation));
+        return Window::Hint(
+            Format(LocalText("Room.FriendReputationNotEnough"), NamesOf(answer.RepLackUids), reputation));
     case MemberNotReady: return Window::Hint("Msg_ParnerNotPrepare");
     }
     Window::ShowErrorCodeTip(answer.Code);

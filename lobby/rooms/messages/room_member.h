@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -39,7 +40,7 @@ template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     if (seat.IsAi && info->Name.empty()) info->Name = LocalText("Room.AI");
     info->HeroSkinIDNotifier.SetValue(roomer.SkinId);
     info->RunePageNotifier.SetValue(roomer.RunePageId);
-    info->RunePageName = *roomer.RunePageName;
+    info->RunePageName = ToldText(*roomer.RunePageName);
     info->GeniusSkillId = roomer.GeniusSkillId;
     info->PetId = roomer.PetId;
     info->CurWay = GameData::Item::RecommendWayType(roomer.Way);

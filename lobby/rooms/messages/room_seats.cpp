@@ -16,7 +16,7 @@ using Push = PushRoomPosInfoUpdate;
 // What the member takes into the battle; `all`: what the push doesn't say is nothing.
 void SetChoices(SummonerInfo& info, const Push& push, bool all) {
     if (all || push.HasRunePageId) info.RunePageNotifier.SetValue(push.RunePageId);
-    if (all || push.HasRunePageName) info.RunePageName = *push.RunePageName;
+    if (all || push.HasRunePageName) info.RunePageName = ToldText(*push.RunePageName);
     if (all || push.HasGeniusSkillId) info.GeniusSkillId = push.GeniusSkillId;
     if (all || push.HasPetId) info.PetId = push.PetId;
     if (all || push.HasWay) info.CurWay = GameData::Item::RecommendWayType(push.Way);

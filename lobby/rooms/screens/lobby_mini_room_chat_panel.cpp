@@ -37,7 +37,7 @@ void LobbyMiniRoomChatPanel::OnShow() {
     Listen<&This::SetRoomChatPlaceholder>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
 }
 void LobbyMiniRoomChatPanel::OnRoomChatRefresh(const ChatData& message) {
-    chatContent->SetText(message.name + "：" + message.ShowText());
+    chatContent->SetText(Format(LocalText("Chat.Line"), message.name, message.ShowText()));
 }
 void LobbyMiniRoomChatPanel::OnRefreshFriendMessageSum() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();

@@ -213,7 +213,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         said.Content = "shit!";
         Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomChat, said);
     });
-    ASSERT_TRUE(Until([&] { return Text("LobbyMiniRoomChatPanel", "ChatContent") == "Bob：****!"; }))
+    ASSERT_TRUE(Until([&] { return Text("LobbyMiniRoomChatPanel", "ChatContent") == "Bob: ****!"; }))
         << Text("LobbyMiniRoomChatPanel", "ChatContent") << Story();
     Press("LobbyMiniRoomChatPanel", "ButtonSpeedy");
     Wait(10);

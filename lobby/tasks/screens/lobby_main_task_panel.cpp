@@ -148,7 +148,7 @@ void This::TitleListBusiness::OnRefresh() {
                                                     : "task023.png"),
                              true, {});
     selected[side]->SetSpriteAsync(folder + "task025.png", true, {});
-    text[side]->SetText(Format("Lv.{0}", level));
+    text[side]->SetText(Format(LocalText("Chat.Level"), level));
     line[side]->SetActive(Index() + 1 < int(levels.size()));
     redImage[side]->SetActive(!locked && hasWaiting);
 }

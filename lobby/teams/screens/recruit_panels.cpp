@@ -130,8 +130,8 @@ void Recruit::Row::ShowWanted(const RecruitData& team) {
     if (team.posWay.empty()) posText->SetText(any);
     if (team.posWay.size() == 1) posText->SetText(Teams().GetPosDes(team.posWay[0]));
     if (team.posWay.size() == 2)
-        posText->SetText(
-            Format("{0}、{1}", Teams().GetPosDes(team.posWay[0]), Teams().GetPosDes(team.posWay[1])));
+        posText->SetText(Format(LocalText("Text.List"), Teams().GetPosDes(team.posWay[0]),
+                                Teams().GetPosDes(team.posWay[1])));
 }
 void Recruit::Row::OnSelected(bool selected) {
     checkmark->SetActive(selected);
@@ -256,7 +256,7 @@ void Applies::ContentUIListItemBusiness::OnRefresh() {
         stateText->SetText(LocalText(shown.applyMsgState == ApplyMsgState::Refuse
                                          ? "BattleTeam_ApplyMsg_RefuseTitle"
                                          : "BattleTeam_ApplyMsg_AcceptTitle"));
-    levelText->SetText(Format("Lv{0}", shown.level));
+    levelText->SetText(Format(LocalText("Chat.Level"), shown.level));
     rankImg->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown.rankLev));
     timeText->SetText(DateTime::FromStamp(shown.applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
