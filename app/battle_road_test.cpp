@@ -167,7 +167,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     GameMsg::PushHeroMasteryUpsert known;
     known.HeroId = hero;
     known.Mastery = 700;
-    MasteryMgr::Instance().UpdataMasteryData(known);
+    MasteryMgr::Instance().UpdateMasteryData(known);
     server.Set({.lose = 1});   // from here on there is no network
     Press(steps, "btnEnter");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();

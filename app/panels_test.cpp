@@ -63,7 +63,7 @@ TEST_F(AllPanels, Open) {
     for (const std::string& name : PanelClasses::Built()) {
         // Those before the login go on to the next scene by themselves.
         const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
-        if (dynamic_cast<CheckcUpdatePanel*>(logic.get()) || dynamic_cast<UnZipPackagePanel*>(logic.get()))
+        if (dynamic_cast<CheckUpdatePanel*>(logic.get()) || dynamic_cast<UnZipPackagePanel*>(logic.get()))
             continue;
         if (panels.HasPanel(name)) panels.Destroy(name);   // another one has it as a part
         const LogCapture log;

@@ -41,7 +41,7 @@ struct TestersClient : BattleRoad {
                      fs::copy_options::recursive);
     }
     ~TestersClient() override {
-        const std::string own = RecordDefine::curCachRecPath();
+        const std::string own = RecordDefine::curCacheRecPath();
         TearDown();
         const auto runs = std::distance(fs::directory_iterator(kept), fs::directory_iterator());
         fs::copy(own, kept / Format("Rec_{0}", runs), fs::copy_options::recursive);

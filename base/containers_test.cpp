@@ -1,6 +1,6 @@
 #include "base/cache_set.h"
 #include "base/log.h"
-#include "base/refrence_tool.h"
+#include "base/reference_tool.h"
 #include "base/simple_circular_buffer.h"
 #include "base/tools/array_of_arrays.h"
 #include "base/tools/better_indexed_list.h"
@@ -129,8 +129,8 @@ TEST(Caches, SetIsFirstInFirstOutAndPoolLastInFirstOut) {
     EXPECT_EQ(set.Pop(), nullptr);
 }
 
-TEST(RefrenceTool, CountsInTheOrderOfFirstUse) {
-    RefrenceTool<Role> counts;
+TEST(ReferenceTool, CountsInTheOrderOfFirstUse) {
+    ReferenceTool<Role> counts;
     std::vector<Ref<Role>> roles;
     for (int i = 0; i < 20; ++i) counts.Add(roles.emplace_back(make<Role>()));
     counts.Add(roles[3]);

@@ -74,11 +74,11 @@ private:
 };
 
 // A value worked out from a base and a current one by a calculation with a third, fixed number.
-class DataValueComponet {
+class DataValueComponent {
 public:
     using Calculation = std::function<int(int iBase, int iCurValue, int iCalNum)>;
 
-    DataValueComponet(Calculation fun, int iCalNum) : calculation_(std::move(fun)), number_(iCalNum) {}
+    DataValueComponent(Calculation fun, int iCalNum) : calculation_(std::move(fun)), number_(iCalNum) {}
     void setParam(Calculation fun, int iCalNum) { *this = {std::move(fun), iCalNum}; }
 
     int GetBaseValue() const { return 0; }

@@ -12,37 +12,37 @@ enum class Hero_AmbientState : int;
 // clang-format off
 using ActorRef = Ref<DynamicCharactor>;
 using EquipRef = Ref<BattleEquip>;
-struct IPauseEvent         { virtual void _OnGamePause(bool cur, bool last) = 0; };
-struct IAliveEvent         { virtual void _OnAlive(bool cur, bool last) = 0; };
-struct IVisibleEvent       { virtual void _OnVisible(bool cur, bool last) = 0; };
-struct IScreenVisibleEvent { virtual void _OnScreenVisible(bool cur, bool last) = 0; };
-struct ISelectEvent        { virtual void _OnSelect(bool cur, bool last) = 0; };
-struct IMoveEvent          { virtual void _OnMove(bool cur, bool last) = 0; };
-struct IMotionPauseEvent   { virtual void _OnMotionPauseEvent(bool cur, bool last) = 0; };
-struct IOutlineEvent       { virtual void _OnOutline(bool cur, bool last) = 0; };
-struct IRealShadowEvent    { virtual void _OnRealShadow(bool cur, bool last) = 0; };
+struct IPauseEvent         { virtual void OnPauseChange(bool cur, bool last) = 0; };
+struct IAliveEvent         { virtual void OnAliveChange(bool cur, bool last) = 0; };
+struct IVisibleEvent       { virtual void OnVisibleChange(bool cur, bool last) = 0; };
+struct IScreenVisibleEvent { virtual void OnScreenVisibleChange(bool cur, bool last) = 0; };
+struct ISelectEvent        { virtual void OnSelectChange(bool cur, bool last) = 0; };
+struct IMoveEvent          { virtual void OnMoveChange(bool cur, bool last) = 0; };
+struct IMotionPauseEvent   { virtual void OnMotionPauseChange(bool cur, bool last) = 0; };
+struct IOutlineEvent       { virtual void OnOutlineChange(bool cur, bool last) = 0; };
+struct IRealShadowEvent    { virtual void OnRealShadowChange(bool cur, bool last) = 0; };
 struct IStateEvent         { virtual void OnStateChange(int stateIndex, bool cur, bool last) = 0; };
 struct IDataEvent          { virtual void OnDataChange(int dataIndex, int cur, int last) = 0; };
-struct IActivePlayerEvent  { virtual void _OnActivePlayer(ActorRef cur, ActorRef last) = 0; };
-struct IActivePetEvent     { virtual void _OnActivePet(ActorRef cur, ActorRef last) = 0; };
-struct IActiveEquipEvent   { virtual void _OnActiveEquip(EquipRef cur, EquipRef last) = 0; };
-struct IAmbientStateEvent  { virtual void _OnAmbientState(Hero_AmbientState cur, Hero_AmbientState last) = 0; };
+struct IActivePlayerEvent  { virtual void OnActivePlayerChange(ActorRef cur, ActorRef last) = 0; };
+struct IActivePetEvent     { virtual void OnActivePetChange(ActorRef cur, ActorRef last) = 0; };
+struct IActiveEquipEvent   { virtual void OnActiveEquipChange(EquipRef cur, EquipRef last) = 0; };
+struct IAmbientStateEvent  { virtual void OnAmbientStateChange(Hero_AmbientState cur, Hero_AmbientState last) = 0; };
 
-using PauseNotifier         = StructNotifier<&IPauseEvent::_OnGamePause>;
-using AliveNotifier         = StructNotifier<&IAliveEvent::_OnAlive>;
-using VisibleNotifier       = StructNotifier<&IVisibleEvent::_OnVisible>;
-using ScreenVisibleNotifier = StructNotifier<&IScreenVisibleEvent::_OnScreenVisible>;
-using SelectNotifier        = StructNotifier<&ISelectEvent::_OnSelect>;
-using MoveNotifier          = StructNotifier<&IMoveEvent::_OnMove>;
-using MotionPauseNotifier   = StructNotifier<&IMotionPauseEvent::_OnMotionPauseEvent>;
-using OutLineNotifier       = StructNotifier<&IOutlineEvent::_OnOutline>;
-using RealShadowNotifier    = StructNotifier<&IRealShadowEvent::_OnRealShadow>;
+using PauseNotifier         = StructNotifier<&IPauseEvent::OnPauseChange>;
+using AliveNotifier         = StructNotifier<&IAliveEvent::OnAliveChange>;
+using VisibleNotifier       = StructNotifier<&IVisibleEvent::OnVisibleChange>;
+using ScreenVisibleNotifier = StructNotifier<&IScreenVisibleEvent::OnScreenVisibleChange>;
+using SelectNotifier        = StructNotifier<&ISelectEvent::OnSelectChange>;
+using MoveNotifier          = StructNotifier<&IMoveEvent::OnMoveChange>;
+using MotionPauseNotifier   = StructNotifier<&IMotionPauseEvent::OnMotionPauseChange>;
+using OutLineNotifier       = StructNotifier<&IOutlineEvent::OnOutlineChange>;
+using RealShadowNotifier    = StructNotifier<&IRealShadowEvent::OnRealShadowChange>;
 using StateNotifier         = StructNotifier<&IStateEvent::OnStateChange>;   // (value, the state)
 using DataNotifier          = StructNotifier<&IDataEvent::OnDataChange>;     // (value, the data type)
-using ActivePlayerNotifier  = StructNotifier<&IActivePlayerEvent::_OnActivePlayer>;
-using ActivePetNotifier     = StructNotifier<&IActivePetEvent::_OnActivePet>;
-using ActiveEquipNotifier   = StructNotifier<&IActiveEquipEvent::_OnActiveEquip>;
-using AmbientStateNotifier  = StructNotifier<&IAmbientStateEvent::_OnAmbientState, NewListener::Waits>;
+using ActivePlayerNotifier  = StructNotifier<&IActivePlayerEvent::OnActivePlayerChange>;
+using ActivePetNotifier     = StructNotifier<&IActivePetEvent::OnActivePetChange>;
+using ActiveEquipNotifier   = StructNotifier<&IActiveEquipEvent::OnActiveEquipChange>;
+using AmbientStateNotifier  = StructNotifier<&IAmbientStateEvent::OnAmbientStateChange, NewListener::Waits>;
 // clang-format on
 
 struct ISummonerViewHandler {

@@ -31,13 +31,13 @@ struct Listener : Object,
         calls.push_back(what);
         ((calls.back() += ' ' + std::to_string(values)), ...);
     }
-    void _OnOutline(bool cur, bool last) override { Log("outline", cur, last); }
+    void OnOutlineChange(bool cur, bool last) override { Log("outline", cur, last); }
     void OnStateChange(int index, bool cur, bool last) override { Log("state", index, cur, last); }
     void OnDataChange(int index, int cur, int last) override { Log("data", index, cur, last); }
-    void _OnActiveEquip(EquipRef cur, EquipRef last) override {
+    void OnActiveEquipChange(EquipRef cur, EquipRef last) override {
         Log("equip", cur != nullptr, last != nullptr);
     }
-    void _OnAmbientState(Hero_AmbientState cur, Hero_AmbientState last) override {
+    void OnAmbientStateChange(Hero_AmbientState cur, Hero_AmbientState last) override {
         Log("ambient", int(cur), int(last));
     }
     void OnRefreshSummonerView(Summoner* summoner) override { Log("view", summoner != nullptr); }

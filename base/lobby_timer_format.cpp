@@ -54,12 +54,12 @@ std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) 
                              Text("PropStatusPanel.minute", seconds % hour / minute);
     return days + rest + (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute));
 }
-std::string LobbyTimerFormat::SetHourAndMiuteFormat(int mHours, int mMinutes) {
+std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
     return mHours >= 1 ? Text("TimeHourAndMuniteFormat", mHours, mMinutes)
                        : Text("PropStatusPanel.minute", std::max(mMinutes, 1));
 }
 std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
-    return SetHourAndMiuteFormat(int(seconds / hour), int(seconds % hour / minute));
+    return SetHourAndMinuteFormat(int(seconds / hour), int(seconds % hour / minute));
 }
 std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
     return Text("PropStatusPanel.second", seconds);
@@ -114,11 +114,11 @@ MaybeText LobbyTimerFormat::SetTimeFormat(std::int64_t time) {
     const std::string digits = std::to_string(time);
     if (digits.size() < 10) return {};
     const auto two = [&](int at) { return std::string_view(digits).substr(at, 2); };
-    return SetTimeFormatLablel(two(0), two(2), two(4), two(6), two(8));
+    return SetTimeFormatLabel(two(0), two(2), two(4), two(6), two(8));
 }
-std::string LobbyTimerFormat::SetTimeFormatLablel(std::string_view year, std::string_view month,
-                                                  std::string_view day, std::string_view hour,
-                                                  std::string_view minute) {
+std::string LobbyTimerFormat::SetTimeFormatLabel(std::string_view year, std::string_view month,
+                                                 std::string_view day, std::string_view hour,
+                                                 std::string_view minute) {
     return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", year, month, day, hour, minute);
 }
 std::string LobbyTimerFormat::SetTimeServerStandard(int time) {

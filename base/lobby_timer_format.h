@@ -24,7 +24,7 @@ public:
     // Days, hours and minutes; on the last day hours, minutes and seconds.
     static std::string SetClockFormat_InPropStatus(std::int64_t seconds);
     // Never less than a minute.
-    static std::string SetHourAndMiuteFormat(int mHours, int mMinutes);
+    static std::string SetHourAndMinuteFormat(int mHours, int mMinutes);
     static std::string SetHoursMinutesFormat(std::int64_t seconds);
     static std::string SetSecondsFormat(std::int64_t seconds);
 
@@ -49,9 +49,8 @@ public:
     static std::string DateFormat(int year, int month, int day);
     // Of a number with the digits YYMMDDhhmm, or of those digits; the last one leaves leading zeros out.
     static MaybeText SetTimeFormat(std::int64_t time);
-    static std::string SetTimeFormatLablel(std::string_view year, std::string_view month,
-                                           std::string_view day, std::string_view hour,
-                                           std::string_view minute);
+    static std::string SetTimeFormatLabel(std::string_view year, std::string_view month, std::string_view day,
+                                          std::string_view hour, std::string_view minute);
     static std::string SetTimeServerStandard(int time);
 
     // Monday and Sunday of the server's present week.

@@ -19,28 +19,28 @@ public:
 
     void Add(Ref<T> item) {
         list_.push_back(std::move(item));
-        _NotifyChanged();
+        NotifyChanged();
     }
     void AddRange(List items) {
         std::move(items.begin(), items.end(), std::back_inserter(list_));
-        _NotifyChanged();
+        NotifyChanged();
     }
     void Remove(const Ref<T>& item) {
         const auto found =
             std::find_if(list_.begin(), list_.end(), [&](auto& other) { return SameElement(other, item); });
         if (found != list_.end()) list_.erase(found);
-        _NotifyChanged();
+        NotifyChanged();
     }
     void Clear() {
         list_.clear();
-        _NotifyChanged();
+        NotifyChanged();
     }
     // comparison(a, b) is negative where a goes first, and positive where b does.
     template <class Comparison> void Sort(Comparison comparison) {
         // Stable: that one survives a comparison that contradicts itself.
         std::stable_sort(list_.begin(), list_.end(),
                          [&](const Ref<T>& a, const Ref<T>& b) { return comparison(*a, *b) < 0; });
-        _NotifyChanged();
+        NotifyChanged();
     }
 
     // Listening leaves the list as it is, so whoever may read may listen.
@@ -50,7 +50,7 @@ public:
     }
     void RemoveListener(const Listener& listener) const { listeners_.Remove(listener); }
     void RemoveAllListener() { listeners_.Clear(); }
-    void _NotifyChanged() const {
+    void NotifyChanged() const {
         listeners_.ForEach([this](const Listener& listener) { listener(list_); });
     }
 

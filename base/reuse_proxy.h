@@ -1,6 +1,6 @@
 #pragma once
 #include "base/event_arg.h"
-#include "base/refrence_tool.h"
+#include "base/reference_tool.h"
 #include "base/reuse_warehouse.h"
 #include "base/singleton.h"
 #include <memory>
@@ -15,7 +15,7 @@ template <class T, class K> struct IReuseFactory {
     using Key = K;
     virtual ~IReuseFactory() = default;
     virtual Ref<T> Create(const K& key, std::span<const EventArg> expara) = 0;   // may make none
-    virtual K IndentfyKey(const T& role) = 0;
+    virtual K IdentifyKey(const T& role) = 0;
 };
 
 // The pool itself. It counts how often each role was taken and not yet given up; at none it ends.
@@ -32,7 +32,7 @@ public:
         Ref<T> role = shared != shared_.end() ? shared->second : warehouse_.Get(key);
         if (role == nullptr) role = factory_->Create(key, expara);
         if (role == nullptr) return nullptr;
-        refrence_.Add(role);
+        reference_.Add(role);
         if (IsShareRole(*role)) shared_[key] = role;
         return role;
     }
@@ -41,22 +41,22 @@ public:
         while (made.Count() < number) {
             const Ref<T> role = factory_->Create(key, expara);
             if (role == nullptr) break;
-            warehouse_.Recyle(key, role);
+            warehouse_.Recycle(key, role);
             made.Add(role);
-            refrence_.Add(role);
+            reference_.Add(role);
             if (IsShareRole(*role)) break;
         }
         return made;
     }
-    void Recyle(const Ref<T>& role) {
-        if (role != nullptr && !IsShareRole(*role)) warehouse_.Recyle(factory_->IndentfyKey(*role), role);
+    void Recycle(const Ref<T>& role) {
+        if (role != nullptr && !IsShareRole(*role)) warehouse_.Recycle(factory_->IdentifyKey(*role), role);
     }
     void Release(const Ref<T>& role, int refNum) {
-        if (refrence_.Sub(role, refNum) >= 1) return;
-        refrence_.Remove(role);
-        const K key = factory_->IndentfyKey(*role);
+        if (reference_.Sub(role, refNum) >= 1) return;
+        reference_.Remove(role);
+        const K key = factory_->IdentifyKey(*role);
         if (IsShareRole(*role)) {
-            warehouse_.Recyle(key, role);
+            warehouse_.Recycle(key, role);
             shared_.erase(key);
         }
         warehouse_.Release(key, role);
@@ -72,7 +72,7 @@ private:
 
     const std::unique_ptr<IReuseFactory<T, K>> factory_;
     ReuseWarehouse<T, K> warehouse_;
-    RefrenceTool<T> refrence_;
+    ReferenceTool<T> reference_;
     std::unordered_map<K, Ref<T>> shared_;   // the live ones
 };
 
@@ -98,56 +98,56 @@ public:
     // The shared role of the key, an idle one, or a new one; empty when the factory makes none.
     Ref<T> Get(const K& key, Expara expara = {}) {
         Ref<T> role = global_->Get(key, expara);
-        if (role != nullptr) refrence_.Add(role);
+        if (role != nullptr) reference_.Add(role);
         return role;
     }
     // Makes idle ones ahead of use.
     TBetterList<Ref<T>> Cache(const K& key, int number = 1, Expara expara = {}) {
         TBetterList<Ref<T>> made = global_->Cache(key, number, expara);
         for (const auto& role : made) {
-            refrence_.Add(role);
-            refrenceRecycle_.Add(role);
+            reference_.Add(role);
+            referenceRecycle_.Add(role);
         }
         return made;
     }
     // Gives one back: it is idle then, for any owner.
-    void Recyle(const Ref<T>& role) {
+    void Recycle(const Ref<T>& role) {
         if (role == nullptr) return;
-        refrenceRecycle_.Add(role);
-        global_->Recyle(role);
+        referenceRecycle_.Add(role);
+        global_->Recycle(role);
     }
     // Gives one back for good. It ends unless another owner has taken it too.
     void Destroy(const Ref<T> role) {
         if (role == nullptr) return;
-        const int taken = refrence_.GetRefrence(role);
+        const int taken = reference_.GetReference(role);
         if (taken == 0)
             return GameLogging::Error("What is to be destroyed belongs to somebody else, and stays");
-        Recyle(role);
-        refrence_.Remove(role);
-        refrenceRecycle_.Remove(role);
+        Recycle(role);
+        reference_.Remove(role);
+        referenceRecycle_.Remove(role);
         global_->Release(role, taken);
     }
     // Ends what the owner has given back, unless another one has taken it since.
     void Release() override {
-        const auto returned = std::exchange(refrenceRecycle_, {});
+        const auto returned = std::exchange(referenceRecycle_, {});
         for (const auto& [role, count] : returned) {
             global_->Release(role, count);
-            if (refrence_.Sub(role, count) <= 0) refrence_.Remove(role);
+            if (reference_.Sub(role, count) <= 0) reference_.Remove(role);
         }
     }
     // Gives up all that the owner took.
     void Dispose() {
-        while (refrence_.begin() != refrence_.end()) {   // roles may give up others when they end
-            const auto [role, count] = *refrence_.begin();
-            refrence_.Remove(role);
+        while (reference_.begin() != reference_.end()) {   // roles may give up others when they end
+            const auto [role, count] = *reference_.begin();
+            reference_.Remove(role);
             global_->Release(role, count);
         }
-        refrenceRecycle_.Clear();
+        referenceRecycle_.Clear();
     }
 
 private:
     const Ref<ReuseProxyGlobal<T, K>> global_;
-    RefrenceTool<T> refrence_, refrenceRecycle_;
+    ReferenceTool<T> reference_, referenceRecycle_;
 };
 template <class T, class K> using IReuseProxy = ReuseProxy<T, K>;
 

@@ -26,7 +26,7 @@ struct ActorFactory : IReuseFactory<Actor, std::string> {
         actor->shared = key.starts_with("shared");
         return actor;
     }
-    std::string IndentfyKey(const Actor& role) override { return role.key; }
+    std::string IdentifyKey(const Actor& role) override { return role.key; }
 };
 
 class ReuseProxyTest : public testing::Test {
@@ -42,7 +42,7 @@ TEST_F(ReuseProxyTest, IdleRolesGoOutOldestFirst) {
     EXPECT_EQ(made[0]->resets, 1);
     EXPECT_EQ(b->Get("x"), made[0]);
     EXPECT_EQ(a->Get("x"), made[1]);
-    a->Recyle(made[1]);
+    a->Recycle(made[1]);
     EXPECT_EQ(a->Get("x"), made[2]);
     EXPECT_EQ(a->Get("x"), made[1]);
     EXPECT_NE(a->Get("y"), made[0]);
@@ -53,9 +53,9 @@ TEST_F(ReuseProxyTest, IdleRolesGoOutOldestFirst) {
 
 TEST_F(ReuseProxyTest, ReleaseEndsOnlyWhatWasReturnedAndNotTakenAgain) {
     const auto returned = a->Get("x"), passedOn = a->Get("x"), kept = a->Get("x");
-    a->Recyle(passedOn);
+    a->Recycle(passedOn);
     EXPECT_EQ(b->Get("x"), passedOn);
-    a->Recyle(returned);
+    a->Recycle(returned);
     a->Release();
     a->Release();
     EXPECT_THAT((std::vector{returned->disposals, passedOn->disposals, kept->disposals}),
@@ -72,7 +72,7 @@ TEST_F(ReuseProxyTest, SharedRolesServeAllUntilTheLastOwnerEnds) {
     EXPECT_EQ(a->Cache("shared", 3).Count(), 1);
     const auto role = a->Get("shared");
     EXPECT_EQ(b->Get("shared"), role);
-    b->Recyle(role);
+    b->Recycle(role);
     EXPECT_EQ(a->Get("shared"), role);
     a->Dispose();
     EXPECT_EQ(role->disposals, 0);
@@ -104,7 +104,7 @@ TEST_F(ReuseProxyTest, ARoleWithoutKeyIsNotKept) {
     const auto role = a->Get("x");
     role->key = "";
     const LogCapture log;
-    a->Recyle(role);
+    a->Recycle(role);
     EXPECT_EQ(role->resets, 0);
     EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr("it has no key")));
 }

@@ -21,7 +21,7 @@ template <class T, class K> class ReuseWarehouse {
 public:
     // Empty when none is idle.
     Ref<T> Get(const K& key) { return idle_[key].Pop(); }
-    void Recyle(const K& key, const Ref<T>& role) {
+    void Recycle(const K& key, const Ref<T>& role) {
         static_assert(IReuse<T>);
         if (role == nullptr) return;
         if constexpr (requires { key.empty(); })

@@ -8,7 +8,7 @@ void ClientSimpleTimer::OnStart(int time, const TimePassedDelegate& callback, bo
 }
 
 void ClientSimpleTimer::OnUpdate(float) {
-    if (!IsRuning()) {
+    if (!IsRunning()) {
         if (totalTime_ > 0 && std::exchange(starting_, false)) endTime_ = Now() + totalTime_;
         return;
     }

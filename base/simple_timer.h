@@ -17,9 +17,9 @@ public:
     void OnUpdate(float elapse = 0);
 
     std::int64_t Now() const { return clock_.Now(); }
-    bool IsRuning() const { return endTime_ > 0; }
-    bool Runing() const { return IsRuning(); }
-    std::int64_t LifeTime() const { return IsRuning() ? endTime_ - Now() : 0; }
+    bool IsRunning() const { return endTime_ > 0; }
+    bool Running() const { return IsRunning(); }
+    std::int64_t LifeTime() const { return IsRunning() ? endTime_ - Now() : 0; }
 
 protected:
     explicit ClientSimpleTimer(const IGameTime& clock) : clock_(clock) {}

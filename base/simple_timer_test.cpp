@@ -33,7 +33,7 @@ struct SimpleTimerTest : testing::Test {
 
 TEST_F(SimpleTimerTest, CountsFromItsFirstUpdate) {
     timer.OnStart(1000, call);
-    EXPECT_FALSE(timer.IsRuning());
+    EXPECT_FALSE(timer.IsRunning());
     for (int step : {0, 500, 500}) Pass(step);
     EXPECT_EQ(timer.LifeTime(), 0);
     EXPECT_EQ(listener->calls, Calls());   // not strictly later

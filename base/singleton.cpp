@@ -24,13 +24,13 @@ void ResetSingletons() {
 
 void CountedData::Load() {
     if (!Loaded()) OnLoad();
-    ++refrence_;
+    ++reference_;
 }
 bool CountedData::Unload() {
     if (!Loaded()) {
         GameLogging::Error("Data is given back more often than it was taken");
         return false;
     }
-    if (--refrence_ == 0) OnUnload();
+    if (--reference_ == 0) OnUnload();
     return true;
 }

@@ -70,14 +70,14 @@ protected:
     virtual ~TSingleton() = default;
 };
 
-// A plain class of which everybody uses the same object: Sington<HeroFactory>::Instance().
-template <class T> class Sington : public OneInstance<T> {
+// A plain class of which everybody uses the same object: Singleton<HeroFactory>::Instance().
+template <class T> class Singleton : public OneInstance<T> {
 public:
     static void Dispose() {
-        T* const instance = Sington::instance_;
+        T* const instance = Singleton::instance_;
         if constexpr (requires { instance->Dispose(); })
             if (instance) instance->Dispose();
-        Sington::Forget();
+        Singleton::Forget();
     }
 };
 
@@ -95,7 +95,7 @@ class CountedData : public IGameData {
 public:
     void Load() final;
     bool Unload() final;
-    bool Loaded() const { return refrence_ > 0; }
+    bool Loaded() const { return reference_ > 0; }
     bool NoRef() const { return !Loaded(); }
 
 protected:
@@ -104,7 +104,7 @@ protected:
     virtual void OnUnload() {}
 
 private:
-    int refrence_ = 0;
+    int reference_ = 0;
 };
 
 // A table or a feature's data: class HeroDataMgr : public TDataSingleton<HeroDataMgr>. Instance() loads

@@ -52,14 +52,14 @@ TEST_F(Singletons, PlainOnesDisposeWhatCanBeDisposed) {
         void Init() { ADD_FAILURE(); }
         void Dispose() { story.push_back("Dispose"); }
     };
-    Sington<Factory>::Dispose();
-    Factory& first = Sington<Factory>::Instance();
-    Sington<Factory>::Dispose();
-    EXPECT_NE(&Sington<Factory>::Instance(), &first);
+    Singleton<Factory>::Dispose();
+    Factory& first = Singleton<Factory>::Instance();
+    Singleton<Factory>::Dispose();
+    EXPECT_NE(&Singleton<Factory>::Instance(), &first);
     EXPECT_THAT(story, ElementsAre("Dispose"));
-    Sington<int>::Instance() = 5;
-    Sington<int>::Dispose();
-    EXPECT_EQ(Sington<int>::Instance(), 0);
+    Singleton<int>::Instance() = 5;
+    Singleton<int>::Dispose();
+    EXPECT_EQ(Singleton<int>::Instance(), 0);
 }
 
 struct Table : TDataSingleton<Table> {

@@ -86,11 +86,11 @@ public:
     virtual void SetContext(T* context) {
         const Ref<T> old = Context();
         if (old.get() == context) return;
-        if (old != nullptr) _OnRemoveContext(old.get());
+        if (old != nullptr) OnContextRemoved(old.get());
         context_ = context;
         if (!context) return;
         for (const StateRef& state : std::vector(states_)) state->SetContext(context);
-        _OnSetContext(context);
+        OnContextSet(context);
     }
 
     virtual void Dispose() {
@@ -102,8 +102,8 @@ public:
     }
 
 protected:
-    virtual void _OnRemoveContext(T*) {}
-    virtual void _OnSetContext(T*) {}
+    virtual void OnContextRemoved(T*) {}
+    virtual void OnContextSet(T*) {}
 
 private:
     Weak<T> context_;

@@ -34,7 +34,7 @@ public:
     void RemoveStateChangeListener(const ChangeListener& fun) { listeners_.Remove(fun); }
 
 protected:
-    bool _ChangeState(int iTargetIndex, bool bForce = false) {
+    bool ChangeStateTo(int iTargetIndex, bool bForce = false) {
         if (!this->Enable() || !machine_->ChangeState(iTargetIndex, bForce)) return false;
         listeners_.ForEach([=](const ChangeListener& listener) { listener(iTargetIndex); });
         return true;

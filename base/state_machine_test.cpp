@@ -94,7 +94,7 @@ TEST(StateMachine, ARemovedStateStaysCurrentUntilTheNextChange) {
 
 struct RoomController : TFSMController<Room> {
     std::vector<int> changes;
-    using TFSMController::_ChangeState;
+    using TFSMController::ChangeStateTo;
     void OnChange(int index) { changes.push_back(index); }
 };
 
@@ -108,11 +108,11 @@ TEST(StateMachineController, WorksWhileEnabledAndTellsOfSuccess) {
     controller->AddState(Battle, battle);
     controller->AddStateChangeListener(bind<&RoomController::OnChange>(controller.get()));
 
-    EXPECT_FALSE(controller->_ChangeState(Matching));
+    EXPECT_FALSE(controller->ChangeStateTo(Matching));
     EXPECT_EQ(controller->CurrentState(), -1);
     controller->SetEnable(true);
-    EXPECT_TRUE(controller->_ChangeState(Matching));
-    EXPECT_FALSE(controller->_ChangeState(Battle));
+    EXPECT_TRUE(controller->ChangeStateTo(Matching));
+    EXPECT_FALSE(controller->ChangeStateTo(Battle));
     EXPECT_EQ(controller->CurrentState(), Battle);
     EXPECT_EQ(controller->LastState(), Matching);
     controller->OnUpdate(0);

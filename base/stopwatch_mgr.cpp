@@ -7,7 +7,7 @@ static std::map<std::string, std::int64_t>& Begun() {
     static std::map<std::string, std::int64_t> begun;
     return begun;
 }
-void StopwatchMgr::BegineStopwatch(const std::string& name) { Begun()[name] = SystemTime::Steady(); }
+void StopwatchMgr::BeginStopwatch(const std::string& name) { Begun()[name] = SystemTime::Steady(); }
 std::int64_t StopwatchMgr::EndStopwatch(const std::string& name) {
     const auto found = Begun().find(name);
     if (found == Begun().end()) return 0;

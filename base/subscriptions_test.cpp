@@ -10,7 +10,7 @@ struct Panel : Object, IPauseEvent {
     int calls = 0;
     void OnLevel(int, int) { ++calls; }
     void OnLevelToo(int, int) { ++calls; }   // the same code, yet another method
-    void _OnGamePause(bool, bool) override { ++calls; }
+    void OnPauseChange(bool, bool) override { ++calls; }
 };
 struct RoomPanel : Panel {
     ~RoomPanel() override {

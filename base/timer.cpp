@@ -14,7 +14,7 @@ void Timer::Clear() {
     RemoveAllCallBack();
     expire_ = current_ = 0;
     loop_ = false;
-    stop_ = recyle_ = true;
+    stop_ = recycled_ = true;
 }
 void Timer::Invoke() {
     // Those that are added meanwhile have their turn next time.
@@ -34,7 +34,7 @@ Ref<ITimer> TimerManagerBase::AddTimer(int expire, const TimePassedDelegate& tim
     return timer;
 }
 void TimerManagerBase::RemoveTimer(const Ref<ITimer>& timer) {
-    if (!timer || timer->IsRecyle()) return;
+    if (!timer || timer->IsRecycled()) return;
     timer->Clear();
     timers_.Remove(timer);
 }
@@ -49,7 +49,7 @@ void TimerManagerBase::Update(float elapseTime) {
             continue;
         }
         timer->Invoke();
-        if (timer->IsRecyle()) continue;
+        if (timer->IsRecycled()) continue;
         if (!timer->Loop() || timer->Forgotten()) {
             timer->RemoveAllCallBack();
             timers_.Remove(timer);

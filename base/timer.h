@@ -33,7 +33,7 @@ public:
     int Left() const { return current_; }
     bool Loop() const { return loop_; }
     bool IsStop() const { return stop_; }
-    bool IsRecyle() const { return recyle_; }   // removed or cleared
+    bool IsRecycled() const { return recycled_; }   // removed or cleared
 
 private:
     friend class TimerManagerBase;
@@ -42,7 +42,7 @@ private:
     bool Forgotten() const;   // everybody it would call is gone
 
     int expire_, current_;
-    bool loop_, stop_ = false, recyle_ = false;
+    bool loop_, stop_ = false, recycled_ = false;
     std::vector<TimePassedDelegate> callbacks_;
 };
 using ITimer = Timer;
@@ -82,7 +82,7 @@ public:
 };
 
 // The timers of one universe; once that has gone, nothing that is still added to them ever fires.
-class SceneTimerPorxy final : public TimerManagerBase {
+class SceneTimerProxy final : public TimerManagerBase {
 public:
     void Dispose() override {
         Clear();

@@ -113,7 +113,7 @@ TEST_F(TimerTest, ForgetsWhoIsGone) {
 }
 
 TEST_F(TimerTest, ManagersGoWithTheirOwner) {
-    Ref<SceneTimerPorxy> scene = make<SceneTimerPorxy>();
+    Ref<SceneTimerProxy> scene = make<SceneTimerProxy>();
     const Ref<TimerManagerBase> after = make<TimerManagerBase>();
     after->AddTimer(0, Call("after"));
     Named("scene").then = [&] {

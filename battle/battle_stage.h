@@ -63,7 +63,7 @@ struct StageFiles {
     void AddFile(const std::string& path, const std::string& content) {   // when the stage stands already
         Write(path, content);
         OpenFiles();
-        AssetBundleManifest::Instance().LoadMainfest();
+        AssetBundleManifest::Instance().LoadManifest();
     }
     // 150 and 151 are its attack; 210, 211 ... the levels of its first skill, 220 those of the second.
     static int SkillOf(StageRole role, int skill) { return role * 1000 + skill; }
@@ -88,8 +88,8 @@ private:
         actor.staticData.RoleID = actor.staticData.DefaultSkinID = role;
         actor.staticData.RoleType = type;
         actor.staticData.SkinDataList = {{.relativeID = 0, .skinID = role}};
-        actor.staticData.DeathDely = 1;
-        actor.staticData.DestroyDely = type & EROLE_HEROS ? -1 : 2;
+        actor.staticData.DeathDelay = 1;
+        actor.staticData.DestroyDelay = type & EROLE_HEROS ? -1 : 2;
         if (type & EROLE_BUILDING) actor.staticData.ArmorType = ARMOR_BUILDING;
         if (type == EROLE_RIDER) {
             actor.staticData.RiderRelateHeroID = StageHero;
@@ -106,7 +106,7 @@ private:
             skill.SkillModel.ID = SkillOf(role, first);
             skill.SkillModel.Type = place;
             skill.SkillModel.MaxLevel = levels;
-            skill.SkillModel.OprationType = aim;
+            skill.SkillModel.OperationType = aim;
             skill.SkillModel.EnemyMask = EROLE_ARMY | EROLE_BUILDING;
             skill.SkillModel.ConditionMask = Condition_Abnormal;
             for (int level = 1; level <= levels; ++level)

@@ -40,9 +40,9 @@ PORT(MinimapDrawer, OpenAllVisible, void(bool));
 PORT(MinimapDrawer, ShowCameraBox, void(bool));   // around what the camera sees
 // The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is
 // about to be cancelled.
-PORT(MinimapSkillIndicatorCircle, CaculRect,
+PORT(MinimapSkillIndicatorCircle, CalcRect,
      void(const Vector3& caster, float range, const Vector3& position, float radius, bool red));
-PORT(MinimapSkillIndicatorRect, CaculRect,
+PORT(MinimapSkillIndicatorRect, CalcRect,
      void(const Vector3& caster, const Vector3& direction, float width, bool red));
 
 PORT(Timeline, Time, std::int64_t());   // of a watched battle, in milliseconds

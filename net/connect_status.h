@@ -19,7 +19,7 @@ enum class SocketErrorType : std::int32_t {
     Connecting,
     Success,
     RemoteClose,
-    ConnectionUnknow,
+    ConnectionUnknown,
     ConnectionNotConnected,
     ConnectionAborted,
     ConnectionRefused,
@@ -29,7 +29,7 @@ enum class SocketErrorType : std::int32_t {
     ConnectionAlreadyConnected,
     ConnectTimeout,
     SendTimeout,
-    ReceriveTimeout,
+    ReceiveTimeout,
     HeartBeatTimeout,
     ReceiveException,   // what came can't be read
     SocketException,

@@ -10,7 +10,7 @@ public:
         isInOpen_ = true;
         groupReq_.LoadRoutes.clear();
     }
-    void ColelctMsg(Outgoing message) {
+    void CollectMsg(Outgoing message) {
         auto& part = groupReq_.LoadRoutes.emplace_back();
         part.Route = message.id;
         part.Msg = std::move(message.body);

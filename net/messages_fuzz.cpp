@@ -83,7 +83,7 @@ FUZZ(Packages) {
     bool asked = false;
     for (bytes.remove_prefix(1); !bytes.empty(); bytes.remove_prefix(std::min(piece, bytes.size()))) {
         events.OnRead(bytes.substr(0, piece));
-        for (ReceriverMeta meta; events.TryDequeue(meta);) {
+        for (ReceiverMeta meta; events.TryDequeue(meta);) {
         }
         events.OnHandShakeSynAckRecv();
         if (events.Ready() && !std::exchange(asked, true))
@@ -105,6 +105,6 @@ FUZZ(BattlePackages) {
     const std::size_t piece = std::uint8_t(bytes[0]) * 4 + 1;
     for (bytes.remove_prefix(1); !bytes.empty(); bytes.remove_prefix(std::min(piece, bytes.size()))) {
         piece % 8 == 1 ? events.OnRead(bytes.substr(0, piece)) : events.OnDatagram(bytes.substr(0, piece));
-        for (ReceriverMeta meta; events.TryDequeue(meta);) meta.receiver->GetFrame(*meta.message);
+        for (ReceiverMeta meta; events.TryDequeue(meta);) meta.receiver->GetFrame(*meta.message);
     }
 }

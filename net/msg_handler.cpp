@@ -4,7 +4,7 @@
 #include "net/remote.h"
 #include "net/remote_parts.h"
 
-void MsgHandler::Process(ReceriverMeta& meta) try {
+void MsgHandler::Process(ReceiverMeta& meta) try {
     if (!meta.text.empty())
         GameLogging::Info("{0} tells {1}: {2}", remote_.Name(), GameMsg::ELobbyMsgProto::GetIdString(meta.id),
                           meta.text);

@@ -75,9 +75,9 @@ bool NetManager::Send(RemoteType to, int id, const GameMsg::Message& message, Pa
     const Ref<Remote> remote = GetRemote(to);
     return remote && remote->SendMessage(id, message, type, waitResponse);
 }
-void NetManager::BeginLobbyProtocalGroup() {
+void NetManager::BeginLobbyProtocolGroup() {
     if (const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY)) lobby->BeginGroup();
 }
-void NetManager::EndLobbyProtocalGroup(bool waitResponse) {
+void NetManager::EndLobbyProtocolGroup(bool waitResponse) {
     if (const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY)) lobby->EndGroup(waitResponse);
 }

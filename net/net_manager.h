@@ -52,8 +52,8 @@ public:
         return Send(RemoteType::COMBAT, id, message, {}, true);
     }
     // What is sent to the lobby from now on waits, and goes out as one message.
-    void BeginLobbyProtocalGroup();
-    void EndLobbyProtocalGroup(bool waitResponse);
+    void BeginLobbyProtocolGroup();
+    void EndLobbyProtocolGroup(bool waitResponse);
 
     TSimpleNotifierEnum<::NetState> NetState{::NetState::NET_UNKNOWN};   // the device layer sets it
 

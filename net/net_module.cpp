@@ -71,8 +71,8 @@ void RegisterServers() {
     Port::GetGameBoxServer = [address](const std::string& name) {
         return address(ServerInfoManager::Instance().GetGameBoxServer(name));
     };
-    Port::GetAnalysicServer = [address](const std::string& name) {
-        return address(ServerInfoManager::Instance().GetAnalysicServer(name));
+    Port::GetAnalyticsServer = [address](const std::string& name) {
+        return address(ServerInfoManager::Instance().GetAnalyticsServer(name));
     };
     Port::GetName = [](const Ref<Object>& server) {
         const auto* const info = dynamic_cast<ServerInfo*>(server.get());

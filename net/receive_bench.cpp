@@ -42,7 +42,7 @@ template <class M> void Receive_(benchmark::State& state, const std::string& bod
         });
         whole += Seconds([&] {
             events.OnRead(bytes);
-            for (ReceriverMeta meta; events.TryDequeue(meta);)
+            for (ReceiverMeta meta; events.TryDequeue(meta);)
                 meta.receiver->Process(*meta.message, {meta.id, nullptr, meta.time});
         });
     }

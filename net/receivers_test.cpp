@@ -78,7 +78,7 @@ TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
     replay.SimulateProcessNetMsg(ELobbyMsgProto::PushEnQueueTurn, R"({"token":7})");
     replay.SimulateProcessNetMsg(ELobbyMsgProto::QueuePosition, "{}");
     EXPECT_TRUE(Logged("Nobody takes message"));
-    ReceriverMeta meta;
+    ReceiverMeta meta;
     ASSERT_TRUE(replay.TryDequeue(meta));
     EXPECT_EQ(static_cast<PushEnQueueTurn&>(*meta.message).Token, 7);
     EXPECT_FALSE(replay.TryDequeue(meta));

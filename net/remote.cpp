@@ -169,7 +169,7 @@ void Remote::Update(float elapse) {
 void Remote::Receive() {
     const auto events = events_;
     if (!events) return;
-    ReceriverMeta meta;
+    ReceiverMeta meta;
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
          --left) {
         if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
@@ -210,7 +210,7 @@ bool Remote::SendMessage(int id, const Message& message, PackageType type, bool 
     }
     Outgoing outgoing{id, type, message.SerializeToBytes()};
     if (!collects) return Send(std::move(outgoing), waitResponse, 0);
-    group_->ColelctMsg(std::move(outgoing));
+    group_->CollectMsg(std::move(outgoing));
     return true;
 }
 

@@ -9,13 +9,13 @@
 class MsgHandler : public Object {
 public:
     explicit MsgHandler(Remote& remote) : remote_(remote) {}
-    virtual void AddMessage(ReceriverMeta meta) { Process(meta); }
+    virtual void AddMessage(ReceiverMeta meta) { Process(meta); }
     virtual void OnUpdate() {}   // each frame, after the new messages
     virtual void Clear() {}      // drops what waits
     virtual void Dispose() { Clear(); }
 
 protected:
-    void Process(ReceriverMeta& meta);
+    void Process(ReceiverMeta& meta);
 
     Remote& remote_;
 };

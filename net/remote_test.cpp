@@ -105,10 +105,10 @@ TEST_F(RemoteThreads, BatchesArriveAsTheirParts) {
 TEST_F(RemoteThreads, GroupsTravelAsOneRequest) {
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
-    net.BeginLobbyProtocalGroup();
+    net.BeginLobbyProtocolGroup();
     EXPECT_TRUE(lobby->SendMessage(Id::HeartBeat, HeartBeat(), PackageType::PKG_DATA, true));
     EXPECT_TRUE(lobby->SendMessage(Id::HeartBeat, HeartBeat(), PackageType::PKG_DATA, true));
-    net.EndLobbyProtocalGroup(true);
+    net.EndLobbyProtocolGroup(true);
     EXPECT_FALSE(lobby->IsCanSend());
     EXPECT_TRUE(Until([&] { return !peer.Requests().empty(); }));
     EXPECT_THAT(peer.Requests(),

@@ -74,7 +74,7 @@ const ConsoleCommand commands[] = {
     {"ReplayStop", "", "ends the record", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
     {"SetFps", "fps", "how many frames a second are wanted",
      [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
-    {"degrade", "", "a device of the next lower quality", [] { SettingMgr::Instance().DegradeAppQulaity(); }},
+    {"degrade", "", "a device of the next lower quality", [] { SettingMgr::Instance().DegradeAppQuality(); }},
     {"wwiserank", "rank", "how good the sound is: 0 best, 2 least",
      [](int rank) {
          WwiseController::Instance().PostGlobalEvent(rank == 0   ? "Rank_High"

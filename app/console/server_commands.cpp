@@ -34,7 +34,7 @@ void LoseConnection(RemoteType type) {
     ReconnectRemoteArgs args{.status =
                                  make<RemoteConnectStatus>(NetManager::Instance().GetRemote(type),
                                                            StatusChange{ConnectStatus::ConnectFail,
-                                                                        SocketErrorType::ConnectionUnknow})};
+                                                                        SocketErrorType::ConnectionUnknown})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(args));
 }

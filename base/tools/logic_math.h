@@ -22,7 +22,7 @@ struct DecimalMath {
     static int Mul(int a, int b);   // of 32 bits
     static std::int64_t Product(std::int64_t a, std::int64_t b) { return a * b / lPointUnit; }
     static int Div(int a, int b) { return b ? int(std::int64_t(a) * lPointUnit / b) : 0; }
-    static std::int64_t Divid(std::int64_t a, std::int64_t b) { return b ? a * lPointUnit / b : 0; }
+    static std::int64_t Divide(std::int64_t a, std::int64_t b) { return b ? a * lPointUnit / b : 0; }
     static std::int64_t SqrtD4(std::int64_t n) { return std::int64_t(std::sqrt(float(n) / 10000) * 10000); }
     static int LerpD4(int iNum1, int iNum2, int iBlendD4);   // 0: the second
     static int LerpD4Ext(int iNum1, int iNum2, int iBlendD4) { return LerpD4(iNum2, iNum1, iBlendD4); }

@@ -14,7 +14,7 @@ TEST(LogicMath, CountsInWholeNumbers) {
     EXPECT_EQ(Math::FramesToTimeD4(15), 10000);
     EXPECT_EQ(Math::LerpD4(1, 2, 0), 2);
     EXPECT_EQ(Math::LerpD4Ext(1, 2, 0), 1);
-    EXPECT_EQ(Math::Divid(5, -1), -50000);
+    EXPECT_EQ(Math::Divide(5, -1), -50000);
     EXPECT_EQ(Math::Div(1, 0), 0);
     for (const auto& [text, number] : {std::pair{"1.5", 15000}, {" 2 ", 20000}, {"0.001", 10}})
         EXPECT_EQ(Math::StringD3ToIntD4(text), number) << text;

@@ -9,8 +9,8 @@ std::string_view GetTaskKey(std::string_view resource) {
 }
 }   // namespace
 
-std::string ServerAuthListener::onCalAuthRequst(std::string_view method, std::string_view resource,
-                                                Headers& headers) const {
+std::string ServerAuthListener::onCalAuthRequest(std::string_view method, std::string_view resource,
+                                                 Headers& headers) const {
     const Signs* signs = GetSignCollect(method);
     if (!signs) return {};
     const std::string_view key = GetTaskKey(resource);

@@ -22,7 +22,7 @@ public:
         : putSigns_(std::move(putSigns)), deleteSigns_(std::move(deleteSigns)) {}
 
     // The signature for the request, whose headers it completes. Empty when there is none.
-    std::string onCalAuthRequst(std::string_view method, std::string_view resource, Headers& headers) const;
+    std::string onCalAuthRequest(std::string_view method, std::string_view resource, Headers& headers) const;
 
 private:
     const Signs* GetSignCollect(std::string_view method) const;

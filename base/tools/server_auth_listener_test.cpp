@@ -15,15 +15,15 @@ TEST(ServerAuthListener, HandsOutTheServersSignatures) {
     (*puts)[""] = {"", "for nothing", "today"};
 
     ServerAuthListener::Headers headers;
-    EXPECT_EQ(listener.onCalAuthRequst("PUT", "/bucket/photos/1.png", headers), "signature");
+    EXPECT_EQ(listener.onCalAuthRequest("PUT", "/bucket/photos/1.png", headers), "signature");
     EXPECT_THAT(headers,
                 ElementsAre(Pair("Content-Type", "application/octet-stream"), Pair("Date", "today")));
 
     headers.clear();
     const LogCapture log;
-    EXPECT_EQ(listener.onCalAuthRequst("Delete", "/bucket/photos/1.png", headers), "");
-    EXPECT_EQ(listener.onCalAuthRequst("put", "/bucket/photos/1.png", headers), "");
-    EXPECT_EQ(listener.onCalAuthRequst("PUT", "/bucket/unsigned", headers), "");
+    EXPECT_EQ(listener.onCalAuthRequest("Delete", "/bucket/photos/1.png", headers), "");
+    EXPECT_EQ(listener.onCalAuthRequest("put", "/bucket/photos/1.png", headers), "");
+    EXPECT_EQ(listener.onCalAuthRequest("PUT", "/bucket/unsigned", headers), "");
     EXPECT_THAT(headers, ElementsAre());
     EXPECT_THAT(log.Lines(),
                 ElementsAre("There are no signatures for Delete of /bucket/photos/1.png (photos/1.png)",

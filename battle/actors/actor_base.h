@@ -26,14 +26,16 @@ public:
     Quaternion Rotation() const { return rotation_; }
     void SetRotation(const Quaternion& rotation) { rotation_ = rotation; }
 
-    const std::vector<int>& Childs() const { return childs_; }
-    bool HasChild(int id) const { return std::find(childs_.begin(), childs_.end(), id) != childs_.end(); }
+    const std::vector<int>& Children() const { return children_; }
+    bool HasChild(int id) const {
+        return std::find(children_.begin(), children_.end(), id) != children_.end();
+    }
     bool AddChild(int id) {
         if (HasChild(id)) return false;
-        childs_.push_back(id);
+        children_.push_back(id);
         return true;
     }
-    bool RemoveChild(int id) { return std::erase(childs_, id) != 0; }
+    bool RemoveChild(int id) { return std::erase(children_, id) != 0; }
 
     bool AddController(const Ref<ActorController<T>>& controller) {
         return controllers_.AddController(controller);
@@ -71,7 +73,7 @@ public:
         enable_ = false;
         controllers_.Dispose();
         events_.Dispose();
-        childs_.clear();
+        children_.clear();
         MarkDestroyed();
     }
 
@@ -85,5 +87,5 @@ private:
     TEventDispatcher events_;
     Vector3 position_;
     Quaternion rotation_;
-    std::vector<int> childs_;
+    std::vector<int> children_;
 };

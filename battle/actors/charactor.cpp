@@ -114,7 +114,7 @@ void DynamicCharactor::SetParam(const CharactorCreateInfo& info, DynamicCharacto
     Team = info.mTeamId;
     DefaultLayer = LayerByName(GetLayerName(*this));
     SetDefaultLayer(*this);
-    SetPosition(RoleModelHelper::GetBirthPostion(RoleModel(), info.mParentActorID, info.position, director));
+    SetPosition(RoleModelHelper::GetBirthPosition(RoleModel(), info.mParentActorID, info.position, director));
     if (RoleModelBase* const model = RoleModel()) model->SetPosition(Position());
     SetFRotation(info.fRotate);
 }
@@ -172,7 +172,7 @@ void DynamicCharactor::OnUpdate(float elapse) {
         Visiable.SetValue(true);
     else if (seen != Visiable.Value() && (Is(EROLE_HEROS | EROLE_BUILDING) || Alive.Value()))
         Visiable.SetValue(seen);
-    if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & IN_WARTER);
+    if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & IN_WATER);
     Grass.SetValue(FOWVisibleCause & IN_GRASS);
     if (InView(*this) != ScreenVisible.Value() &&
         (Is(EROLE_HEROS | EROLE_BUILDING | EROLE_VEHICLE) || Alive.Value()))
@@ -189,11 +189,11 @@ void DynamicCharactor::SetScreenVisible(bool visible) {
     controllers_.Optimized(IsActivePlayerAlly() ? OptimizeType::ScreenAlly : OptimizeType::ScreenRival,
                            visible);
 }
-void DynamicCharactor::_OnVisible(bool cur, bool) {
+void DynamicCharactor::OnVisibleChange(bool cur, bool) {
     controllers_.Optimized(OptimizeType::Visible, cur);
     if (cur) SetAlpha(std::clamp(Alpha(), 0.5f, 1.f));
 }
-void DynamicCharactor::_OnActivePlayer(ActorRef cur, ActorRef) {
+void DynamicCharactor::OnActivePlayerChange(ActorRef cur, ActorRef) {
     const bool seen = cur && ScreenVisible.Value();
     controllers_.Optimized(OptimizeType::Myself, cur && cur->InstanceID() == InstanceID());
     controllers_.Optimized(OptimizeType::Child, cur && cur->HasChild(InstanceID()));
@@ -221,5 +221,5 @@ void DynamicCharactor::OnEngineObjectChange(SceneObject* object) {
     SetDefaultLayer(*this);
     OnActorModelVisible(*this, ScreenVisible.Value());
     controllers_.Tell(&IEngineHandler::OnEngineObjectChange, object);
-    if (enable_) SwitchBankGrounp(*this, object);
+    if (enable_) SwitchBankGroup(*this, object);
 }

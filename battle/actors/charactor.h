@@ -130,8 +130,8 @@ public:
     void OnEngineObjectChange(SceneObject* object) override;
 
 private:
-    void _OnVisible(bool cur, bool last) override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void OnVisibleChange(bool cur, bool last) override;
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
     void OnGrass(bool cur, bool last);
     void OnWater(bool cur, bool last);
     bool Drawn(unsigned flag) const { return shaderFlag_ & flag; }

@@ -56,7 +56,7 @@ void DynamicCharactorDirector::RemoveDynamicCharactor(DynamicCharactor& actor) {
     actor.OnExit();
     const Ref<RoleSkin> skin = actor.CurSkin;
     actor.Dispose();
-    Core().Proxy<RoleSkinFactory>().Recyle(skin);
+    Core().Proxy<RoleSkinFactory>().Recycle(skin);
 }
 
 void DynamicCharactorDirector::SwapInstanceID(DynamicCharactor& a, DynamicCharactor& b) {

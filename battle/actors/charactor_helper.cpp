@@ -13,7 +13,7 @@
 
 DynamicCharactor* GetSkillActor(const DynamicCharactor& actor, int roles) {
     if (!actor.Is(EROLE_HEROS) || !actor.director()) return nullptr;
-    for (const int id : actor.Childs())
+    for (const int id : actor.Children())
         if (DynamicCharactor* const child = actor.director()->GetDynamicCharactor(id);
             child && child->Is(roles))
             return child;
@@ -85,7 +85,7 @@ bool AttackTarget(DynamicCharactor& actor, const ActorRef& target) {
     const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
     const ActorRef player = BattleDataManager::Instance().ActivePlayer.Value();
     if (attack == nullptr || !player) return false;
-    ActorSkillHelper::SendAttak(*player, target.get(), attack->SkillID.Value());
+    ActorSkillHelper::SendAttack(*player, target.get(), attack->SkillID.Value());
     return true;
 }
 
@@ -186,14 +186,14 @@ void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, b
                        (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
     if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
-void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSource) {
+void SwitchBankGroup(const DynamicCharactor& actor, const SceneObject* soundSource) {
     if (!actor.director())
         return GameLogging::Error("Actor {0} isn't in a battle yet, and his sounds can't be chosen",
                                   actor.InstanceID());
     if (actor.Is(EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER))
         if (const DynamicCharactor* const parent = actor.director()->GetDynamicCharactor(actor.ParentID);
             parent && parent->Is(EROLE_HEROS))
-            return SwitchBankGrounp(*parent, soundSource);
+            return SwitchBankGroup(*parent, soundSource);
     if (!actor.Is(EROLE_HEROS | EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER) || !soundSource) return;
     const int skin = actor.CurSkin->RelativeSkinID();
     const std::string_view code = skin >= 0 && skin < 4 ? GlobalDefine::SoundBankSkinCode(skin) : "";
@@ -204,7 +204,7 @@ void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSou
 std::string CharactorHelper::AssemblyActorName(int instance, int team, int reuse, int skin) {
     return Format("actor_{0}_{1}_{2}_{3}", instance, team, reuse, skin);
 }
-int CharactorHelper::GetInstatnceIDFromActorName(const std::string& name) {
+int CharactorHelper::GetInstanceIDFromActorName(const std::string& name) {
     const std::vector<std::string> parts = Split(name, "_");
     return parts.size() > 4 ? parseNumber<int>(parts[1]).value_or(0) : 0;
 }

@@ -49,9 +49,9 @@ Color GetHitColor(int hitFrame);   // how it flashes, so many frames after it wa
 // A sound where it stands: of those who are seen, of the home, or if it must be.
 void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, bool must = false,
                       bool isOverViewPort = false, float viewportFactor = 1);
-void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSource);   // its skin's sounds
+void SwitchBankGroup(const DynamicCharactor& actor, const SceneObject* soundSource);   // its skin's sounds
 
 struct CharactorHelper {   // names of objects in the scene
     static std::string AssemblyActorName(int instance, int team, int reuse, int skin);
-    static int GetInstatnceIDFromActorName(const std::string& name);   // or 0
+    static int GetInstanceIDFromActorName(const std::string& name);   // or 0
 };

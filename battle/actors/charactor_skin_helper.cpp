@@ -57,7 +57,7 @@ void CharactorSkinHelper::UnMount(DynamicCharactor& actor, int modelID) {
     actor.CurSkin->DelModel(carrier);
     carrier->OnModelMotionEvent(Motion_UNMOUNT);
     carrier->SetShaderList(carrier->initShaderFlag());
-    CommonModelMgr::Instance().RecycleModelUnlimit(carrier);
+    CommonModelMgr::Instance().RecycleModelUnlimited(carrier);
     if (actor.CurSkin->curModel() == carrier) {
         actor.CurSkin->SetcurModel(rider);
         rider->SetPosition(actor.Position());

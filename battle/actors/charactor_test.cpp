@@ -29,7 +29,7 @@ TEST_F(Actors, WaitForThePlayersHero) {
     EXPECT_EQ(soldier.Position(), Vector3(3, 0, 1));
     EXPECT_EQ(soldier.Value(HERO_CURR_HP), 1000);
     EXPECT_EQ(GetDummyPosition(soldier, Dummy_head_0), Vector3(3, 2, 1));
-    EXPECT_EQ(battle.EnmyTeam(), TeamB);
+    EXPECT_EQ(battle.EnemyTeam(), TeamB);
 }
 
 TEST_F(Actors, HaveWhatTheirKindDoes) {

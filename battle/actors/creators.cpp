@@ -30,7 +30,7 @@ constexpr Creator creators[] = {
     {EROLE_SOLIDER,
      "SoldierEffectController SoldierDataController RTSMoveController SoldierRendererController "
      "SoldierUIController MinimapUIController HeroSkillBehaviourController CharactorMotionController "
-     "CharactorLastHitController SoliderAudioController"},
+     "CharactorLastHitController SoldierAudioController"},
     {EROLE_BUILDING,
      "TowerEffectController SoldierDataController?!SHOP BuildingUIControllerNew?BAR "
      "MinimapTalentDeliverUIController?TOWER MinimapTowerUIController?TOWER "

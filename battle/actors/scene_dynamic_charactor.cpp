@@ -26,7 +26,7 @@ void SceneDynamicCharactor::OnStart() {
     bActiveCreated_ = false;
     cacheLst_.clear();
     GameEventManager::Instance().AddEventListener(
-        Id::ELE_ACTOR_CREATE, listening_.bind<&SceneDynamicCharactor::_OnActorCreate>(this));
+        Id::ELE_ACTOR_CREATE, listening_.bind<&SceneDynamicCharactor::OnActorCreated>(this));
 }
 void SceneDynamicCharactor::OnEnd() {
     listening_.Clear();
@@ -35,7 +35,7 @@ void SceneDynamicCharactor::OnEnd() {
     cacheLst_.clear();
 }
 
-void SceneDynamicCharactor::_OnActorCreate(const ActorCreateArgs& args) {
+void SceneDynamicCharactor::OnActorCreated(const ActorCreateArgs& args) {
     if (args.type == ActorCreateArgs::None) return;
     const bool watched =
         args.type == ActorCreateArgs::Player && SummonerMgr::Instance().IsReferee() &&
@@ -78,7 +78,7 @@ void SceneDynamicCharactor::Create(ActorCreateArgs args) {
     for (const auto& [id, value] : args.attribs) actor->DynamicData.ModifyCurrentValue(id, value);
 
     if (args.type == ActorCreateArgs::Hero) {
-        _InitActivePlayer(*actor);
+        InitActivePlayer(*actor);
     } else if (actor->Is(EROLE_PETS) && args.info.mParentActorID == Battle().ActivePlayerID() &&
                !BattleDataManager::IsForgeryInstanceID(actor->InstanceID())) {
         Battle().PlayerPetID = actor->InstanceID();
@@ -102,7 +102,7 @@ void SceneDynamicCharactor::Create(ActorCreateArgs args) {
         RaiseActorAliveState(args.info.mActorId, args.info.mParentActorID);
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_MAP_OBJRecv);
 }
-void SceneDynamicCharactor::_InitActivePlayer(DynamicCharactor& hero) {
+void SceneDynamicCharactor::InitActivePlayer(DynamicCharactor& hero) {
     Battle().ActivePlayer.SetValue(&hero);
     const auto attack = ActorSkillHelper::GetSkill(hero, SK_ATTACK, false);
     hero.DynamicData.ModifyCurrentValue(HERO_CURR_ATTACK_RANGE,

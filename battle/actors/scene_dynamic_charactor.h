@@ -9,10 +9,10 @@ protected:
     void OnEnd() override;
 
 private:
-    void _OnActorCreate(const ActorCreateArgs& args);
+    void OnActorCreated(const ActorCreateArgs& args);
     void CreateOwnHero(ActorCreateArgs args);
     void Create(ActorCreateArgs args);
-    void _InitActivePlayer(DynamicCharactor& hero);
+    void InitActivePlayer(DynamicCharactor& hero);
     void OnRider(const ActorCreateArgs& args, DynamicCharactor& rider);
     void RaiseActorAliveState(int actorID, int parentID);
 

@@ -29,7 +29,7 @@ void AIActor::SetParam(const CharactorCreateInfo& info, const DynamicCharactorDi
     mapEffectID_ = mapEffectID;
     for (const Ref<RoleModelBase>& model : CurSkin->ModelList())
         if (SceneObject* const object = model->engineObject()) object->SetLayer(LayerOf(Team));
-    SetPosition(RoleModelHelper::GetBirthPostion(RoleModel(), ParentID, info.position, director));
+    SetPosition(RoleModelHelper::GetBirthPosition(RoleModel(), ParentID, info.position, director));
     if (cast) {
         SkillPosition = cast->pos;
         StartID = cast->fromActor;
@@ -143,7 +143,7 @@ void AIActorDirector::RemoveActor(AIActor& actor) {
     actor.SetAlpha(1);
     const Ref<RoleSkin> skin = actor.CurSkin;
     actor.Dispose();
-    Core().Proxy<RoleSkinFactory>().Recyle(skin);
+    Core().Proxy<RoleSkinFactory>().Recycle(skin);
 }
 // Who has ended stays until the next frame.
 void AIActorDirector::Update(float elapse) {

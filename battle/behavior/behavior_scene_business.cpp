@@ -13,7 +13,7 @@ void BehaviorSceneBusiness::OnStart() {
                             whileRunning.bind<&BehaviorSceneBusiness::OnExit>(this));
 }
 void BehaviorSceneBusiness::OnReactable(const ActorReactableArgs& args) {
-    if (args.action == ActorReactableArgs::StopReactabel)
+    if (args.action == ActorReactableArgs::StopReactable)
         player_->StopBehavior(args.ActorID);
     else if (!args.path.empty())
         player_->StartBehavior(args.path, args.ActorID, args.data, args.blackBoard);

@@ -8,7 +8,7 @@
 using Business = AuxiliarySkillButtonBusiness;
 
 static void Show(SkillType type, bool show) {
-    const SkillInput* const input = SkillInputMgr::Instance()._FindSkillType(type);
+    const SkillInput* const input = SkillInputMgr::Instance().FindSkillType(type);
     if (input && input->View) input->View->Show(show);
 }
 void Business::ShowLastHit() { Show(SK_LASTHIT, Wanted()); }
@@ -16,19 +16,19 @@ void Business::ShowHitTower() { Show(SK_HITTOWER, Wanted() && alive_ && closeTow
 
 void Business::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
-    Listen<&Business::_OnCloserTower>(UILogicEventDefine::UILogicEvent_Battle_CloserTower);
+    Listen<&Business::OnCloserTower>(UILogicEventDefine::UILogicEvent_Battle_CloserTower);
     SettingMgr::Instance().CurrentSetting().AuxiliaryMode.AddListener(
-        whileRunning.bind<&Business::_OnAssist>(this));
+        whileRunning.bind<&Business::OnAssist>(this));
     Listen<&Business::OnCreateSkillFinish>(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
-void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     Hero_ = cur;
     if (!cur) return;
     cur->State.AddListener(STATE_OTHERHITBUTTON, following_.listener(this));
     cur->Alive.AddListener(following_.listener(this));
 }
-void Business::_OnAlive(bool alive, bool) {
+void Business::OnAliveChange(bool alive, bool) {
     alive_ = alive;
     if (!alive) ShowHitTower();   // the next search for a target brings it back
 }
@@ -36,12 +36,12 @@ void Business::OnStateChange(int, bool on, bool) {
     otherBtnState_ = on;
     OnCreateSkillFinish();
 }
-void Business::_OnAssist(AuxiliaryMode mode, AuxiliaryMode) {
+void Business::OnAssist(AuxiliaryMode mode, AuxiliaryMode) {
     mAuxiliaryMode_ = mode;
     ShowLastHit();
     if (mode != AuxiliaryMode::LastHit) ShowHitTower();
 }
-void Business::_OnCloserTower(bool found) {
+void Business::OnCloserTower(bool found) {
     closeTowerBtn_ = found;
     if (Hero_) ShowHitTower();
 }

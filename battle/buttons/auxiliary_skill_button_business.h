@@ -11,11 +11,11 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
                                            public IStateEvent {
     void OnStart() override;
     void OnEnd() override { following_.Clear(); }
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
-    void _OnAlive(bool cur, bool last) override;
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnAliveChange(bool cur, bool last) override;
     void OnStateChange(int state, bool cur, bool last) override;
-    void _OnAssist(AuxiliaryMode mode, AuxiliaryMode);
-    void _OnCloserTower(bool found);
+    void OnAssist(AuxiliaryMode mode, AuxiliaryMode);
+    void OnCloserTower(bool found);
     void OnCreateSkillFinish();
     void ShowLastHit();
     void ShowHitTower();

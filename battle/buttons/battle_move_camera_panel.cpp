@@ -24,7 +24,7 @@ void Panel::OnStart() {
     joystick->OnMove.Add(running_.bind<&Panel::OnJoystick>(this));
     videoAction->onPinchGesture.Add(running_.bind<&Panel::OnVideoPinch>(this));
     videoAction->onTouchDrag.Add(running_.bind<&Panel::OnVideoDrag>(this));
-    Setting().OperatorMode.AddListener(running_.bind<&Panel::_OnOperatorMode>(this));
+    Setting().OperatorMode.AddListener(running_.bind<&Panel::OnOperatorMode>(this));
 }
 
 void Panel::OnFingerDown(const Gesture& gesture) {

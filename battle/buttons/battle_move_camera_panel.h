@@ -16,7 +16,7 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
 
-    void _OnOperatorMode(ESkillInputType mode, ESkillInputType) {   // a mouse points at the ground
+    void OnOperatorMode(ESkillInputType mode, ESkillInputType) {   // a mouse points at the ground
         uiGesture->SetActive(mode != ESkillInputType::ESIT_Click);
     }
     void OnFingerDown(const Gesture& gesture);

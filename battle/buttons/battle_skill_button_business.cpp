@@ -30,9 +30,9 @@ void Business::OnStart() {
     player_ = &Context()->ToolSet().Add<SkillButtonManager>();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
     SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
-        whileRunning.bind<&Business::_OnDiySkillMode>(this));
+        whileRunning.bind<&Business::OnDiySkillMode>(this));
     Listen<&Business::OnCancelSkill>(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
-    Listen<&Business::_RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
+    Listen<&Business::RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
     Listen<&Business::OnOpenSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_OPEN);
     Listen<&Business::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     GameEventManager::Instance().AddEventListener(Id::ELE_RECONNECT,
@@ -41,13 +41,13 @@ void Business::OnStart() {
 void Business::OnEnd() { OnRemoveContext(); }
 
 // ---- The hero
-void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (cur == Hero_) return;
     OnRemoveContext();
     Hero_ = cur;
     if (!cur) return;
     OnSetContext(*cur);
-    _RefreshItemSkill(*cur);
+    RefreshItemSkill(*cur);
 }
 void Business::OnSetContext(DynamicCharactor& hero) {
     hero.Alive.AddListener(following_.listener(this));
@@ -67,16 +67,16 @@ void Business::OnReconnect(const ReConnectArgs& args) {
     if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
     if (args.type == ReConnectArgs::ReConnectStart) OnRemoveContext();
     if (args.type == ReConnectArgs::ReConnectEnd)
-        _OnActivePlayer(BattleDataManager::Instance().ActivePlayer.Value(), {});
+        OnActivePlayerChange(BattleDataManager::Instance().ActivePlayer.Value(), {});
 }
 
 // ---- Where his buttons stand
 void Business::Refresh() {
-    _BindSkillButtonActor();
+    BindSkillButtonActor();
     RefreshDiySkillPosition();
     BattleSkillButtonDataMgr::Instance().OnRefresh();
 }
-void Business::_BindSkillButtonActor() {
+void Business::BindSkillButtonActor() {
     auto& places = BattleSkillButtonDataMgr::Instance().TSN_List;
     if (places.empty())
         for (const SkillType type : Order()) places.push_back(make<SkillButtonPosModel>(type));
@@ -101,7 +101,7 @@ void Business::ResetDiySkill() {
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
         if (place->buttonActor) place->buttonActor->ResetPosition();
 }
-void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     using enum SceneType;
     curDiySkillMode_ = mode;
     const SceneType scene = Core().SceneType();
@@ -112,7 +112,7 @@ void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
 }
 
 // ---- What he carries
-void Business::_RefreshItemSkill(DynamicCharactor& actor) {
+void Business::RefreshItemSkill(DynamicCharactor& actor) {
     if (&actor != Hero_.get()) return;
     int count = 0;
     const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());

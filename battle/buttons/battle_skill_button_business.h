@@ -13,8 +13,8 @@ public:
 private:
     void OnStart() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
-    void _OnAlive(bool alive, bool) override {
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnAliveChange(bool alive, bool) override {
         BattleSkillButtonDataMgr::Instance().assistBtnState.SetValue(alive);
     }
     void OnSetContext(DynamicCharactor& hero);
@@ -22,11 +22,11 @@ private:
     void OnReconnect(const ReConnectArgs& args);
 
     void Refresh();
-    void _BindSkillButtonActor();
+    void BindSkillButtonActor();
     bool RefreshDiySkillPosition();
     void ResetDiySkill();
-    void _OnDiySkillMode(DiySkillMode mode, DiySkillMode);
-    void _RefreshItemSkill(DynamicCharactor& actor);
+    void OnDiySkillMode(DiySkillMode mode, DiySkillMode);
+    void RefreshItemSkill(DynamicCharactor& actor);
 
     void OnCancelSkill();
     void OnOpenSingleSkillDescTips(const EventArg& skill);

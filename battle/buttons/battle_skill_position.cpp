@@ -16,7 +16,7 @@ void BattleSkillPositionBusiness::OnStart() {
 int BattleSkillPositionBusiness::HeroId() const {
     return DynamicCharactorRiderExtension::GetHeroRelateID(*activePlayer_);
 }
-void BattleSkillPositionBusiness::_OnActivePlayer(ActorRef cur, ActorRef) {
+void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     activePlayer_ = cur;
     if (cur)
         Mode().SetValue(DiySkillMode(
@@ -46,7 +46,7 @@ void DiySkillSettingView::OnHide() {
     SettingView::OnHide();
     if (Mode().Value() != pageId_) Raise(BattleEvent::BATTLE_SKILLPOSITIONI_CHANGE);
 }
-void DiySkillSettingView::_OnDiySkillToggle(GameUI::UIRadio& radio) {
+void DiySkillSettingView::OnDiySkillToggle(GameUI::UIRadio& radio) {
     int mode = 0;
     if (!ParseField(shapeOf<int>, radio.Value, &mode))
         return GameLogging::Error("The places of the buttons are no number: {0}", radio.Value);

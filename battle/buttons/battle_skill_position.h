@@ -10,7 +10,7 @@
 // one in the battle; that is his from then on.
 class BattleSkillPositionBusiness final : public BaseSceneBusiness, public IActivePlayerEvent {
     void OnStart() override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
     void OnSkillPositionChange();
     int HeroId() const;   // as the lobby knows him
     ActorRef activePlayer_;
@@ -24,9 +24,9 @@ public:
     void OnHide() override;
 
 private:
-    void _OnDiySkillToggle(GameUI::UIRadio& radio);
+    void OnDiySkillToggle(GameUI::UIRadio& radio);
     GameUI::Ctl<GameUI::UIRadioGroup> group_{this, "SkillPosition",
-                                             GameUI::click<&DiySkillSettingView::_OnDiySkillToggle>};
+                                             GameUI::click<&DiySkillSettingView::OnDiySkillToggle>};
     GameUI::CtlRow<GameUI::UIText> textDiySkillSetting_{this, "TextPosition{0}", 4, 1};
     DiySkillMode pageId_{};   // when it was shown
 };

@@ -24,11 +24,11 @@ void This::OnEnable() {
 }
 void This::Refresh() {
     const int points = Actor().Value(HERO_CURR_SKILL_POINT), heroLevel = Actor().Value(HERO_CURR_LEVEL);
-    if (points > 0) FlushSkillRecommedUI(heroLevel);
+    if (points > 0) FlushSkillRecommendUI(heroLevel);
     Actor().DynamicData.ModifyCurrentValue(HERO_CURR_SKILL_ENHANCE_POINT, CanEnhance(heroLevel) ? points : 0);
 }
-void This::FlushSkillRecommedUI(int heroLevel) {
-    if (const int skill = _GetRecommendSkill(heroLevel); skill != -1)
+void This::FlushSkillRecommendUI(int heroLevel) {
+    if (const int skill = GetRecommendSkill(heroLevel); skill != -1)
         Actor().RecommendSkillPoint.SetValue(skill);
 }
 // One that he has learnt has a better form, which he may have by now and hasn't yet.
@@ -43,7 +43,7 @@ bool This::CanEnhance(int heroLevel) const {
                (from.empty() || heroLevel >= from.front());
     });
 }
-int This::_GetRecommendSkill(int heroLevel) const {
+int This::GetRecommendSkill(int heroLevel) const {
     for (const Advice* const advice : {&skillRecommendDataPri1_, &skillRecommendDataPri2_})
         for (const auto& [from, wanted] : *advice) {
             if (from > heroLevel) break;

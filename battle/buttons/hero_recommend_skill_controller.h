@@ -16,8 +16,8 @@ class HeroRecommendSkillController final : public DynamicCharactorController, pu
     void OnEnable() override;
     void OnDataChange(int, int, int) override { Refresh(); }
     void Refresh();
-    void FlushSkillRecommedUI(int heroLevel);
+    void FlushSkillRecommendUI(int heroLevel);
     bool CanEnhance(int heroLevel) const;
-    int _GetRecommendSkill(int heroLevel) const;               // or -1
+    int GetRecommendSkill(int heroLevel) const;                // or -1
     Advice skillRecommendDataPri1_, skillRecommendDataPri2_;   // of the ultimate, and of the others
 };

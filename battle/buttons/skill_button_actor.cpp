@@ -45,7 +45,7 @@ void SkillButtonActor::SetContext(const Ref<HeroSkillModel>& skill) {
     settings.OperatorMode.AddListener(bound_.bind<&SkillButtonActor::NewSkillInput>(this));
     ContextNotifier.SetValue(skill);
     model_->RefreshHeroSkillModel(*skill);
-    skill->Level.AddListener(bound_.bind<&SkillButtonActor::_OnSetLevel>(this));
+    skill->Level.AddListener(bound_.bind<&SkillButtonActor::OnSetLevel>(this));
 }
 void SkillButtonActor::OnRemoveContext() {
     bound_.Clear();
@@ -56,7 +56,7 @@ void SkillButtonActor::OnRemoveContext() {
 
 // The way in which the player aims may have changed.
 void SkillButtonActor::OnTargetLockMode() {
-    if (context_->Model().OprationType == ESOP_TARGET) NewSkillInput();
+    if (context_->Model().OperationType == ESOP_TARGET) NewSkillInput();
 }
 void SkillButtonActor::NewSkillInput() {
     SetSkillInput(Core ? SkillInputMgr::Instance().CreateSkillInput(*context_, *Core) : nullptr);
@@ -65,7 +65,7 @@ void SkillButtonActor::SetSkillInput(const Ref<::SkillInput>& input) {
     if (const Ref<::SkillInput> old = std::exchange(skillInput_, input); old != nullptr) {
         old->SetContext(nullptr);
         old->View = {};
-        SkillInputMgr::Instance().RecyleSkillInput(old);
+        SkillInputMgr::Instance().RecycleSkillInput(old);
     }
     if (input == nullptr) return;
     input->View = model_.get();
@@ -74,7 +74,7 @@ void SkillButtonActor::SetSkillInput(const Ref<::SkillInput>& input) {
 void SkillButtonActor::EnableSkillInput(bool enable) const {
     if (skillInput_) skillInput_->SetEnable(enable);
 }
-void SkillButtonActor::_OnSetLevel(int level, int) {
+void SkillButtonActor::OnSetLevel(int level, int) {
     const int levels = std::max(context_->Model().MaxLevel, 1);
     model_->View().OnFillAmount(float(level) / float(levels), Img_LevelRing);
 }

@@ -51,7 +51,7 @@ private:
     void NewSkillInput();
     void OnRemoveContext();
     void OnTargetLockMode();
-    void _OnSetLevel(int level, int);
+    void OnSetLevel(int level, int);
     void SetButtonModelSize(bool passive, bool);
 
     SkillButtonData data_;

@@ -23,18 +23,18 @@ int SkillButtonHelper::TriggerEffect(SkillType type) {
 
 void Effects::OnEnable() {
     if (!IsActivePlayers()) return Rest();
-    Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT, listening_.bind<&Effects::_OnActorSkillInput>(this));
+    Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT, listening_.bind<&Effects::OnActorSkillInput>(this));
     GameEventManager::Instance().AddEventListener(Id::ELE_ACTOR_SKILLBUTTON_EVENT,
-                                                  listening_.bind<&Effects::_OnSkillButtonCancle>(this));
+                                                  listening_.bind<&Effects::OnSkillButtonCancel>(this));
 }
-void Effects::_OnActorSkillInput(const ActorSkillInputArgs& args) {
+void Effects::OnActorSkillInput(const ActorSkillInputArgs& args) {
     if (!Skill() || args.type != ActorSkillInputArgs::SET_Trigger ||
         args.skillID != Skill()->SkillID.Value() || !Skill()->Ready())
         return;
     if (const int effect = SkillButtonHelper::TriggerEffect(Skill()->Type))
         Model().Root()->PlayUIEffect(effect, false, true);
 }
-void Effects::_OnSkillButtonCancle(const EventArg& sender, const EventArg& args) {
+void Effects::OnSkillButtonCancel(const EventArg& sender, const EventArg& args) {
     using enum SkillButtonAction;
     const auto* const change = args.As<ActorSkillButtonArgs>();
     if (!change || !Skill() || change->type != Skill()->Type || !IsHero(sender)) return;

@@ -8,8 +8,8 @@ protected:
     void OnEnable() override;
 
 private:
-    void _OnActorSkillInput(const ActorSkillInputArgs& args);
-    void _OnSkillButtonCancle(const EventArg& sender, const EventArg& args);
+    void OnActorSkillInput(const ActorSkillInputArgs& args);
+    void OnSkillButtonCancel(const EventArg& sender, const EventArg& args);
 };
 
 struct SkillButtonHelper {

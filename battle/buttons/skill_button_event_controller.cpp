@@ -36,9 +36,9 @@ void SkillButtonEventController::OnFingerDragIn(GestureDragIn& drag) {
 void SkillButtonEventController::OnEnable() {
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
-        listening_.bind<&SkillButtonEventController::_OnSkillButton>(this));
+        listening_.bind<&SkillButtonEventController::OnSkillButton>(this));
 }
-void SkillButtonEventController::_OnSkillButton(const EventArg& sender, const EventArg& args) {
+void SkillButtonEventController::OnSkillButton(const EventArg& sender, const EventArg& args) {
     const auto* const change = args.As<ActorSkillButtonArgs>();
     if (!change || change->action != SkillButtonAction::CancelSkill || !IsHero(sender)) return;
     const Ref<SkillInput> input = Button().SkillInput();

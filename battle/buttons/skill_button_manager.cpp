@@ -82,7 +82,7 @@ void SkillButtonManager::Stop(SkillButtonActor& button) {
 void SkillButtonManager::Clear() {
     for (const auto& [type, button] : std::exchange(ActorDict_, {})) {
         button->OnExit();
-        Core().Proxy<Factory>().Recyle(button);
+        Core().Proxy<Factory>().Recycle(button);
     }
 }
 void SkillButtonManager::Update(float elapse) {
@@ -111,7 +111,7 @@ void SkillButtonActorBusiness::OnWish(const SkillButtonCreateInfo& info) {
     Ref<SkillButtonActor> button = player_->FindActor(info.buttonType);
     if (info.skillButtonAction == Wish::Delete && button) {
         player_->Stop(*button);
-        Core().Proxy<Factory>().Recyle(button);
+        Core().Proxy<Factory>().Recycle(button);
     }
     if (info.skillButtonAction != Wish::Create) return;
     if (!button) button = Core().Proxy<Factory>().Get(info.buttonType);

@@ -6,7 +6,7 @@
 struct SkillButtonProxyFactory final : IReuseFactory<SkillButtonActor, int> {
     static ESkillButtonActorType KindOf(SkillType type);
     Ref<SkillButtonActor> Create(const int& type, std::span<const EventArg>) override;
-    int IndentfyKey(const SkillButtonActor& button) override { return button.StaticData().ESkillType; }
+    int IdentifyKey(const SkillButtonActor& button) override { return button.StaticData().ESkillType; }
 };
 
 // The buttons that are in use, by the kinds of their skills.

@@ -4,14 +4,14 @@
 
 using namespace GameUI;
 
-void SkillButtonModel::_InitEngineObject(SceneObject& object) {
+void SkillButtonModel::InitEngineObject(SceneObject& object) {
     root_ = UIComponent::GetUIComponentFromSceneObject(&object);
     view_ = object.Get<SkillButtonModelBehavior>();
     SceneObject* const picture = object.Find("IgnoreCast");
     ignoreCast_ = picture ? picture->Get<UIComponent>() : nullptr;
     if (root_) joystick_ = dynamic_cast<GameUI::Joystick*>(root_->AddChild("Joystick", ""));
     if (joystick_) joystick_->SetActive(false);
-    ActorModel::_InitEngineObject(object);
+    ActorModel::InitEngineObject(object);
 }
 void SkillButtonModel::Dispose() {
     if (const Ref<GameUI::Joystick> stick = std::exchange(joystick_, nullptr)) {

@@ -25,7 +25,7 @@ public:
     void Dispose() override;
 
 private:
-    void _InitEngineObject(SceneObject& object) override;
+    void InitEngineObject(SceneObject& object) override;
     Ref<GameUI::UIComponent> root_, ignoreCast_;
     Ref<SkillButtonModelBehavior> view_;
     Ref<GameUI::Joystick> joystick_;

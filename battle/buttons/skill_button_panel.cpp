@@ -42,11 +42,11 @@ void BattleSkillButtonPanel::OnRefresh() {
 }
 
 void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode, AuxiliaryMode) {
-    for (UIButton* const button : {assistHeroButton.get(), assistSoliderButton.get()})
+    for (UIButton* const button : {assistHeroButton.get(), assistSoldierButton.get()})
         button->SetActive(mode == AuxiliaryMode::Switch);
 }
 void BattleSkillButtonPanel::OnAssistBtnState(bool usable, bool) {
-    for (UIButton* const button : {assistHeroButton.get(), assistSoliderButton.get()})
+    for (UIButton* const button : {assistHeroButton.get(), assistSoldierButton.get()})
         UITools::SetRootGray(*button, !usable, usable);
 }
 void BattleSkillButtonPanel::Assist(UIButton& button, JoystickAttackArgs::AttackType whom) {

@@ -39,7 +39,7 @@ class UISkillButtonView final : public GameData::BaseView<SkillButtonPosModel> {
 class BattleSkillButtonPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIButton> assistHeroButton{this, "AssistHero",
                                                    GameUI::click<&BattleSkillButtonPanel::OnAssistHero>},
-        assistSoliderButton{this, "AssistSolider", GameUI::click<&BattleSkillButtonPanel::OnAssistSolider>};
+        assistSoldierButton{this, "AssistSolider", GameUI::click<&BattleSkillButtonPanel::OnAssistSoldier>};
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
@@ -49,7 +49,7 @@ class BattleSkillButtonPanel final : public GameUI::UIPanelBusinessBase {
     void OnRefresh();
     void ViewClear();
     void OnAssistHero(GameUI::UIButton& button) { Assist(button, JoystickAttackArgs::AssistHero); }
-    void OnAssistSolider(GameUI::UIButton& button) { Assist(button, JoystickAttackArgs::AssistSolider); }
+    void OnAssistSoldier(GameUI::UIButton& button) { Assist(button, JoystickAttackArgs::AssistSolider); }
     void Assist(GameUI::UIButton& button, JoystickAttackArgs::AttackType whom);
 
     static constexpr std::size_t places = 16;

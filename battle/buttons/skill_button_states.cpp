@@ -174,7 +174,7 @@ void TBSkillButtonController::OnEnable() {
     }
     Context()->ContextNotifier.AddListener(listening_.bind<&TBSkillButtonController::OnContext>(this));
     Context()->AddEventListener(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT,
-                                listening_.bind<&TBSkillButtonController::_OnDisableTimeout>(this));
+                                listening_.bind<&TBSkillButtonController::OnDisableTimeout>(this));
 }
 void TBSkillButtonController::OnDisable() {
     listening_.Clear();
@@ -184,7 +184,7 @@ void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkill
     following_.Clear();
     DynamicCharactor* const hero = skill != nullptr ? skill->Context() : nullptr;
     if (!hero) return;
-    skill->Active.AddListener(following_.bind<&TBSkillButtonController::_OnActiveSkill>(this));
+    skill->Active.AddListener(following_.bind<&TBSkillButtonController::OnActiveSkill>(this));
     skill->State.AddListener(following_.bind<&TBSkillButtonController::OnSkillButtonState>(this));
     hero->Alive.AddListener(following_.listener(this));
     for (const int state :
@@ -193,7 +193,7 @@ void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkill
     for (const int number : {HERO_CURR_MP, HERO_CURR_HP})
         hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
     hero->AddEventListener(Id::ELE_ACTOR_ABNORMAL,
-                           following_.bind<&TBSkillButtonController::_OnAbnormal>(this));
+                           following_.bind<&TBSkillButtonController::OnActorAbnormal>(this));
     Change(State::Inactive, true);
     OnSkillButtonState();
 }
@@ -213,12 +213,12 @@ void TBSkillButtonController::OnSkillButtonState() {
     skill.State.Value() == SkillState::CBS ? Change(State::Cast, true) : Change(State::Ready);
 }
 
-void TBSkillButtonController::_OnActiveSkill(bool active, bool) {
+void TBSkillButtonController::OnActiveSkill(bool active, bool) {
     active ? OnSkillButtonState() : Change(State::Inactive, true);
 }
 void TBSkillButtonController::ChangeWhile(bool on, State state) { on ? Change(state) : OnSkillButtonState(); }
-void TBSkillButtonController::_OnAlive(bool alive, bool) { ChangeWhile(!alive, State::Dead); }
-void TBSkillButtonController::_OnAbnormal(const ActorAbnormalArgs& args) {
+void TBSkillButtonController::OnAliveChange(bool alive, bool) { ChangeWhile(!alive, State::Dead); }
+void TBSkillButtonController::OnActorAbnormal(const ActorAbnormalArgs& args) {
     ChangeWhile(args.isOn, State::Disable);
 }
 void TBSkillButtonController::OnStateChange(int state, bool on, bool) {
@@ -233,7 +233,7 @@ void TBSkillButtonController::OnDataChange(int, int, int) {
     ChangeWhile(!skill.ManaEnough(), hero && hero->Alive.Value() ? State::NoMana : State::Dead);
 }
 // Its cast has begun and never went on.
-void TBSkillButtonController::_OnDisableTimeout() {
+void TBSkillButtonController::OnDisableTimeout() {
     TSimpleNotifierEnum<SkillState>& state = Context()->Context()->State;
     if (state.Value() == SkillState::CP) state.SetValue(SkillState::FINISH);
 }

@@ -21,14 +21,14 @@ public:
 private:
     void OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel> last);
     void OnSkillButtonState();   // finds the right one
-    void Change(SkillButtonState state, bool force = false) { _ChangeState(int(state), force); }
+    void Change(SkillButtonState state, bool force = false) { ChangeStateTo(int(state), force); }
     void ChangeWhile(bool on, SkillButtonState state);
-    void _OnActiveSkill(bool active, bool);
-    void _OnAlive(bool alive, bool last) override;
+    void OnActiveSkill(bool active, bool);
+    void OnAliveChange(bool alive, bool last) override;
     void OnStateChange(int state, bool on, bool last) override;
     void OnDataChange(int type, int value, int last) override;
-    void _OnAbnormal(const ActorAbnormalArgs& args);
-    void _OnDisableTimeout();
+    void OnActorAbnormal(const ActorAbnormalArgs& args);
+    void OnDisableTimeout();
 
     Subscriptions listening_, following_;   // the button; its skill and its hero
 };

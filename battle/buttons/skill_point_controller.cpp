@@ -41,7 +41,7 @@ void Points::OnEnter() {
             image->SetColor(ultimate ? Color{1, 0.52f, 0, 1} : Color{0.125f, 0.56f, 1, 1});
         m_skillRecomm_->SetActive(false);
     }
-    if (m_levelUpButton_) m_levelUpButton_->onClick.Add(entered_.bind<&Points::_OnSkillLevelUpClick>(this));
+    if (m_levelUpButton_) m_levelUpButton_->onClick.Add(entered_.bind<&Points::OnSkillLevelUpClick>(this));
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                                                 entered_.bind<&Points::OnLevelUpSkill>(this));
 }
@@ -54,23 +54,23 @@ void Points::OnExit() {
 void Points::OnEnable() {
     if (!IsActivePlayers()) return Rest();
     Button().AddEventListener(Id::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE,
-                              listening_.bind<&Points::_OnLevelUpEnable>(this));
-    Button().ContextNotifier.AddListener(listening_.bind<&Points::_OnChangeSkillModel>(this));
+                              listening_.bind<&Points::OnLevelUpEnable>(this));
+    Button().ContextNotifier.AddListener(listening_.bind<&Points::OnChangeSkillModel>(this));
 }
 void Points::OnDisable() {
     SkillButtonController::OnDisable();
     following_.Clear();
 }
-void Points::_OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+void Points::OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
     following_.Clear();
     DynamicCharactor* const hero = skill != nullptr ? skill->Context() : nullptr;
     if (!hero) return;
     skillMaxLevel_ = CapsOf(skill->Type, skill->Model().SkillEnableUpgradeLevel);
     for (const int number : {HERO_CURR_LEVEL, HERO_CURR_SKILL_POINT, HERO_CURR_SKILL_ENHANCE_POINT})
         hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
-    hero->AddEventListener(Id::ELE_USER_SKILL, following_.bind<&Points::_RefreshSkillPoint>(this));
-    hero->RecommendSkillPoint.AddListener(following_.bind<&Points::_OnRecommeSkillPoint>(this));
-    skill->Level.AddListener(following_.bind<&Points::_RefreshSkillPoint>(this));
+    hero->AddEventListener(Id::ELE_USER_SKILL, following_.bind<&Points::RefreshSkillPoint>(this));
+    hero->RecommendSkillPoint.AddListener(following_.bind<&Points::OnRecommendSkillPoint>(this));
+    skill->Level.AddListener(following_.bind<&Points::RefreshSkillPoint>(this));
 }
 
 void Points::OnDataChange(int type, int value, int) {
@@ -80,9 +80,9 @@ void Points::OnDataChange(int type, int value, int) {
         isSkillEnhance_ = value > 0;
         if (isSkillEnhance_) return SetSkillLevelUp(false);
     }
-    _RefreshSkillPoint();
+    RefreshSkillPoint();
 }
-void Points::_RefreshSkillPoint() {
+void Points::RefreshSkillPoint() {
     if (isSkillEnhance_ || !m_SkillLevelUp_ || !Skill()) return;
     SetSkillLevelUp(m_skillPoint_ > 0 && Skill()->Level.Value() < skillMaxLevel_[std::size_t(m_heroLevel_)]);
 }
@@ -99,20 +99,20 @@ void Points::OnSkillTypeText(bool show) {
     View().SetSkillTypeText(told ? LocalTextOr(level->SkillTypeDes) : "");
     View().OnImageShow(told, Img_SkillTypeText);
 }
-void Points::_OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
+void Points::OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
     if (m_local_) m_local_->SetActive(args.levelUpShow);
 }
-void Points::_OnRecommeSkillPoint(int type, int) {
+void Points::OnRecommendSkillPoint(int type, int) {
     if (m_skillRecomm_ && Skill()) m_skillRecomm_->SetActive(type == Skill()->Type);
 }
 
 void Points::OnLevelUpSkill(SkillType type) {
     if (m_SkillLevelUp_ && m_SkillLevelUp_->Active() && Skill() && Skill()->Type == type)
-        _OnSkillLevelUpClick();
+        OnSkillLevelUpClick();
 }
 // All sections of it rise together, but for those that it gets by enhancing. The server says what becomes of
 // it.
-void Points::_OnSkillLevelUpClick() {
+void Points::OnSkillLevelUpClick() {
     if (!Skill() || !Hero()) return;
     using GameMsg::MsgUserSkill;
     std::vector<Ref<HeroSkillModel>> skills = ActorSkillHelper::GetSkillList(*Hero(), Skill()->Model().Type);

@@ -20,13 +20,13 @@ protected:
     void OnDisable() override;
 
 private:
-    void _OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>);
+    void OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>);
     void OnDataChange(int type, int value, int last) override;
-    void _OnLevelUpEnable(const SkillButtonSkillPointArgs& args);
-    void _OnRecommeSkillPoint(int type, int);
+    void OnLevelUpEnable(const SkillButtonSkillPointArgs& args);
+    void OnRecommendSkillPoint(int type, int);
     void OnLevelUpSkill(SkillType type);
-    void _OnSkillLevelUpClick();
-    void _RefreshSkillPoint();
+    void OnSkillLevelUpClick();
+    void RefreshSkillPoint();
     void SetSkillLevelUp(bool show);
     void OnSkillTypeText(bool show);
 

@@ -15,15 +15,15 @@ void SkillButtonSkillModelController::OnEnable() {
     oldSkillSection_ = -1;
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Id::ELE_ACTOR_SKILL_EVENT,
-                            listening_.bind<&SkillButtonSkillModelController::_OnSkillButtonEvent>(this));
+                            listening_.bind<&SkillButtonSkillModelController::OnSkillButtonEvent>(this));
     events.AddEventListener(Id::ELE_ACTOR_REBORN_EVENT,
-                            listening_.bind<&SkillButtonSkillModelController::_OnReborn>(this));
+                            listening_.bind<&SkillButtonSkillModelController::OnReborn>(this));
     if (Hero()) Hero()->Alive.AddListener(listening_.listener(this));
 }
 void SkillButtonSkillModelController::OnDisable() {
     SkillButtonController::OnDisable();
     Forget(iTimer_);
-    Forget(rolebackTimer_);
+    Forget(rollbackTimer_);
     startFadeOut_ = false;
     mBaseSkillModel_ = mNewSkillModel_ = nullptr;
     oldSkillSection_ = -1;
@@ -33,7 +33,7 @@ void SkillButtonSkillModelController::Forget(Ref<ITimer>& timer) {
     timer = nullptr;
 }
 
-void SkillButtonSkillModelController::_OnSkillButtonEvent(const EventArg& sender, const EventArg& e) {
+void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender, const EventArg& e) {
     const auto* const args = e.As<ActorSkillButtonArgs>();
     if (!args || !IsHero(sender)) return;
     const DynamicCharactor& hero = *Hero();
@@ -116,24 +116,24 @@ void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seco
     if (skill == nullptr) return GameLogging::Error("A button is to get a skill that the hero doesn't have");
     skill->Active.SetValue(skill->Level.Value() > 0);
     Forget(iTimer_);
-    Forget(rolebackTimer_);
+    Forget(rollbackTimer_);
     if (seconds != 0) {
         ITimerUtil& timers = Button().Core->Timer();
         const int time = int(seconds * 1000);
-        iTimer_ = timers.AddTimer(time, bind<&SkillButtonSkillModelController::_OnCastTimeCallBack>(this));
-        rolebackTimer_ =
-            timers.AddTimer(time, bind<&SkillButtonSkillModelController::_OnRoleBackSkillModel>(this));
+        iTimer_ = timers.AddTimer(time, bind<&SkillButtonSkillModelController::OnCastTimeCallBack>(this));
+        rollbackTimer_ =
+            timers.AddTimer(time, bind<&SkillButtonSkillModelController::OnRollBackSkillModel>(this));
     }
     Button().SetContext(skill);
 }
-void SkillButtonSkillModelController::_OnCastTimeCallBack() {
+void SkillButtonSkillModelController::OnCastTimeCallBack() {
     View().OnFillAmount(0, Img_EffectRing);
     Forget(iTimer_);
 }
 
 // The replacement is over. Everybody hears that the button has its own skill again.
-void SkillButtonSkillModelController::_OnRoleBackSkillModel() {
-    Forget(rolebackTimer_);
+void SkillButtonSkillModelController::OnRollBackSkillModel() {
+    Forget(rollbackTimer_);
     const Skill base = mBaseSkillModel_, replaced = mNewSkillModel_;
     DynamicCharactor* const hero = base->Context();
     if (!hero) return;
@@ -150,10 +150,10 @@ void SkillButtonSkillModelController::_OnRoleBackSkillModel() {
     base->CopyCooldownTo(*section);
 }
 void SkillButtonSkillModelController::EndInTime() {
-    if (rolebackTimer_ != nullptr) _OnRoleBackSkillModel();
-    if (iTimer_ != nullptr) _OnCastTimeCallBack();
+    if (rollbackTimer_ != nullptr) OnRollBackSkillModel();
+    if (iTimer_ != nullptr) OnCastTimeCallBack();
 }
-void SkillButtonSkillModelController::_OnAlive(bool, bool) { EndInTime(); }
-void SkillButtonSkillModelController::_OnReborn(const EventArg& sender, const EventArg&) {
+void SkillButtonSkillModelController::OnAliveChange(bool, bool) { EndInTime(); }
+void SkillButtonSkillModelController::OnReborn(const EventArg& sender, const EventArg&) {
     if (IsHero(sender)) EndInTime();
 }

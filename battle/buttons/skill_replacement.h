@@ -14,15 +14,15 @@ protected:
 
 private:
     using Skill = Ref<HeroSkillModel>;
-    void _OnSkillButtonEvent(const EventArg& sender, const EventArg& args);
+    void OnSkillButtonEvent(const EventArg& sender, const EventArg& args);
     void ChangeByEnhance(int newSkillID);
     void ChangeWithoutReset(const ActorSkillButtonArgs& args);
     void FadeOut(const Skill& next, const ActorSkillButtonArgs& args);
     void ChangeSkill(const Skill& skill, float seconds);
-    void _OnCastTimeCallBack();
-    void _OnRoleBackSkillModel();
-    void _OnAlive(bool cur, bool last) override;
-    void _OnReborn(const EventArg& sender, const EventArg&);
+    void OnCastTimeCallBack();
+    void OnRollBackSkillModel();
+    void OnAliveChange(bool cur, bool last) override;
+    void OnReborn(const EventArg& sender, const EventArg&);
     void EndInTime();   // it has a time, and that is over early
     void Forget(Ref<ITimer>& timer);
 
@@ -30,5 +30,5 @@ private:
     int oldSkillSection_ = -1;
     float fadeOutTimer_ = 0, maxFadeOutTime_ = 0, effectTime_ = 0;   // seconds
     bool startFadeOut_ = false;
-    Ref<ITimer> iTimer_, rolebackTimer_;   // while it replaces it for some time
+    Ref<ITimer> iTimer_, rollbackTimer_;   // while it replaces it for some time
 };

@@ -23,7 +23,7 @@ using Enhance = SkillButtonSkillEnhanceController;
 void Enhance::OnEnter() {
     m_SkillEnhance_ = Model().Root()->AddChild("SkillEnhance", "");
     m_EnhanceBtn_ = UIComponentHelper::GetUIComponent<UIButton>(m_SkillEnhance_.get(), "EnhanceBtn", true);
-    if (m_EnhanceBtn_) m_EnhanceBtn_->onClick.Add(entered_.bind<&Enhance::_OnSkillEnhanceBtnClick>(this));
+    if (m_EnhanceBtn_) m_EnhanceBtn_->onClick.Add(entered_.bind<&Enhance::OnSkillEnhanceBtnClick>(this));
     if (m_SkillEnhance_) m_SkillEnhance_->SetActive(false);
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                                                 entered_.bind<&Enhance::OnLevelUpSkill>(this));
@@ -31,7 +31,7 @@ void Enhance::OnEnter() {
 // The key with which it is learnt.
 void Enhance::OnLevelUpSkill(SkillType type) {
     if (m_SkillEnhance_ && m_SkillEnhance_->Active() && Skill() && Skill()->Type == type)
-        _OnSkillEnhanceBtnClick();
+        OnSkillEnhanceBtnClick();
 }
 void Enhance::OnExit() {
     entered_.Clear();
@@ -39,7 +39,7 @@ void Enhance::OnExit() {
 }
 void Enhance::OnEnable() {
     if (!IsActivePlayers()) return Rest();
-    Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&Enhance::_OnUserSkill>(this));
+    Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&Enhance::OnHeroSkill>(this));
     Hero()->DynamicData.AddDataChangeListener(HERO_CURR_SKILL_ENHANCE_POINT, listening_.listener(this));
     // After a lost connection another section may be the one that counts.
     const auto active = ActorSkillHelper::GetSkill(*Hero(), Skill()->Type, true);
@@ -54,7 +54,7 @@ void Enhance::OnDataChange(int, int points, int) {
 }
 
 // The ultimate enhances the others.
-void Enhance::_OnSkillEnhanceBtnClick() {
+void Enhance::OnSkillEnhanceBtnClick() {
     if (!Skill() || !Hero()) return;
     const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
     if (ultimate == nullptr)
@@ -74,7 +74,7 @@ void Enhance::_OnSkillEnhanceBtnClick() {
     m_SkillEnhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }
-void Enhance::_OnUserSkill(const UserSkillArgs& args) {
+void Enhance::OnHeroSkill(const UserSkillArgs& args) {
     if (args.userID != Hero()->InstanceID() || args.action != MsgUserSkill::Add_Skill ||
         Skill()->Model().learnWay != Learn_Enhance)
         return;

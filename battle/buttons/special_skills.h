@@ -16,8 +16,8 @@ protected:
 private:
     void OnDataChange(int type, int points, int last) override;
     void OnLevelUpSkill(SkillType type);
-    void _OnSkillEnhanceBtnClick();
-    void _OnUserSkill(const UserSkillArgs& args);
+    void OnSkillEnhanceBtnClick();
+    void OnHeroSkill(const UserSkillArgs& args);
     Ref<GameUI::UIComponent> m_SkillEnhance_;
     Ref<GameUI::UIButton> m_EnhanceBtn_;
     Subscriptions entered_;

@@ -13,17 +13,17 @@ namespace Id = LevelEventDefine;
 using GameMsg::MsgUserAttrib;
 
 void CharactorDataController::OnEnable() {
-    Listen<&CharactorDataController::_OnSetAttrib>(Id::ELE_ACTOR_ATTRIB);
-    Listen<&CharactorDataController::_OnActorDeath>(Id::ELE_ACTOR_DEATH);
-    Listen<&CharactorDataController::_OnActorAlive>(Id::ELE_ACTOR_ALIVE);
-    Listen<&CharactorDataController::_OnKillInfo>(Id::ELE_ACTOR_KILL_INFO);
-    Listen<&CharactorDataController::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
-    Listen<&CharactorDataController::_OnAlpha>(Id::ELE_ACTOR_ALPHA);
-    Listen<&CharactorDataController::_OnFlowLight>(Id::ELE_ACTOR_FLOWLIGHT);
-    Listen<&CharactorDataController::_OnHaste>(Id::ELE_ACTOR_HASTE);
-    Listen<&CharactorDataController::_OnRelation>(Id::ELE_ACTOR_MOVE);
-    Listen<&CharactorDataController::_OnStop>(Id::ELE_ACTOR_GOAL);
-    Listen<&CharactorDataController::_OnStop>(Id::ELE_ACTOR_PAUSE);
+    Listen<&CharactorDataController::OnSetAttrib>(Id::ELE_ACTOR_ATTRIB);
+    Listen<&CharactorDataController::OnActorDied>(Id::ELE_ACTOR_DEATH);
+    Listen<&CharactorDataController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
+    Listen<&CharactorDataController::OnKillInfo>(Id::ELE_ACTOR_KILL_INFO);
+    Listen<&CharactorDataController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&CharactorDataController::OnAlpha>(Id::ELE_ACTOR_ALPHA);
+    Listen<&CharactorDataController::OnFlowLight>(Id::ELE_ACTOR_FLOWLIGHT);
+    Listen<&CharactorDataController::OnHaste>(Id::ELE_ACTOR_HASTE);
+    Listen<&CharactorDataController::OnActorMove>(Id::ELE_ACTOR_MOVE);
+    Listen<&CharactorDataController::OnActorStop>(Id::ELE_ACTOR_GOAL);
+    Listen<&CharactorDataController::OnActorStop>(Id::ELE_ACTOR_PAUSE);
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     settings.Outline.AddListener(listening_.listener(this));
     settings.RealShadow.AddListener(listening_.listener(this));
@@ -45,7 +45,7 @@ bool CharactorDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
                            int(attrib.AttributeType));
     return true;
 }
-void CharactorDataController::_OnSetAttrib(const UserAttribArgs& args) {
+void CharactorDataController::OnSetAttrib(const UserAttribArgs& args) {
     const Ref<DynamicCharactor> actor = Context();
     for (const UserAttribArgs::Attrib& attrib : args.AttribInfos) {
         if (actor->Is(EROLE_HEROS) && attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE) {
@@ -63,7 +63,7 @@ void CharactorDataController::_OnSetAttrib(const UserAttribArgs& args) {
             if (IsLate(attrib)) continue;
             attribSort_[attrib.AttributeType] = attrib.IdOrder;
         }
-        _OnAttrib(attrib.AttributeType, int(attrib.AttributeData));
+        OnAttrib(attrib.AttributeType, int(attrib.AttributeData));
     }
 }
 
@@ -117,11 +117,11 @@ static int GetLevelEXP(const DynamicCharactor& actor) {
     if (!table) GameLogging::Error("There is no table of what heroes need for each level");
     return table ? table->GetLevelEXP(actor.Value(HERO_CURR_LEVEL)) : 0;
 }
-void CharactorDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
+void CharactorDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
     DynamicCharactor& actor = Actor();
     for (const auto& [attribute, number] : numbers)
         if (attribute == attribType) actor.DynamicData.ModifyCurrentValue(number, value);
-    TeamStatics& team = BattleDataManager::Instance().GetTeamStatics(actor.Team);
+    TeamStatistics& team = BattleDataManager::Instance().GetTeamStatistics(actor.Team);
     ActorLevelArgs level{value};
     switch (attribType) {
     case MsgUserAttrib::_USERATTRIB_USERLEV:
@@ -147,7 +147,7 @@ static void Warn(const DynamicCharactor& tower, Ports::MinimapHelper::MinimapMes
 static const Dummys* BodyOf(const DynamicCharactor& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
-void CharactorDataController::_OnDamage(const ActorDamageArgs& args) {
+void CharactorDataController::OnActorDamage(const ActorDamageArgs& args) {
     namespace Signals = Ports::MinimapHelper;
     WwiseHelper::CharactorDamage(args.attacker, args.defender);
     DynamicCharactor& actor = Actor();
@@ -164,7 +164,7 @@ void CharactorDataController::_OnDamage(const ActorDamageArgs& args) {
     actor.LastAttackTime = now;
 }
 
-void CharactorDataController::_OnActorAlive(const DeadEventArgs&) {
+void CharactorDataController::OnActorRevived(const DeadEventArgs&) {
     DynamicCharactor& actor = Actor();
     if (actor.IsActivePlayerHero()) WwiseController::Instance().SetBusState(BusState::HighcutOff);
     KeepAlive();
@@ -177,7 +177,7 @@ void CharactorDataController::KeepAlive() {
         actor->Core->Timer().RemoveTimer(std::exchange(fade_, nullptr));
 }
 
-void CharactorDataController::_OnActorDeath(const DeadEventArgs& args) {
+void CharactorDataController::OnActorDied(const DeadEventArgs& args) {
     namespace Signals = Ports::MinimapHelper;
     const Ref<DynamicCharactor> actor = Context();
     WwiseHelper::ActorDeath(actor->InstanceID());
@@ -199,7 +199,7 @@ void CharactorDataController::_OnActorDeath(const DeadEventArgs& args) {
              body ? body->GetDummyPosition(Dummy_head_0) : actor->Position());
     }
 
-    const float hidden = actor->StaticData().DeathDely, removed = actor->StaticData().DestroyDely;
+    const float hidden = actor->StaticData().DeathDelay, removed = actor->StaticData().DestroyDelay;
     const auto fade = [&] {
         if (fade_ == nullptr)
             fade_ = actor->Core->Timer().AddTimer(int(hidden * 1000),
@@ -219,7 +219,7 @@ void CharactorDataController::_OnActorDeath(const DeadEventArgs& args) {
 void CharactorDataController::Remove(float seconds) {
     if (alarm_ == nullptr)
         alarm_ = Clocks::Battle().AddAlarm(std::int64_t(seconds * 1000),
-                                           bind<&CharactorDataController::_AlarmRemove>(this));
+                                           bind<&CharactorDataController::OnAlarmRemove>(this));
 }
 
 static void Count(DynamicCharactor& actor, EACTORDATA number) { actor.DynamicData.IncCurrentValue(number); }
@@ -228,7 +228,7 @@ static int Count(TSimpleNotifier<int>& number) {   // what it was
     return number.Value() - 1;
 }
 // On the killer.
-void CharactorDataController::_OnKillInfo(const KillInfoArgs& args) {
+void CharactorDataController::OnKillInfo(const KillInfoArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
     DynamicCharactor* const victim = Director().GetDynamicCharactor(args.IdBeKill);
     if (!victim) return;
@@ -239,12 +239,12 @@ void CharactorDataController::_OnKillInfo(const KillInfoArgs& args) {
                 Count(*helper, HERO_STATICS_ASSIST_NUM);
         if (DynamicCharactor& own = Actor(); own.Is(EROLE_HEROS) && own.InstanceID() != args.IdBeKill) {
             Count(own, HERO_STATICS_KILL_HERO_NUM);
-            Count(battle.GetTeamStatics(own.Team).m_KillRoles);
+            Count(battle.GetTeamStatistics(own.Team).m_KillRoles);
         }
     }
     const DynamicCharactor* const killer = Director().GetDynamicCharactor(args.IdKiller);
     if (!killer) return;
-    TeamStatics& team = battle.GetTeamStatics(killer->Team);
+    TeamStatistics& team = battle.GetTeamStatistics(killer->Team);
     if (victim->Is(EROLE_TOWER)) Count(team.m_DestroyTower);
     int boss = 0;
     if (victim->Is(EROLE_BOSS))
@@ -256,12 +256,12 @@ void CharactorDataController::_OnKillInfo(const KillInfoArgs& args) {
 
 // ---- How it looks, and whether it goes
 
-void CharactorDataController::_OnFlowLight(const ActorFlowLightArgs& args) {
+void CharactorDataController::OnFlowLight(const ActorFlowLightArgs& args) {
     if (args.flowLight == Actor().FlowLight()) return;
     Actor().FlowLightInfo = args;
     Actor().SetFlowLight(args.flowLight);
 }
-void CharactorDataController::_OnHaste(const ActorHasteArgs& args) {
+void CharactorDataController::OnHaste(const ActorHasteArgs& args) {
     if (args.haste == Actor().bHaste) return;
     Actor().HasteInfo = args;
     Actor().bHaste = args.haste;
@@ -269,14 +269,14 @@ void CharactorDataController::_OnHaste(const ActorHasteArgs& args) {
 static bool Walks(const RTSMoveArgs& args) {
     return args.type == GOALTYPE_FOLLOW || args.type == GOALTYPE_SEEK;
 }
-void CharactorDataController::_OnRelation(const RTSMoveArgs& args) { Actor().Moving.SetValue(Walks(args)); }
-void CharactorDataController::_OnStop(const RTSMoveArgs& args) {
+void CharactorDataController::OnActorMove(const RTSMoveArgs& args) { Actor().Moving.SetValue(Walks(args)); }
+void CharactorDataController::OnActorStop(const RTSMoveArgs& args) {
     if (Walks(args)) Actor().Moving.SetValue(false);
 }
-void CharactorDataController::_OnVisible(bool cur, bool) {
+void CharactorDataController::OnVisibleChange(bool cur, bool) {
     Actor().SetFogEffect(!cur && !Actor().IsAlly() && Actor().Is(EROLE_BUILDING));
 }
-void CharactorDataController::_OnOutline(bool cur, bool) { Actor().SetOutline(cur); }
-void CharactorDataController::_OnRealShadow(bool cur, bool) {
+void CharactorDataController::OnOutlineChange(bool cur, bool) { Actor().SetOutline(cur); }
+void CharactorDataController::OnRealShadowChange(bool cur, bool) {
     Actor().SetRealShadow(cur && Actor().Is(EROLE_CAN_USE_REALSHADOW));
 }

@@ -14,28 +14,28 @@ protected:
     void OnEnable() override;
     void OnDeInit() override { KeepAlive(); }
 
-    virtual void _OnAttrib(UserAttribArgs::USERATTR attribType, int value);
-    virtual void _OnActorAlive(const DeadEventArgs& args);
-    virtual void _OnActorDeath(const DeadEventArgs& args);
-    virtual void _OnKillInfo(const KillInfoArgs& args);
+    virtual void OnAttrib(UserAttribArgs::USERATTR attribType, int value);
+    virtual void OnActorRevived(const DeadEventArgs& args);
+    virtual void OnActorDied(const DeadEventArgs& args);
+    virtual void OnKillInfo(const KillInfoArgs& args);
 
-    void _OnVisible(bool cur, bool last) override;
-    void _OnOutline(bool cur, bool last) override;
-    void _OnRealShadow(bool cur, bool last) override;
+    void OnVisibleChange(bool cur, bool last) override;
+    void OnOutlineChange(bool cur, bool last) override;
+    void OnRealShadowChange(bool cur, bool last) override;
 
 private:
-    void _OnSetAttrib(const UserAttribArgs& args);
+    void OnSetAttrib(const UserAttribArgs& args);
     bool IsLate(const UserAttribArgs::Attrib& attrib);
-    void _OnDamage(const ActorDamageArgs& args);
-    void _OnAlpha(const ActorAlphaArgs& args) { Actor().SetAlpha(args.alpha); }
-    void _OnFlowLight(const ActorFlowLightArgs& args);
-    void _OnHaste(const ActorHasteArgs& args);
-    void _OnRelation(const RTSMoveArgs& args);
-    void _OnStop(const RTSMoveArgs& args);
+    void OnActorDamage(const ActorDamageArgs& args);
+    void OnAlpha(const ActorAlphaArgs& args) { Actor().SetAlpha(args.alpha); }
+    void OnFlowLight(const ActorFlowLightArgs& args);
+    void OnHaste(const ActorHasteArgs& args);
+    void OnActorMove(const RTSMoveArgs& args);
+    void OnActorStop(const RTSMoveArgs& args);
     void Remove(float seconds);
     void KeepAlive();   // it isn't hidden or removed after all
     void delayFade() { Actor().Visiable.SetValue(false); }
-    void _AlarmRemove(Alarm&) { Director().RemoveDynamicCharactor(Actor()); }
+    void OnAlarmRemove(Alarm&) { Director().RemoveDynamicCharactor(Actor()); }
 
     std::map<int, int> attribSort_;   // the order of the latest value of each
     Ref<Alarm> alarm_;
@@ -53,21 +53,21 @@ protected:
     void OnUpdate(float elapse) override;
 
 private:
-    void _OnUserSkill(const UserSkillArgs& args);
+    void OnHeroSkill(const UserSkillArgs& args);
     void AddSkill(const GameMsg::MsgUserSkill::SkillInfo& info);
-    void _OnBaseInfo(const UserReconnectBaseInfoArgs& args);
-    void _OnBattleData(const PvpBattleDataArgs& args);
-    void _OnSkillCD(const ActorSkillCDArgs& args);
-    void _OnSkillTierLevel(const SkillTierArgs& args);
-    void _OnS4andAttackCanUse(const ActorSkillButtonArgs& args);
-    void _OnSkillAbsorbValue(const ActorSkillButtonArgs& args);
-    void _OnSettingCD(bool cur, bool last);
+    void OnReconnectBaseInfo(const UserReconnectBaseInfoArgs& args);
+    void OnPvpBattleData(const PvpBattleDataArgs& args);
+    void OnSkillCDChange(const ActorSkillCDArgs& args);
+    void OnSkillTierLevel(const SkillTierArgs& args);
+    void OnS4andAttackCanUse(const ActorSkillButtonArgs& args);
+    void OnSkillAbsorbValue(const ActorSkillButtonArgs& args);
+    void OnSettingCD(bool cur, bool last);
 };
 
 class PetDataController : public CharactorDataController {
 protected:
-    void _OnAttrib(UserAttribArgs::USERATTR attribType, int value) override;
+    void OnAttrib(UserAttribArgs::USERATTR attribType, int value) override;
 
 private:
-    void _OnPetStatus(PetStatus status);
+    void ApplyPetStatus(PetStatus status);
 };

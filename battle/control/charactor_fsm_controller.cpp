@@ -25,7 +25,7 @@ void CharactorFSMController::OnEnable() {
     actor->AddEventListener(Id::ELE_SKILL_MASTER,
                             listening_.bind<&CharactorFSMController::OnChangeFSMSkill>(this));
 }
-void CharactorFSMController::_OnAlive(bool cur, bool) {
+void CharactorFSMController::OnAliveChange(bool cur, bool) {
     ChangeFSMState(cur ? ActorFSMState::Idle : ActorFSMState::Death);
 }
 void CharactorFSMController::OnChangeFSMSkill(const SkillMasterArgs& args) {
@@ -34,7 +34,7 @@ void CharactorFSMController::OnChangeFSMSkill(const SkillMasterArgs& args) {
 }
 void CharactorFSMController::ChangeFSMState(ActorFSMState state) {
     if (CurrentState() == int(state)) return;
-    _ChangeState(int(state), true);
+    ChangeStateTo(int(state), true);
     ActorFSMArgs args{state};
     Context()->RaiseEvent(Id::ELE_ACTOR_CHARACTOR_FSM, EventArg::Record(args));
 }

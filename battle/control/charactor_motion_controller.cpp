@@ -26,10 +26,10 @@ void CharactorMotionController::OnEnable() {
         enable_ = false;   // nothing of it moves
         return;
     }
-    Listen<&CharactorMotionController::_OnActorMotion>(Id::ELE_ACTOR_MOTION);
-    Listen<&CharactorMotionController::_OnSkillMotion>(Id::ELE_ACTOR_SKILL_MOTION);
-    Listen<&CharactorMotionController::_OnSkillMotionInfo>(Id::ELE_ACTOR_SKILL_MOTION_INFO);
-    Listen<&CharactorMotionController::_OnMoveCasting>(Id::ELE_ACTOR_MOVE_CASTING_POS);
+    Listen<&CharactorMotionController::OnActorMotion>(Id::ELE_ACTOR_MOTION);
+    Listen<&CharactorMotionController::OnSkillMotion>(Id::ELE_ACTOR_SKILL_MOTION);
+    Listen<&CharactorMotionController::OnSkillMotionInfo>(Id::ELE_ACTOR_SKILL_MOTION_INFO);
+    Listen<&CharactorMotionController::OnMoveCasting>(Id::ELE_ACTOR_MOVE_CASTING_POS);
     for (const EACTORSTATE state : {STATE_STUN, STATE_SUPPRESS, STATE_FLY, STATE_HITBACK, STATE_HOOK})
         Actor().State.AddListener(state, listening_.listener(this));
     Actor().IsMotionPause.AddListener(listening_.listener(this));
@@ -44,12 +44,12 @@ void CharactorMotionController::Tell(MotionEvent event) const { Actor().CurSkin-
 
 // ---- Skills, and what trees ask for
 
-void CharactorMotionController::_OnActorMotion(const ActorMotionArgs& args) {
+void CharactorMotionController::OnActorMotion(const ActorMotionArgs& args) {
     if (args.action == ActorMotionArgs::SetRandom)
         Actor().CurSkin->OnModelMotionSetParam_INT(args.triggerName, args.random);
     if (args.action == ActorMotionArgs::Trigger) Actor().CurSkin->OnModelMotionTrigger(args.triggerName);
 }
-void CharactorMotionController::_OnSkillMotion(const ActorSkillAnimationArgs& args) {
+void CharactorMotionController::OnSkillMotion(const ActorSkillAnimationArgs& args) {
     if (args.skill == SK_ATTACK)
         Actor().CurSkin->OnModelMotionSetParam_INT(MotionDefine::motionSK_ATTACK_Random, args.skill_0_random);
     std::string& name = m_dicParamName_[{args.skill, args.section, args.index, args.stage}];
@@ -58,7 +58,7 @@ void CharactorMotionController::_OnSkillMotion(const ActorSkillAnimationArgs& ar
             Format("{0}_{1}_{2}_{3}", EnumName(args.skill), args.section, args.index, EnumName(args.stage));
     Actor().CurSkin->OnModelMotionTrigger(name);
 }
-void CharactorMotionController::_OnSkillMotionInfo(const ActorStateAnimatorArgs& args) {
+void CharactorMotionController::OnSkillMotionInfo(const ActorStateAnimatorArgs& args) {
     RoleSkin& skin = *Actor().CurSkin;
     switch (args.action) {
     case ActorStateAnimatorArgs::SetBool:
@@ -71,7 +71,7 @@ void CharactorMotionController::_OnSkillMotionInfo(const ActorStateAnimatorArgs&
     }
 }
 // He casts while he walks: forwards 1, back 0, to the sides 2 and 3.
-void CharactorMotionController::_OnMoveCasting(const ActorMoveCastingArgs& args) {
+void CharactorMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) {
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model) return;
     constexpr float side = 0.70710677f;
@@ -93,12 +93,12 @@ void CharactorMotionController::OnStateChange(int stateIndex, bool cur, bool) {
     else
         Tell(cur ? Motion_STUNON : Motion_STUNOFF);
 }
-void CharactorMotionController::_OnAlive(bool cur, bool) {
+void CharactorMotionController::OnAliveChange(bool cur, bool) {
     ContextAlive_ = cur;
     Tell(cur ? Motion_ALIVE : Motion_DEATH);
 }
-void CharactorMotionController::_OnMove(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }
-void CharactorMotionController::_OnMotionPauseEvent(bool cur, bool) {
+void CharactorMotionController::OnMoveChange(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }
+void CharactorMotionController::OnMotionPauseChange(bool cur, bool) {
     Tell(cur ? Motion_PAUSE : Motion_RESUME);
 }
 void CharactorMotionController::OnEngineObjectChange(SceneObject*) {

@@ -18,14 +18,14 @@ class CharactorMotionController : public DynamicCharactorController,
     void OnEnable() override;
     void OnUpdate(float elapse) override;
 
-    void _OnActorMotion(const ActorMotionArgs& args);
-    void _OnSkillMotion(const ActorSkillAnimationArgs& args);
-    void _OnSkillMotionInfo(const ActorStateAnimatorArgs& args);
-    void _OnMoveCasting(const ActorMoveCastingArgs& args);
+    void OnActorMotion(const ActorMotionArgs& args);
+    void OnSkillMotion(const ActorSkillAnimationArgs& args);
+    void OnSkillMotionInfo(const ActorStateAnimatorArgs& args);
+    void OnMoveCasting(const ActorMoveCastingArgs& args);
     void OnStateChange(int stateIndex, bool cur, bool last) override;
-    void _OnAlive(bool cur, bool last) override;
-    void _OnMove(bool cur, bool last) override;
-    void _OnMotionPauseEvent(bool cur, bool last) override;
+    void OnAliveChange(bool cur, bool last) override;
+    void OnMoveChange(bool cur, bool last) override;
+    void OnMotionPauseChange(bool cur, bool last) override;
     void OnEngineObjectChange(SceneObject* object) override;
     void Tell(MotionEvent event) const;
 

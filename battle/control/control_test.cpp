@@ -47,7 +47,7 @@ TEST_F(Control, CountsForTheSide) {
     Attrib(7, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 300);
     Attrib(7, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 450);
     Attrib(9, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 200);
-    EXPECT_EQ(battle.GetTeamStatics(TeamA).m_TotalGold.Value(), 650);
+    EXPECT_EQ(battle.GetTeamStatistics(TeamA).m_TotalGold.Value(), 650);
     Attrib(7, MsgUserAttrib::_USERATTRIB_ATTACK_DIST, 650);
     EXPECT_EQ(ActorSkillHelper::GetSkill(stage[7], SK_ATTACK, true)->RangeLength, 6.5f);
 
@@ -57,7 +57,7 @@ TEST_F(Control, CountsForTheSide) {
     EXPECT_EQ(stage[7].Value(HERO_STATICS_KILL_HERO_NUM), 1);
     EXPECT_EQ(stage[9].Value(HERO_STATICS_ASSIST_NUM), 1);
     EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 1);
-    EXPECT_EQ(battle.GetTeamStatics(TeamA).m_KillBoss.Value(), 1);
+    EXPECT_EQ(battle.GetTeamStatistics(TeamA).m_KillBoss.Value(), 1);
     EXPECT_EQ(battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY).listData.back().bossEvent, 2);
 }
 

@@ -10,16 +10,16 @@ using GameMsg::MsgUserSkill;
 
 void HeroDataController::OnEnable() {
     CharactorDataController::OnEnable();
-    Listen<&HeroDataController::_OnUserSkill>(Id::ELE_USER_SKILL);
-    Listen<&HeroDataController::_OnBaseInfo>(Id::ELE_ACTOR_RECONNECT_BASE_INFO);
-    Listen<&HeroDataController::_OnBattleData>(Id::ELE_PVP_BATTLE_DATA);
-    Listen<&HeroDataController::_OnSkillCD>(Id::ELE_ACTOR_SKILL_CD);
-    Listen<&HeroDataController::_OnSkillTierLevel>(Id::ELE_ACTOR_SKILL_TIERLEVEL);
-    Listen<&HeroDataController::_OnS4andAttackCanUse>(Id::ELE_ACTOR_SKILL_CAN_USE);
-    Listen<&HeroDataController::_OnSkillAbsorbValue>(Id::ELE_ACTOR_SKILL_ABSORBVALUE);
+    Listen<&HeroDataController::OnHeroSkill>(Id::ELE_USER_SKILL);
+    Listen<&HeroDataController::OnReconnectBaseInfo>(Id::ELE_ACTOR_RECONNECT_BASE_INFO);
+    Listen<&HeroDataController::OnPvpBattleData>(Id::ELE_PVP_BATTLE_DATA);
+    Listen<&HeroDataController::OnSkillCDChange>(Id::ELE_ACTOR_SKILL_CD);
+    Listen<&HeroDataController::OnSkillTierLevel>(Id::ELE_ACTOR_SKILL_TIERLEVEL);
+    Listen<&HeroDataController::OnS4andAttackCanUse>(Id::ELE_ACTOR_SKILL_CAN_USE);
+    Listen<&HeroDataController::OnSkillAbsorbValue>(Id::ELE_ACTOR_SKILL_ABSORBVALUE);
     if (Actor().IsActivePlayerHero())
         SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(
-            listening_.bind<&HeroDataController::_OnSettingCD>(this));
+            listening_.bind<&HeroDataController::OnSettingCD>(this));
 }
 
 void HeroDataController::OnUpdate(float) {
@@ -43,7 +43,7 @@ void HeroDataController::AddSkill(const MsgUserSkill::SkillInfo& info) {
         CreateSkillState(actor, state, BattleStateHelper::CreateStateInstanceId(state, actor.InstanceID()),
                          GameMsg::MsgState::acition_add, actor.InstanceID());
 }
-void HeroDataController::_OnUserSkill(const UserSkillArgs& args) {
+void HeroDataController::OnHeroSkill(const UserSkillArgs& args) {
     const Ref<DynamicCharactor> actor = Context();
     for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
         const int id = int(info.IdSkill), data = int(info.Data), level = int(info.Skilllev);
@@ -75,7 +75,7 @@ void HeroDataController::_OnUserSkill(const UserSkillArgs& args) {
     }
 }
 
-void HeroDataController::_OnBaseInfo(const UserReconnectBaseInfoArgs& args) {
+void HeroDataController::OnReconnectBaseInfo(const UserReconnectBaseInfoArgs& args) {
     DecorateDataGroup& data = Actor().DynamicData;
     data.ModifyCurrentValue(HERO_CURR_LEVEL, args.HeroLevel);
     data.ModifyCurrentValue(HERO_STATICS_KILL_HERO_NUM, args.KillNum);
@@ -84,24 +84,24 @@ void HeroDataController::_OnBaseInfo(const UserReconnectBaseInfoArgs& args) {
     data.ModifyCurrentValue(HERO_STATICS_KILL_SOLDIER_NUM, args.KillMonsterNum);
     data.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, args.KillSerialNum);
 }
-void HeroDataController::_OnBattleData(const PvpBattleDataArgs& args) {
+void HeroDataController::OnPvpBattleData(const PvpBattleDataArgs& args) {
     if (args.DataType == PvpBattleDataArgs::PVP_DATA_TYPE_KILL_MONSTER_NUM)
         Actor().DynamicData.ModifyCurrentValue(HERO_STATICS_KILL_SOLDIER_NUM, args.Data);
 }
 
-void HeroDataController::_OnSkillCD(const ActorSkillCDArgs& args) {
+void HeroDataController::OnSkillCDChange(const ActorSkillCDArgs& args) {
     for (const auto& [id, seconds] : args.SkillInfo)
         if (const auto skill = ActorSkillHelper::GetSkill(Actor(), id); skill != nullptr) {
             skill->StartCDTime(seconds);
             if (seconds > 0 && skill->Ready() && skill->CanShowCD) skill->State.SetValue(SkillState::FINISH);
         }
 }
-void HeroDataController::_OnSkillTierLevel(const SkillTierArgs& args) {
+void HeroDataController::OnSkillTierLevel(const SkillTierArgs& args) {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.SkillID); skill != nullptr)
         skill->skillTierStateHandler.Set(args);
 }
 // The lists name the exceptions. Without any it holds for all skills, else not for death and return.
-void HeroDataController::_OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
+void HeroDataController::OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
     const auto has = [](const auto& list, int value) {
         return list && std::find(list->begin(), list->end(), value) != list->end();
     };
@@ -113,21 +113,21 @@ void HeroDataController::_OnS4andAttackCanUse(const ActorSkillButtonArgs& args) 
             skill->Useable.SetValue(excepted != args.useAble);
     }
 }
-void HeroDataController::_OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {
+void HeroDataController::OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.oldSkillID); skill != nullptr)
         skill->AbsorbValue.SetValue(int(args.time));
 }
-void HeroDataController::_OnSettingCD(bool cur, bool) {
+void HeroDataController::OnSettingCD(bool cur, bool) {
     if (cur) return;
     for (const auto& skill : std::vector(Actor().LstSkill)) skill->StartCDTime(0);
 }
 
-void PetDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
+void PetDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
     if (attribType != GameMsg::MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE) return;
     Actor().DynamicData.ModifyCurrentValue(PET_CURR_STATE, value);
-    _OnPetStatus(PetStatus(value));
+    ApplyPetStatus(PetStatus(value));
 }
-void PetDataController::_OnPetStatus(PetStatus status) {
+void PetDataController::ApplyPetStatus(PetStatus status) {
     if (status != PetStatus::Arrive) return;
     SkillMasterArgs args{.actor = Actor().InstanceID(),
                          .id = Actor().StaticData().RoleID * 10 + 1,

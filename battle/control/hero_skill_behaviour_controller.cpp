@@ -15,16 +15,16 @@ void HeroSkillBehaviourController::OnInit() {
     if (Actor().Is(EROLE_HEROS | EROLE_BUILDING | EROLE_PET_RIDER)) SetOptimize(OptimizeType::None);
 }
 void HeroSkillBehaviourController::OnEnable() {
-    Listen<&HeroSkillBehaviourController::_OnSkillMaster>(Id::ELE_SKILL_MASTER);
-    Listen<&HeroSkillBehaviourController::_OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
-    Listen<&HeroSkillBehaviourController::_OnActorDeath>(Id::ELE_ACTOR_DEATH);
-    Listen<&HeroSkillBehaviourController::_OnActorAlive>(Id::ELE_ACTOR_ALIVE);
+    Listen<&HeroSkillBehaviourController::OnSkillMaster>(Id::ELE_SKILL_MASTER);
+    Listen<&HeroSkillBehaviourController::OnSkillHit>(Id::ELE_SKILL_DAMAGE);
+    Listen<&HeroSkillBehaviourController::OnActorDied>(Id::ELE_ACTOR_DEATH);
+    Listen<&HeroSkillBehaviourController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
 }
 bool HeroSkillBehaviourController::IsShown(int always) const {
     return Actor().Is(always) || Actor().ScreenVisible.Value();
 }
 
-void HeroSkillBehaviourController::_OnSkillMaster(SkillMasterArgs& args) {
+void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
     if (!IsShown(EROLE_HEROS | EROLE_PET_RIDER)) return;
     const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
     if (skill == nullptr) return;
@@ -35,7 +35,7 @@ void HeroSkillBehaviourController::_OnSkillMaster(SkillMasterArgs& args) {
 
     const Ref<DynamicCharactor> target =
         args.targetList.empty() ? nullptr : Director().GetDynamicCharactor(args.targetList[0].id);
-    if (target && skill->Model().OprationType == ESOP_TARGET) {
+    if (target && skill->Model().OperationType == ESOP_TARGET) {
         args.pos = target->Position();
         if (args.type == SK_ATTACK) OnAttackingTarget(args, *target);
     }
@@ -61,7 +61,7 @@ void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
     Actor().RaiseEvent(Id::ELE_ACTOR_FACE, EventArg::Record(args));
 }
 
-void HeroSkillBehaviourController::_OnSkillDamage(const SkillDamageArgs& args) {
+void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
     const Ref<DynamicCharactor> actor = Context();
     for (const SkillDamageArgs::TargetInfo& hit : args.targetList)
         if (const Ref<DynamicCharactor> target = Director().GetDynamicCharactor(hit.id)) {
@@ -81,8 +81,8 @@ void HeroSkillBehaviourController::_OnSkillDamage(const SkillDamageArgs& args) {
     StartSkill(shown);
 }
 
-void HeroSkillBehaviourController::_OnActorDeath() { StartLife(SkillDefine::SKILL_DEATH, SK_DEATH); }
-void HeroSkillBehaviourController::_OnActorAlive() {
+void HeroSkillBehaviourController::OnActorDied() { StartLife(SkillDefine::SKILL_DEATH, SK_DEATH); }
+void HeroSkillBehaviourController::OnActorRevived() {
     if (!IsShown(EROLE_HEROS)) return;
     RefreshTransform(Actor());
     StartLife(SkillDefine::SKILL_ALIVE, SK_ALIVE);
@@ -108,7 +108,7 @@ void HeroSkillBehaviourController::StartSkill(const SkillMasterArgs& args) {
 }
 // All that it shows just now: what it has put on others, too.
 void HeroSkillBehaviourController::StopSkill(const SkillMasterArgs& args) {
-    ActorReactableArgs stop{.ActorID = args.actor, .action = ActorReactableArgs::StopReactabel};
+    ActorReactableArgs stop{.ActorID = args.actor, .action = ActorReactableArgs::StopReactable};
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), EventArg::Record(stop));
 }
 std::string HeroSkillBehaviourController::GetMasterBehaviorPath(int skillID) const {

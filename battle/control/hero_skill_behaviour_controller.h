@@ -10,10 +10,10 @@ protected:
     void OnEnable() override;
 
 private:
-    void _OnSkillMaster(SkillMasterArgs& args);
-    void _OnSkillDamage(const SkillDamageArgs& args);
-    void _OnActorDeath();
-    void _OnActorAlive();
+    void OnSkillMaster(SkillMasterArgs& args);
+    void OnSkillHit(const SkillDamageArgs& args);
+    void OnActorDied();
+    void OnActorRevived();
     void OnAttackingTarget(const SkillMasterArgs& args, DynamicCharactor& target);
     void TurnTo(const Vector3& place);
     bool IsShown(int always) const;

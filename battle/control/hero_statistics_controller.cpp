@@ -3,9 +3,9 @@
 #include "lobby/actors/charactor_define.h"
 
 void HeroStatisticsController::OnEnable() {
-    Listen<&HeroStatisticsController::_OnKillEvent>(LevelEventDefine::ELE_ACTOR_KILLEVENT);
+    Listen<&HeroStatisticsController::OnActorKill>(LevelEventDefine::ELE_ACTOR_KILLEVENT);
 }
-void HeroStatisticsController::_OnKillEvent(const ActorKillInfoArgs& args) {
+void HeroStatisticsController::OnActorKill(const ActorKillInfoArgs& args) {
     const auto become = [&](Hero_AmbientState mood) { Actor().AmbientState.SetValue(mood); };
     switch (args.killType) {
     case KT_ShutDown:

@@ -6,5 +6,5 @@
 class HeroStatisticsController final : public DynamicCharactorController {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;
-    void _OnKillEvent(const ActorKillInfoArgs& args);
+    void OnActorKill(const ActorKillInfoArgs& args);
 };

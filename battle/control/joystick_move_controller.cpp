@@ -23,12 +23,12 @@ void WalkTo(const Vector3& place) {
 
 void JoystickMoveController::OnEnable() {
     MoveJoystick& stick = MoveJoystick::Instance();
-    stick.OnMove.Add(listening_.bind<&JoystickMoveController::_OnMove>(this));
-    stick.OnMoveEnd.Add(listening_.bind<&JoystickMoveController::_OnEnd>(this));
+    stick.OnMove.Add(listening_.bind<&JoystickMoveController::OnMoveChange>(this));
+    stick.OnMoveEnd.Add(listening_.bind<&JoystickMoveController::OnMovingEnd>(this));
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_KEY_EVENT, listening_.bind<&JoystickMoveController::_OnKeyboard>(this));
+    events.AddEventListener(Id::ELE_KEY_EVENT, listening_.bind<&JoystickMoveController::OnKeyboard>(this));
     events.AddEventListener(Id::ELE_GAMEPAD_JOYSTICK_EVENT,
-                            listening_.bind<&JoystickMoveController::_OnGamepadJoystick>(this));
+                            listening_.bind<&JoystickMoveController::OnGamepadStick>(this));
 }
 
 // A rider's other form goes on: keys that are released meanwhile this one doesn't hear.
@@ -42,29 +42,29 @@ void JoystickMoveController::Forward(float direction, bool go) {
     GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, EventArg::Record(args));
 }
 // The first side looks at the map from its other end.
-void JoystickMoveController::_OnMove(Vector2, float angle) {
+void JoystickMoveController::OnMoveChange(Vector2, float angle) {
     if (angle == -1) return;
     if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
     Forward(angle * 0.017453292f, true);
 }
-void JoystickMoveController::_OnEnd() { Forward(0, false); }
+void JoystickMoveController::OnMovingEnd() { Forward(0, false); }
 
-void JoystickMoveController::_OnKeyboard(const KeyboardArgs& args) {
+void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {
     if (std::size_t(args.keyCode) >= std::size(keys_)) return;
     keys_[std::size_t(args.keyCode)] = args.keyEvent == KeyboardEvent::KeyEvent::KeyDown;
     const auto [up, left, down, right] = keys_;
     const int x = right - left, y = up - down;
-    if (!x && !y) return _OnEnd();
+    if (!x && !y) return OnMovingEnd();
     const float angle = std::atan2(float(y), float(x)) * 57.29578f;
-    _OnMove({}, angle < 0 ? angle + 360 : angle);
+    OnMoveChange({}, angle < 0 ? angle + 360 : angle);
 }
-void JoystickMoveController::_OnGamepadJoystick(const GamepadJoystickArgs& args) {
+void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::LeftJoystick) return;
     const bool plays = GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad,
                walks = plays && args.angle != -1;
     if (walks)
-        _OnMove({}, args.angle);
+        OnMoveChange({}, args.angle);
     else if (plays || padWalks_)   // it was let go, or moves the cursor now
-        _OnEnd();
+        OnMovingEnd();
     padWalks_ = walks;
 }

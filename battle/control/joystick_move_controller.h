@@ -6,7 +6,7 @@
 class MoveJoystick : public TDataSingleton<MoveJoystick> {
 public:
     int fingerID = -1;                  // that has it; -1: none
-    bool IsMoveing = false;             // that finger has moved
+    bool IsMoving = false;              // that finger has moved
     Multicast<Vector2, float> OnMove;   // each frame: the axis, and degrees from the right, -1 in the middle
     Multicast<> OnMoveEnd;
 
@@ -28,10 +28,10 @@ protected:
     void OnDisabled() override;
 
 private:
-    void _OnMove(Vector2 toVector, float angle);
-    void _OnEnd();
-    void _OnKeyboard(const KeyboardArgs& args);
-    void _OnGamepadJoystick(const GamepadJoystickArgs& args);
+    void OnMoveChange(Vector2 toVector, float angle);
+    void OnMovingEnd();
+    void OnKeyboard(const KeyboardArgs& args);
+    void OnGamepadStick(const GamepadJoystickArgs& args);
     void Forward(float direction, bool go);
     bool keys_[4] = {};   // held: up, left, down, right
     bool padWalks_ = false;

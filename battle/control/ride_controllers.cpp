@@ -15,15 +15,15 @@ namespace Id = LevelEventDefine;
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 
 void RideController::OnEnable() {
-    Listen<&RideController::_OnGetActor>(Id::ELE_RIDE_SYSTEM_INSTANCEID);
+    Listen<&RideController::OnGetActor>(Id::ELE_RIDE_SYSTEM_INSTANCEID);
     Listen<&RideController::OnMountEvent>(Id::ELE_RIDE_SYSTEM_MOUNT);
     Listen<&RideController::OnUnMountEvent>(Id::ELE_RIDE_SYSTEM_UNMOUNT);
     Listen<&RideController::OnRideState>(Id::ELE_RIDE_SYSTEM_STATE);
-    Listen<&RideController::_SetVehiclePos>(Id::ELE_RIDE_SYSTEM_VEHICLE_POS);
-    Listen<&RideController::_OnVehicleMotion>(Id::ELE_ACTOR_SKILL_MOTION_VEHICLE);
+    Listen<&RideController::SetVehiclePos>(Id::ELE_RIDE_SYSTEM_VEHICLE_POS);
+    Listen<&RideController::OnVehicleMotion>(Id::ELE_ACTOR_SKILL_MOTION_VEHICLE);
     Actor().State.AddListener(STATE_DEFORMATION, listening_.listener(this));
 }
-void RideController::_OnGetActor(const RideInfoArgs& args) {
+void RideController::OnGetActor(const RideInfoArgs& args) {
     mHero_ = args.Hero;
     mRider_ = args.Rider;
     mVehicle_ = args.Vehicle;
@@ -41,12 +41,12 @@ void RideController::OnUnMountEvent(const EventArg&, const EventArg& args) {
     else
         OnUnMount();
 }
-void RideController::_SetVehiclePos(const VehiclePosArg& args) {
+void RideController::SetVehiclePos(const VehiclePosArg& args) {
     if (!mVehicle_) return;
     mVehicle_->SetPosition(args.mPos);
     RefreshTransform(*mVehicle_);
 }
-void RideController::_OnVehicleMotion(const EventArg&, const EventArg& args) {
+void RideController::OnVehicleMotion(const EventArg&, const EventArg& args) {
     if (mVehicle_) mVehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
 void RideController::OnStateChange(int stateIndex, bool cur, bool) {

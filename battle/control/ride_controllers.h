@@ -20,12 +20,12 @@ protected:
     bool bRiderToVehicle_ = false;
 
 private:
-    void _OnGetActor(const RideInfoArgs& args);
+    void OnGetActor(const RideInfoArgs& args);
     void OnMountEvent();
     void OnUnMountEvent(const EventArg& sender, const EventArg& args);
     void OnRideState(const RideStateArgs& args) { mState_ = args.m_state; }
-    void _SetVehiclePos(const VehiclePosArg& args);
-    void _OnVehicleMotion(const EventArg& sender, const EventArg& args);
+    void SetVehiclePos(const VehiclePosArg& args);
+    void OnVehicleMotion(const EventArg& sender, const EventArg& args);
     void OnStateChange(int stateIndex, bool cur, bool last) override;
     void OnMount();
     void OnUnMount();

@@ -33,7 +33,7 @@ void DynamicCharactorRiderExtension::CopyValueTo(DynamicCharactor& actor, Dynami
     other.LastAttackTime = actor.LastAttackTime;
     CopyItemSkillTypeValue(other, actor);
     other.Owner = actor.Owner;
-    for (const int child : actor.Childs()) other.AddChild(child);
+    for (const int child : actor.Children()) other.AddChild(child);
     other.CopyID(actor);
 }
 void DynamicCharactorRiderExtension::CopyItemSkillTypeValue(DynamicCharactor& actor,

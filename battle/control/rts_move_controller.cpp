@@ -24,24 +24,24 @@ void RTSMoveController::OnEnable() {
     RefreshTransform(Actor());
     desiredRot_ = Actor().Rotation();
     Actor().ScreenVisible.AddListener(listening_.listener(this));
-    Listen<&RTSMoveController::_OnActorTargetChange>(Id::ELE_ACTOR_MOVE_TARGET);
-    Listen<&RTSMoveController::_OnRelation>(Id::ELE_ACTOR_MOVE);
-    Listen<&RTSMoveController::_OnGoal>(Id::ELE_ACTOR_GOAL);
-    Listen<&RTSMoveController::_OnFace>(Id::ELE_ACTOR_FACE);
-    Listen<&RTSMoveController::_OnSetFace>(Id::ELE_ACTOR_SET_FACE);
+    Listen<&RTSMoveController::OnActorTargetChange>(Id::ELE_ACTOR_MOVE_TARGET);
+    Listen<&RTSMoveController::OnActorMove>(Id::ELE_ACTOR_MOVE);
+    Listen<&RTSMoveController::OnActorGoal>(Id::ELE_ACTOR_GOAL);
+    Listen<&RTSMoveController::OnActorFace>(Id::ELE_ACTOR_FACE);
+    Listen<&RTSMoveController::OnSetFace>(Id::ELE_ACTOR_SET_FACE);
     Listen<&RTSMoveController::OverScreenModeOn>(Id::SKILLINDICATOR_OVERSCREENMODE_ON);
     Listen<&RTSMoveController::OverScreenModeOff>(Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
     for (const EACTORSTATE state : {STATE_SUSTAINEDSkill, STATE_MOVECASTING, STATE_JUMP})
         Actor().State.AddListener(state, listening_.listener(this));
     GameEventManager::Instance().AddEventListener(Id::BATTLE_INS_END,
-                                                  listening_.bind<&RTSMoveController::_OnBattleEnd>(this));
+                                                  listening_.bind<&RTSMoveController::OnBattleOver>(this));
 }
 void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex == STATE_JUMP) isJump_ = cur;
     if (stateIndex == STATE_MOVECASTING) isMoveCasting_ = cur;
     if (stateIndex == STATE_SUSTAINEDSkill) isSustained_ = cur;
 }
-void RTSMoveController::_OnActorTargetChange(const MoveTargetChangeArgs& args) {
+void RTSMoveController::OnActorTargetChange(const MoveTargetChangeArgs& args) {
     if (DynamicCharactor* const target = Director().GetDynamicCharactor(args.mTargetActorID))
         target_ = target;
 }
@@ -64,7 +64,7 @@ float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
     default: return args.z;
     }
 }
-void RTSMoveController::_OnRelation(const RTSMoveArgs& args) {
+void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
     DynamicCharactor& actor = Actor();
     const Vector3 place{args.x, HeightAt(args), args.y};
     actor.SetPosition(place);
@@ -86,19 +86,19 @@ void RTSMoveController::_OnRelation(const RTSMoveArgs& args) {
     if (BattleCamera::Instance() && BattleCameraHelper::IsInViewport(place, 1) != actor.ScreenVisible.Value())
         actor.SetScreenVisible(!actor.ScreenVisible.Value());
 }
-void RTSMoveController::_OnFace(const RTSMoveArgs& args) {
-    if (!isMoveCasting_) _OnSetFace(args);
+void RTSMoveController::OnActorFace(const RTSMoveArgs& args) {
+    if (!isMoveCasting_) OnSetFace(args);
 }
-void RTSMoveController::_OnGoal(const RTSMoveArgs& args) {
+void RTSMoveController::OnActorGoal(const RTSMoveArgs& args) {
     if (Actor().IsActivePlayerHero()) Ports::MinimapDrawer::OnPathDrawEnd();
-    _OnFace(args);
+    OnActorFace(args);
 }
-void RTSMoveController::_OnSetFace(const RTSMoveArgs& args) {
+void RTSMoveController::OnSetFace(const RTSMoveArgs& args) {
     TurnTo(args.face);
     desiredRot_ = Actor().Rotation();
 }
 
-void RTSMoveController::_OnScreenVisible(bool cur, bool) {
+void RTSMoveController::OnScreenVisibleChange(bool cur, bool) {
     if (!cur) return;
     desiredRot_ = Actor().Rotation();
     RefreshTransform(Actor());

@@ -13,16 +13,16 @@ protected:
     void OnUpdate(float elapse) override;
 
 private:
-    void _OnActorTargetChange(const MoveTargetChangeArgs& args);
-    void _OnRelation(const RTSMoveArgs& args);
-    void _OnFace(const RTSMoveArgs& args);
-    void _OnGoal(const RTSMoveArgs& args);
-    void _OnSetFace(const RTSMoveArgs& args);
+    void OnActorTargetChange(const MoveTargetChangeArgs& args);
+    void OnActorMove(const RTSMoveArgs& args);
+    void OnActorFace(const RTSMoveArgs& args);
+    void OnActorGoal(const RTSMoveArgs& args);
+    void OnSetFace(const RTSMoveArgs& args);
     void OnStateChange(int stateIndex, bool cur, bool last) override;
-    void _OnScreenVisible(bool cur, bool last) override;
+    void OnScreenVisibleChange(bool cur, bool last) override;
     void OverScreenModeOn() { isOverScreenMode_ = true; }
     void OverScreenModeOff() { isOverScreenMode_ = false; }
-    void _OnBattleEnd() {
+    void OnBattleOver() {
         ended_ = true;
         SetEnable(false);
     }

@@ -52,7 +52,7 @@ void ActorResStatisticsManager::OnInit() {
 void ActorResStatisticsManager::OnStart() {
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::ELE_ACTOR_STATISTICS,
-        whileRunning.bind<&ActorResStatisticsManager::_OnActorStatistics>(this));
+        whileRunning.bind<&ActorResStatisticsManager::OnActorStatistics>(this));
     start_ = Clocks::Client().Now();
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     const auto info = room ? room->RoomInfo : nullptr;
@@ -86,7 +86,7 @@ void ActorResStatisticsManager::CountPlayers() {
     }
     for (const auto& [key, number] : linked) all[key] = number;
 }
-void ActorResStatisticsManager::_OnActorStatistics(const ActorStatisticsArgs& args) {
+void ActorResStatisticsManager::OnActorStatistics(const ActorStatisticsArgs& args) {
     if (!counts_) return;
     if (args.action == ActorStatisticsArgs::Add) tools_[args.type].Add(args.key, args.count);
     if (args.action == ActorStatisticsArgs::Remove) tools_[args.type].Remove(args.key, args.count);

@@ -23,7 +23,7 @@ class ActorResStatisticsManager final : public BaseSceneBusiness {
     void OnInit() override;
     void OnStart() override;
     void OnEnd() override;
-    void _OnActorStatistics(const ActorStatisticsArgs& args);
+    void OnActorStatistics(const ActorStatisticsArgs& args);
     void CountPlayers();
     int LeastSeconds() const;   // a shorter battle tells nothing
 

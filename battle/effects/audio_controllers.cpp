@@ -12,7 +12,7 @@ namespace {
 class CharactorAudioController : public DynamicCharactorController {
 protected:
     void OnEnable() override {
-        Listen<&CharactorAudioController::_OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT);
+        Listen<&CharactorAudioController::OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT);
     }
     virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) = 0;
     static void Post(const PlayAudioArgs& args, const DynamicCharactor& sounder, bool own, bool must,
@@ -21,8 +21,8 @@ protected:
     }
 
 private:
-    void _OnActorAudioEvent(const PlayAudioArgs& args) {
-        SwitchBankGrounp(Actor(), args.goSwitcher.get());
+    void OnActorAudioEvent(const PlayAudioArgs& args) {
+        SwitchBankGroup(Actor(), args.goSwitcher.get());
         if (auto* const sounder = dynamic_cast<DynamicCharactor*>(args.sounder.get()))
             OnPlayActorAudio(args, *sounder);
     }
@@ -34,7 +34,7 @@ class HeroAudioController final : public CharactorAudioController {
         Post(args, sounder, own, args.must || own, false);
     }
 };
-class SoliderAudioController final : public CharactorAudioController {   // only when it concerns the player
+class SoldierAudioController final : public CharactorAudioController {   // only when it concerns the player
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
         if (sounder.IsActivePlayerHero()) Post(args, sounder, true, args.must, false);
     }
@@ -60,6 +60,6 @@ class SummonedAudioController final : public CharactorAudioController {   // as 
 }   // namespace
 
 void RegisterAudioControllers() {
-    ActorCreators::Add<HeroAudioController, SoliderAudioController, BuildingAudioController,
+    ActorCreators::Add<HeroAudioController, SoldierAudioController, BuildingAudioController,
                        CommonlyAudioController, SummonedAudioController>();
 }

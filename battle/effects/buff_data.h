@@ -6,7 +6,7 @@
 
 // What is told of a state that lasts for some time: a file for each that has a picture.
 struct BuffData {
-    enum BuffDataShowType { CD, AlwasVisible, ITEM };   // ITEM: of an item, shown with that only
+    enum BuffDataShowType { CD, AlwaysVisible, ITEM };   // ITEM: of an item, shown with that only
     int m_ID = 0;
     std::string m_IconPath, m_Name, m_Desc;   // keys of texts; the next two give the texts
     bool m_isReversed = false;                // the shade over the picture grows

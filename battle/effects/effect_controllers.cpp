@@ -37,8 +37,8 @@ FXActorDirector& CharactorEffectController::Effects() const {
     return *Actor().Core->Context()->FindTool<FXActorDirector>();
 }
 void CharactorEffectController::OnEnable() {
-    Listen<&CharactorEffectController::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
-    Listen<&CharactorEffectController::_OnKillEvent>(Id::ELE_ACTOR_KILLEVENT);
+    Listen<&CharactorEffectController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&CharactorEffectController::OnActorKill>(Id::ELE_ACTOR_KILLEVENT);
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
 }
@@ -48,7 +48,7 @@ void CharactorEffectController::OnDisabled() {
 
 // ---- Hits and healing
 
-void CharactorEffectController::_OnDamage(ActorDamageArgs& args) {
+void CharactorEffectController::OnActorDamage(ActorDamageArgs& args) {
     if (!Actor().Visiable.Value()) return;
     // There the numbers are a thousand times as large, for everybody who hears of it after this.
     if (MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
@@ -104,7 +104,7 @@ void CharactorEffectController::ShowHealing(const ActorDamageArgs& args) {
 
 // ---- What else is told of him
 
-void CharactorEffectController::_OnKillEvent(const ActorKillInfoArgs& args) {
+void CharactorEffectController::OnActorKill(const ActorKillInfoArgs& args) {
     static constexpr struct {
         KillType kill;
         int effect;
@@ -118,7 +118,7 @@ void CharactorEffectController::_OnKillEvent(const ActorKillInfoArgs& args) {
         if (Actor().IsActivePlayerHero()) WwiseHelper::PostUISoundEvent(light.sound);
     }
 }
-void CharactorEffectController::_OnSelect(bool cur, bool) {
+void CharactorEffectController::OnSelectChange(bool cur, bool) {
     if (!cur) {
         Stop(selected_);
         return Stop(selectedDisc_);
@@ -141,19 +141,19 @@ void CharactorEffectController::OnTarget(int id) {
 
 void HeroEffectController::OnEnable() {
     CharactorEffectController::OnEnable();
-    Listen<&HeroEffectController::_OnActorMoney>(Id::ELE_ACTOR_MONEY);
-    Listen<&HeroEffectController::_OnActorSkillInput>(Id::ELE_ACTOR_SKILL_INPUT);
-    Listen<&HeroEffectController::_OnLevChange>(Id::ELE_ACTOR_LEVEL_UP);
-    Listen<&HeroEffectController::_OnNoTarget>(Id::ELE_ACTOR_NOTARGET);
-    Listen<&HeroEffectController::_OnPassiveCannotUse>(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
-    if (!SummonerMgr::Instance().IsReferee()) Listen<&HeroEffectController::_OnReborn>(Id::ELE_ACTOR_REBORN);
+    Listen<&HeroEffectController::OnActorMoney>(Id::ELE_ACTOR_MONEY);
+    Listen<&HeroEffectController::OnActorSkillInput>(Id::ELE_ACTOR_SKILL_INPUT);
+    Listen<&HeroEffectController::OnLevChange>(Id::ELE_ACTOR_LEVEL_UP);
+    Listen<&HeroEffectController::OnNoTarget>(Id::ELE_ACTOR_NOTARGET);
+    Listen<&HeroEffectController::OnPassiveCannotUse>(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
+    if (!SummonerMgr::Instance().IsReferee()) Listen<&HeroEffectController::OnReborn>(Id::ELE_ACTOR_REBORN);
     Battle().ActivePlayer.AddListener(listening_.listener(this));
 }
-void HeroEffectController::_OnActivePlayer(ActorRef cur, ActorRef) {
+void HeroEffectController::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (cur) SetOptimize(Actor().IsActivePlayerHero() ? OptimizeType::None : OptimizeType::Screen);
 }
-void HeroEffectController::_OnDamage(ActorDamageArgs& args) {
-    CharactorEffectController::_OnDamage(args);
+void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
+    CharactorEffectController::OnActorDamage(args);
     if (!Actor().IsActivePlayerHero() || args.power < 0) return;
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CAMERA_EFFECT, &Actor(), EventArg::Record(args));
     if (!Actor().AutoRun) return;
@@ -161,7 +161,7 @@ void HeroEffectController::_OnDamage(ActorDamageArgs& args) {
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     Raise(BattleEvent::Minimap_ShrinkMinimap);
 }
-void HeroEffectController::_OnActorMoney(const MoneyEventArgs& args) {
+void HeroEffectController::OnActorMoney(const MoneyEventArgs& args) {
     using Money = GameMsg::MsgMoneyEvent;
     const bool award = args.type == Money::AWARDMONEYTYPE_OWNER || args.type == Money::AWARDMONEYTYPE_ALL;
     if (!Actor().IsActivePlayerHero() || args.action != Money::ACTION_AWARDMONEY || !award) return;
@@ -173,16 +173,16 @@ void HeroEffectController::_OnActorMoney(const MoneyEventArgs& args) {
     NumberEffectHelper::PlayNumberEffect(args.money, target, NumberEffectType::Gold);
     if (args.type == Money::AWARDMONEYTYPE_OWNER) Effects().PlayCommonEffect(Fx::GOLD, target);
 }
-void HeroEffectController::_OnLevChange(const ActorLevelArgs& args) {
+void HeroEffectController::OnLevChange(const ActorLevelArgs& args) {
     if (args.curLevel > lastLevel_) Effects().PlayCommonEffect(Fx::UPGRADE, &Actor());
     lastLevel_ = args.curLevel == 1 ? 1 : std::max(lastLevel_, args.curLevel);
 }
-void HeroEffectController::_OnActorSkillInput(const ActorSkillInputArgs& args) {
+void HeroEffectController::OnActorSkillInput(const ActorSkillInputArgs& args) {
     Actor().SetWriteStencil(args.type == ActorSkillInputArgs::SET_Input_Begin);
 }
-void HeroEffectController::_OnReborn() {
+void HeroEffectController::OnReborn() {
     if (Actor().IsActivePlayerHero())
-        Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVirbate.Value());
+        Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVibrate.Value());
 }
 
 // ---- Others
@@ -198,8 +198,8 @@ void SoldierEffectController::OnTarget(int id) {
         Stop(hatred_);
 }
 
-void TowerEffectController::_OnDamage(ActorDamageArgs& args) {
-    CharactorEffectController::_OnDamage(args);
+void TowerEffectController::OnActorDamage(ActorDamageArgs& args) {
+    CharactorEffectController::OnActorDamage(args);
     if (!args.attacker) return;                              // it crumbles by itself
     constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
     constexpr int seconds = 5;

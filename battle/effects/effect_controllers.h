@@ -13,7 +13,7 @@ protected:
     }
     void OnEnable() override;
     void OnDisabled() override;
-    virtual void _OnDamage(ActorDamageArgs& args);
+    virtual void OnActorDamage(ActorDamageArgs& args);
     virtual void OnTarget(int id);   // whom he attacks
 
     FXActorDirector& Effects() const;
@@ -31,9 +31,9 @@ protected:
     }
 
 private:
-    void _OnSelect(bool cur, bool last) override;
+    void OnSelectChange(bool cur, bool last) override;
     void OnDataChange(int, int cur, int) override { OnTarget(cur); }
-    void _OnKillEvent(const ActorKillInfoArgs& args);
+    void OnActorKill(const ActorKillInfoArgs& args);
     void ShowHit(const ActorDamageArgs& args);
     void ShowHealing(const ActorDamageArgs& args);
     Kept selected_, selectedDisc_, damageDown_, mark_;
@@ -42,14 +42,14 @@ private:
 struct MoneyEventArgs;
 class HeroEffectController final : public CharactorEffectController, public IActivePlayerEvent {
     void OnEnable() override;
-    void _OnDamage(ActorDamageArgs& args) override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
-    void _OnActorMoney(const MoneyEventArgs& args);
-    void _OnLevChange(const ActorLevelArgs& args);
-    void _OnNoTarget() { Play(noTarget_, FXDataDefine::NO_TARGET); }
-    void _OnPassiveCannotUse() { Play(passiveCannotUse_, FXDataDefine::PASSIVE_CANNOTUSE); }
-    void _OnActorSkillInput(const ActorSkillInputArgs& args);
-    void _OnReborn();
+    void OnActorDamage(ActorDamageArgs& args) override;
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActorMoney(const MoneyEventArgs& args);
+    void OnLevChange(const ActorLevelArgs& args);
+    void OnNoTarget() { Play(noTarget_, FXDataDefine::NO_TARGET); }
+    void OnPassiveCannotUse() { Play(passiveCannotUse_, FXDataDefine::PASSIVE_CANNOTUSE); }
+    void OnActorSkillInput(const ActorSkillInputArgs& args);
+    void OnReborn();
     int lastLevel_ = 1;
     Kept noTarget_, passiveCannotUse_;
 };
@@ -63,7 +63,7 @@ class SoldierEffectController final
 };
 class TowerEffectController final : public CharactorEffectController {   // calls for help
     void OnInit() override { SetOptimize(OptimizeType::None); }
-    void _OnDamage(ActorDamageArgs& args) override;
+    void OnActorDamage(ActorDamageArgs& args) override;
     std::int64_t lastAlarm_ = 0;
 };
 class EyeEffectController final : public CharactorEffectController {

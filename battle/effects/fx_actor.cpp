@@ -16,12 +16,12 @@ static std::int64_t Now() { return Clocks::Client().Now(); }
 
 // ---- Its looks
 
-bool FXActorModel::_LoadEngine() {
+bool FXActorModel::LoadEngine() {
     Area = SkillActionArea(staticData().AreaType, staticData().Length, staticData().Range);
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Particle);
-    return ActorModel::_LoadEngine();
+    return ActorModel::LoadEngine();
 }
-void FXActorModel::_InitEngineObject(SceneObject& object) {
+void FXActorModel::InitEngineObject(SceneObject& object) {
     ::Dummys* const held = object.Get<::Dummys>();
     (held ? *held : object.Add<::Dummys>()).Reset();
     ActorModelHelper* const helper = object.Get<ActorModelHelper>();
@@ -29,7 +29,7 @@ void FXActorModel::_InitEngineObject(SceneObject& object) {
     helper_.get()->CreatorFadeOutStopHandler(staticData().IsLoop);
     helper_.get()->cacheTrans = &LogicTransform();
     helper_.get()->CurModel = this;
-    ActorModel::_InitEngineObject(object);
+    ActorModel::InitEngineObject(object);
 }
 void FXActorModel::SetContext(FXActor* effect) {
     context_ = effect;
@@ -83,7 +83,7 @@ Ref<FXActorModel> FXSkin::GetModel(int modelID) {
     return found == modelList_.end() ? nullptr : *found;
 }
 void FXSkin::Reset() {
-    NofifierModel.RemoveAllListener();
+    NotifierModel.RemoveAllListener();
     for (const Ref<FXActorModel>& model : modelList_) {
         model->Show(false);
         model->SetContext(nullptr);
@@ -145,7 +145,7 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
     StaticData().IsBind() ? SetBindTarget() : SetPosition(info.position);
     Model()->SetContext(this);
     SetScreenVisible(IsOnScreen());
-    Visible.SetValue(StaticData().IsAlwasVisible || Model()->Area.IsVisible());
+    Visible.SetValue(StaticData().IsAlwaysVisible || Model()->Area.IsVisible());
 }
 float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
     const auto yaw = [&](const Vector3& way) {
@@ -190,9 +190,9 @@ void FXActor::RefreshTransform() {
     model.SetPosition(Position());
     helper->SetRotation(rotation_, look.RotateType, true);
     if (look.IsScale && scale_ != 0) helper->SetScale(scale_);
-    if (!parent_) return helper->SetLocalPosition(helper->LocalPosition() + look.OffsetPostion);
+    if (!parent_) return helper->SetLocalPosition(helper->LocalPosition() + look.OffsetPosition);
     helper->SetParent(parent_.get());
-    helper->SetLocalPosition(look.OffsetPostion);
+    helper->SetLocalPosition(look.OffsetPosition);
 }
 // On a point of the actor's body, which then carries it.
 void FXActor::SetBindTarget() {
@@ -333,6 +333,6 @@ void FXActor::Post3DSoundEvent(const std::string& event) const {
         return source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, EventArg::Record(args));
     }
     const bool own = !source || source->IsActivePlayerHero() || source->IsActivePlayerSummoned();
-    if (source) SwitchBankGrounp(*source, Model()->engineObject());
+    if (source) SwitchBankGroup(*source, Model()->engineObject());
     Model()->Post3DSoundEvent(own ? event : others);
 }

@@ -24,8 +24,8 @@ public:
     void ChangeDummyRenderLayer(bool show) const;   // in place of Show: it goes on unseen
 
 private:
-    bool _LoadEngine() override;
-    void _InitEngineObject(SceneObject& object) override;
+    bool LoadEngine() override;
+    void InitEngineObject(SceneObject& object) override;
     Weak<ActorModelHelper> helper_;
     Weak<FXActor> context_;
 };
@@ -40,7 +40,7 @@ public:
 };
 struct FXSkinFactory : IReuseFactory<FXSkin, int> {   // by the skin's id
     Ref<FXSkin> Create(const int& key, std::span<const EventArg>) override;
-    int IndentfyKey(const FXSkin& skin) override { return skin.SkinID(); }
+    int IdentifyKey(const FXSkin& skin) override { return skin.SkinID(); }
 };
 
 struct FXActorCreateInfo {
@@ -110,7 +110,7 @@ public:
 private:
     float CalcRotation(const FXActorCreateInfo& info) const;
     bool IsOnScreen() const;
-    void SetScreenVisible(bool visible) { ScreenVisible.SetValue(visible || StaticData().IsAlwasVisible); }
+    void SetScreenVisible(bool visible) { ScreenVisible.SetValue(visible || StaticData().IsAlwaysVisible); }
     void OnScreenVisible(bool cur, bool);
     void OnVisible(bool cur, bool);
     void OnChangedTarget();

@@ -53,7 +53,7 @@ Ref<FXActor> FXActorDirector::PlayUIEffect(int id, SceneObject* parent, const Ve
     const SceneObject* const above = parent->Parent();
     const auto* const stretch = above ? above->Get<GameUI::UIRectStretchScale>() : nullptr;
     const float scale = stretch && stretch->scale() > 0 ? stretch->scale() : 1;
-    return GetFXActor(data, {.position = look->OffsetPostion,
+    return GetFXActor(data, {.position = look->OffsetPosition,
                              .rotation = look->OffsetRotate.y,
                              .scale = scale * look->Scale,
                              .parent = parent,
@@ -145,7 +145,7 @@ void FXActorDirector::RemoveActor(FXActor& effect) {
     const auto skin = effect.CurFXSkin;
     effect.Dispose();
     skin->Reset();
-    Core().Proxy<FXSkinFactory>().Recyle(skin);
+    Core().Proxy<FXSkinFactory>().Recycle(skin);
 }
 FXActor* FXActorDirector::FindActor(int instanceID) const {
     const auto found = std::ranges::find(actors_, instanceID, &FXActor::InstanceID);

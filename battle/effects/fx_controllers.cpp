@@ -32,9 +32,9 @@ protected:
 
 class FXActorRendererController final : public FXActorController {
     void OnEnable() override {
-        Effect().Visible.AddListener(listening_.bind<&FXActorRendererController::_OnVisible>(this));
+        Effect().Visible.AddListener(listening_.bind<&FXActorRendererController::OnVisibleChange>(this));
     }
-    void _OnVisible(bool cur, bool) { Effect().EnableRender(cur); }
+    void OnVisibleChange(bool cur, bool) { Effect().EnableRender(cur); }
 };
 
 bool IsSeen(int actorID, const Vector3& otherwise) {   // if there is no such actor on the map: its place
@@ -54,7 +54,7 @@ protected:
         if (Effect().IsAlive()) Effect().Visible.SetValue(IsVisible());
     }
     bool IsVisible() {
-        return Effect().StaticData().IsAlwasVisible || Effect().IsActivePlayerTeam() || Sees();
+        return Effect().StaticData().IsAlwaysVisible || Effect().IsActivePlayerTeam() || Sees();
     }
     virtual bool Sees() = 0;
 };
@@ -139,7 +139,7 @@ class FXActorCharactorTransformController final : public FXActorController, publ
         bindActor_ = Find(Effect().TargetID);
         fromActor_ = Find(Effect().StartID);
         if (bindActor_)
-            bindActor_->CurSkin->NofifierModel.AddListener(
+            bindActor_->CurSkin->NotifierModel.AddListener(
                 listening_.bind<&FXActorCharactorTransformController::OnChangeModel>(this));
         else if (Effect().StaticData().IsBind())
             StopEffect();

@@ -79,7 +79,7 @@ class HeroSoundController final : public DynamicCharactorController,
     void OnActorAlive() {
         if (born_ && Actor().IsActivePlayerAlly() && !Actor().IsActivePlayerHero()) Say("ReBorn_{0}");
     }
-    void _OnAlive(bool cur, bool) override {
+    void OnAliveChange(bool cur, bool) override {
         if (cur && born_ && std::exchange(dead_, false)) Say("ReBorn_{0}");
     }
 
@@ -96,7 +96,7 @@ class HeroSoundController final : public DynamicCharactorController,
         const bool moves = Actor().Moving.Value();
         if (leaves && ((stands && moves) || (runs && !moves))) Effect("{0}_leisurefx_end");
     }
-    void _OnMove(bool cur, bool) override {
+    void OnMoveChange(bool cur, bool) override {
         ITimerUtil& timers = Actor().Core->Timer();
         if (chatter_ == nullptr)
             chatter_ = timers.AddTimer(chatterEach, bind<&HeroSoundController::PlayCasualAudio>(this), true);
@@ -146,7 +146,7 @@ class HeroSoundController final : public DynamicCharactorController,
     void Effect(const char* pattern) { Post(Name(pattern), false); }
     void Post(const std::string& name, bool must) {
         if (name.empty()) return;
-        SwitchBankGrounp(Actor(), Actor().graphic());
+        SwitchBankGroup(Actor(), Actor().graphic());
         Post3DSoundEvent(Actor(), name, must, false, viewport);
     }
 
@@ -196,7 +196,7 @@ class HeroAmbientController final : public DynamicCharactorController,
     void OnDataChange(int, int cur, int) override {
         WwiseController::Instance().SyncRTPCValue("Hero_Speed_RTPC", float(cur));
     }
-    void _OnAmbientState(Hero_AmbientState now, Hero_AmbientState) override {
+    void OnAmbientStateChange(Hero_AmbientState now, Hero_AmbientState) override {
         using enum Hero_AmbientState;
         static constexpr struct {
             Hero_AmbientState mood;

@@ -25,13 +25,13 @@ class AimingController : public DynamicCharactorController, public IDataEvent {
 protected:
     void OnEnable() override {
         Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
-        Listen<&AimingController::_OnDeath>(Id::ELE_ACTOR_DEATH);
+        Listen<&AimingController::OnTowerDeath>(Id::ELE_ACTOR_DEATH);
     }
     void OnDataChange(int dataIndex, int cur, int) override {
         if (dataIndex == HERO_CURR_TARGET) OnTarget(cur, Director().GetDynamicCharactor(cur));
     }
     virtual void OnTarget(int id, DynamicCharactor* target) = 0;   // null: there is none
-    virtual void _OnDeath() {}
+    virtual void OnTowerDeath() {}
 
     FXActorDirector& Effects() const { return *Actor().Core->Context()->FindTool<FXActorDirector>(); }
     void Stop(Ref<FXActor>& effect) {
@@ -49,7 +49,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         if (!body || !player || !player->Alive.Value() || !Actor().Alive.Value() ||
             Actor().IsActivePlayerAlly())
             return CloseRenderer();
-        const float inner = body->InnerRange, outer = body->OutterRange,
+        const float inner = body->InnerRange, outer = body->OuterRange,
                     distance = DistanceSquare(Actor(), *player);
         if (distance >= outer * outer) return CloseRenderer();
         if (distance >= inner * inner && !target_) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
@@ -124,7 +124,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         if (target->IsActivePlayerHero()) WarnPlayer(*target);
         line_ = Effects().PlayLinkEffect(FXDataDefine::TowerLine, Actor().InstanceID(), target->InstanceID());
     }
-    void _OnDeath() override { Stop(line_); }
+    void OnTowerDeath() override { Stop(line_); }
     void OnUpdate(float) override {
         RoleModelBase* const model = Actor().RoleModel();
         if (!model || !Actor().Alive.Value()) return;
@@ -150,7 +150,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
 // The base burns whoever comes too near.
 class CharacterBuildingLinkController final : public AimingController {
     void OnDisabled() override { End(true); }
-    void _OnDeath() override { End(false); }
+    void OnTowerDeath() override { End(false); }
     void OnTarget(int, DynamicCharactor* target) override {
         End(true);
         if (!target) return;

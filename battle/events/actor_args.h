@@ -144,7 +144,7 @@ struct JoystickAttackArgs {   // ELE_JOYSTICK_ATTACK
     enum AttackType { None, LastHitSolider, LastHitTower, AssistHero, AssistSolider } type = None;
 };
 struct TargetSearchArgs {   // ELE_ACTOR_ENEMY_SEARCH: finds the hero a target, which stands in his slot then
-    enum SearchTargetType { None, CurentTarget, LastTarget, PreSelect } target = None;
+    enum SearchTargetType { None, CurrentTarget, LastTarget, PreSelect } target = None;
     SearchType type = SearchType::None;
     int skill = 0;
     Vector3 SelectPosition;

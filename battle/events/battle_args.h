@@ -8,7 +8,7 @@
 // each stands its event. They live for the call.
 
 enum KillType {
-    KT_Nomal_Kill,
+    KT_Normal_Kill,
     KT_First_Blood,
     KT_ShutDown,
     KT_ACE,
@@ -44,13 +44,13 @@ struct AttackerInfo {
     std::vector<int> bagsId;   // what he had in his bag
     std::vector<DamageInfo> damageInfo;
 };
-struct DaethDetailData {
+struct DeathDetailData {
     int phyDamage = 0, magicDamage = 0, realDamage = 0;
     std::vector<AttackerInfo> attackerList;
     int deathTime = 0;
 };
 struct DeathDetailArgs {   // RESPONSE_HERO_DEATH_DATA
-    DaethDetailData data;
+    DeathDetailData data;
 };
 
 struct SurrenderArgs {   // ELE_SURRENDER; times in milliseconds
@@ -79,7 +79,7 @@ struct TalkInfoArgs {   // BATTLE_TALK: one of the phrases, or what a signal on 
     std::uint32_t time = 0;   // seconds since 1970
     std::string StrContent, strVoice;
     Color textColor;
-    int IdTarger = 0;   // whom a signal means, 0: nobody
+    int IdTarget = 0;   // whom a signal means, 0: nobody
     IcoType icoType = IcoType::None;
 };
 struct DontChatInfoArgs {   // BATTLE_DONT_CHAT

@@ -21,7 +21,7 @@ struct TarlentDeliverArgs {   // Battle_Start_TarlentDeliver, Battle_Trigger_Tar
     ActorRef Actor;          // who casts it
     bool IsInvoke = false;   // the player has chosen
     Vector3 worldPos;
-    bool IsQiuckMove = false;
+    bool IsQuickMove = false;
 };
 
 struct BattleUIArgs {   // BATTLE_UIPANELBUSINESS: opens or closes a panel of the battle

@@ -71,14 +71,14 @@ struct ActorSkillButtonArgs {   // ELE_ACTOR_SKILLBUTTON_EVENT, _SKILL_EVENT, _S
     std::optional<std::vector<int>> listSkillByID;
 };
 struct ActorSkillInputArgs {   // ELE_ACTOR_SKILL_INPUT
-    enum SkillInputEventType { NONE, SET_Trigger, SET_Input_Begin, SET_Input_End, SET_Cancle };
+    enum SkillInputEventType { NONE, SET_Trigger, SET_Input_Begin, SET_Input_End, SET_Cancel };
     int skillID = 0;
     SkillInputEventType type = NONE;
     SkillType skillType = SK_NONE;
 };
 
 struct ActorReactableArgs {   // ELE_ACTOR_REACTABLE: a behaviour tree shows what an actor does
-    enum Actiontype { StartReactable, StopReactabel };
+    enum Actiontype { StartReactable, StopReactable };
     int ActorID = 0;   // whose trees these are; a stop ends them all
     Actiontype action = StartReactable;
     std::string path;   // empty: nothing is shown

@@ -53,7 +53,7 @@ public:
 
 protected:
     std::int64_t Left() {   // milliseconds
-        const std::int64_t now = BattleTimeMgr::ServerVitrualTime().Now();
+        const std::int64_t now = BattleTimeMgr::ServerVirtualTime().Now();
         if (toldBefore_ && now) end_ += now - (GameApp::ClientTime().Now() - std::exchange(toldBefore_, 0));
         return end_ - now;
     }
@@ -61,7 +61,7 @@ protected:
 private:
     // It may be told longer, never shorter. Before the battle's clock runs, that of the client counts.
     void OnDataChange(int, int left, int) override {
-        const std::int64_t now = BattleTimeMgr::ServerVitrualTime().Now();
+        const std::int64_t now = BattleTimeMgr::ServerVirtualTime().Now();
         toldBefore_ = left && !now ? GameApp::ClientTime().Now() : 0;
         end_ = std::max(end_, now + left);
     }

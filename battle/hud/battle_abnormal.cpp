@@ -7,7 +7,7 @@
 
 using Mgr = BattleAbnormalDataMgr;
 
-static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }
+static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 
 void Mgr::Add(const ActorAbnormalArgs& args) {
     if (args.actorStateType == STATE_BEGIN)

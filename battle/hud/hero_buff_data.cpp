@@ -61,14 +61,14 @@ void HeroBuffBusiness::OnStart() {
     Listen<&HeroBuffBusiness::RefreshBuffInstanceID>(BattleEvent::Battle_RefreshBuff_InstanceID);
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::ELE_ACTOR_STATE,
-                            whileRunning.bind<&HeroBuffBusiness::_OnActorState>(this));
+                            whileRunning.bind<&HeroBuffBusiness::OnActorState>(this));
     events.AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
-                            whileRunning.bind<&HeroBuffBusiness::_OnActorClearData>(this));
+                            whileRunning.bind<&HeroBuffBusiness::OnActorClearData>(this));
 }
 static void Announce(HeroBuffPack* pack) {
     if (pack) Raise(BattleEvent::Battle_RefreshBuff, EventArg::Record(*pack));
 }
-void HeroBuffBusiness::_OnActorState(const ActorStateArgs& args) {
+void HeroBuffBusiness::OnActorState(const ActorStateArgs& args) {
     const BuffData* const buff = BuffDataMgr::Instance().GetStateItemData(args.stateID);
     if (!buff) return;
     Mgr& buffs = Mgr::Instance();
@@ -86,6 +86,6 @@ void HeroBuffBusiness::RefreshBuffInstanceID(int actor) {
     Announce(buffs ? buffs : &none);
 }
 // The server tells all of them anew.
-void HeroBuffBusiness::_OnActorClearData() {
+void HeroBuffBusiness::OnActorClearData() {
     for (const int actor : Mgr::Instance().ClearBuff()) RefreshBuffInstanceID(actor);
 }

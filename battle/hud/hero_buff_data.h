@@ -35,7 +35,7 @@ private:
 
 class HeroBuffBusiness : public BaseSceneBusiness {
     void OnStart() override;
-    void _OnActorState(const ActorStateArgs& args);
-    void _OnActorClearData();
+    void OnActorState(const ActorStateArgs& args);
+    void OnActorClearData();
     void RefreshBuffInstanceID(int actor);
 };

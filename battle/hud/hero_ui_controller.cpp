@@ -43,7 +43,7 @@ void Bars::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
     case StateProgress:
         if (state)
             DrawBar(elem, elem.sprite,
-                    float(state->EndTime - BattleTimeMgr::ServerVitrualTime().Now()) /
+                    float(state->EndTime - BattleTimeMgr::ServerVirtualTime().Now()) /
                         float(std::max(state->TotalTime, 1)));
         return;
     case StateEye:

@@ -105,14 +105,14 @@ bool Types() {
 }   // namespace
 
 void Business::OnStart() {
-    GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&Business::_GamePadModeChanged>(this));
+    GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&Business::OnGamepadModeChange>(this));
     SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
-        whileRunning.bind<&Business::_OnDiySkillMode>(this));
+        whileRunning.bind<&Business::OnDiySkillMode>(this));
     GameUI::UIKeyboard::Instance().onEscape = bind<&Business::OnFreeEscape>(this);
 }
 void Business::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
-    _GamePadModeChanged(GamePadMode::None, GamePadMode::None);
+    OnGamepadModeChange(GamePadMode::None, GamePadMode::None);
 }
 
 // ---- The keyboard
@@ -133,11 +133,10 @@ void Business::OnUpdate(float elapse) {
     constexpr float again = 0.25f;
     if (!attacks_ || (*attacks_ += elapse) < again) return;
     attacks_ = 0;
-    if (const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK))
-        attack->AttackOn();
+    if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK)) attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
-    if (!UserInfoManager::Instance().IsInBattleWithoudLoading())
+    if (!UserInfoManager::Instance().IsInBattleWithoutLoading())
         return;   // what a key opens needs what is loaded
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
@@ -173,7 +172,7 @@ void Business::TogglePanel(const char* name) {
 
 // ---- The gamepad
 // While it plays, skills are aimed by its stick.
-void Business::_GamePadModeChanged(GamePadMode mode, GamePadMode) {
+void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
     const bool plays = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
     auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
     pad_.Clear();
@@ -185,11 +184,11 @@ void Business::_GamePadModeChanged(GamePadMode mode, GamePadMode) {
     aims.SetValue(ESkillInputType::ESIT_Gamepad);
     GameEventManager& heard = GameEventManager::Instance();
     heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
-                           pad_.bind<&Business::_OnGamepadKeyEvent>(this));
+                           pad_.bind<&Business::OnGamepadKeyEvent>(this));
     heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
-                           pad_.bind<&Business::_OnGamepadJoystickEvent>(this));
+                           pad_.bind<&Business::OnGamepadJoystickEvent>(this));
 }
-void Business::_OnGamepadKeyEvent(const GamepadKeyArgs& args) {
+void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
     const auto held = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
@@ -199,7 +198,7 @@ void Business::_OnGamepadKeyEvent(const GamepadKeyArgs& args) {
           args.keyEvent == GamepadEvent::PadKeyEvent::Up ? KeyEvent::KeyUp : KeyEvent::KeyDown);
 }
 // The right stick aims; while nothing is aimed it chooses a skill to learn.
-void Business::_OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
+void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) return;
     if (SkillInputMgr::Instance().CurrentSkillInput()) {
         SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
@@ -219,7 +218,7 @@ Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
         std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
     return place < places_.size() ? defaultKeyRule[places_[place]] : defaultKeyCode;
 }
-void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
     places_ =

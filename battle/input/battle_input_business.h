@@ -17,10 +17,10 @@ private:
     void OnEnd() override;
     void OnUpdate(float elapse) override;   // reads the keyboard
 
-    void _GamePadModeChanged(GamePadMode mode, GamePadMode);
-    void _OnDiySkillMode(DiySkillMode mode, DiySkillMode);
-    void _OnGamepadKeyEvent(const GamepadKeyArgs& args);
-    void _OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
+    void OnGamepadModeChange(GamePadMode mode, GamePadMode);
+    void OnDiySkillMode(DiySkillMode mode, DiySkillMode);
+    void OnGamepadKeyEvent(const GamepadKeyArgs& args);
+    void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
     void ShowRecord(const char* page);   // the same page again closes it
     void TogglePanel(const char* name);

@@ -64,23 +64,23 @@ void Click::RayToData() {
     if (!ground) return;
     const Vector3 way = *ground - Caster().Position();
     const float far = Vector2(way.x, way.z).Length(), most = Skill().RangeLength;
-    if (Model().OprationType == ESOP_POSITION && most > 0 && far > most)
+    if (Model().OperationType == ESOP_POSITION && most > 0 && far > most)
         ground = Caster().Position() + way * (most / far);
     SetData(*ground);
-    if (Model().OprationType == ESOP_TARGET) SetTarget(Pointed(*ground, 2));
+    if (Model().OperationType == ESOP_TARGET) SetTarget(Pointed(*ground, 2));
 }
 bool Click::AttackAt(const Vector3& ground) {
     constexpr float body = 1.3f;   // metres
     const ActorRef target = Pointed(ground, body);
     if (!target) return false;
     ChangeCurrentTarget(Caster(), target);
-    ActorSkillHelper::SendAttak(Caster(), target.get(), Skill().SkillID.Value());
+    ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
     return true;
 }
 void Click::Toggle() {
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
-    if (Model().OprationType == ESOP_POSITION) SetData(Caster());   // the aim goes on from him
+    if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim goes on from him
     RayToData();
 }
 void Click::Update() {
@@ -109,7 +109,7 @@ bool Click::OnFingerUp(const Gesture& gesture, bool onButton) {
     return gesture.finger == 0 && Cast(onButton && !std::exchange(dragged_, false));
 }
 bool Click::Cast(bool onUI) {
-    const bool needsNoAim = Model().OprationType == ESOP_INST || Model().Type == SK_ATTACK ||
+    const bool needsNoAim = Model().OperationType == ESOP_INST || Model().Type == SK_ATTACK ||
                             Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline;
     if (!Input().Show() || (onUI && !needsNoAim)) return false;
     onUI ? void(SmartTriggerSkill()) : CastAtPointer();
@@ -119,7 +119,7 @@ bool Click::Cast(bool onUI) {
 void Click::CastAtPointer() {
     RayToData();
     const bool aimed =
-        Model().OprationType == ESOP_TARGET ? bool(target_) : bool(BattleCameraHelper::GroundAtPointer());
+        Model().OperationType == ESOP_TARGET ? bool(target_) : bool(BattleCameraHelper::GroundAtPointer());
     if (!aimed) return void(SmartTriggerSkill());
     if (target_) ChangeCurrentTarget(Caster(), target_);
     TellGuide(EGT_None);
@@ -128,7 +128,7 @@ void Click::CastAtPointer() {
 
 // What needs no aim is cast when its key is pressed.
 void Click::OnCommandKeyDown() {
-    if (Model().OprationType == ESOP_INST) return void(SmartTriggerSkill());
+    if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
     Toggle();
 }
 void Click::OnCommandKeyUp() {

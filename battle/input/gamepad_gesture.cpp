@@ -14,7 +14,7 @@ void Pad::OnCommandKeyDown() {
     JoystickSetData({});
     SmartSearchPreSelectTarget();
     Input().SetShow(true);
-    if (Model().OprationType != ESOP_POSITION || !Skill().IsInAttackRange(Caster().PreSelectTarget.get()))
+    if (Model().OperationType != ESOP_POSITION || !Skill().IsInAttackRange(Caster().PreSelectTarget.get()))
         return;
     // The stick goes on from there.
     const Vector3 way = (Data().Position - Caster().Position()) / Skill().LevelModel->RangeLength;
@@ -23,7 +23,7 @@ void Pad::OnCommandKeyDown() {
 }
 void Pad::OnCommandKeyUp() {
     if (!std::exchange(bKeyDown_, false) || !Input().Show()) return;
-    IsTap() || Model().OprationType == ESOP_INST ? void(SmartTriggerSkill()) : TriggerAimed();
+    IsTap() || Model().OperationType == ESOP_INST ? void(SmartTriggerSkill()) : TriggerAimed();
     Input().SetShow(false);
 }
 
@@ -67,5 +67,5 @@ void Pad::Update() {
     if (!bKeyDown_) return;
     if (InCenterArea()) return SmartSearchPreSelectTarget();
     SmoothUpdate();   // also while the hero walks on
-    if (Model().OprationType == ESOP_TARGET && interval_++ % 3 == 0) SetTarget(AutoSelectTarget());
+    if (Model().OperationType == ESOP_TARGET && interval_++ % 3 == 0) SetTarget(AutoSelectTarget());
 }

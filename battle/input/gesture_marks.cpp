@@ -14,9 +14,9 @@ EGestureType Marks::GetFirstInGesture() {
 void Controller::OnEnable() {
     if (Actor().IsAlly()) return;
     SettingMgr::Instance().CurrentSetting().TargetLockMode.AddListener(
-        listening_.bind<&Controller::_OnTargetLockMode>(this));
+        listening_.bind<&Controller::OnLockModeChange>(this));
 }
-void Controller::_OnTargetLockMode(ETargetLockType mode, ETargetLockType) {
+void Controller::OnLockModeChange(ETargetLockType mode, ETargetLockType) {
     seeing_.Clear();
     if (mode != ETargetLockType::TargetPrecise) return GiveBack();
     Actor().Visiable.AddListener(seeing_.listener(this));
@@ -28,7 +28,7 @@ void Controller::Refresh() {
     const bool marked = hero.GestureType.Value() != EGT_None;
     if (!hero.Visiable.Value() || !hero.ScreenVisible.Value()) {
         if (marked && timer_ == nullptr)
-            timer_ = hero.Core->Timer().AddTimer(recyleTime, listening_.bind<&Controller::GiveBack>(this));
+            timer_ = hero.Core->Timer().AddTimer(recycleTime, listening_.bind<&Controller::GiveBack>(this));
         return;
     }
     if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);

@@ -22,7 +22,7 @@ class HeroGestureIndicatorDistributionController final : public DynamicCharactor
                                                          public IVisibleEvent,
                                                          public IScreenVisibleEvent {
 public:
-    static constexpr int recyleTime = 120'000;   // milliseconds
+    static constexpr int recycleTime = 120'000;   // milliseconds
 
 private:
     void OnInit() override { SetOptimize(OptimizeType::None); }
@@ -30,9 +30,9 @@ private:
     void OnEnable() override;
     void OnDisabled() override { GiveBack(); }
 
-    void _OnTargetLockMode(ETargetLockType mode, ETargetLockType);
-    void _OnVisible(bool, bool) override { Refresh(); }
-    void _OnScreenVisible(bool, bool) override { Refresh(); }
+    void OnLockModeChange(ETargetLockType mode, ETargetLockType);
+    void OnVisibleChange(bool, bool) override { Refresh(); }
+    void OnScreenVisibleChange(bool, bool) override { Refresh(); }
     void Refresh();
     void GiveBack(int = 0);
 

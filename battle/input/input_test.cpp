@@ -120,7 +120,7 @@ TEST_F(Aiming, SkillsAreAimedAsThePlayerLikesIt) {
         settings.OperatorMode.SetValue(c.mode);
         settings.TargetLockMode.SetValue(c.lock);
         SkillModel skill;
-        skill.OprationType = c.operation;
+        skill.OperationType = c.operation;
         skill.ShowRangeType = c.shown;
         EXPECT_EQ(SkillInputKind::Of(skill), c.wanted) << c.operation << ' ' << c.shown;
     }
@@ -203,7 +203,7 @@ TEST_F(Aiming, TheStickFindsTheNearestToItsDirection) {
         Aim(2);
         Told();
         const int found = GetCurrentEnemyId(stage[7]);
-        SkillInputMgr::Instance().RecyleSkillInput(&input);
+        SkillInputMgr::Instance().RecycleSkillInput(&input);
         return found;
     };
     Hero(9, {52, 0, 51.2f}, TeamA).Hero(10, {52, 0, 47}, TeamA);   // 31 and 56 degrees off

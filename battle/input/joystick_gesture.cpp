@@ -22,7 +22,7 @@ bool SkillGestureJoystick::InCenterArea() const {
     return stick && stick->InVirtualArea();
 }
 bool SkillGestureJoystick::UseLockedHead() const {
-    return Model().OprationType == ESOP_TARGET && Model().EnemyMask &&   // friends have no heads there
+    return Model().OperationType == ESOP_TARGET && Model().EnemyMask &&   // friends have no heads there
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
 }
 
@@ -30,7 +30,7 @@ bool SkillGestureJoystick::UseLockedHead() const {
 std::optional<Vector3> SkillGestureJoystick::GetPoint(const Vector2& axis) const {
     const Vector2 way = axis * Skill().LevelModel->RangeLength;
     Vector3 from = Caster().Position();
-    if (Model().OprationType == ESOP_RANGE_TARGET) {
+    if (Model().OperationType == ESOP_RANGE_TARGET) {
         const ESkillShowType shown = Model().ShowRangeType;
         if (shown != ESST_NONE && shown != ESST_CROSS && shown != ESST_WALL) return std::nullopt;
         from = BattleCameraHelper::BufferedPosition();   // the player looks there
@@ -38,7 +38,7 @@ std::optional<Vector3> SkillGestureJoystick::GetPoint(const Vector2& axis) const
     return from + Vector3(way.x, 0, way.y);
 }
 void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
-    switch (Model().OprationType) {
+    switch (Model().OperationType) {
     case ESOP_DIR:
     case ESOP_POSITION: return IsTap() ? SetData(Caster()) : SetData(point);
     case ESOP_TARGET: {
@@ -109,9 +109,9 @@ ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
 void SkillGestureJoystick::Update() {
     if (!aimed_) return SmartSearchPreSelectTarget();
     if (interval_++ % 3) return;
-    if (Model().OprationType == ESOP_TARGET && !UseLockedHead()) {
+    if (Model().OperationType == ESOP_TARGET && !UseLockedHead()) {
         SetTarget(AutoSelectTarget());
-    } else if (Model().OprationType == ESOP_RANGE_TARGET) {
+    } else if (Model().OperationType == ESOP_RANGE_TARGET) {
         SetTarget(AutoRangeSelectTarget());
         Data().Target = target_;
     }
@@ -121,7 +121,8 @@ void SkillGestureJoystick::Update() {
 bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
     aimed_ = false;
     SetAxis({}, 0);
-    JoystickSetData(Model().OprationType == ESOP_RANGE_TARGET ? GetPoint({}).value_or(Vector3()) : Vector3());
+    JoystickSetData(Model().OperationType == ESOP_RANGE_TARGET ? GetPoint({}).value_or(Vector3())
+                                                               : Vector3());
     if (onButton) {
         SetTarget(nullptr);
         Data().FingerID = gesture.finger;
@@ -131,7 +132,7 @@ bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
 }
 bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     if (!onButton || !Input().Show()) return false;
-    const ESkillOperationType operation = Model().OprationType;
+    const ESkillOperationType operation = Model().OperationType;
     if (operation != ESOP_TARGET) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
     } else if (SkillInputMgr::Instance().DragInSkill) {
@@ -145,7 +146,7 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     return true;
 }
 void SkillGestureJoystick::TriggerAimed() {
-    switch (Model().OprationType) {
+    switch (Model().OperationType) {
     case ESOP_DIR:
     case ESOP_POSITION: Input().TriggerSkill(); break;
     case ESOP_TARGET:

@@ -19,7 +19,7 @@ void Panel::OnShow() {
     Stop();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(
-        whileShown.bind<&Panel::_OnOperatorMode>(this));
+        whileShown.bind<&Panel::OnOperatorMode>(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_JOYSTICK_STOP,
                                                   whileShown.bind<&Panel::Stop>(this));
 }
@@ -29,7 +29,7 @@ void Panel::OnHide() {
 }
 
 // ---- The hero
-void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
+void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     following_.Clear();
     if (hero) hero->Alive.AddListener(following_.listener(this));
 }
@@ -49,7 +49,7 @@ void Panel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
 // ---- The fingers
 void Panel::Drive(int finger) {
     // All of it stays within the area.
-    const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrrowRadius();
+    const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrowRadius();
     const Vector2 at = touch_ / scale, size = area->rectTransform().Size();
     const auto within = [&](float value, float most) {
         return std::max(radius, std::min(value, most - radius));
@@ -67,7 +67,7 @@ void Panel::OnTouchDown(const Gesture& gesture) {
 void Panel::OnTouchMotion(const Gesture& gesture) {
     if (fingers_.empty() || gesture.finger != fingers_[0]) return;
     if (!joystick->Enable()) Drive(gesture.finger);
-    MoveJoystick::Instance().IsMoveing = true;
+    MoveJoystick::Instance().IsMoving = true;
 }
 void Panel::OnTouchUp(const Gesture& gesture) {
     if (!std::erase(fingers_, gesture.finger)) return;
@@ -79,6 +79,6 @@ void Panel::OnTouchUp(const Gesture& gesture) {
 void Panel::Stop() {
     fingers_.clear();
     joystick->ShowAnchorStyle(anchorPosition);
-    MoveJoystick::Instance().IsMoveing = false;
+    MoveJoystick::Instance().IsMoving = false;
     MoveJoystick::Instance().fingerID = -1;
 }

@@ -22,9 +22,9 @@ class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
     void OnTouchUp(const Gesture& gesture);
     void OnStickMove(Vector2 axis, float angle);
     void OnStickEnd();
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
-    void _OnAlive(bool, bool) override { Refresh(); }
-    void _OnOperatorMode(ESkillInputType, ESkillInputType) { Refresh(); }
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
+    void OnAliveChange(bool, bool) override { Refresh(); }
+    void OnOperatorMode(ESkillInputType, ESkillInputType) { Refresh(); }
     void Refresh();
     void Drive(int finger);
     void Stop();

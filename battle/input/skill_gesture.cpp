@@ -33,7 +33,7 @@ bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
     switch (gesture.kind) {
     case GestureKind::FingerDown: return OnFingerDown(gesture, onButton);
     case GestureKind::FingerUp: return OnFingerUp(gesture, onButton);
-    case GestureKind::Swipe: return OnFingerSwip(gesture);
+    case GestureKind::Swipe: return OnFingerSwipe(gesture);
     default: return false;
     }
 }
@@ -85,7 +85,7 @@ static Vector3 Forward(const DynamicCharactor& actor) { return actor.Rotation() 
 
 void SkillGesture::SetData(const Vector3& point) {
     static constexpr float cameraStep = 1.5f;   // metres: the camera follows
-    switch (Model().OprationType) {
+    switch (Model().OperationType) {
     case ESOP_POSITION:
     case ESOP_RANGE_TARGET: {
         const Vector3 way = OnGround(point) - Data().Position;
@@ -100,7 +100,7 @@ void SkillGesture::SetData(const Vector3& point) {
 }
 void SkillGesture::SetData(const DynamicCharactor& target) {
     const bool self = &target == &Caster();
-    switch (Model().OprationType) {
+    switch (Model().OperationType) {
     case ESOP_POSITION:
     case ESOP_RANGE_TARGET: Data().Position = OnGround(target.Position()); break;
     case ESOP_TARGET: Data().Target = const_cast<DynamicCharactor*>(&target); [[fallthrough]];
@@ -117,7 +117,7 @@ void SkillGesture::SetAxis(const Vector2& axis, float angle) {
 // ---- Casting
 void SkillGesture::TriggerSkill(const ActorRef& target) {
     if (target) SetData(*target);
-    if (Model().OprationType == ESOP_TARGET || Model().OprationType == ESOP_RANGE_TARGET)
+    if (Model().OperationType == ESOP_TARGET || Model().OperationType == ESOP_RANGE_TARGET)
         ChangeCurrentTarget(Caster(), target);
     Input().TriggerSkill();
 }
@@ -129,7 +129,7 @@ void SkillGesture::NoTarget() {
 void SkillGesture::OnTriggerSkill() {
     ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);
     if (const ActorRef target = Caster().CurrentTarget.Value()) return TriggerSkill(target);
-    switch (Model().OprationType) {
+    switch (Model().OperationType) {
     case ESOP_TARGET:
     case ESOP_POSITION: return NoTarget();
     case ESOP_DIR: return TriggerSkill(&Caster());
@@ -145,7 +145,7 @@ void SkillGesture::TellGuide(EGestureType gesture) {
 
 bool SkillGesture::SmartTriggerSkill() {
     TellGuide(EGT_None);
-    switch (Model().OprationType) {
+    switch (Model().OperationType) {
     case ESOP_INST:
         if (Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Deliver) {
             TarlentDeliverArgs args{.SkillID = SkillDefine::SKILL_Tarlent_Deliver, .Actor = &Caster()};
@@ -182,7 +182,7 @@ bool SkillGesture::SmartTriggerSkill() {
 
 // A ward, or whatever else is for nobody: it stands where the hero does.
 bool SkillGesture::IsPutDown() const {
-    const bool forNobody = Model().OprationType == ESOP_POSITION && !Model().EnemyMask && !Model().TeamMask;
+    const bool forNobody = Model().OperationType == ESOP_POSITION && !Model().EnemyMask && !Model().TeamMask;
     return forNobody || Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE;
 }
 
@@ -196,7 +196,7 @@ bool SkillGesture::TriggerSkillKillBoss() {
     const ActorRef target = Caster().PreSelectTarget;
     if (target) {
         ChangeCurrentTarget(Caster(), target);
-        ActorSkillHelper::SendAttak(Caster(), target.get(), attack->SkillID.Value());
+        ActorSkillHelper::SendAttack(Caster(), target.get(), attack->SkillID.Value());
     }
     Input().Raise(ActorSkillInputArgs::SET_Trigger);
     return bool(target);
@@ -233,7 +233,7 @@ void SkillGesture::AttackOn() {
     }
     if (!Skill().IsInLockRange(target.get())) return;   // he doesn't run after anybody far
     ChangeCurrentTarget(Caster(), target);
-    ActorSkillHelper::SendAttak(Caster(), target.get(), Skill().SkillID.Value());
+    ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
 }
 
 // ---- The button

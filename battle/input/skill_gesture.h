@@ -25,7 +25,7 @@ public:
 protected:
     virtual bool OnFingerDown(const Gesture& gesture, bool onButton);
     virtual bool OnFingerUp(const Gesture& gesture, bool onButton);
-    virtual bool OnFingerSwip(const Gesture&) { return false; }
+    virtual bool OnFingerSwipe(const Gesture&) { return false; }
     // The skill's key; and that of the way home, which casts when it is pressed.
     virtual void OnCommandKeyDown() {}
     virtual void OnCommandKeyUp() { SmartTriggerSkill(); }

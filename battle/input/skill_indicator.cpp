@@ -132,10 +132,10 @@ void SkillIndicator::DrawOnMinimap() const {
     const Vector3 from = skill_->Context()->Position();
     const float width = skill_->LevelModel->RangeAngle;
     if (look_.place == Look::FromCaster)
-        Ports::MinimapSkillIndicatorRect::CaculRect(from, input_.Data.Direction, width, tinted_);
+        Ports::MinimapSkillIndicatorRect::CalcRect(from, input_.Data.Direction, width, tinted_);
     else
-        Ports::MinimapSkillIndicatorCircle::CaculRect(from, skill_->LevelModel->RangeLength,
-                                                      input_.Data.Position, width, tinted_);
+        Ports::MinimapSkillIndicatorCircle::CalcRect(from, skill_->LevelModel->RangeLength,
+                                                     input_.Data.Position, width, tinted_);
 }
 
 // The gestures over heroes are grey where the skill doesn't reach.

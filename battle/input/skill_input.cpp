@@ -98,7 +98,7 @@ void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
 void SkillInput::CancelSkill() {
     HideParts();
     SetShow(false);
-    Raise(ActorSkillInputArgs::SET_Cancle);
+    Raise(ActorSkillInputArgs::SET_Cancel);
 }
 void SkillInput::Update() {
     if (!show_ || !Caster()) return;
@@ -177,7 +177,7 @@ void SkillInput::Send(const SkillAim& aim) const {
     const Vector3& place = aim.place;
     NetManager& net = NetManager::Instance();
     if (Kind.OperatorType == ESOP_TARGET && context_->Type == SK_ATTACK) {
-        ActorSkillHelper::SendAttak(*Caster(), Caster()->CurrentTarget.Value().get(), skill);
+        ActorSkillHelper::SendAttack(*Caster(), Caster()->CurrentTarget.Value().get(), skill);
     } else if (context_->Model().ESkillType == ESKillType::ItemSkill) {
         GameMsg::MsgItem use;
         use.Action = GameMsg::MsgItem::ITEMACT_USE;

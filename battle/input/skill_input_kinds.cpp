@@ -85,16 +85,16 @@ ESkillInputOperatorType SkillInputKind::Of(const SkillModel& skill) {
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     const ESkillInputType mode = settings.OperatorMode.Value();
     for (const Choice& choice : choices) {
-        if (choice.operation != skill.OprationType) continue;
+        if (choice.operation != skill.OperationType) continue;
         if (choice.shown.size() && std::ranges::find(choice.shown, skill.ShowRangeType) == choice.shown.end())
             continue;
         if (mode == ESIT_Click) return choice.click;
         if (mode == ESIT_Gamepad) return choice.gamepad;
-        if (skill.OprationType == ESOP_TARGET &&
+        if (skill.OperationType == ESOP_TARGET &&
             settings.TargetLockMode.Value() == ETargetLockType::TargetPrecise)
             return ESOT_Target_Gesture;
         const bool byFinger = mode == ESIT_Gesture || mode == ESIT_Joystick;
-        return skill.OprationType == ESOP_POSITION && !byFinger ? ESOT_None : choice.finger;
+        return skill.OperationType == ESOP_POSITION && !byFinger ? ESOT_None : choice.finger;
     }
     return ESOT_None;
 }

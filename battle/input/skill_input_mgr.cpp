@@ -15,7 +15,7 @@ Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, Cor
     skillInputs_.push_back(input);
     return input;
 }
-void SkillInputMgr::RecyleSkillInput(const Ref<SkillInput>& input) {
+void SkillInputMgr::RecycleSkillInput(const Ref<SkillInput>& input) {
     if (input == nullptr) return;
     input->Clear();
     std::erase(skillInputs_, input);
@@ -33,10 +33,10 @@ template <class Is> SkillInput* SkillInputMgr::Find(Is is) const {
         if (input->Context() && is(*input->Context())) return input.get();
     return nullptr;
 }
-SkillInput* SkillInputMgr::_FindSkillByID(int rootID) const {
+SkillInput* SkillInputMgr::FindSkillByID(int rootID) const {
     return Find([&](const HeroSkillModel& skill) { return skill.RootID == rootID; });
 }
-SkillInput* SkillInputMgr::_FindSkillType(SkillType type) const {
+SkillInput* SkillInputMgr::FindSkillType(SkillType type) const {
     return Find([&](const HeroSkillModel& skill) { return skill.Type == type; });
 }
 
@@ -61,7 +61,7 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
                taps = gesture.kind == GestureKind::Tap && gesture.finger == 0;
     const auto ground = walks || taps ? BattleCameraHelper::GroundAtPointer() : std::nullopt;
-    const Ref<SkillInput> attack = _FindSkillType(SK_ATTACK);
+    const Ref<SkillInput> attack = FindSkillType(SK_ATTACK);
     if (ground && !(attack && attack->AttackAt(*ground)) && walks) WalkTo(*ground);
     return walks;
 }

@@ -7,7 +7,7 @@ public:
     // As the skill is aimed, and as the player likes it best: ask for a new one when his choice changes.
     // None, with a line in the log: it can't be aimed.
     Ref<SkillInput> CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core);
-    void RecyleSkillInput(const Ref<SkillInput>& input);   // its button needs it no longer
+    void RecycleSkillInput(const Ref<SkillInput>& input);   // its button needs it no longer
 
     SkillInput* CurrentSkillInput() const { return current_ ? current_.get() : nullptr; }
     void SetCurrentSkillInput(SkillInput* input);
@@ -15,8 +15,8 @@ public:
 
     Weak<SkillInput> DragInSkill;   // is being dragged to the head of an enemy, who gets it then
 
-    SkillInput* _FindSkillByID(int rootID) const;   // null: no button has it; so the next
-    SkillInput* _FindSkillType(SkillType type) const;
+    SkillInput* FindSkillByID(int rootID) const;   // null: no button has it; so the next
+    SkillInput* FindSkillType(SkillType type) const;
 
     // All of them get keys and sticks. What fingers do beside the buttons counts only where skills are aimed
     // by clicks: it is for the current one; without one the second button of the mouse sends the hero there.

@@ -8,7 +8,7 @@ bool SkillGestureGesture::OnFingerDown(const Gesture& gesture, bool onButton) {
 bool SkillGestureGesture::OnFingerUp(const Gesture& gesture, bool onButton) {
     return !cast_ && SkillGesture::OnFingerUp(gesture, onButton);
 }
-bool SkillGestureGesture::OnFingerSwip(const Gesture& swipe) {
+bool SkillGestureGesture::OnFingerSwipe(const Gesture& swipe) {
     switch (swipe.direction) {
     case SwipeDirection::Right: return CastAt(EGT_Right);
     case SwipeDirection::Left: return CastAt(EGT_Left);

@@ -10,7 +10,7 @@ public:
 private:
     bool OnFingerDown(const Gesture& gesture, bool onButton) override;
     bool OnFingerUp(const Gesture& gesture, bool onButton) override;
-    bool OnFingerSwip(const Gesture& gesture) override;
+    bool OnFingerSwipe(const Gesture& gesture) override;
     bool CastAt(EGestureType mark);
 
     bool cast_ = false;   // since the finger went down

@@ -51,7 +51,7 @@ void Business::OnInvoke(const Vector3& point) {
         return OnFinish();
     }
     if (skillID_ < 1) return GameLogging::Error("A skill is to be cast that has no number: {0}", skillID_);
-    const Ref<SkillInput> input = SkillInputMgr::Instance()._FindSkillByID(skillID_);
+    const Ref<SkillInput> input = SkillInputMgr::Instance().FindSkillByID(skillID_);
     if (input == nullptr || !input->Caster())
         return GameLogging::Fatal(2020, "Skill {0} is to be cast, but the hero has no button for it",
                                   skillID_);

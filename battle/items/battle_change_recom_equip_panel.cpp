@@ -14,21 +14,21 @@ void Panel::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         args_.heroID = hero;
-    Listen<&Panel::RefreshHeroEuipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
-    RefreshHeroEuipContent();
+    Listen<&Panel::RefreshHeroEquipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
+    RefreshHeroEquipContent();
     uiSelect->SelectIndex(Data().SelectedIdx);
 }
 std::string Panel::NameOf(int page) const {
     const auto& pages = Data().Customs;
     return page >= 0 && page < int(pages.size()) ? pages[std::size_t(page)].Name : "";
 }
-void Panel::RefreshHeroEuipContent() {
+void Panel::RefreshHeroEquipContent() {
     uiSelect->SetCount(int(Data().Customs.size()));
     uiSelect->Refresh();
 }
 void Panel::SceneTypeSelected(GameUI::UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? Battle::SingleWay5V5 : Battle::Normal5V5;
-    RefreshHeroEuipContent();
+    RefreshHeroEquipContent();
     uiSelect->SelectIndex(Data().SelectedIdx);
 }
 

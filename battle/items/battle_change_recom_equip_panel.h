@@ -8,7 +8,7 @@
 
 // Whose equipment, and which.
 struct BattleChangeRecomArgs {
-    int heroID = HeroRecomEquipDataMgr::DEFALUT_EQUIP, vipLv = 0;
+    int heroID = HeroRecomEquipDataMgr::DEFAULT_EQUIP, vipLv = 0;
     std::string name;
     int sex = 0;
     std::vector<int> equipList;
@@ -46,7 +46,7 @@ class BattleChangeRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
         return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(recomType_, args_.heroID);
     }
     std::string NameOf(int page) const;
-    void RefreshHeroEuipContent();
+    void RefreshHeroEquipContent();
     void SceneTypeSelected(GameUI::UIRadio& radio);
     void OnClickRenameBtn();
     void RequestChangeCurPageName(const std::string& name);

@@ -28,11 +28,11 @@ void Business::Keep(RecordData key, int value) {
 }
 
 void Business::OnStart() {
-    Listen<&Business::OnMsgActionRecoredData>(BattleEvent::Battle_RecoredData);
+    Listen<&Business::OnMsgActionRecordData>(BattleEvent::Battle_RecoredData);
     Battle().ActivePlayer.AddListener(whileRunning.listener(this));
     Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
-                                                  whileRunning.bind<&Business::_OnBSReconnectBegin>(this));
+                                                  whileRunning.bind<&Business::OnBSReconnectBegin>(this));
 }
 void Business::OnEnd() {
     following_.Clear();
@@ -40,10 +40,10 @@ void Business::OnEnd() {
     playerBag_ = petBag_ = nullptr;
 }
 // The server tells everything anew.
-void Business::_OnBSReconnectBegin() {
+void Business::OnBSReconnectBegin() {
     if (const Ref<BattleEquip> equip = Equip()) equip->Clear();
 }
-void Business::OnMsgActionRecoredData(const MsgActionRecordDataArgs& args) {
+void Business::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
     const Ref<BattleEquip> equip = Equip();
     if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
     if (!equip)
@@ -60,7 +60,7 @@ void Business::OnMsgActionRecoredData(const MsgActionRecordDataArgs& args) {
 
 // ---- The hero's bag
 
-void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     const Ref<BattleBag> bag =
         cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
     if (bag == playerBag_) return;
@@ -108,7 +108,7 @@ void Business::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
 
 // ---- The pet's
 
-void Business::_OnActivePet(ActorRef cur, ActorRef) {
+void Business::OnActivePetChange(ActorRef cur, ActorRef) {
     const Ref<BattleBag> bag =
         cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
     if (bag == petBag_) return;

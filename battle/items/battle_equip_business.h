@@ -17,10 +17,10 @@ public:
 private:
     void OnStart() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
-    void _OnActivePet(ActorRef cur, ActorRef last) override;
-    void OnMsgActionRecoredData(const MsgActionRecordDataArgs& args);
-    void _OnBSReconnectBegin();
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePetChange(ActorRef cur, ActorRef last) override;
+    void OnMsgActionRecordData(const MsgActionRecordDataArgs& args);
+    void OnBSReconnectBegin();
 
     void OnAddPropEvent(const Ref<BattleItemSlot>& slot);
     void OnUpdatePropEvent(const Ref<BattleItemSlot>& slot);

@@ -13,7 +13,7 @@
 using Panel = BattlePetPanel;
 namespace Id = BattleEvent;
 
-static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }   // milliseconds
+static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }   // milliseconds
 
 void Panel::OnInit(GameUI::UIPanel&) {
     petGo->onTouchDown.Add(bind<&Panel::OnTouchDown>(this));
@@ -46,14 +46,14 @@ void Panel::Arrange() {
 
 // ---- The hero and the pet
 
-void Panel::_OnActivePlayer(ActorRef cur, ActorRef) {
+void Panel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     hero_ = cur;
     if (!cur) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
         cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
 }
-void Panel::_OnActivePet(ActorRef cur, ActorRef) {
+void Panel::OnActivePetChange(ActorRef cur, ActorRef) {
     followingPet_.Clear();
     pet_ = cur;
     SetPetIcon();

@@ -26,8 +26,8 @@ class BattlePetPanel final : public GameUI::ArrangedPanel,
     void OnHide() override;
     void Arrange() override;
 
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
-    void _OnActivePet(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePetChange(ActorRef cur, ActorRef last) override;
     void OnDataChange(int index, int cur, int last) override;
     void SetPetIcon();
     void SetUndo();

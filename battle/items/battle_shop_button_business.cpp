@@ -41,7 +41,7 @@ void Business::OnEnd() {
 
 // ---- The hero and his pet
 
-void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     if (!cur) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_CURR_BATTLE_MONEY, HERO_IN_SHOP_RANGE})
@@ -49,7 +49,7 @@ void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
     cur->Alive.AddListener(following_.listener(this));
     cur->State.AddListener(STATE_CAN_NOT_BUY_ITEM, following_.listener(this));
 }
-void Business::_OnActivePet(ActorRef cur, ActorRef) {
+void Business::OnActivePetChange(ActorRef cur, ActorRef) {
     followingPet_.Clear();
     if (cur) cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
 }

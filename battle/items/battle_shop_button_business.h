@@ -28,9 +28,9 @@ class BattleShopButtonBusiness final : public BaseSceneBusiness,
                                        public IActivePetEvent {
     void OnStart() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
-    void _OnActivePet(ActorRef cur, ActorRef last) override;
-    void _OnAlive(bool cur, bool) override { isAlive_ = cur; }
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePetChange(ActorRef cur, ActorRef last) override;
+    void OnAliveChange(bool cur, bool) override { isAlive_ = cur; }
     void OnDataChange(int index, int cur, int last) override;
     void OnStateChange(int, bool, bool) override { CheckRecommendItem(false); }
     void OnPetStatusChange(PetStatus status);

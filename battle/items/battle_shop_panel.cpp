@@ -35,7 +35,7 @@ void Panel::OnShow() {
     UnSelect();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
-    Listen<&Panel::OnClikcReturn>(BattleEvent::BATTLE_PLAYER_DAMAGED);
+    Listen<&Panel::OnClickReturn>(BattleEvent::BATTLE_PLAYER_DAMAGED);
     Listen<&Panel::OnEvent_UseMoreRecom>(LobbyEvent::Lobby_HeroRecom_MorePageUse);
     Listen<&Panel::RefreshRecomName>(LobbyEvent::Lobby_HeroRecom_PageRename);
 }
@@ -47,7 +47,7 @@ void Panel::OnHide() {
 
 // ---- The hero and his pet
 
-void Panel::_OnActivePlayer(ActorRef cur, ActorRef) {
+void Panel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     hero_ = cur;
     Refresh();
@@ -60,7 +60,7 @@ void Panel::_OnActivePlayer(ActorRef cur, ActorRef) {
     Follow(HeroBag(), following_);
     RefreshRecomName();
 }
-void Panel::_OnActivePet(ActorRef cur, ActorRef) {
+void Panel::OnActivePetChange(ActorRef cur, ActorRef) {
     followingPet_.Clear();
     pet_ = cur;
     Refresh();
@@ -251,7 +251,7 @@ ShopSelectInfo Panel::PlaceOf(int bagIndex) const {
 
 // ---- What the player does
 
-void Panel::OnClickComfirmBtn() {
+void Panel::OnClickConfirmBtn() {
     if (selectedType_ == Bag) {
         if (const Ref<BattleItemSlot> slot = BagSlot(selectedBagIndex_)) ShopRequests::Sell(slot->Item);
     } else if (const int item = Pages::GetItemTypeIdByPosition(Page(), lit_.column, lit_.row)) {
@@ -335,7 +335,7 @@ void Panel::ShopListItemBusiness::SetAdvanceBtn() {
 void Panel::ShopListItemBusiness::OnUpdate(float) {   // how long until it can be bought again
     const bool waits = item_ && item_->IsInCD && item_->BuyCD > 0;
     const std::int64_t left =
-        waits ? item_->BuyCD - (BattleTimeMgr::ServerVitrualTime().Now() - item_->BuyCDStartTime) : 0;
+        waits ? item_->BuyCD - (BattleTimeMgr::ServerVirtualTime().Now() - item_->BuyCDStartTime) : 0;
     Image_BuyCD->SetActive(left > 0);
     Text_BuyCD->SetActive(left > 0);
     if (left > 0) {

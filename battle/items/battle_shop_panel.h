@@ -76,9 +76,9 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     Ctl<UIText> textItemName{this, "txtDesName"}, textItemDesc{this, "txtDesc"},
         textItemPrice{this, "txtDesPrice"}, textTitleBtn{this, "txtBtnTitle"}, txtTip{this, "txtBuyTip"},
         txtTipPet{this, "txtTipPet"}, textHeroGold{this, "txtMoneyOwn"}, txtRecomName{this, "txtRecomName"};
-    Ctl<UIButton> btnConfirm{this, "ConfirmBtn", GameUI::click<&BattleShopPanel::OnClickComfirmBtn>},
+    Ctl<UIButton> btnConfirm{this, "ConfirmBtn", GameUI::click<&BattleShopPanel::OnClickConfirmBtn>},
         btnUndo{this, "UndoBtn", GameUI::click<&BattleShopPanel::OnClickUndoBtn>},
-        btnReturn{this, "Returnbtn", GameUI::click<&BattleShopPanel::OnClikcReturn>},
+        btnReturn{this, "Returnbtn", GameUI::click<&BattleShopPanel::OnClickReturn>},
         btnMoreRecom{this, "btnMoreRecom", GameUI::click<&BattleShopPanel::OnClick_MoreRecomBtn>},
         btnRename{this, "btnRename", GameUI::click<&BattleShopPanel::OnRename>};
     Ctl<UIComponent> descView{this, "comDescView"}, petView{this, "comPetView"},
@@ -92,10 +92,10 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
-    void _OnActivePet(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePetChange(ActorRef cur, ActorRef last) override;
     void OnDataChange(int, int, int) override { Refresh(); }
-    void _OnAlive(bool, bool) override { Refresh(); }
+    void OnAliveChange(bool, bool) override { Refresh(); }
     void OnStateChange(int, bool, bool) override { Refresh(); }
 
     // ---- What is shown
@@ -131,9 +131,9 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     Verdict Judge(const BattleItemData& item, const EquipBuyPrice& price) const;
 
     // ---- What the player does
-    void OnClickComfirmBtn();
+    void OnClickConfirmBtn();
     void OnClickUndoBtn() { ShopRequests::TakeBack(InShopRange()); }
-    void OnClikcReturn() { Core()->UI().Hide("BattleShopPanel"); }
+    void OnClickReturn() { Core()->UI().Hide("BattleShopPanel"); }
     void OnClick_MoreRecomBtn();
     void OnRename();
     void OnEvent_UseMoreRecom(int index);

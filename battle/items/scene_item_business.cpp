@@ -22,12 +22,12 @@ DynamicCharactor* Business::Owner(const ActorItemArgs& args) const {
 
 void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::ELE_ACTOR_ITEM, whileRunning.bind<&Business::_OnActorItem>(this));
-    events.AddEventListener(Event::ELE_PET_ITEM, whileRunning.bind<&Business::_OnPetItem>(this));
-    events.AddEventListener(Event::ELE_ACTOR_ITEM_SYNC, whileRunning.bind<&Business::_OnSyncItem>(this));
+    events.AddEventListener(Event::ELE_ACTOR_ITEM, whileRunning.bind<&Business::OnActorItem>(this));
+    events.AddEventListener(Event::ELE_PET_ITEM, whileRunning.bind<&Business::OnPetItem>(this));
+    events.AddEventListener(Event::ELE_ACTOR_ITEM_SYNC, whileRunning.bind<&Business::OnSyncItem>(this));
 }
 
-void Business::_OnActorItem(const ActorItemArgs& args) {
+void Business::OnActorItem(const ActorItemArgs& args) {
     const Ref<BattleBag> bag = BagOf(args);
     if (!bag) return;
     const ActorItemArgs::ItemTypeInfo& item = args.ActorItemTypeInfo;
@@ -68,12 +68,12 @@ void Business::OnBuyCD(const ActorItemArgs& args) {
     for (const auto& one : args.IdItemTypeList)
         if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(one.IdItemType)) {
             item->BuyCD = one.BuyCD;
-            item->BuyCDStartTime = BattleTimeMgr::ServerVitrualTime().Now();
+            item->BuyCDStartTime = BattleTimeMgr::ServerVirtualTime().Now();
             item->IsInCD = true;
         }
 }
 
-void Business::_OnPetItem(const ActorItemArgs& args) {
+void Business::OnPetItem(const ActorItemArgs& args) {
     const Ref<BattleBag> bag = BagOf(args);
     if (!bag) return;
     if (args.Action == ITEMACT_CLEAR) return bag->ClearProp();
@@ -85,7 +85,7 @@ void Business::_OnPetItem(const ActorItemArgs& args) {
         else if (args.Action == ITEMACT_UPDATE)
             bag->UpdateProp(one.Id, one.Amount);
 }
-void Business::_OnSyncItem(const ActorItemArgs& args) {
+void Business::OnSyncItem(const ActorItemArgs& args) {
     const Ref<BattleBag> bag = BagOf(args);
     if (!bag) return;
     bag->ClearProp();

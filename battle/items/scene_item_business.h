@@ -8,9 +8,9 @@ class DynamicCharactor;
 // Fills and empties the bags of heroes and their pets as the server says.
 class SceneItemBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void _OnActorItem(const ActorItemArgs& args);
-    void _OnPetItem(const ActorItemArgs& args);
-    void _OnSyncItem(const ActorItemArgs& args);   // all that somebody has, after a lost connection
+    void OnActorItem(const ActorItemArgs& args);
+    void OnPetItem(const ActorItemArgs& args);
+    void OnSyncItem(const ActorItemArgs& args);   // all that somebody has, after a lost connection
     void OnUse(const ActorItemArgs& args, const BattleBag& bag);
     static void OnBuyCD(const ActorItemArgs& args);
     DynamicCharactor* Owner(const ActorItemArgs& args) const;

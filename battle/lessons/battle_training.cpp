@@ -23,7 +23,7 @@ void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID
     BattleTrainingArgs args{action, btn, actorID};
     Raise(BattleEvent::BATTLE_TRAINING_ACTION, EventArg::Record(args));
 }
-void BattleTrainingHelper::ExitTranining() { Lessons::Tell(MsgAction::actionExitIns); }
+void BattleTrainingHelper::ExitTraining() { Lessons::Tell(MsgAction::actionExitIns); }
 
 void BattleTrainingModel::Clear() {
     for (TSimpleNotifier<int>* const number : {&time, &total, &physics, &magic, &real, &average})
@@ -41,7 +41,7 @@ void Business::OnStart() {
                                                   whileRunning.bind<&Business::OnActorCreate>(this));
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
-void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (!cur) return;
     BattleTrainingDataMgr::Instance().Get()->allyID = cur->InstanceID();
     if (Core().SceneType() == SceneType::BattleHeroPractice)
@@ -66,7 +66,7 @@ void Business::ToggleBuff(int actorID, int buffID, const char* which) const {
 }
 void Business::Confirm() const {
     GameUI::Window::Confirm("Game.ExitTraining", {.title = "Message.Title", .okCallback = [](bool ok) {
-                                                      if (ok) BattleTrainingHelper::ExitTranining();
+                                                      if (ok) BattleTrainingHelper::ExitTraining();
                                                   }});
 }
 
@@ -82,7 +82,7 @@ void Business::OnAction(const BattleTrainingArgs& args) {
     case TRANSFER:
         if (DynamicCharactor* const actor = Find(id)) {
             TarlentDeliverArgs wish{
-                .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQiuckMove = true};
+                .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQuickMove = true};
             Raise(BattleEvent::Battle_Start_TarlentDeliver, EventArg::Record(wish));
         }
         return;
@@ -130,12 +130,12 @@ void Business::OnAction(const BattleTrainingArgs& args) {
     }
 }
 
-void BattleTrainingPauseBusniess::OnStart() {
+void BattleTrainingPauseBusiness::OnStart() {
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
-    Listen<&BattleTrainingPauseBusniess::OnReconnected>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+    Listen<&BattleTrainingPauseBusiness::OnReconnected>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     bStart_ = true;
 }
-void BattleTrainingPauseBusniess::OnReconnected() { Lessons::Tell(MsgAction::actionContinueGame); }
-void BattleTrainingPauseBusniess::_OnGamePause(bool paused, bool) {
+void BattleTrainingPauseBusiness::OnReconnected() { Lessons::Tell(MsgAction::actionContinueGame); }
+void BattleTrainingPauseBusiness::OnPauseChange(bool paused, bool) {
     if (bStart_) Lessons::Tell(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
 }

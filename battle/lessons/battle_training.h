@@ -33,7 +33,7 @@ struct BattleTrainingArgs {   // BATTLE_TRAINING_ACTION
 };
 struct BattleTrainingHelper {
     static void Notification(BattleTrainingAction action, int actorID, bool btn = false);
-    static void ExitTranining();   // without a question
+    static void ExitTraining();   // without a question
 };
 
 // Who practises against whom, and the blows that a wooden hero takes one after the other.
@@ -61,7 +61,7 @@ private:
 
 class BattleTrainingBusiness final : public BaseSceneBusiness, public IActivePlayerEvent {
     void OnStart() override;
-    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
     void OnActorCreate(const ActorCreateArgs& args);
     void OnAction(const BattleTrainingArgs& args);
 
@@ -75,9 +75,9 @@ class BattleTrainingBusiness final : public BaseSceneBusiness, public IActivePla
 };
 
 // A battle on this device waits while the player is elsewhere.
-class BattleTrainingPauseBusniess final : public BaseSceneBusiness, public IPauseEvent {
+class BattleTrainingPauseBusiness final : public BaseSceneBusiness, public IPauseEvent {
     void OnStart() override;
-    void _OnGamePause(bool paused, bool last) override;
+    void OnPauseChange(bool paused, bool last) override;
     void OnReconnected();
     bool bStart_ = false;   // from then on it counts
 };

@@ -71,9 +71,10 @@ struct IsBattleData : ComparingNode {
     HAS_FIELDS;
     bool Holds() override {
         BattleDataManager& battle = BattleDataManager::Instance();
-        const auto kills = [&](TeamType team) { return battle.GetTeamStatics(team).m_KillRoles.Value(); };
+        const auto kills = [&](TeamType team) { return battle.GetTeamStatistics(team).m_KillRoles.Value(); };
         return Compare(
-            kills(key == BattleDataDefine::AllyKill ? battle.PlayerTeam.Value() : battle.EnmyTeam()), iValue);
+            kills(key == BattleDataDefine::AllyKill ? battle.PlayerTeam.Value() : battle.EnemyTeam()),
+            iValue);
     }
 };
 struct IsGameTime : ComparingNode {
@@ -82,7 +83,7 @@ struct IsGameTime : ComparingNode {
     HAS_FIELDS;
     bool Holds() override {
         const std::int64_t now = timeType == BattleTimeType::ServerVirtualTime
-                                     ? BattleTimeMgr::ServerVitrualTime().Now()
+                                     ? BattleTimeMgr::ServerVirtualTime().Now()
                                      : BattleTimeMgr::Instance().BusinessNow();
         return Compare(float(now), time * 1000);
     }
@@ -122,8 +123,8 @@ struct IsPlayerAttributeVariety : ComparingNode {
             return false;
         }
         const auto number = [&](EACTORDATA which) { return which == noNumber ? 0 : judged->Value(which); };
-        const float sides = CalculateHelper::CalulateFloat(left_const + float(number(left_var)), calculate,
-                                                           right_const + float(number(right_var)));
+        const float sides = CalculateHelper::CalculateFloat(left_const + float(number(left_var)), calculate,
+                                                            right_const + float(number(right_var)));
         return Compare(number(type), Whole(sides));
     }
 

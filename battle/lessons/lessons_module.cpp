@@ -12,7 +12,7 @@ void RegisterLessons() {
     RegisterLessonCameraTasks();
     RegisterTrainingPanels();
     UniverseClasses::Add<BattleTrainingDataMgr, BattleVictoryRequirementDataMgr, BattleTrainingBusiness,
-                         BattleTrainingPauseBusniess, BattleVictoryRequirementBusiness>();
-    Ports::BattleTrainingHelper::ExitTranining = &::BattleTrainingHelper::ExitTranining;
+                         BattleTrainingPauseBusiness, BattleVictoryRequirementBusiness>();
+    Ports::BattleTrainingHelper::ExitTraining = &::BattleTrainingHelper::ExitTraining;
     ActorCreators::Add<HeroBeHitAnimatorController, HeroHurtStatisticsController>();
 }

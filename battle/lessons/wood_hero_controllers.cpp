@@ -12,9 +12,9 @@ static bool Concerns(const ActorDamageArgs& args, const DynamicCharactor& actor)
 }
 
 void HeroBeHitAnimatorController::OnEnable() {
-    Listen<&HeroBeHitAnimatorController::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&HeroBeHitAnimatorController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
 }
-void HeroBeHitAnimatorController::_OnDamage(const ActorDamageArgs& args) {
+void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
     if (!Concerns(args, Actor())) return;
     const auto tell = [&](ActorStateAnimatorArgs motion) {
         Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(motion));
@@ -35,16 +35,16 @@ void HeroBeHitAnimatorController::_OnDamage(const ActorDamageArgs& args) {
 }
 
 void Statistics::OnEnable() {
-    Listen<&Statistics::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
-    if (timer_.IsRuning()) Show(true);
+    Listen<&Statistics::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+    if (timer_.IsRunning()) Show(true);
 }
 void Statistics::OnDisabled() {
-    if (timer_.IsRuning()) Show(false);
+    if (timer_.IsRunning()) Show(false);
 }
 void Statistics::Show(bool show) const {
     BattleTrainingHelper::Notification(BattleTrainingAction::HURTUI, Actor().InstanceID(), show);
 }
-void Statistics::_OnDamage(const ActorDamageArgs& args) {
+void Statistics::OnActorDamage(const ActorDamageArgs& args) {
     if (!Concerns(args, Actor())) return;
     constexpr int quiet = 5000;
     beHurt_ = true;

@@ -8,7 +8,7 @@
 // A wooden hero, on whom one practises, rocks away from each blow.
 class HeroBeHitAnimatorController final : public DynamicCharactorController {
     void OnEnable() override;
-    void _OnDamage(const ActorDamageArgs& args);
+    void OnActorDamage(const ActorDamageArgs& args);
 };
 
 // And it counts what it takes: from one blow to the next, until there is none for five seconds.
@@ -19,7 +19,7 @@ class HeroHurtStatisticsController final : public DynamicCharactorController,
     void OnDisabled() override;
     void OnUpdate(float elapse) override;
     void RenderUI() override;
-    void _OnDamage(const ActorDamageArgs& args);
+    void OnActorDamage(const ActorDamageArgs& args);
     void OnTime(int);
     void Show(bool show) const;
 

@@ -14,7 +14,7 @@ using Business = BattleMinimapBusiness;
 using enum MinimapMessageType;
 
 void Business::OnStart() {
-    Listen<&Business::OnElargeMinimap>(BattleEvent::Minimap_ElargeMinimap);
+    Listen<&Business::OnEnlargeMinimap>(BattleEvent::Minimap_ElargeMinimap);
     Listen<&Business::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
     Listen<&Business::OnFingerDown>(BattleEvent::BATTLE_MINIMAP_FINGERDOWN);
     Listen<&Business::OnFingerUp>(BattleEvent::BATTLE_MINIMAP_FINGERUP);
@@ -96,7 +96,7 @@ void Business::SendMapPointSignal(const Vector3& place) {
                  {EROLE_TOWER, Message_AttackTower, Message_DefenceTower},
                  {EROLE_CAMP, Message_AttackTamp, Message_DefenceTamp},
                  {EROLE_HOME, Message_AttackBase, Message_DefenceBase}};
-    if (const DynamicCharactor* const target = MinimapHelper::GetNearstHero(place))
+    if (const DynamicCharactor* const target = MinimapHelper::GetNearestHero(place))
         for (const auto& kind : kinds)
             if (target->Is(kind.roles))
                 return Send(place, target->IsAlly() ? kind.defend : kind.attack, target->InstanceID());

@@ -7,7 +7,7 @@
 class BattleMinimapBusiness : public BaseSceneBusiness {
     void OnStart() override;
 
-    void OnElargeMinimap(float scale) { BattleMinimapDataMgr::Instance().SetEnlargeScale(scale); }
+    void OnEnlargeMinimap(float scale) { BattleMinimapDataMgr::Instance().SetEnlargeScale(scale); }
     void OnShrinkMinimap() { BattleMinimapDataMgr::Instance().SetEnlargeScale(BattleMinimapDataMgr::normal); }
     void OnFingerDown(const MinimapFingerArgs& finger);
     void OnFingerUp();

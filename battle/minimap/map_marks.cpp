@@ -39,7 +39,7 @@ void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
 
 void MapMarkManager::OnStart() {
     MapMarkDataMgr& table = MapMarkDataMgr::Instance();
-    for (const MapDefultMarksData& mark : MapDefultMarksDataMgr::Instance().Marks())
+    for (const MapDefaultMarksData& mark : MapDefaultMarksDataMgr::Instance().Marks())
         table.marks[mark.m_Id] = {mark.m_Id, true, mark.m_pos, int(table.IconType(mark.m_Id))};
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::MSG_MAP_MARK,

@@ -78,7 +78,7 @@ void Panel::SetCasting(int actor, bool casting) {
 
 // He chooses where to travel: nothing else is in the way.
 void Panel::OnTravel(const TarlentDeliverArgs& args) {
-    Map::Instance().QuickMove = args.IsQiuckMove;
+    Map::Instance().QuickMove = args.IsQuickMove;
     travels_ = true;
     Raise(BattleEvent::Minimap_TalentDeliver, true);
     Raise(BattleEvent::Minimap_ElargeMinimap, Map::travelling);
@@ -91,12 +91,12 @@ void Panel::OnShrink() {
 void Panel::OnDamaged() {
     if (Map::Instance().usingTalentDeliver()) OnClose();
 }
-void Panel::_OnActivePlayer(ActorRef current, ActorRef) {
+void Panel::OnActivePlayerChange(ActorRef current, ActorRef) {
     following_.Clear();
     hero_ = current;
     if (hero_) hero_->Alive.AddListener(following_.listener(this));
 }
-void Panel::_OnAlive(bool alive, bool last) {
+void Panel::OnAliveChange(bool alive, bool last) {
     if (!alive && last && Map::Instance().IsEnlargeMinimap()) OnClose();
     Refresh();
 }

@@ -40,8 +40,8 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
-    void _OnActivePlayer(ActorRef current, ActorRef last) override;
-    void _OnAlive(bool alive, bool last) override;
+    void OnActivePlayerChange(ActorRef current, ActorRef last) override;
+    void OnAliveChange(bool alive, bool last) override;
 
     void Refresh();
     void OnOperation(LargeMapOperation operation, LargeMapOperation);

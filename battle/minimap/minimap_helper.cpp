@@ -82,12 +82,12 @@ void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
     TalkInfoArgs args{.IdSpeaker = sender,
                       .StrContent = LocalText(signal.notice),
                       .strVoice = signal.voice,
-                      .IdTarger = target,
+                      .IdTarget = target,
                       .icoType = signal.icon};
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
     Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
 }
-DynamicCharactor* Helper::GetNearstHero(const Vector3& place) {
+DynamicCharactor* Helper::GetNearestHero(const Vector3& place) {
     static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,
                                     EROLE_TOWER | EROLE_CAMP | EROLE_HOME};
     constexpr float near = 10;

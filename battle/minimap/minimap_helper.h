@@ -66,7 +66,7 @@ struct MinimapFingerArgs {   // BATTLE_MINIMAP_FINGERDOWN, _FINGERUP, _FINGERDRA
 struct MinimapPlayEffectArgs {   // Battle_Minimap_PlayEffect
     int senderID = 0, effectId = 0;
     Vector3 WorldPos;
-    float dealyRemove = -1;         // seconds; else as long as the effect is: rings never end
+    float delayRemove = -1;         // seconds; else as long as the effect is: rings never end
     Ref<GameUI::UIFxImage> image;   // who shows it puts it here
 };
 
@@ -91,7 +91,7 @@ struct MinimapHelper {
     // In the battle's chat.
     static void AddBattleNotice(int sender, int target, MinimapMessageType type);
     // Whom a signal near that place means: a hero who is seen, else a boss, else a post; null: nobody.
-    static DynamicCharactor* GetNearstHero(const Vector3& place);
+    static DynamicCharactor* GetNearestHero(const Vector3& place);
 };
 
 void RegisterBattleMinimap();

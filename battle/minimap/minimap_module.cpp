@@ -35,6 +35,6 @@ void RegisterBattleMinimap() {
     Ports::MinimapDrawer::OnPathDrawEnd = OfDrawer<&MinimapDrawer::OnPathDrawEnd>();
     Ports::MinimapDrawer::OpenAllVisible = OfDrawer<&MinimapDrawer::OpenAllVisible>();
     Ports::MinimapDrawer::ShowCameraBox = OfDrawer<&MinimapDrawer::ShowCameraBox>();
-    Ports::MinimapSkillIndicatorCircle::CaculRect = OfDrawer<&MinimapDrawer::DrawSkillCircle>();
-    Ports::MinimapSkillIndicatorRect::CaculRect = OfDrawer<&MinimapDrawer::DrawSkillRect>();
+    Ports::MinimapSkillIndicatorCircle::CalcRect = OfDrawer<&MinimapDrawer::DrawSkillCircle>();
+    Ports::MinimapSkillIndicatorRect::CalcRect = OfDrawer<&MinimapDrawer::DrawSkillRect>();
 }

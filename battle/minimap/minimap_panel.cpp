@@ -81,7 +81,7 @@ void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
         signals->AddChild(free->image.get(), "");
     }
     free->place = args.WorldPos;
-    free->left = std::max(args.dealyRemove, 0.f);
+    free->left = std::max(args.delayRemove, 0.f);
     free->image->SetActive(true);
     free->image->Play(args.effectId, false);
     free->image->SetNativeSize();

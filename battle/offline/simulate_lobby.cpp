@@ -87,14 +87,14 @@ void SimulateLobby::StartServer() {
     };
     using This = SimulateLobby;
     whileRunning_.Clear();
-    listen(Define::SIMULATE_LOBBY_TRAINING_ROOM, whileRunning_.bind<&This::_OnTrainingRoomEvent>(this));
-    listen(Define::SIMULATE_LOBBY_FIRSTMATCH_ROOM, whileRunning_.bind<&This::_OnFirstMatchRoom>(this));
-    listen(Define::SIMULATE_LOBBY_INS_RET, whileRunning_.bind<&This::_OnInsRet>(this));
-    listen(Define::SIMULATE_LOBBY_USER_TOKEN_RET, whileRunning_.bind<&This::_OnUserToken>(this));
-    listen(Define::SIMULATE_LOBBY_INS_TYPE, whileRunning_.bind<&This::_OnRoomInsExit>(this));
-    listen(Define::SIMULATE_LOBBY_BATTLE_RESULT, whileRunning_.bind<&This::_OnBattleResult>(this));
-    listen(Define::SIMULATE_LOBBY_INS_END, whileRunning_.bind<&This::_OnRoomInsEnd>(this));
-    listen(Define::SIMULATE_LOBBY_GS_LOAD, whileRunning_.bind<&This::_OnGSLoad>(this));
+    listen(Define::SIMULATE_LOBBY_TRAINING_ROOM, whileRunning_.bind<&This::OnTrainingRoomEvent>(this));
+    listen(Define::SIMULATE_LOBBY_FIRSTMATCH_ROOM, whileRunning_.bind<&This::OnFirstMatchRoom>(this));
+    listen(Define::SIMULATE_LOBBY_INS_RET, whileRunning_.bind<&This::OnInsRet>(this));
+    listen(Define::SIMULATE_LOBBY_USER_TOKEN_RET, whileRunning_.bind<&This::OnUserTokenAnswer>(this));
+    listen(Define::SIMULATE_LOBBY_INS_TYPE, whileRunning_.bind<&This::OnRoomInsExit>(this));
+    listen(Define::SIMULATE_LOBBY_BATTLE_RESULT, whileRunning_.bind<&This::OnPvpBattleResult>(this));
+    listen(Define::SIMULATE_LOBBY_INS_END, whileRunning_.bind<&This::OnRoomInsEnd>(this));
+    listen(Define::SIMULATE_LOBBY_GS_LOAD, whileRunning_.bind<&This::OnGameServerLoad>(this));
     netManager_.Start();
 }
 void SimulateLobby::StopServer() {
@@ -102,7 +102,7 @@ void SimulateLobby::StopServer() {
     whileRunning_.Clear();
     SimulateLobbyGSLoadMgr::Instance().Clear();
 }
-void SimulateLobby::_OnGSLoad(Event, Event argument) {
+void SimulateLobby::OnGameServerLoad(Event, Event argument) {
     if (const auto* const load = argument.As<MsgReportGSLoad>())
         SimulateLobbyGSLoadMgr::Instance().AddGSNodeGroup(*load);
 }
@@ -128,7 +128,7 @@ std::string GenerateSession(const std::string& token) { return token.substr(9, 1
 std::string GenerateRoomPsw() { return std::to_string(100000 + Lots()() % 900000); }
 }   // namespace
 
-const SimulateLobby::Gate* SimulateLobby::ApplayRemoteGSNode() const {
+const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
     if (!netManager_.GetRemote(Net::Battle)) {
         GameLogging::Error("No battle server is connected to the lobby on this device");
         return nullptr;
@@ -137,13 +137,13 @@ const SimulateLobby::Gate* SimulateLobby::ApplayRemoteGSNode() const {
     if (!gate) GameLogging::Error("The battle server on this device says nowhere to play");
     return gate;
 }
-void SimulateLobby::_OnTrainingRoomEvent(Event, Event argument) {
+void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     const auto* const asked = argument.As<Ports::SimulateLobbyRoomArgs>();
     if (!asked) return;
     constexpr int noServer = 112;
     const SimulateLobbyMapData* const map =
         SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
-    const Gate* const gate = ApplayRemoteGSNode();
+    const Gate* const gate = ApplyRemoteGSNode();
     if (gate && !map) GameLogging::Error("The lobby on this device has no map {0}", asked->InstanceID);
     TeachRoomCreateResponse answer;
     answer.Code = gate && map ? 0 : noServer;
@@ -156,11 +156,11 @@ void SimulateLobby::_OnTrainingRoomEvent(Event, Event argument) {
     ApplyBattle(asked->IsGuide);
 }
 // The lobby hands a room over: it tells of each member what the battle needs.
-void SimulateLobby::_OnFirstMatchRoom(Event, Event argument) {
+void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
     const auto* const asked = argument.As<MatchRoomEnterRequset>();
     SimulateLobbyMapDataMgr& maps = SimulateLobbyMapDataMgr::Instance();
     if (!asked || maps.HasMapData(asked->RoomInfo.RoomId)) return;   // it was asked before
-    const Gate* const gate = ApplayRemoteGSNode();
+    const Gate* const gate = ApplyRemoteGSNode();
     if (!gate) return;
     const auto& info = asked->RoomInfo;
     SimulateLobbyMapData map;
@@ -304,7 +304,7 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
     }
     ToBattle(ToBs::_MSG_APPLY_INS_, news);
 }
-void SimulateLobby::_OnInsRet(Event, Event argument) {
+void SimulateLobby::OnInsRet(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSApplyInsRet>();
     if (answer)
         GameLogging::Info("The battle server on this device answers the call for a battle: {0}",
@@ -344,7 +344,7 @@ void SimulateLobby::_OnInsRet(Event, Event argument) {
         ToBattle(ToBs::_MSG_USER_ATTRIB_, news);
     }
 }
-void SimulateLobby::_OnUserToken(Event, Event argument) {
+void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSUserTokenRet>();
     if (answer)
         GameLogging::Info("The battle server on this device answers the player's token: {0}", answer->UsRes);
@@ -369,7 +369,7 @@ bool SimulateLobby::IsPresent(std::uint64_t battle) {
     std::erase_if(listRoom_, [=](const SimulateLobbyRoom& each) { return std::uint64_t(each.ID) == battle; });
     return false;
 }
-void SimulateLobby::_OnRoomInsExit(Event, Event argument) {
+void SimulateLobby::OnRoomInsExit(Event, Event argument) {
     const auto* const news = argument.As<MsgPSInsAction>();
     if (!news || !IsPresent(news->IdPSBattle)) return;
     GameLogging::Info("The battle server on this device tells of the battle: {0}", int(news->UsActionType));
@@ -378,7 +378,7 @@ void SimulateLobby::_OnRoomInsExit(Event, Event argument) {
 
 // ---- How they end
 
-void SimulateLobby::_OnBattleResult(Event, Event argument) {
+void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
     const auto* const news = argument.As<MsgPSPvpBattleResult>();
     if (!news || !IsPresent(news->IdPSBattle)) return;
     constexpr std::size_t most = 10;
@@ -394,7 +394,7 @@ void SimulateLobby::_OnBattleResult(Event, Event argument) {
         result.ItemType.assign(info.AItemType.begin(), info.AItemType.end());
     }
 }
-void SimulateLobby::_OnRoomInsEnd(Event, Event argument) {
+void SimulateLobby::OnRoomInsEnd(Event, Event argument) {
     const auto* const end = argument.As<MsgPSPvpInsEnd>();
     if (!end || !IsPresent(end->IdPSBattle)) return;
     if (const SimulateLobbyRoom* const room = GetFocusRoom(); room && room->map.localBs == 1) {

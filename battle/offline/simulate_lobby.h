@@ -55,17 +55,17 @@ private:
     using Gate = SimulateLobbyGSLoadMgr::GSNode;
 
     // From the client.
-    void _OnTrainingRoomEvent(Event, Event argument);
-    void _OnFirstMatchRoom(Event, Event argument);
+    void OnTrainingRoomEvent(Event, Event argument);
+    void OnFirstMatchRoom(Event, Event argument);
     // From the battle server.
-    void _OnInsRet(Event, Event argument);
-    void _OnUserToken(Event, Event argument);
-    void _OnRoomInsExit(Event, Event argument);
-    void _OnBattleResult(Event, Event argument);
-    void _OnRoomInsEnd(Event, Event argument);
-    void _OnGSLoad(Event, Event argument);
+    void OnInsRet(Event, Event argument);
+    void OnUserTokenAnswer(Event, Event argument);
+    void OnRoomInsExit(Event, Event argument);
+    void OnPvpBattleResult(Event, Event argument);
+    void OnRoomInsEnd(Event, Event argument);
+    void OnGameServerLoad(Event, Event argument);
 
-    const Gate* ApplayRemoteGSNode() const;
+    const Gate* ApplyRemoteGSNode() const;
     void CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,
                          const std::string& token);
     static void DrawComputers(SimulateLobbyMapData& map);

@@ -34,7 +34,7 @@ template <auto Member> constexpr RecordedSetting At(std::size_t place) {
 }
 constexpr RecordedSetting settingRows[] = {
     At<&SettingConfig::Acceleration>(10),
-    At<&SettingConfig::AliveVirbate>(22),
+    At<&SettingConfig::AliveVibrate>(22),
     At<&SettingConfig::AntiAliasing>(8),
     At<&SettingConfig::AuxiliaryMode>(28),
     At<&SettingConfig::BackgroundVolume>(18),
@@ -75,7 +75,7 @@ constexpr RecordedSetting settingRows[] = {
     At<&SettingConfig::TargetLockMode>(5),
     At<&SettingConfig::TargetSearchType>(26),
     At<&SettingConfig::ViewQuality>(23),
-    At<&SettingConfig::Virbate>(21),
+    At<&SettingConfig::Vibrate>(21),
     At<&SettingConfig::Voip>(13),
 };
 }   // namespace

@@ -10,14 +10,14 @@ void RecordInfoManager::OnLoad() {
     PlayNumNotifier.SetValue(0);
     FrameNotifier.SetValue(0);
     PlayVelocity.SetValue(1);
-    FileManager::Instance().CreateDirectory(RecordDefine::curCachRecPath());
+    FileManager::Instance().CreateDirectory(RecordDefine::curCacheRecPath());
     SetModel(SimulationPlayState::Rec);
 }
-const std::string& RecordInfoManager::CachDirectory() {
+const std::string& RecordInfoManager::CacheDirectory() {
     if (!cacheDirectory_.empty()) return cacheDirectory_;
     const std::string name = DateTime::Now().ToString("'Rec_'yyyy_M_d_H_mm_ss");
     cacheDirectory_ = name;
-    for (int i = 2; FileManager::Instance().IsDirectoryExist(RecordDefine::curCachRecPath()); ++i)
+    for (int i = 2; FileManager::Instance().IsDirectoryExist(RecordDefine::curCacheRecPath()); ++i)
         cacheDirectory_ = Format("{0}_{1}", name, i);   // of a run in the same second
     return cacheDirectory_;
 }
@@ -33,11 +33,11 @@ void RecordInfoManager::OnRunSceneInvoke() {
     FrameNotifier.SetValue(0);
 }
 
-std::string RecordDefine::curCachRecPath() {
-    return FileManager::Instance().GetRecPath(RecordInfoManager::Instance().CachDirectory());
+std::string RecordDefine::curCacheRecPath() {
+    return FileManager::Instance().GetRecPath(RecordInfoManager::Instance().CacheDirectory());
 }
-std::string RecordDefine::GetCachRecPath(std::string_view fileName) {
-    return FileManager::CombinePath(curCachRecPath(), fileName);
+std::string RecordDefine::GetCacheRecPath(std::string_view fileName) {
+    return FileManager::CombinePath(curCacheRecPath(), fileName);
 }
 std::vector<std::string> RecordDefine::FindAssets() {
     std::vector<std::string> folders;

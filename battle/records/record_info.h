@@ -15,7 +15,7 @@ public:
     static bool IsPlay() { return model == SimulationPlayState::Play || model == SimulationPlayState::Pause; }
     static bool CanRec() { return model == SimulationPlayState::Rec; }
 
-    const std::string& CachDirectory();   // the name of this run's folder
+    const std::string& CacheDirectory();   // the name of this run's folder
 
     // Where the next package of this run's record comes: in the part of that number.
     int fileIndex = 0;
@@ -52,8 +52,8 @@ private:
 
 // Where records lie: in Rec/ of the cache, each run in a folder of its own.
 struct RecordDefine {
-    static std::string curCachRecPath();   // this run's
-    static std::string GetCachRecPath(std::string_view fileName);
+    static std::string curCacheRecPath();   // this run's
+    static std::string GetCacheRecPath(std::string_view fileName);
     static std::string PartName(int index) { return Format("Part_{0}.rec", index); }
     static constexpr const char* cacheContentsName = "Contents.rec";
     static std::vector<std::string> FindAssets();   // the folders of all runs, by their paths

@@ -53,7 +53,7 @@ void RecordUploadFileBusiness::OnAllMsg() {
     if (RecordInfoManager::IsPlay() || std::exchange(isUpload_, true)) return;
     std::vector<std::string> folders = RecordDefine::FindAssets();
     std::erase_if(folders, [](const std::string& folder) {
-        return FileManager::GetFullName(folder) == RecordInfoManager::Instance().CachDirectory();
+        return FileManager::GetFullName(folder) == RecordInfoManager::Instance().CacheDirectory();
     });
     ThreadPoolMgr::Instance().DoJob([folders = std::move(folders)] {
         for (const std::string& folder : folders) UploadFolder(folder);
@@ -64,9 +64,9 @@ void RecordUploadFileBusiness::RecSaveKey() {
     const auto [uid, name] = Ports::SummonerMgr::Player().value_or(std::pair("", "Null"));
     const std::string key =
         Format("Rec/{0}/{1}/{2}_SVN{3}_{4}_UID_{5}", DateTime::Now().ToString("M_d_yyyy"),
-               Replaced(name, "/", "_"), RecordInfoManager::Instance().CachDirectory(),
+               Replaced(name, "/", "_"), RecordInfoManager::Instance().CacheDirectory(),
                SettingMgr::VersionConfig().SvnVersion, RecordFileTools::GetResolution(), uid);
-    FileManager::Instance().WriteFile(RecordDefine::GetCachRecPath(SummonerNameFile), key);
+    FileManager::Instance().WriteFile(RecordDefine::GetCacheRecPath(SummonerNameFile), key);
 }
 void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state, int) {
     if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath()))

@@ -10,7 +10,7 @@
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
 void RecordRecBusiness::OnStart() {
-    writer_ = std::make_unique<RecordWriter>(RecordDefine::curCachRecPath());
+    writer_ = std::make_unique<RecordWriter>(RecordDefine::curCacheRecPath());
     SocketEventHandler::withRecord = true;
     Listen<&RecordRecBusiness::RecFramedata>(NormalEvent::RECORD_REC_FRAMEDATA);
     Engine::Get().Input().OnFingers.Add(whileRunning.bind<&RecordRecBusiness::OnFingers>(this));

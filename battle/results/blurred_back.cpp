@@ -13,7 +13,7 @@ void BlurredBack::OnShow() {
     if (!picture || !camera) return;
     constexpr float timeStep = 0.05f, blurAmount = 1.2f, darken = 0.5f;
     constexpr int iterations = 25;   // as many of them as the camera does
-    HeroBlured->SetTexture(camera->GetBluredTexture(picture, timeStep, iterations, blurAmount, darken));
+    HeroBlured->SetTexture(camera->GetBlurredTexture(picture, timeStep, iterations, blurAmount, darken));
 }
 void BlurredBack::OnHide() {
     if (!HeroBlured->texture()) return;

@@ -21,9 +21,9 @@
 void BattleEndManager::OnStart() {
     player_ = Context()->FindTool<NoviceBehaviorPlayer>();
     GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&BattleEndManager::OnReciveBattleInsEnd>(this));
+        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&BattleEndManager::OnReceiveBattleInsEnd>(this));
 }
-void BattleEndManager::OnReciveBattleInsEnd(const BattleInsEndArgs& end) {
+void BattleEndManager::OnReceiveBattleInsEnd(const BattleInsEndArgs& end) {
     BattleDataManager& battle = BattleDataManager::Instance();
     AnalysesModel& analyses = *BaseDetailsDataMgr::Instance().analysesModel;
     analyses.moneyAnalyticalData = battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY);
@@ -44,17 +44,17 @@ void BattleEndManager::OnReciveBattleInsEnd(const BattleInsEndArgs& end) {
 void BattleEndBusiness::OnStart() {
     namespace Event = UILogicEventDefine;
     GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_CLIENT_END, whileRunning.bind<&BattleEndBusiness::_OnClientBattleEnd>(this));
-    Listen<&BattleEndBusiness::_OnLobbyEndHonor>(Event::UILogicEvent_LobbyEndHonor);
-    Listen<&BattleEndBusiness::_OnLobbyEnd>(Event::UILogicEvent_LobbyEnd);
-    Listen<&BattleEndBusiness::_OnLobbyEndMastery>(Event::UILogicEvent_LobbyEnd_Mastery);
-    Listen<&BattleEndBusiness::_OnLobbyEndScoreChest>(Event::UILogicEvent_LobbyEnd_ScoreChest);
-    Listen<&BattleEndBusiness::_OnLobbyEndLegionActive>(Event::UILogicEvent_LobbyEnd_Legion);
+        LevelEventDefine::BATTLE_CLIENT_END, whileRunning.bind<&BattleEndBusiness::OnClientBattleOver>(this));
+    Listen<&BattleEndBusiness::OnLobbyEndHonor>(Event::UILogicEvent_LobbyEndHonor);
+    Listen<&BattleEndBusiness::OnLobbyEnd>(Event::UILogicEvent_LobbyEnd);
+    Listen<&BattleEndBusiness::OnLobbyEndMastery>(Event::UILogicEvent_LobbyEnd_Mastery);
+    Listen<&BattleEndBusiness::OnLobbyEndScoreChest>(Event::UILogicEvent_LobbyEnd_ScoreChest);
+    Listen<&BattleEndBusiness::OnLobbyEndLegionActive>(Event::UILogicEvent_LobbyEnd_Legion);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
-void BattleEndBusiness::_OnClientBattleEnd() { ResourcesMgr::Instance().DeleteAllSpriteAtlas(); }
+void BattleEndBusiness::OnClientBattleOver() { ResourcesMgr::Instance().DeleteAllSpriteAtlas(); }
 
-void BattleEndBusiness::_OnActivePlayer(ActorRef current, ActorRef) {
+void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
     if (!current || setPath_) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return GameLogging::Error("The player isn't known, and the result's picture neither");
@@ -63,14 +63,14 @@ void BattleEndBusiness::_OnActivePlayer(ActorRef current, ActorRef) {
     setPath_ = true;
 }
 
-void BattleEndBusiness::_OnLobbyEnd(const BattleEndReward& reward) {
+void BattleEndBusiness::OnLobbyEnd(const BattleEndReward& reward) {
     BattleEndDataMgr::Instance().lstReward.push_back(reward);
 }
-void BattleEndBusiness::_OnLobbyEndMastery(const BattleEndMastery& mastery) {
+void BattleEndBusiness::OnLobbyEndMastery(const BattleEndMastery& mastery) {
     BattleEndDataMgr::Instance().mastery = mastery;
 }
 // Of kills in a row only the longest counts.
-void BattleEndBusiness::_OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
+void BattleEndBusiness::OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
     BattleEndDataMgr& data = BattleEndDataMgr::Instance();
     data.listHonorData.clear();
     data.CreatorHonorData(HonorType::battleEndMVP, honors.mvp);
@@ -79,7 +79,7 @@ void BattleEndBusiness::_OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
         data.CreatorHonorData(HonorType::battleEnd4s, honors.quadraKill) ||
         data.CreatorHonorData(HonorType::battleEnd3s, honors.tripleKill);
 }
-void BattleEndBusiness::_OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer) {
+void BattleEndBusiness::OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer) {
     const auto& players = answer.BattleRecord.Records;
     const auto own = std::ranges::find_if(
         players, [](const auto& row) { return *row.Uid == SummonerMgr::Instance().PlayerUid; });
@@ -87,7 +87,7 @@ void BattleEndBusiness::_OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResp
                                                .GetChest = answer.ScoreChest.GetChest,
                                                .ChestId = answer.ScoreChest.ChestId};
 }
-void BattleEndBusiness::_OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer) {
+void BattleEndBusiness::OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer) {
     BattleEndDataMgr::Instance().LegionActive = {answer.Legion.Reward, answer.Legion.WeekLimit};
 }
 

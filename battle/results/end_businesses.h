@@ -11,20 +11,20 @@ struct BattleEndRewardResponse;
 // Shows that the battle is over: by a tree for each kind of battle.
 class BattleEndManager final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnReciveBattleInsEnd(const BattleInsEndArgs& end);
+    void OnReceiveBattleInsEnd(const BattleInsEndArgs& end);
     Ref<NoviceBehaviorPlayer> player_;
 };
 
 // Keeps what the lobby gives for the battle, for the scene of results.
 class BattleEndBusiness final : public BaseGameBusiness, public IActivePlayerEvent {
     void OnStart() override;
-    void _OnActivePlayer(ActorRef current, ActorRef last) override;
-    void _OnClientBattleEnd();
-    void _OnLobbyEnd(const BattleEndReward& reward);
-    void _OnLobbyEndMastery(const BattleEndMastery& mastery);
-    void _OnLobbyEndHonor(const BattleEndHonorArgss& honors);
-    void _OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer);
-    void _OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer);
+    void OnActivePlayerChange(ActorRef current, ActorRef last) override;
+    void OnClientBattleOver();
+    void OnLobbyEnd(const BattleEndReward& reward);
+    void OnLobbyEndMastery(const BattleEndMastery& mastery);
+    void OnLobbyEndHonor(const BattleEndHonorArgss& honors);
+    void OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer);
+    void OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer);
     bool setPath_ = false;   // it is known in which skin the player fights
 };
 

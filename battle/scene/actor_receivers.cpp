@@ -180,7 +180,7 @@ void OnAction(const MsgAction& action) {
         return Raise(NormalEvent::GuideCursor_Event, EventArg::Record(args));
     }
     case MsgAction::actionReconnectNotifyFrameNum:
-        return BattleTimeMgr::ServerVitrualTime().Calibration(std::int64_t(action.DwData) *
+        return BattleTimeMgr::ServerVirtualTime().Calibration(std::int64_t(action.DwData) *
                                                               VirtualTime::ONE_FRAME_TIME);
     case MsgAction::actionStartNetworkCollect:
         return GameEventManager::Instance().RaiseEvent(Event::Remote_ActionStartNetworkCollect);
@@ -231,7 +231,7 @@ KillType KindOfKill(const MsgKillEvent& kill) {
         return at >= 0 && at < int(kinds.size()) ? kinds.begin()[at] : KT_Unknown;
     };
     switch (kill.EventType) {
-    case MsgKillEvent::eventBaseKillInfo: return KT_Nomal_Kill;
+    case MsgKillEvent::eventBaseKillInfo: return KT_Normal_Kill;
     case MsgKillEvent::eventKillHeroSpecial: return among({KT_First_Blood, KT_ShutDown}, 1);
     case MsgKillEvent::eventKillHeroNotStatic: return among({KT_ACE}, 1);
     case MsgKillEvent::eventSerialKill:
@@ -284,7 +284,7 @@ void OnUserSkill(const MsgUserSkill& skill) {
     TellActor(Event::ELE_USER_SKILL, skill.IdUser, args);
 }
 void OnSkillCD(const MsgSkillCD& message) {
-    const auto now = std::uint32_t(BattleTimeMgr::ServerVitrualTime().Frame());
+    const auto now = std::uint32_t(BattleTimeMgr::ServerVirtualTime().Frame());
     const std::uint32_t passed =
         now != 0 && message.Framenum < now ? (now - message.Framenum) * VirtualTime::ONE_FRAME_TIME : 0;
     ActorSkillCDArgs args{int(message.PlayerID), int(message.Framenum), {}};

@@ -29,7 +29,7 @@ void This::OnStart() {
     Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     Listen<&This::OnCursorEvent>(NormalEvent::GuideCursor_Event);
-    Listen<&This::OnMsgRecoredData>(BattleEvent::Battle_RecoredData);
+    Listen<&This::OnMsgRecordData>(BattleEvent::Battle_RecoredData);
     Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
                                                   whileRunning.bind<&This::OnCancelSkill>(this));
@@ -53,7 +53,7 @@ void This::OnCursorEvent(const GuideCursorArgs& cursor) {
     player_->SetData(BehaviorDataDicDef::GuideCursor, cursor.step);
     player_->SetEvent(BehaviorEventDef::CursorEvent, std::to_string(cursor.step));
 }
-void This::OnMsgRecoredData(const MsgActionRecordDataArgs& data) {
+void This::OnMsgRecordData(const MsgActionRecordDataArgs& data) {
     constexpr int medicineUsed = 2;
     if (!player_ || data.Key != medicineUsed) return;
     player_->SetData(BehaviorDataDicDef::Unknow1, data.Value);

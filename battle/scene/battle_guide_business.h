@@ -13,7 +13,7 @@ class BattleGuideBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
     void RequestGuideStep();   // the battle's server has kept it
     void OnCursorEvent(const GuideCursorArgs& cursor);
-    void OnMsgRecoredData(const MsgActionRecordDataArgs& data);
+    void OnMsgRecordData(const MsgActionRecordDataArgs& data);
     void OnCancelSkill(const EventArg&, const EventArg& button);
     void OnLobbyMsgAllDone();
 

@@ -42,14 +42,14 @@ static void FollowFrames(RTSEventArgs::RegisterType type, const Callback<void(st
 }
 
 void Business::OnStart() {
-    Listen<&Business::_OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&Business::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&Business::OnMapObjectDone>(UILogicEventDefine::UILogicEvent_MAP_OBJ_DONE);
-    Listen<&Business::_OnRtsStart>(BattleEvent::RTS_START);
+    Listen<&Business::OnRtsStart>(BattleEvent::RTS_START);
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::BATTLE_INS_END, whileRunning.bind<&Business::_OnBattleEnd>(this));
+    events.AddEventListener(Event::BATTLE_INS_END, whileRunning.bind<&Business::OnBattleOver>(this));
     events.AddEventListener(Event::BATTLE_CLIENT_END, whileRunning.bind<&Business::OnClientBattleEnd>(this));
     SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(
-        whileRunning.bind<&Business::_OnSkillCD>(this));
+        whileRunning.bind<&Business::OnSkillCDChange>(this));
     FollowFrames(RTSEventArgs::Add, bind<&Business::OnFrame>(this));
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
@@ -62,11 +62,11 @@ void Business::OnEnd() {
 
 // Only a calibration turns the time back.
 void Business::OnFrame(std::uint32_t frame) {
-    VirtualTime& time = BattleTimeMgr::ServerVitrualTime();
+    VirtualTime& time = BattleTimeMgr::ServerVirtualTime();
     if (int(frame) >= time.Frame()) time.OnFrame(frame);
 }
 
-void Business::_OnEnterBattle() {
+void Business::OnBattleEntered() {
     BattleDataManager& battle = BattleDataManager::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
     const std::string entered = "OnEnterBattle_" + GetHeroName();
@@ -75,14 +75,14 @@ void Business::_OnEnterBattle() {
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
     user.UserState.SetValue(UIEnum::UserState::Battle);
-    battle.ViewPlayer.AddListener(viewing_.bind<&Business::_OnViewPlayer>(this));
+    battle.ViewPlayer.AddListener(viewing_.bind<&Business::OnViewPlayerChange>(this));
     constexpr int untilItGoes = 1500;
     Core().Timer().AddTimer(untilItGoes, bind<&Business::PostStartSound>(this));
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
     GameLogging::Info("Login to the battle: the screen is open");
-    _OnBattleBegin();
+    OnBattleBegin();
     PostStartSounds();
 }
 void Business::PostStartSound() { WwiseHelper::PostSystemSoundEvent("battle_start_go"); }
@@ -96,15 +96,15 @@ void Business::PostStartSounds() {
         among({BattleScene5V5, SingleWayBattle, SingleWay1v1, SingleWay1v1Arena, FireMatch5V5});
     if (match || among({NewPlayerMap5V5, BattleWildTeach})) WwiseHelper::PostUISoundEvent("start_5v5");
     constexpr int justBegun = 4;   // milliseconds; else the player comes back
-    if (match && BattleTimeMgr::ServerVitrualTime().Now() <= justBegun)
+    if (match && BattleTimeMgr::ServerVirtualTime().Now() <= justBegun)
         WwiseHelper::PostUISoundEvent("welcome_5v5");
 }
 
-void Business::_OnRtsStart() {
+void Business::OnRtsStart() {
     rtsStart_ = true;
-    _OnBattleBegin();
+    OnBattleBegin();
 }
-void Business::_OnBattleBegin() {
+void Business::OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
     GameLogging::Info("Login to the battle: it begins");
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
@@ -134,7 +134,7 @@ void Business::OnMapObjectDone() {
 static TSimpleNotifier<ActorRef>& Camera() {
     return BattleCameraDataMgr::Instance().battleCameraModel->TransTarget;
 }
-void Business::_OnViewPlayer(const ActorRef& player, const ActorRef&) {
+void Business::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
     if (player) Camera().SetValue(player);
     riding_.Clear();
     if (player && player->IsRiderSystem)
@@ -144,12 +144,12 @@ void Business::_OnViewPlayer(const ActorRef& player, const ActorRef&) {
 void Business::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
 }
-void Business::_OnGamePause(bool paused, bool) {
+void Business::OnPauseChange(bool paused, bool) {
     if (paused)
         NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
                                                           GameMsg::MsgClientState());
 }
-void Business::_OnBattleEnd() {
+void Business::OnBattleOver() {
     viewing_.Clear();
     if (!BattleDataManager::Instance().bIsInsStart()) return;
     BattleCameraHelper::SetGrey(false);
@@ -159,7 +159,7 @@ void Business::OnClientBattleEnd() {
     auto& mode = GamePadMgr::Instance().Mode;
     if (mode.Value() != GamePadMode::None) mode.SetValue(GamePadMode::Cursor);
 }
-void Business::_OnSkillCD(bool on, bool) {
+void Business::OnSkillCDChange(bool on, bool) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }
 
@@ -176,13 +176,13 @@ void NormalBattleSceneBusiness::OnEnd() {
     Follow(nullptr);
 }
 void NormalBattleSceneBusiness::OnTalkTip() { Core().UI().Show("BattleTalkTipPanel"); }
-void NormalBattleSceneBusiness::_OnEnterBattle() {
-    BaseBattleSceneBusiness::_OnEnterBattle();
+void NormalBattleSceneBusiness::OnBattleEntered() {
+    BaseBattleSceneBusiness::OnBattleEntered();
     isEnterBattle_ = true;
     if (const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value())
-        _OnAlive(active->Alive.Value(), false);
+        OnAliveChange(active->Alive.Value(), false);
 }
-void NormalBattleSceneBusiness::_OnActivePlayer(ActorRef current, ActorRef) { Follow(current); }
+void NormalBattleSceneBusiness::OnActivePlayerChange(ActorRef current, ActorRef) { Follow(current); }
 
 // His way is drawn on the small map, and his death is seen.
 void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
@@ -198,7 +198,7 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
     path(hero, true);
     if (hero) hero->Alive.AddListener(following_.listener(this));
 }
-void NormalBattleSceneBusiness::_OnAlive(bool alive, bool) {
+void NormalBattleSceneBusiness::OnAliveChange(bool alive, bool) {
     if (!isEnterBattle_) return;
     Raise(BattleEvent::BATTLE_CAMERA_SET_DEADMODE, !alive);
     auto& panels = Core().UI();

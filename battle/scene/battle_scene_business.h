@@ -10,18 +10,18 @@ class BaseBattleSceneBusiness : public BaseSceneBusiness, public IPauseEvent {
 protected:
     void OnStart() override;
     void OnEnd() override;
-    virtual void _OnEnterBattle();
+    virtual void OnBattleEntered();
 
 private:
     void OnFrame(std::uint32_t frame);
-    void _OnBattleEnd();
+    void OnBattleOver();
     void OnMapObjectDone();
-    void _OnRtsStart();
-    void _OnBattleBegin();
+    void OnRtsStart();
+    void OnBattleBegin();
     void OnClientBattleEnd();
-    void _OnSkillCD(bool wtf, bool);
-    void _OnGamePause(bool paused, bool) override;
-    void _OnViewPlayer(const ActorRef& player, const ActorRef& last);
+    void OnSkillCDChange(bool wtf, bool);
+    void OnPauseChange(bool paused, bool) override;
+    void OnViewPlayerChange(const ActorRef& player, const ActorRef& last);
     void SwapInstanceID(const RideChangeInstanced& change);
     void PostStartSound();
     void PostStartSounds();
@@ -39,9 +39,9 @@ class NormalBattleSceneBusiness final : public BaseBattleSceneBusiness,
                                         public IActivePlayerEvent {
     void OnStart() override;
     void OnEnd() override;
-    void _OnEnterBattle() override;
-    void _OnAlive(bool alive, bool) override;
-    void _OnActivePlayer(ActorRef current, ActorRef last) override;
+    void OnBattleEntered() override;
+    void OnAliveChange(bool alive, bool) override;
+    void OnActivePlayerChange(ActorRef current, ActorRef last) override;
     void OnTalkTip();
     void Follow(const ActorRef& hero);
 

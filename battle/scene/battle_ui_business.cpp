@@ -27,13 +27,13 @@ void BattleUIBusiness::Hide(Names panels) {
 
 void BattleUIBusiness::OnEnterBattle() {
     isEnterBattle_ = true;
-    _OnEnterBattle();
+    OnBattleEntered();
 }
 void BattleUIBusiness::OnBattleEnd() {
-    if (isEnterBattle_) _OnEndBattle();
+    if (isEnterBattle_) OnEndBattle();
 }
-void BattleUIBusiness::_OnEnterBattle() { Show({"AutoHideableRaycastPanel", "BattleNumberEffectPanel"}); }
-void BattleUIBusiness::_OnEndBattle() {
+void BattleUIBusiness::OnBattleEntered() { Show({"AutoHideableRaycastPanel", "BattleNumberEffectPanel"}); }
+void BattleUIBusiness::OnEndBattle() {
     Core().Timer().AddTimer(2000, whileRunning.bind<&BattleUIBusiness::HideNotice>(this));
     GameUI::Window::CloseAlert();
     Hide({"ChangeViewPanel", "BattleRebornPanel", "BattleShopPanel"});
@@ -55,8 +55,8 @@ void NormalBattleUIBusiness::OnStart() {
     Listen<&NormalBattleUIBusiness::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
     Listen<&NormalBattleUIBusiness::OnTalentDeliver>(BattleEvent::Minimap_TalentDeliver);
 }
-void NormalBattleUIBusiness::_OnEnterBattle() {
-    BattleUIBusiness::_OnEnterBattle();
+void NormalBattleUIBusiness::OnBattleEntered() {
+    BattleUIBusiness::OnBattleEntered();
     ShowUI();
 }
 void NormalBattleUIBusiness::ShowUI() {
@@ -68,7 +68,7 @@ void NormalBattleUIBusiness::ShowUI() {
     if (Core().UI().IsShow("BattleTalkPanel")) Show({"BattleTalkPanel"});   // above the others
 }
 void NormalBattleUIBusiness::ReSortPanel() {
-    if (GameUI::BaseMultipleModel::IsRigthModel(Core().SceneType()))
+    if (GameUI::BaseMultipleModel::IsRightModel(Core().SceneType()))
         Show({"BattlePetPanel", "BattleShopButtonPanel"});
     else
         Show({"BattleShopButtonPanel", "BattlePetPanel"});
@@ -105,7 +105,7 @@ void NormalBattleUIBusiness::OnShrinkMinimap() {
 }
 void NormalBattleUIBusiness::OnChangeShoppingOptions() {
     if (Ports::BattleMinimapDataMgr::IsEnlargeMinimap() &&
-        GameUI::BaseMultipleModel::IsRigthModel(Core().SceneType()))
+        GameUI::BaseMultipleModel::IsRightModel(Core().SceneType()))
         Hide({"SignalPanel"});
     ReSortPanel();
     SceneTypePanel(true);

@@ -8,8 +8,8 @@
 class BattleUIBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    virtual void _OnEnterBattle();
-    virtual void _OnEndBattle();
+    virtual void OnBattleEntered();
+    virtual void OnEndBattle();
 
     using Names = std::initializer_list<const char*>;
     void Show(Names panels);   // those that are built
@@ -28,7 +28,7 @@ private:
 // Of a battle in which the player fights.
 class NormalBattleUIBusiness final : public BattleUIBusiness {
     void OnStart() override;
-    void _OnEnterBattle() override;
+    void OnBattleEntered() override;
 
     void ShowUI();
     void ReSortPanel();

@@ -60,7 +60,7 @@ void Loading::OnInit() {
 void Loading::OnStart() {
     GameUI::Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
-    StopwatchMgr::BegineStopwatch("Loading the battle");
+    StopwatchMgr::BeginStopwatch("Loading the battle");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
     Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
     Listen<&Loading::OnBattleStart>(UI::UILogicEvent_BattleStart);
@@ -119,7 +119,7 @@ void Loading::OnUpdate(float) {
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.LoadingRate = progress_->Percentage();
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
-        room->RoomInfo->SetSeatInfoRate(player->IsReferee() ? Ports::RefereeManager::currRefreeSummonerId()
+        room->RoomInfo->SetSeatInfoRate(player->IsReferee() ? Ports::RefereeManager::currRefereeSummonerId()
                                                             : player->InstanceID(),
                                         data.LoadingRate);
     TellServer();

@@ -88,7 +88,7 @@ void Panel::SetContent() {
         (seat.Camp == MobaRoom::Camp::CampA ? up_ : down_).push_back(card);
         card->summoner = player;
         if (player->IsPlayer() ||
-            (referee && player->InstanceID() == Ports::RefereeManager::currRefreeSummonerId()))
+            (referee && player->InstanceID() == Ports::RefereeManager::currRefereeSummonerId()))
             followed_ = card;
         below |= player->IsPlayer() && seat.Camp == MobaRoom::Camp::CampB;
     }

@@ -80,7 +80,7 @@ void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) try {
     NotWritten(error);
 }
 void PingWriteBusiness::SendToServer() try {
-    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("feedback");
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("feedback");
     if (!server) return;
     const std::string url = Format("http://{0}:{1}/ping.php", server->Domain(), server->Port());
     Engine::Get().Web().Start({.url = url,
@@ -92,11 +92,11 @@ void PingWriteBusiness::SendToServer() try {
 }
 
 void CloudMonitorBusiness::OnStart() {
-    Listen<&CloudMonitorBusiness::_OnBattleStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&CloudMonitorBusiness::OnBattleBegun>(UILogicEventDefine::UILogicEvent_Ins_Start);
     GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&CloudMonitorBusiness::_OnBattleEnd>(this));
+        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&CloudMonitorBusiness::OnBattleOver>(this));
 }
-void CloudMonitorBusiness::_OnBattleStart() {
+void CloudMonitorBusiness::OnBattleBegun() {
     if (!Ports::RoomMgr::CurRoomState())
         return GameLogging::Error("The network's monitor doesn't begin: the battle has no room");
     const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
@@ -104,4 +104,4 @@ void CloudMonitorBusiness::_OnBattleStart() {
     AnySDK::Instance().CloudSetBattleInfo(battle->Server()->Ip(), Ports::RoomMgr::CurRoomId());
     AnySDK::Instance().CloudMonitorStart();
 }
-void CloudMonitorBusiness::_OnBattleEnd() { AnySDK::Instance().CloudMonitorStop(); }
+void CloudMonitorBusiness::OnBattleOver() { AnySDK::Instance().CloudMonitorStop(); }

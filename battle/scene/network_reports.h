@@ -32,6 +32,6 @@ class PingWriteBusiness final : public BaseSceneBusiness {
 // Lets the platform watch the way to the battle's server from the battle's start to its end.
 class CloudMonitorBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void _OnBattleStart();
-    void _OnBattleEnd();
+    void OnBattleBegun();
+    void OnBattleOver();
 };

@@ -221,10 +221,10 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
     const auto add = [&](const SkillModel& skill) {
         if (forSkills && !skill.IconPath.empty()) forSkills->AddPackedSprite(skill.IconPath);
     };
-    if (const SkillDataSet* const own = skills.GetSkillDataSet(Data().m_playerAcotrSkinId / 100))
+    if (const SkillDataSet* const own = skills.GetSkillDataSet(Data().m_playerActorSkinId / 100))
         for (const SkillData& skill : own->ListSkillData) add(skill.SkillModel);
     else
-        GameLogging::Error("The player's hero {0} has no skills", Data().m_playerAcotrSkinId / 100);
+        GameLogging::Error("The player's hero {0} has no skills", Data().m_playerActorSkinId / 100);
     if (const SkillDataSet* const common = skills.CommonDataSet())
         for (const auto& [skill, levels] : common->ListSkillData) {
             const bool talent = skill.Type == SK_SUMMOR && skill.ID == Data().m_playerTalentSkillId;
@@ -251,7 +251,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
 
 void CacheGODataMgr::PreCacheGo(const std::string& path, int count) {
     for (; !path.empty() && count > 0; --count)
-        if (const Ref<SceneObject> made = Load(path, "PreCacheGo")) RecyleGo(path, made);
+        if (const Ref<SceneObject> made = Load(path, "PreCacheGo")) RecycleGo(path, made);
 }
 Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
     if (path.empty()) return nullptr;
@@ -264,7 +264,7 @@ Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
     if (given) given->SetActive(true);
     return given;
 }
-void CacheGODataMgr::RecyleGo(const std::string& path, const Ref<SceneObject>& object) {
+void CacheGODataMgr::RecycleGo(const std::string& path, const Ref<SceneObject>& object) {
     if (!object) return;
     object->SetActive(false);
     idle_[JavaHashCodeIgnoreCase(path)].push_back(object);

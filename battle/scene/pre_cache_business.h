@@ -56,7 +56,7 @@ class CacheGODataMgr : public TDataSingleton<CacheGODataMgr> {
 public:
     void PreCacheGo(const std::string& path, int count = 1);
     Ref<SceneObject> GetGO(const std::string& path);   // seen; none, with a line in the log: there is no such
-    void RecyleGo(const std::string& path, const Ref<SceneObject>& object);
+    void RecycleGo(const std::string& path, const Ref<SceneObject>& object);
 
 protected:
     void OnLoad() override {}

@@ -72,7 +72,7 @@ void Collection::LoadAllUser() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const int hero = player ? player->UserInfo.Hero : 0;
     if (hero > 0) {
-        m_playerAcotrSkinId = hero * 100 + player->UserInfo.Skin % 100;
+        m_playerActorSkinId = hero * 100 + player->UserInfo.Skin % 100;
         m_playerTalentSkillId = player->UserInfo.TalentSkill;
     }
     // The two lower bytes of a priority are those of the sides.
@@ -137,14 +137,14 @@ void Collection::AnalyseActorList() {
     std::vector<Id> links;
     for (const Id id : m_uniqActorIDs) {
         int stack = 0;
-        AppdendLinkActor(id, stack, links);
+        AppendLinkActor(id, stack, links);
     }
     for (const Id id : links) {
         UniqueAdd(m_uniqActorIDs, id);
         all[id] = {id, 0, 0};
     }
 }
-void Collection::AppdendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
+void Collection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
     constexpr int most = 20;   // some go round in circles
     if (stack > most)
         return GameLogging::Error(
@@ -153,14 +153,14 @@ void Collection::AppdendLinkActor(Id id, int& stack, std::vector<Id>& links) con
     if (!found || found->lstLinkActorSkin.empty()) return;
     ++stack;
     UniqueAddRange(links, found->lstLinkActorSkin);
-    for (const Id linked : found->lstLinkActorSkin) AppdendLinkActor(linked, stack, links);
+    for (const Id linked : found->lstLinkActorSkin) AppendLinkActor(linked, stack, links);
 }
 void Collection::CalculateActorRes(Id id) {
     const auto links = Links(id);
     if (!links) return;
     UniqueAddRange(m_allSkillData, links->lstSkillPath);
     UniqueAddRange(m_allSkillReactable, links->lstSkillReactable);
-    const bool watches = SummonerMgr::Instance().IsReferee(), own = id == m_playerAcotrSkinId;
+    const bool watches = SummonerMgr::Instance().IsReferee(), own = id == m_playerActorSkinId;
     if (watches || own) UniqueAddRange(m_allSound, links->lstBankSelf);
     if (watches || !own || playerBankCount_ > 1) UniqueAddRange(m_allSound, links->lstBankOther);
     UniqueAdd(m_dicActorData, links->CharactorDataPath);

@@ -37,7 +37,7 @@ public:
     std::vector<std::string> m_allSkillData, m_allSkillReactable, m_allSound, m_dicActorData, m_behaviors;
     std::vector<Id> m_uniqActorIDs;                    // all skins of actors
     std::vector<int> m_skillBuffData, allUserHeadID;   // states, and the players' heroes
-    int m_playerAcotrSkinId = 0, m_playerTalentSkillId = 0;
+    int m_playerActorSkinId = 0, m_playerTalentSkillId = 0;
 
 protected:
     void OnLoad() override;
@@ -47,7 +47,7 @@ private:
     void AddUserInfo(const AllUserInfo::UserInfo& player);
     void AddActorSkin(Id id);
     void AnalyseActorList();
-    void AppdendLinkActor(Id id, int& stack, std::vector<Id>& links) const;
+    void AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const;
     void CalculateActorRes(Id id);
     void SortResList();
 

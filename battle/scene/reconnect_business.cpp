@@ -17,11 +17,11 @@ namespace Event = LevelEventDefine;
 
 void Business::OnInit() {
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::ELE_RECONNECT, whileThere_.bind<&Business::_OnReconnect>(this));
-    events.AddEventListener(Event::ELE_ACTOR_CREATE, whileThere_.bind<&Business::_OnMonsterCreate>(this));
+    events.AddEventListener(Event::ELE_RECONNECT, whileThere_.bind<&Business::OnBattleReconnect>(this));
+    events.AddEventListener(Event::ELE_ACTOR_CREATE, whileThere_.bind<&Business::OnMonsterCreate>(this));
 }
 
-void Business::_OnReconnect(const ReConnectArgs& args) {
+void Business::OnBattleReconnect(const ReConnectArgs& args) {
     if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
     switch (args.type) {
     case ReConnectArgs::ReConnectStart: return PrepareReConnect();
@@ -36,18 +36,18 @@ void Business::PrepareReConnect() {
     if (const auto* const actors = Context()->FindTool<DynamicCharactorDirector>())
         actors->ForEach(EROLE_HEROS, ActorSkillHelper::ResetActorSkillState);
 }
-void Business::_OnMonsterCreate(const ActorCreateArgs& args) {
+void Business::OnMonsterCreate(const ActorCreateArgs& args) {
     if (bAllUint_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
 }
 void Business::TakeStatistics(const ReConnectArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
-    TeamStatics &a = battle.GetTeamStatics(TeamA), &b = battle.GetTeamStatics(TeamB);
+    TeamStatistics &a = battle.GetTeamStatistics(TeamA), &b = battle.GetTeamStatistics(TeamB);
     a.m_KillRoles.SetValue(args.KillTotalNumCampa);
     b.m_DeadRoles.SetValue(args.KillTotalNumCampa);
     b.m_KillRoles.SetValue(args.KillTotalNumCampb);
     a.m_DeadRoles.SetValue(args.KillTotalNumCampb);
     for (const ReConnectArgs::BattleCampInfo& camp : args.CampInfos) {
-        TeamStatics& team = battle.GetTeamStatics(TeamType(camp.Camp));
+        TeamStatistics& team = battle.GetTeamStatistics(TeamType(camp.Camp));
         team.m_KillBoss.SetValue(camp.BigDragon);
         team.m_KillSmallBoss.SetValue(camp.LittleDragon);
         team.m_DestroyTower.SetValue(camp.TeamDestroyTower);

@@ -11,8 +11,8 @@ class BattleReconnectBusiness final : public BaseSceneBusiness {
     void OnInit() override;
     void OnDispose() override { whileThere_.Clear(); }
 
-    void _OnReconnect(const ReConnectArgs& args);
-    void _OnMonsterCreate(const ActorCreateArgs& args);
+    void OnBattleReconnect(const ReConnectArgs& args);
+    void OnMonsterCreate(const ActorCreateArgs& args);
     void PrepareReConnect();
     static void TakeStatistics(const ReConnectArgs& args);
     void FinishReConnect();

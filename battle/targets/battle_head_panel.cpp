@@ -9,17 +9,17 @@ void BattleHeadPanel::OnEnable() {
 }
 void BattleHeadPanel::OnDisable() {
     listening_.Clear();
-    _OnActivePlayer(nullptr, nullptr);
+    OnActivePlayerChange(nullptr, nullptr);
 }
-void BattleHeadPanel::_OnActivePlayer(ActorRef hero, ActorRef) {
+void BattleHeadPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     hearingHero_.Clear();
     hero_ = hero;
-    if (!hero_) return _UpdateCurrentEnemy(nullptr, nullptr);
+    if (!hero_) return UpdateCurrentEnemy(nullptr, nullptr);
     hero_->Alive.AddListener(hearingHero_.listener(this));
-    hero_->CurrentTarget.AddListener(hearingHero_.bind<&BattleHeadPanel::_UpdateCurrentEnemy>(this));
+    hero_->CurrentTarget.AddListener(hearingHero_.bind<&BattleHeadPanel::UpdateCurrentEnemy>(this));
 }
 
-void BattleHeadPanel::_UpdateCurrentEnemy(const ActorRef& target, const ActorRef&) {
+void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target, const ActorRef&) {
     hearingTarget_.Clear();
     target_ = target;
     if (target_) {
@@ -31,7 +31,7 @@ void BattleHeadPanel::_UpdateCurrentEnemy(const ActorRef& target, const ActorRef
             imgHead->SetSprite(target_->Is(EROLE_HEROS) ? target_->CurSkin->SquareIconPath()
                                                         : target_->CurSkin->IconPath());
         target_->Alive.AddListener(hearingTarget_.listener(this));
-        target_->Disappear.AddListener(hearingTarget_.bind<&BattleHeadPanel::_OnDisappear>(this));
+        target_->Disappear.AddListener(hearingTarget_.bind<&BattleHeadPanel::OnDisappear>(this));
     }
     SetDisplayPanel();
     Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, target_);

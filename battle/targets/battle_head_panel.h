@@ -27,10 +27,10 @@ private:
     void OnDisable() override;
     void OnUpdate() override;
 
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
-    void _UpdateCurrentEnemy(const ActorRef& target, const ActorRef&);
-    void _OnAlive(bool, bool) override { SetDisplayPanel(); }
-    void _OnDisappear(std::uint32_t, std::uint32_t) { SetDisplayPanel(); }
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
+    void UpdateCurrentEnemy(const ActorRef& target, const ActorRef&);
+    void OnAliveChange(bool, bool) override { SetDisplayPanel(); }
+    void OnDisappear(std::uint32_t, std::uint32_t) { SetDisplayPanel(); }
     void OnDataChange(int type, int value, int) override;
     void SetDisplayPanel();
     void ShowLife();

@@ -19,12 +19,12 @@ static const SettingConfig& Settings() { return SettingMgr::Instance().CurrentSe
 static bool ByHealth() { return Settings().TargetSearchType.Value() != SearchType::Nearest; }
 
 void Controller::OnEnable() {
-    Listen<&Controller::_OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
+    Listen<&Controller::OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
     MoveJoystick::Instance().OnMove.Add(listening_.bind<&Controller::OnSteer>(this));
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_JOYSTICK_ATTACK, listening_.bind<&Controller::_OnAttack>(this));
+    events.AddEventListener(Id::ELE_JOYSTICK_ATTACK, listening_.bind<&Controller::OnJoystickAttack>(this));
     events.AddEventListener(Id::ELE_GAMEPAD_JOYSTICK_EVENT,
-                            listening_.bind<&Controller::_OnGamepadJoystick>(this));
+                            listening_.bind<&Controller::OnGamepadStick>(this));
     Actor().Alive.AddListener(listening_.listener(this));
 }
 void Controller::OnDisabled() { heroes_ = soldiers_ = {}; }
@@ -113,7 +113,7 @@ ActorRef Controller::FindAt(const Search& search) const {
     });
     return found;
 }
-ActorRef Controller::_SearchBoss() const {
+ActorRef Controller::SearchBoss() const {
     const Ref<HeroSkillModel> attack = Attack();
     ActorRef found;
     float best = attack != nullptr ? attack->SearchRange() * attack->SearchRange() : 0;
@@ -170,17 +170,17 @@ ActorRef Controller::Find(Search& search, int roles, bool enemies) {
     default: return nullptr;
     }
 }
-void Controller::_SetSelectTarget(const ActorRef& actor, Slot::SearchTargetType slot) {
+void Controller::SetSelectTarget(const ActorRef& actor, Slot::SearchTargetType slot) {
     switch (slot) {
-    case Slot::CurentTarget: return ChangeCurrentTarget(Actor(), actor);
+    case Slot::CurrentTarget: return ChangeCurrentTarget(Actor(), actor);
     case Slot::LastTarget: return Actor().LastHitTarget.SetValue(actor);
     case Slot::PreSelect: Actor().PreSelectTarget = actor; return;
     case Slot::None: return;
     }
 }
-bool Controller::_SearchByMask(Search& search, int roles, bool enemies) {
+bool Controller::SearchByMask(Search& search, int roles, bool enemies) {
     const ActorRef found = Find(search, roles, enemies);
-    _SetSelectTarget(found, search.slot);
+    SetSelectTarget(found, search.slot);
     const bool hero = search.type == SearchType::SwitchHero;
     if (!hero && search.type != SearchType::SwitchSolider) return bool(found);
 
@@ -191,16 +191,16 @@ bool Controller::_SearchByMask(Search& search, int roles, bool enemies) {
     switched.forget = hero ? timers.AddTimer(remembered, listening_.bind<&Controller::ForgetHeroes>(this))
                            : timers.AddTimer(remembered, listening_.bind<&Controller::ForgetSoldiers>(this));
     if (const Ref<HeroSkillModel> attack = Attack(); found && attack != nullptr)
-        ActorSkillHelper::SendAttak(Actor(), found.get(), attack->SkillID.Value());
+        ActorSkillHelper::SendAttack(Actor(), found.get(), attack->SkillID.Value());
     return bool(found);
 }
 
-void Controller::_OnTargetSearch(const TargetSearchArgs& args) {
+void Controller::OnTargetSearch(const TargetSearchArgs& args) {
     DynamicCharactor& hero = Actor();
     if (!hero.ScreenVisible.Value() && args.type != SearchType::PositionNearest) return;
     if (args.skill == SkillDefine::SKILL_KillBoss) {
         const Ref<HeroSkillModel> attack = Attack();
-        if (hero.Alive.Value() && attack != nullptr && attack->Ready()) hero.PreSelectTarget = _SearchBoss();
+        if (hero.Alive.Value() && attack != nullptr && attack->Ready()) hero.PreSelectTarget = SearchBoss();
         return;
     }
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(hero, args.skill);
@@ -215,26 +215,26 @@ void Controller::_OnTargetSearch(const TargetSearchArgs& args) {
                 if (bag->HasPropType(item)) enemies |= EROLE_HEROS;
     if (allies & EROLE_SUMMON_BOOM && !hero.State.Is(STATE_ATTACK_2)) {   // his own bombs first
         search.type = SearchType::NearestInAttackRange;
-        const bool found = _SearchByMask(search, allies, false);
+        const bool found = SearchByMask(search, allies, false);
         search.type = args.type;
         if (found) return;
     }
-    if (enemies && _SearchByMask(search, enemies, true)) return;
-    if (allies) _SearchByMask(search, allies, false);
+    if (enemies && SearchByMask(search, enemies, true)) return;
+    if (allies) SearchByMask(search, allies, false);
 }
 
 // ---- The buttons beside that of the attack
 void Controller::Ask(Slot::SearchTargetType slot, SearchType type) {
     if (const Ref<HeroSkillModel> attack = Attack(); attack != nullptr)
-        _OnTargetSearch({slot, type, attack->SkillID.Value()});
+        OnTargetSearch({slot, type, attack->SkillID.Value()});
 }
 void Controller::AttackLastHit() {
     const ActorRef target = Actor().LastHitTarget.Value();
     if (!target) return;
     ChangeCurrentTarget(Actor(), target);
-    ActorSkillHelper::SendAttak(Actor(), target.get(), Attack()->SkillID.Value());
+    ActorSkillHelper::SendAttack(Actor(), target.get(), Attack()->SkillID.Value());
 }
-void Controller::_OnAttack(const EventArg& sender, const EventArg& args) {
+void Controller::OnJoystickAttack(const EventArg& sender, const EventArg& args) {
     const auto* const attack = args.As<JoystickAttackArgs>();
     DynamicCharactor& hero = Actor();
     if (sender.As<DynamicCharactor>() != &hero || !attack || !hero.ScreenVisible.Value() ||
@@ -249,16 +249,16 @@ void Controller::_OnAttack(const EventArg& sender, const EventArg& args) {
         if (!hero.Alive.Value()) return;
         Ask(Slot::LastTarget, SearchType::HitTower);
         return AttackLastHit();
-    case JoystickAttackArgs::AssistHero: return Ask(Slot::CurentTarget, SearchType::SwitchHero);
-    case JoystickAttackArgs::AssistSolider: return Ask(Slot::CurentTarget, SearchType::SwitchSolider);
+    case JoystickAttackArgs::AssistHero: return Ask(Slot::CurrentTarget, SearchType::SwitchHero);
+    case JoystickAttackArgs::AssistSolider: return Ask(Slot::CurrentTarget, SearchType::SwitchSolider);
     case JoystickAttackArgs::None: return;
     }
 }
 void Controller::ShowKillBoss(bool show) {
-    const SkillInput* const input = SkillInputMgr::Instance()._FindSkillType(SK_KILLBOSS);
+    const SkillInput* const input = SkillInputMgr::Instance().FindSkillType(SK_KILLBOSS);
     if (input && input->View) input->View->Show(show);
 }
-void Controller::_OnAlive(bool alive, bool) {
+void Controller::OnAliveChange(bool alive, bool) {
     if (!alive) ShowKillBoss(false);
 }
 
@@ -268,7 +268,7 @@ void Controller::OnUpdate(float) {
     const bool alive = hero->Alive.Value(),
                lastHit = Settings().AuxiliaryMode.Value() == AuxiliaryMode::LastHit;
     if (lastHit && alive) Ask(Slot::LastTarget, SearchType::HitTower);
-    if (hero->IsPlayerHero() && alive) ShowKillBoss(lastHit && _SearchBoss());
+    if (hero->IsPlayerHero() && alive) ShowKillBoss(lastHit && SearchBoss());
     KeepTarget();
 }
 void Controller::KeepTarget() {
@@ -281,7 +281,7 @@ void Controller::KeepTarget() {
         const Ref<HeroSkillModel> attack = Attack();
         if (attack == nullptr) return false;
         const bool enemy = CanEnemySelect(*target);
-        return (MoveJoystick::Instance().IsMoveing && !(enemy && attack->IsInSearchRange(target.get()))) ||
+        return (MoveJoystick::Instance().IsMoving && !(enemy && attack->IsInSearchRange(target.get()))) ||
                (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) &&
                 !(enemy && attack->IsInAttackRange(target.get())));
     };
@@ -298,6 +298,6 @@ void Controller::OnSteer() {
     if (anew || (attack != nullptr && !(kept && attack->IsInLockRange(target.get()))))
         ChangeCurrentTarget(Actor(), nullptr);
 }
-void Controller::_OnGamepadJoystick(const GamepadJoystickArgs& args) {
+void Controller::OnGamepadStick(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) OnSteer();
 }

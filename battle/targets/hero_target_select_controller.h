@@ -14,7 +14,7 @@ class HeroTargetSelectController final : public DynamicCharactorController,
     void OnEnable() override;
     void OnDisabled() override;
     void OnUpdate(float elapse) override;
-    void _OnAlive(bool alive, bool) override;
+    void OnAliveChange(bool alive, bool) override;
 
     // ---- Searching
     enum Group { Heroes = 1, Soldiers = 2, Buildings = 4, Monsters = 8, Chests = 16 };   // bits
@@ -40,8 +40,8 @@ class HeroTargetSelectController final : public DynamicCharactorController,
     using Groups = std::initializer_list<int>;
     using Candidates = std::vector<Candidate>;
 
-    void _OnTargetSearch(const TargetSearchArgs& args);
-    bool _SearchByMask(Search& search, int roles, bool enemies);
+    void OnTargetSearch(const TargetSearchArgs& args);
+    bool SearchByMask(Search& search, int roles, bool enemies);
     ActorRef Find(Search& search, int roles, bool enemies);
     ActorRef FindSmart(const Search& search, const Candidates& candidates, int roles, bool enemies) const;
     bool Fits(const Search& search, const DynamicCharactor& actor, int roles, bool enemies) const;
@@ -50,18 +50,18 @@ class HeroTargetSelectController final : public DynamicCharactorController,
     static ActorRef Choose(const Candidates& candidates, Groups groups, bool weakest);
     ActorRef ChooseNext(const Search& search, Candidates candidates, Groups groups, Switched& switched);
     ActorRef FindAt(const Search& search) const;
-    ActorRef _SearchBoss() const;
-    void _SetSelectTarget(const ActorRef& actor, TargetSearchArgs::SearchTargetType slot);
+    ActorRef SearchBoss() const;
+    void SetSelectTarget(const ActorRef& actor, TargetSearchArgs::SearchTargetType slot);
     void ForgetHeroes(int) { heroes_ = {}; }
     void ForgetSoldiers(int) { soldiers_ = {}; }
 
     // ---- The buttons beside that of the attack, and who stays the target
-    void _OnAttack(const EventArg& sender, const EventArg& args);
+    void OnJoystickAttack(const EventArg& sender, const EventArg& args);
     void Ask(TargetSearchArgs::SearchTargetType slot, SearchType type);
     void AttackLastHit();
     void KeepTarget();
     void OnSteer();
-    void _OnGamepadJoystick(const GamepadJoystickArgs& args);
+    void OnGamepadStick(const GamepadJoystickArgs& args);
     void ShowKillBoss(bool show);
     Ref<HeroSkillModel> Attack() const;   // none: he has none
 

@@ -80,7 +80,7 @@ void Panel::Head::OnTouchDown() { Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_A
 void Panel::Head::OnDragIn(GameUI::GestureDragIn& drag) {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !actor ||
-        input->Context()->Model().OprationType != ESOP_TARGET)
+        input->Context()->Model().OperationType != ESOP_TARGET)
         return;
     LockHeadDragEventArgs args{drag.Phase, index};
     Raise(BattleEvent::BATTLE_LOCKEDHEAD_DRAG_EVENT, EventArg::Record(args));

@@ -18,7 +18,7 @@ using Heads = BattleLockedHeadDataMgrNew;
 
 static auto& All() { return Heads::Instance().ListData; }
 static const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
-static int Lasting() { return MoveJoystick::Instance().IsMoveing ? 500 : 1000; }
+static int Lasting() { return MoveJoystick::Instance().IsMoving ? 500 : 1000; }
 
 void Business::OnStart() {
     Listen<&Business::OnFakerAdd>(BehaviorEvent::EVENT_FAKER_ALIVE_ADD);
@@ -69,7 +69,7 @@ bool Business::IsNear(const DynamicCharactor& enemy) const {
     if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;
     const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
     const HeroSkillModel* const skill = aimed ? aimed->Context() : nullptr;
-    const bool targeted = skill && skill->Model().OprationType == ESOP_TARGET;
+    const bool targeted = skill && skill->Model().OperationType == ESOP_TARGET;
     return CompareDistanceEx(*Player(), enemy, std::max(searchRange, targeted ? skill->RangeLength : 0));
 }
 int Business::IndexOf(int actorID) const {
@@ -105,7 +105,7 @@ void Business::OnAbnormal(bool on) {
 
 // ---- What fingers do there
 void Business::OnTap(int index) {
-    const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK);
+    const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     if (attack == nullptr || !Player()) return;
     Select(index, Lasting());
     ChangeCurrentTarget(*Player(), All()[std::size_t(index)].actor());

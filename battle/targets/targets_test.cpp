@@ -63,17 +63,17 @@ TEST_F(Targets, AreChosenByKindThenByDistanceOrLife) {
 
 TEST_F(Targets, StayWhileTheyCan) {
     Soldier(8, {52, 0, 50}).Soldier(9, {53, 0, 50});
-    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 8);
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 8);
     Move(8, {90, 0, 50});
-    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 8);
-    MoveJoystick::Instance().IsMoveing = true;
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 8);
+    MoveJoystick::Instance().IsMoving = true;
     Frames();
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // he walks away from it
-    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 9);
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 9);
     MoveJoystick::Instance().OnMove({1, 0}, 0);
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // only heroes are kept while he is steered
     Hero(11, {54, 0, 50}, TeamB);
-    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 11);
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 11);
     MoveJoystick::Instance().OnMove({1, 0}, 0);
     Frames();
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11);
@@ -94,7 +94,7 @@ TEST_F(Targets, OfSkillsAreWithinReachIfSomebodyIs) {
 
 TEST_F(Targets, AButtonGoesFromOneToTheNext) {
     Hero(11, {52, 0, 50}, TeamB).Hero(12, {53, 0, 50}, TeamB);
-    const auto press = [&] { return Find(SearchType::SwitchHero, Slot::CurentTarget); };
+    const auto press = [&] { return Find(SearchType::SwitchHero, Slot::CurrentTarget); };
     EXPECT_EQ(press(), 11);
     EXPECT_EQ(press(), 12);
     EXPECT_EQ(press(), 11);

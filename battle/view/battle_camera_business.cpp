@@ -114,7 +114,7 @@ void Business::AdjustFXPosition() {
         if (turn) turn();
 }
 void Business::OnMoveUp(bool up, bool) {
-    model_->UpdataViewRangeFactor();
+    model_->UpdateViewRangeFactor();
     if (!up) model_->SetCameraOffset(model_->Offset);
 }
 void Business::OnHighCamera(bool high, bool) {
@@ -244,7 +244,7 @@ Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& ve
 }
 void Business::MoveEars() const {
     if (const BattleCamera* const camera = BattleCamera::Instance())
-        WwiseController::Instance().SetAudioListernerPos(
+        WwiseController::Instance().SetAudioListenerPos(
             model_->BufferedPosition() + camera->audioOffset,
             camera->MainCamera() ? camera->MainCamera()->Owner().ToWorld().Rotation() * Vector3{1, 0, 0}
                                  : Vector3{1, 0, 0});
@@ -272,7 +272,7 @@ template <class T> static void With(void (*use)(T&)) {   // if there is one
 void RegisterBattleView() {
     RegisterComponents<BattleCamera, Camera, FOWDrawer, ClusterRenderManager, MeshCombineHelper, WaterManager,
                        FoliageManager, MapEffectManager, FogMudulator, EffectCameraShake>();
-    UniverseClasses::Add<MapDefultMarksDataMgr, FOWModule>();
+    UniverseClasses::Add<MapDefaultMarksDataMgr, FOWModule>();
     ActorCreators::Add<CharactorRendererController, HeroRendererController, SoldierRendererController,
                        CharactorHomeRendererController, CharactorTowerRendererController>();
     UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
@@ -297,7 +297,7 @@ void RegisterBattleView() {
     Ports::WaterManager::DisableDynamicReflect = [] {
         With<WaterManager>([](WaterManager& water) { water.DisableDynamicReflect(); });
     };
-    Ports::MapDefultMarksDataMgr::LoadAsset = [](const std::vector<MapDefultMarksData>& marks) {
-        MapDefultMarksDataMgr::Instance().LoadAsset(marks);
+    Ports::MapDefaultMarksDataMgr::LoadAsset = [](const std::vector<MapDefaultMarksData>& marks) {
+        MapDefaultMarksDataMgr::Instance().LoadAsset(marks);
     };
 }

@@ -36,7 +36,7 @@ private:
     void OnTarget(const ActorRef& current, const ActorRef& last);
     void OnMoveUp(bool up, bool);
     void OnHighCamera(bool high, bool);
-    void OnRange() { model_->UpdataViewRangeFactor(); }
+    void OnRange() { model_->UpdateViewRangeFactor(); }
     void OnPlayerTeam(TeamType team, TeamType);
     void UpdateBufferedPos(float elapse);
     void SetRealPosition(const Vector3& point);

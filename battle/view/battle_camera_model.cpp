@@ -59,7 +59,7 @@ void BattleCameraModel::SetTransformRotation(const Quaternion& rotation) const {
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->Owner().SetRotation(rotation);
 }
 
-void BattleCameraModel::UpdataViewRangeFactor() {
+void BattleCameraModel::UpdateViewRangeFactor() {
     viewRange_ = isMoveUp.Value()      ? Vector2{1.05f, 1.25f}
                  : bHighCamera.Value() ? Vector2{1.12f, 1.4f}
                                        : Vector2{1.2f, 1.6f};

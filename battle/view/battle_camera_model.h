@@ -49,7 +49,7 @@ public:
 
     bool DeathMode() const { return cameraMode.Value() == eCameraMode::DeadMode; }
     bool IsFreeMode() const { return cameraMode.Value() == eCameraMode::FreeMode; }
-    void UpdataViewRangeFactor();
+    void UpdateViewRangeFactor();
     // Somewhat more than what is on the screen.
     bool IsInViewport(const Vector3& position, float factor) const;
     bool IsMoveWithCamera(const DynamicCharactor& hero) const;

@@ -15,9 +15,9 @@ void FoliageManager::WhenStarted() {
     Wind_ = {forward.x, forward.y, forward.z, WindStrength};
     temp_WindFrequency_ = WindFrequency;
     SettingMgr::Instance().CurrentSetting().DynamicFoliage.AddListener(
-        bind<&FoliageManager::_OnSetDynamicFoliage>(this));
+        bind<&FoliageManager::OnSetDynamicFoliage>(this));
 }
-void FoliageManager::_OnSetDynamicFoliage(bool cur, bool) {
+void FoliageManager::OnSetDynamicFoliage(bool cur, bool) {
     for (const QuadTreeNode& node : lstQuadNodes_)
         for (const Weak<DynamicFoliage>& plant : node.lstNode)
             if (plant) plant.get()->EnableMaterial(cur);

@@ -36,7 +36,7 @@ private:
     };
     bool AddObject(std::size_t node, DynamicFoliage& plant);
     void DetectTouch(std::size_t node, HeroRTSMoveController& player, const Vector2& at);
-    void _OnSetDynamicFoliage(bool cur, bool last);
+    void OnSetDynamicFoliage(bool cur, bool last);
     void UpdateWind();
 
     static inline Weak<FoliageManager> instance_;

@@ -52,7 +52,7 @@ static int CauseOf(int why) {
 }
 static int GroundAt(const BattleMap& map, float x, float z) {
     const char ground = map.Ground(x, z);
-    return ground == '"' ? IN_GRASS : ground == '~' ? IN_WARTER : 0;
+    return ground == '"' ? IN_GRASS : ground == '~' ? IN_WATER : 0;
 }
 bool FOWModuleDataMgr::IsVisible(int target, int& cause) const {
     if (Judge) return Judge(target, cause);

@@ -12,7 +12,7 @@ enum VisibleCause {
     ANTI_HERMIT = 8,
     DISAPPEAR = 16,
     NO_OBJ = 32,
-    IN_WARTER = 64
+    IN_WATER = 64
 };
 
 // What the player's side sees of the battle's map.

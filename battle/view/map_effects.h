@@ -4,18 +4,18 @@
 #include "engine/scene_object.h"
 
 // The marks that the minimap has from the beginning.
-class MapDefultMarksDataMgr : public TDataSingleton<MapDefultMarksDataMgr> {
+class MapDefaultMarksDataMgr : public TDataSingleton<MapDefaultMarksDataMgr> {
 public:
-    void LoadAsset(const std::vector<MapDefultMarksData>& marks) {
+    void LoadAsset(const std::vector<MapDefaultMarksData>& marks) {
         datas_.insert(datas_.end(), marks.begin(), marks.end());
     }
-    const std::vector<MapDefultMarksData>& Marks() const { return datas_; }
+    const std::vector<MapDefaultMarksData>& Marks() const { return datas_; }
 
 protected:
     void OnUnload() override { datas_.clear(); }
 
 private:
-    std::vector<MapDefultMarksData> datas_;
+    std::vector<MapDefaultMarksData> datas_;
 };
 
 // Above the effects that only adorn a map: they go when the player wants few effects.

@@ -17,37 +17,37 @@ static bool Disappeared(const DynamicCharactor& actor) {
 }
 
 void CharactorRendererController::OnEnable() {
-    _mustRefresh_ = false;
+    mustRefresh_ = false;
     Actor().Visiable.AddListener(listening_.listener(this));
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().AmbientState.AddListener(listening_.listener(this));
-    Actor().Disappear.AddListener(listening_.bind<&CharactorRendererController::_OnDisappear>(this));
+    Actor().Disappear.AddListener(listening_.bind<&CharactorRendererController::OnDisappear>(this));
     Listen<&CharactorRendererController::ForceUpdateShader>(
         LevelEventDefine::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
-    _UpdateShader();
-    _mustRefresh_ = true;
+    UpdateShader();
+    mustRefresh_ = true;
 }
 void CharactorRendererController::OnDeInit() {
     if (m_poolIllusion_)
         for (const Ref<CharactorIllusion>& idle : *m_poolIllusion_)
             if (idle) idle->Dispose();
     m_poolIllusion_ = nullptr;
-    _CacheShaderFlag_ = 0;
+    cacheShaderFlag_ = 0;
 }
 void CharactorRendererController::OnEngineObjectChange(SceneObject*) {
     if (RoleModelBase* const model = Actor().RoleModel()) model->SetShader(Actor().ShaderFlags());
     RendererVisible(Actor().Visiable.Value() && !Disappeared(Actor()));
 }
-void CharactorRendererController::_UpdateShader() {
-    _CacheShaderFlag_ = Actor().ShaderFlags();
+void CharactorRendererController::UpdateShader() {
+    cacheShaderFlag_ = Actor().ShaderFlags();
     // What skills put there stays as it was made.
     if (!Actor().Is(EROLE_SKILL | EROLE_FRUIT) && Actor().CurSkin)
-        Actor().CurSkin->SetShader(_CacheShaderFlag_);
+        Actor().CurSkin->SetShader(cacheShaderFlag_);
 }
-void CharactorRendererController::_OnVisible(bool cur, bool) {
+void CharactorRendererController::OnVisibleChange(bool cur, bool) {
     RendererVisible(cur && !Disappeared(Actor()));
 }
-void CharactorRendererController::_OnDisappear(std::uint32_t, std::uint32_t) {
+void CharactorRendererController::OnDisappear(std::uint32_t, std::uint32_t) {
     RendererVisible(!Disappeared(Actor()) && Actor().Visiable.Value());
 }
 
@@ -71,14 +71,14 @@ void CharactorRendererController::OnUpdate(float) {
             RoleModelHelper::SetVector(*model, Define::matID_RolePos, {place.x, place.y, place.z, 0});
         }
         if (actor.bHaste) {
-            timeToNextHasteIllsion_ -= Engine::Get().DeltaTime();
-            if (timeToNextHasteIllsion_ < 0) SpawnIllusion();
+            timeToNextHasteIllusion_ -= Engine::Get().DeltaTime();
+            if (timeToNextHasteIllusion_ < 0) SpawnIllusion();
         }
         if (const WaterManager* const water = WaterManager::Instance();
             water && water->ReflectEnable && actor.ShaderFlags() & ShaderFlag_WaterHeight)
             model->SetMaterialParam(Define::matID_RoleHeight, foot.y);
     }
-    if (_CacheShaderFlag_ != actor.ShaderFlags()) _UpdateShader();
+    if (cacheShaderFlag_ != actor.ShaderFlags()) UpdateShader();
 }
 void CharactorRendererController::SpawnIllusion() {
     static std::minstd_rand lots;
@@ -86,7 +86,7 @@ void CharactorRendererController::SpawnIllusion() {
         return std::uniform_real_distribution(low, high)(lots);
     };
     const HasteInfo& haste = Actor().HasteInfo;
-    timeToNextHasteIllsion_ = haste.illuInterval * (1 + between(-0.3f, 0.3f));
+    timeToNextHasteIllusion_ = haste.illuInterval * (1 + between(-0.3f, 0.3f));
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model->Dummys() || model->Dummys()->PartRenderers.empty()) return;
     if (!m_poolIllusion_) m_poolIllusion_ = std::make_shared<CharactorIllusion::Pool>();
@@ -116,11 +116,11 @@ void HeroRendererController::OnEngineObjectChange(SceneObject* object) {
     CharactorRendererController::OnEngineObjectChange(object);
     OnBackLight(Actor().BackLight.Value(), false);
 }
-void HeroRendererController::_UpdateShader() {
-    CharactorRendererController::_UpdateShader();
+void HeroRendererController::UpdateShader() {
+    CharactorRendererController::UpdateShader();
     const WaterManager* const water = WaterManager::Instance();
     RoleModelBase* const model = Actor().RoleModel();
-    if (!water || !model || !(_CacheShaderFlag_ & ShaderFlag_WaterHeight)) return;
+    if (!water || !model || !(cacheShaderFlag_ & ShaderFlag_WaterHeight)) return;
     model->SetMaterialParam(Define::matID_WaterHeight, water->WaterHeight);
     model->SetMaterialParam(Define::matID_WaterColor, water->WaterColor);
 }
@@ -133,7 +133,7 @@ void HeroRendererController::OnBackLight(bool cur, bool) {
     for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers)
         if (part) part.get()->Owner().SetLayer(layer);
 }
-void HeroRendererController::_OnAlive(bool cur, bool) {
+void HeroRendererController::OnAliveChange(bool cur, bool) {
     if (WaterManager* const water = WaterManager::Instance(); water && !cur) water->StopRipple(Actor());
 }
 
@@ -141,11 +141,11 @@ void HeroRendererController::_OnAlive(bool cur, bool) {
 
 void SoldierRendererController::OnEnable() {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->IsInstanced)
-        _CacheShaderFlag_ = Actor().SetShaderFlags(ShaderFlag_TBA);
+        cacheShaderFlag_ = Actor().SetShaderFlags(ShaderFlag_TBA);
     CharactorRendererController::OnEnable();
 }
-void SoldierRendererController::_UpdateShader() {
+void SoldierRendererController::UpdateShader() {
     if (const RoleModelBase* const model = Actor().RoleModel(); !model || !model->IsInstanced)
-        return CharactorRendererController::_UpdateShader();
-    _CacheShaderFlag_ = Actor().ShaderFlags();
+        return CharactorRendererController::UpdateShader();
+    cacheShaderFlag_ = Actor().ShaderFlags();
 }

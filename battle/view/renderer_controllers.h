@@ -11,41 +11,41 @@ class CharactorRendererController : public DynamicCharactorController,
                                     public IAmbientStateEvent,
                                     public IEngineHandler {
 public:
-    void ForceUpdateShader() { _UpdateShader(); }
+    void ForceUpdateShader() { UpdateShader(); }
 
 protected:
     void OnDeInit() override;
     void OnEnable() override;
     void OnUpdate(float elapse) override;
     void OnEngineObjectChange(SceneObject* object) override;
-    virtual void _UpdateShader();
+    virtual void UpdateShader();
     virtual void RendererVisible(bool visible) { Actor().EnableRender(visible); }
-    std::uint32_t _CacheShaderFlag_ = 0;   // that the body is drawn with
+    std::uint32_t cacheShaderFlag_ = 0;   // that the body is drawn with
 
 private:
-    void _OnVisible(bool cur, bool last) override;
-    void _OnSelect(bool, bool) override { Refresh(); }
-    void _OnAmbientState(Hero_AmbientState, Hero_AmbientState) override { Refresh(); }
-    void _OnDisappear(std::uint32_t cur, std::uint32_t last);
+    void OnVisibleChange(bool cur, bool last) override;
+    void OnSelectChange(bool, bool) override { Refresh(); }
+    void OnAmbientStateChange(Hero_AmbientState, Hero_AmbientState) override { Refresh(); }
+    void OnDisappear(std::uint32_t cur, std::uint32_t last);
     void Refresh() {
-        if (_mustRefresh_) _UpdateShader();
+        if (mustRefresh_) UpdateShader();
     }
     void SpawnIllusion();
-    bool _mustRefresh_ = false;   // false while it begins to listen
-    float timeToNextHasteIllsion_ = 0;
+    bool mustRefresh_ = false;   // false while it begins to listen
+    float timeToNextHasteIllusion_ = 0;
     std::shared_ptr<CharactorIllusion::Pool> m_poolIllusion_;
 };
 
 class HeroRendererController : public CharactorRendererController, public IAliveEvent {
     void OnEnable() override;
     void OnEngineObjectChange(SceneObject* object) override;
-    void _UpdateShader() override;
+    void UpdateShader() override;
     void OnBackLight(bool cur, bool last);
-    void _OnAlive(bool cur, bool last) override;
+    void OnAliveChange(bool cur, bool last) override;
 };
 class SoldierRendererController : public CharactorRendererController {
     void OnEnable() override;
-    void _UpdateShader() override;
+    void UpdateShader() override;
 };
 class CharactorHomeRendererController : public CharactorRendererController {   // always as it is
     void RendererVisible(bool) override {}

@@ -53,8 +53,8 @@ void Ready::ChooseWatched() {
     }
     if (!chosen) return;
     if (watched.empty()) watched = chosen->InstanceID();
-    if (auto& referee = RefereeManager::Instance(); !referee.currRefreeSummoner)
-        referee.currRefreeSummoner = chosen;
+    if (auto& referee = RefereeManager::Instance(); !referee.currRefereeSummoner)
+        referee.currRefereeSummoner = chosen;
 }
 
 void Ready::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {

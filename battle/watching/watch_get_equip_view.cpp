@@ -24,7 +24,7 @@ void Flying::Play(int item, const std::string& iconPath, int actionId, const Cal
     action->Play(actionId, 1);
     constexpr int flight = 1200;   // milliseconds
     arrived_ = arrived;
-    arrives_ = BattleTimeMgr::ServerVitrualTime().Now() + flight;
+    arrives_ = BattleTimeMgr::ServerVirtualTime().Now() + flight;
 }
 void Flying::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
     const bool ended = stage != UAComponent::EPlayStage::Begin;
@@ -34,7 +34,7 @@ void Flying::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
     item_ = 0;
 }
 void Flying::OnUpdate() {
-    if (!arrived_ || BattleTimeMgr::ServerVitrualTime().Now() < arrives_) return;
+    if (!arrived_ || BattleTimeMgr::ServerVirtualTime().Now() < arrives_) return;
     const Callback<void()> arrived = std::exchange(arrived_, {});
     arrived();
 }

@@ -64,7 +64,7 @@ void Item::OnDataChange(int type, int value, int) {
     default: return;
     }
 }
-void Item::_OnAlive(bool alive, bool) {
+void Item::OnAliveChange(bool alive, bool) {
     DarkCD->SetActive(!alive);
     AliveTime->SetActive(!alive);
 }
@@ -83,6 +83,6 @@ void Panel::OnEnd() {
     whileStarted_.Clear();
     item_->SetContext(0);
 }
-void Panel::_OnActivePlayer(ActorRef current, ActorRef) {
+void Panel::OnActivePlayerChange(ActorRef current, ActorRef) {
     item_->SetContext(current ? current->InstanceID() : 0);
 }

@@ -20,7 +20,7 @@ public:
 
 private:
     void OnDataChange(int type, int value, int) override;
-    void _OnAlive(bool alive, bool) override;
+    void OnAliveChange(bool alive, bool) override;
     void OnSkillActive(bool active, bool);
     void OnSkillCD(float seconds, float);
 
@@ -44,6 +44,6 @@ class UIWatchPlayerParticularPanel final : public GameUI::UIPanelBusinessBase, p
     const Ref<UIWatchPlayerParticularItem> item_ = make<UIWatchPlayerParticularItem>(this);
     void OnStart() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef current, ActorRef) override;
+    void OnActivePlayerChange(ActorRef current, ActorRef) override;
     Subscriptions whileStarted_;
 };

@@ -14,15 +14,15 @@ using Panel = BattleWatchMainPanel;
 
 // ---- Rows
 
-void Panel::WathMainUIListBusiness::OnRefresh() {
+void Panel::WatchMainUIListBusiness::OnRefresh() {
     if (BattleWatchHelper::GetActor(Hero()))
         playerBag->SetBattlePlayerBag(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
 }
-void Panel::WathGetEquipBusiness::OnRefresh() {
+void Panel::WatchGetEquipBusiness::OnRefresh() {
     view_->actor = BattleWatchHelper::GetActor(Hero());
     if (view_->actor) view_->model().SetContext(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
 }
-void Panel::WathGetEquipBusiness::OnClear() {
+void Panel::WatchGetEquipBusiness::OnClear() {
     view_->model().SetContext(nullptr);
     view_->actor = nullptr;
 }
@@ -108,5 +108,5 @@ void Panel::OnViewPlayer(int actorID) {
         battle.ActivePlayerPet.SetValue(GetPet(*hero));
     }
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
-    sides_[hero && hero->Team == blueTeam].heroes->UnScelect();   // the other one's
+    sides_[hero && hero->Team == blueTeam].heroes->UnSelect();   // the other one's
 }

@@ -24,13 +24,13 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         void OnClear() override { hero_->SetContext(0); }
         void OnDispose() override { hero_->SetContext(0); }
     };
-    class WathMainUIListBusiness final : public Row {   // what he carries
+    class WatchMainUIListBusiness final : public Row {   // what he carries
         using Row::Row;
         Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "playerBag"};
         void OnRefresh() override;
         void OnClear() override { playerBag->SetBattlePlayerBag(nullptr); }
     };
-    class WathGetEquipBusiness final : public Row {   // what he has just got
+    class WatchGetEquipBusiness final : public Row {   // what he has just got
         using Row::Row;
         const Ref<WatchGetEquipUIView> view_ = make<WatchGetEquipUIView>();
         void OnInit() override { view_->Init(*Item(), ""); }
@@ -54,10 +54,10 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         redGet{this, "RedGetEquipView"};
     Ctl<GameUI::UIList> blueHeroes{this, "BluePlayerParticularList", GameUI::rows<PlayerItemBusiness>},
         redHeroes{this, "RedPlayerParticularList", GameUI::rows<PlayerItemBusiness>},
-        blueBags{this, "BluePlayerBagList", GameUI::rows<WathMainUIListBusiness>},
-        redBags{this, "RedPlayerBagList", GameUI::rows<WathMainUIListBusiness>},
-        blueGets{this, "BuleGetEquipUIList", GameUI::rows<WathGetEquipBusiness>},
-        redGets{this, "RedGetEquipUIList", GameUI::rows<WathGetEquipBusiness>};
+        blueBags{this, "BluePlayerBagList", GameUI::rows<WatchMainUIListBusiness>},
+        redBags{this, "RedPlayerBagList", GameUI::rows<WatchMainUIListBusiness>},
+        blueGets{this, "BuleGetEquipUIList", GameUI::rows<WatchGetEquipBusiness>},
+        redGets{this, "RedGetEquipUIList", GameUI::rows<WatchGetEquipBusiness>};
     Ctl<GameUI::UICheckBox> blueBox{this, "BlueCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>},
         redBox{this, "RedCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>};
     Side sides_[2] = {

@@ -39,7 +39,7 @@ void Options::OnEnd() {
     curState_ = low;   // as the next battle's camera is
 }
 void Options::OnRefereeExit() { ToLobby(); }
-void Options::_OnActivePlayer(ActorRef current, ActorRef) {
+void Options::OnActivePlayerChange(ActorRef current, ActorRef) {
     if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);
 }
 void Options::OnCameraMoveSpeed(float speed) {
@@ -113,9 +113,9 @@ void Attributes::OnStart() {
 }
 void Attributes::OnEnd() {
     whileStarted_.Clear();
-    _OnActivePlayer(nullptr, nullptr);
+    OnActivePlayerChange(nullptr, nullptr);
 }
-void Attributes::_OnActivePlayer(ActorRef hero, ActorRef) {
+void Attributes::OnActivePlayerChange(ActorRef hero, ActorRef) {
     followingHero_.Clear();
     playerBag->SetBattlePlayerBag(hero ? BattlePlayerBagManager::Instance().GetBattleBag(hero->InstanceID())
                                        : nullptr);
@@ -137,9 +137,9 @@ void Attributes::OnDataChange(int type, int value, int) {
 void BattleWatchStatisticsPanel::OnStart() {
     constexpr int second = 1000;
     for (const TeamType team : {blueTeam, redTeam}) {
-        TeamStatics& statics = BattleDataManager::Instance().GetTeamStatics(team);
-        for (auto* const value : {&statics.m_KillRoles, &statics.m_DestroyTower, &statics.m_KillBoss,
-                                  &statics.m_KillSmallBoss, &statics.m_TotalGold})
+        TeamStatistics& statistics = BattleDataManager::Instance().GetTeamStatistics(team);
+        for (auto* const value : {&statistics.m_KillRoles, &statistics.m_DestroyTower, &statistics.m_KillBoss,
+                                  &statistics.m_KillSmallBoss, &statistics.m_TotalGold})
             value->AddListener(whileStarted_.bind<&BattleWatchStatisticsPanel::Refresh>(this));
     }
     battleTimer_ = Core()->Timer().AddTimer(second, bind<&BattleWatchStatisticsPanel::OnTime>(this), true);
@@ -150,12 +150,12 @@ void BattleWatchStatisticsPanel::OnEnd() {
 }
 void BattleWatchStatisticsPanel::Refresh() {
     for (const auto& [team, side] : {std::pair(blueTeam, &blue_), {redTeam, &red_}}) {
-        const TeamStatics& statics = BattleDataManager::Instance().GetTeamStatics(team);
-        side->kill->SetText(std::to_string(statics.m_KillRoles.Value()));
-        side->tower->SetText(std::to_string(statics.m_DestroyTower.Value()));
-        side->boss->SetText(std::to_string(statics.m_KillBoss.Value()));
-        side->smallBoss->SetText(std::to_string(statics.m_KillSmallBoss.Value()));
-        side->gold->SetText(Format("{0:F2}K", float(statics.m_TotalGold.Value()) / 1000));
+        const TeamStatistics& statistics = BattleDataManager::Instance().GetTeamStatistics(team);
+        side->kill->SetText(std::to_string(statistics.m_KillRoles.Value()));
+        side->tower->SetText(std::to_string(statistics.m_DestroyTower.Value()));
+        side->boss->SetText(std::to_string(statistics.m_KillBoss.Value()));
+        side->smallBoss->SetText(std::to_string(statistics.m_KillSmallBoss.Value()));
+        side->gold->SetText(Format("{0:F2}K", float(statistics.m_TotalGold.Value()) / 1000));
     }
 }
 void BattleWatchStatisticsPanel::OnTime(int) {

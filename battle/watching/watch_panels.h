@@ -8,7 +8,7 @@
 #include "lobby/scoreboard/battle_details_panel.h"
 #include "lobby/scoreboard/trend_line.h"
 
-class TeamStatics;
+class TeamStatistics;
 
 // How the spectator watches: the camera's height, the fog, pauses, which panels there are, and the way out.
 class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
@@ -32,7 +32,7 @@ class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public
     void OnStart() override;
     void OnShow() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef current, ActorRef) override;
+    void OnActivePlayerChange(ActorRef current, ActorRef) override;
     void OnRefereeExit();
     void OnCameraMoveSpeed(float speed);
 
@@ -77,7 +77,7 @@ class UIBattleWatchPlayerAttributePanel final : public GameUI::UIPanelBusinessBa
 
     void OnStart() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnDataChange(int type, int value, int) override;
     Subscriptions whileStarted_, followingHero_;
 };

@@ -19,10 +19,10 @@
 void WatchBattleSceneBusiness::OnStart() {
     BaseBattleSceneBusiness::OnStart();
     constexpr int eachSecond = 1000;
-    Core().Timer().AddTimer(eachSecond, whileRunning.bind<&WatchBattleSceneBusiness::UpdateStaticsData>(this),
-                            true);
+    Core().Timer().AddTimer(eachSecond,
+                            whileRunning.bind<&WatchBattleSceneBusiness::UpdateStatisticsData>(this), true);
 }
-void WatchBattleSceneBusiness::UpdateStaticsData(int) {
+void WatchBattleSceneBusiness::UpdateStatisticsData(int) {
     if (Timeline::Instance().Time() != 0) BattleDataManager::Instance().UpdateSituationAnalyticalData(0);
 }
 void WatchBattleSceneBusiness::OnEnd() {
@@ -34,8 +34,8 @@ void WatchBattleSceneBusiness::OnDispose() {
     NetManager::Instance().DisposeRemote(RemoteType::WATCH);
 }
 
-void WatchBattleUIBusiness::_OnEnterBattle() {
-    BattleUIBusiness::_OnEnterBattle();
+void WatchBattleUIBusiness::OnBattleEntered() {
+    BattleUIBusiness::OnBattleEntered();
     for (const char* const panel :
          {"MinimapPanel", "BattleWatchOptionsPanel", "BattleWatchStatisticsPanel", "BattleWatchMainPanel"})
         BattleUIPanelHelper::BattleUIPanel(panel, true);   // which close at the end
@@ -45,9 +45,9 @@ void WatchMinimapBusiness::OnStart() {
     Listen<&WatchMinimapBusiness::OnFingerUp>(BattleEvent::Minimap_FingerUp);
     Listen<&WatchMinimapBusiness::OnSetWatchCameraMode>(BattleEvent::WATCH_MINIMAP_SETCAMERAMODE);
 }
-void WatchMinimapBusiness::OnFingerUp() { Raise(BattleEvent::Battle_Set_CameraMode, defaultModu_); }
+void WatchMinimapBusiness::OnFingerUp() { Raise(BattleEvent::Battle_Set_CameraMode, defaultMode_); }
 void WatchMinimapBusiness::OnSetWatchCameraMode(eCameraMode mode) {
-    defaultModu_ = mode;
+    defaultMode_ = mode;
     Raise(BattleEvent::Battle_Set_CameraMode, mode);
 }
 

@@ -8,11 +8,11 @@ class WatchBattleSceneBusiness final : public BaseBattleSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
     void OnDispose() override;
-    void UpdateStaticsData(int);
+    void UpdateStatisticsData(int);
 };
 
 class WatchBattleUIBusiness final : public BattleUIBusiness {
-    void _OnEnterBattle() override;
+    void OnBattleEntered() override;
 };
 
 // After a look at another place by the minimap the camera is as the player had it.
@@ -20,7 +20,7 @@ class WatchMinimapBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnFingerUp();
     void OnSetWatchCameraMode(eCameraMode mode);
-    eCameraMode defaultModu_ = eCameraMode::FreeMode;
+    eCameraMode defaultMode_ = eCameraMode::FreeMode;
 };
 
 // Who watches sees less at once, and larger.

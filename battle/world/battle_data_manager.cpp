@@ -17,13 +17,13 @@ bool BattleDataManager::IsForgeryInstanceID(int instanceID) {
            within(Define::CLIENT_INSTANCEID_RIDER_FIRST, Define::CLIENT_INSTANCEID_RIDER_LAST);
 }
 
-TeamStatics& BattleDataManager::GetTeamStatics(TeamType team) {
-    std::unique_ptr<TeamStatics>& statics = teamStatics_[team];
-    if (!statics) statics = std::make_unique<TeamStatics>(team);
-    return *statics;
+TeamStatistics& BattleDataManager::GetTeamStatistics(TeamType team) {
+    std::unique_ptr<TeamStatistics>& statistics = teamStatistics_[team];
+    if (!statistics) statistics = std::make_unique<TeamStatistics>(team);
+    return *statistics;
 }
 void BattleDataManager::UpdateSituationAnalyticalData(int bossEvent) {
-    const TeamStatics &blue = GetTeamStatics(blueTeam), &red = GetTeamStatics(redTeam);
+    const TeamStatistics &blue = GetTeamStatistics(blueTeam), &red = GetTeamStatistics(redTeam);
     const std::int64_t now = Ports::Timeline::Time();
     const auto add = [&](EACTORDATA kind, int blueTotal, int redTotal) {
         SituationAnalyticalData& line = GetSituationAnalyticalData(kind);
@@ -44,7 +44,7 @@ void BattleDataManager::OnLoad() {
 }
 void BattleDataManager::OnUnload() {
     SetbIsInsStart(false);
-    teamStatics_.clear();
+    teamStatistics_.clear();
     analyticalData_.clear();
     PlayerTeam.RemoveAllListener();
     ActivePlayer.SetValue(nullptr);

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/actors/charactor.h"
-#include "battle/world/team_statics.h"
+#include "battle/world/team_statistics.h"
 #include "lobby/records/trend.h"
 
 // What the sides are called by those who only watch: in the room, the first one is blue.
@@ -16,7 +16,7 @@ public:
 
     int PlayerHeroID = 0, PlayerPetID = 0;   // the local player's own
     TSimpleNotifierEnum<TeamType> PlayerTeam{TeamNone};
-    TeamType EnmyTeam() const { return PlayerTeam.Value() == TeamA ? TeamB : TeamA; }
+    TeamType EnemyTeam() const { return PlayerTeam.Value() == TeamA ? TeamB : TeamA; }
     bool IsReferee = false;   // he only watches
 
     ActivePlayerNotifier ActivePlayer;   // whom he steers or watches
@@ -32,7 +32,7 @@ public:
     bool IsRecvBaseInfo = false;   // after a lost connection: what had happened meanwhile
     enum EGestureDistributionMode { FirstIn_TimeOut, Custom } GestureDistributionMode = FirstIn_TimeOut;
 
-    TeamStatics& GetTeamStatics(TeamType team);
+    TeamStatistics& GetTeamStatistics(TeamType team);
     // Of HERO_STATICS_TOTAL_MONEY or HERO_STATICS_TOTAL_EXP.
     SituationAnalyticalData& GetSituationAnalyticalData(EACTORDATA kind) { return analyticalData_[kind]; }
     void UpdateSituationAnalyticalData(int bossEvent);   // adds how it stands now
@@ -42,6 +42,6 @@ protected:
     void OnUnload() override;
 
 private:
-    std::map<TeamType, std::unique_ptr<TeamStatics>> teamStatics_;
+    std::map<TeamType, std::unique_ptr<TeamStatistics>> teamStatistics_;
     std::map<EACTORDATA, SituationAnalyticalData> analyticalData_;
 };

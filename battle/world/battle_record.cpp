@@ -98,13 +98,13 @@ void HeroInfo::OnDataChange(int type, int value, int) {
 void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::ELE_ACTOR_CREATE,
-                            whileRunning.bind<&Business::ActorCreater>(this));
+                            whileRunning.bind<&Business::OnActorCreated>(this));
     events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
-                            whileRunning.bind<&Business::_OnReconnect>(this));
+                            whileRunning.bind<&Business::OnBattleReconnect>(this));
     Listen<&Business::OnRefresh>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
     BattleDataManager::Instance().T_InsStart.AddListener(whileRunning.bind<&Business::OnInsStart>(this));
 }
-void Business::ActorCreater(const ActorCreateArgs& args) {
+void Business::OnActorCreated(const ActorCreateArgs& args) {
     const bool own = args.type == ActorCreateArgs::Hero;
     if (!own && args.type != ActorCreateArgs::Player) return;
     BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
@@ -129,7 +129,7 @@ void Business::OnRefresh() {
 void Business::OnInsStart(bool started, bool) {
     if (started) OnRefresh();
 }
-void Business::_OnReconnect(const ReConnectArgs& args) {
+void Business::OnBattleReconnect(const ReConnectArgs& args) {
     const bool battle = args.remoteType == RemoteType::COMBAT || args.remoteType == RemoteType::PLAY_COMBAT;
     if (battle && args.type == ReConnectArgs::ReConnectEnd) OnRefresh();
 }

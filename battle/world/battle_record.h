@@ -43,8 +43,8 @@ public:
     void OnRefresh();   // somebody else may have his id now
 
 private:
-    void _OnAlive(bool alive, bool) override { alive ? void() : CopyAtLast(); }
-    void _OnVisible(bool visible, bool) override { visible ? void() : CopyAtLast(); }
+    void OnAliveChange(bool alive, bool) override { alive ? void() : CopyAtLast(); }
+    void OnVisibleChange(bool visible, bool) override { visible ? void() : CopyAtLast(); }
     void OnDataChange(int type, int value, int) override;
     void OnUIActive(bool active, bool);
     void Follow();
@@ -64,10 +64,10 @@ private:
 class BattleRecordBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnDispose() override { heroes_.clear(); }
-    void ActorCreater(const ActorCreateArgs& args);
+    void OnActorCreated(const ActorCreateArgs& args);
     void OnRefresh();
     void OnInsStart(bool started, bool);
-    void _OnReconnect(const ReConnectArgs& args);
+    void OnBattleReconnect(const ReConnectArgs& args);
 
     std::vector<Ref<BattleRecordHeroInfoBusiness>> heroes_;
     int playerTeam_ = 0;

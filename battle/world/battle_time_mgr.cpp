@@ -2,11 +2,11 @@
 #include "base/system_time.h"
 
 void BattleTimeMgr::OnLoad() {
-    ServerVitrualTime().Init();
+    ServerVirtualTime().Init();
     business_.emplace().Init();
 }
 void BattleTimeMgr::OnUnload() {
-    ServerVitrualTime().Dispose();
+    ServerVirtualTime().Dispose();
     business_.reset();
 }
 void BattleTimeMgr::Calibrate(std::int64_t serverTime, std::int64_t read) {

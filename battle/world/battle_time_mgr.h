@@ -8,7 +8,7 @@
 // it. The other one shows how long the battle lasts; messages set it, and it runs on by itself.
 class BattleTimeMgr : public TDataSingleton<BattleTimeMgr> {
 public:
-    static VirtualTime& ServerVitrualTime() { return Clocks::Battle(); }
+    static VirtualTime& ServerVirtualTime() { return Clocks::Battle(); }
     RealTime* ServerBusinessTime() { return business_ ? &*business_ : nullptr; }   // null: no battle runs
     std::int64_t BusinessNow() const { return business_ ? business_->Now() : 0; }
 

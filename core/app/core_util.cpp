@@ -16,12 +16,12 @@ SceneObject& CoroutineRoot() {
 }
 }   // namespace
 
-RoutineId SceneCoroutinePorxy::Start(Routine routine) {
+RoutineId SceneCoroutineProxy::Start(Routine routine) {
     if (!runner_) runner_ = &CoroutineRoot().Add<CoroutineMono>();
     return Engine::Get().Routines().Start(*runner_, std::move(routine));
 }
-void SceneCoroutinePorxy::Stop(RoutineId routine) { Engine::Get().Routines().Stop(routine); }
-void SceneCoroutinePorxy::Dispose() {
+void SceneCoroutineProxy::Stop(RoutineId routine) { Engine::Get().Routines().Stop(routine); }
+void SceneCoroutineProxy::Dispose() {
     const Ref<Component> runner = std::exchange(runner_, nullptr);
     if (!runner) return;   // the engine has ended it
     Engine::Get().Routines().Stop(*runner);
@@ -34,7 +34,7 @@ CoreUtil::~CoreUtil() { Dispose(); }
 void CoreUtil::RefreshSceneType() { sceneType_ = GameUniverseHelper::GetSceneType(context_); }
 
 ITimerUtil& CoreUtil::Timer() {
-    if (!timer_) timer_ = make<SceneTimerPorxy>();
+    if (!timer_) timer_ = make<SceneTimerProxy>();
     return *timer_;
 }
 IRes& CoreUtil::Resource() {
@@ -57,6 +57,6 @@ void CoreUtil::Dispose() {
     resource_ = nullptr;
 }
 
-void CoreRegestry::ReleaseAll() {
+void CoreRegistry::ReleaseAll() {
     for (std::size_t i = 0; i < cores.size(); ++i) cores[i]->Release();
 }

@@ -8,12 +8,12 @@
 #include "engine/routine.h"
 
 // Routines that end with their owner.
-class SceneCoroutinePorxy {
+class SceneCoroutineProxy {
 public:
-    SceneCoroutinePorxy() = default;
-    SceneCoroutinePorxy(const SceneCoroutinePorxy&) = delete;
-    SceneCoroutinePorxy& operator=(const SceneCoroutinePorxy&) = delete;
-    ~SceneCoroutinePorxy() { Dispose(); }
+    SceneCoroutineProxy() = default;
+    SceneCoroutineProxy(const SceneCoroutineProxy&) = delete;
+    SceneCoroutineProxy& operator=(const SceneCoroutineProxy&) = delete;
+    ~SceneCoroutineProxy() { Dispose(); }
 
     RoutineId Start(Routine routine);
     void Stop(RoutineId routine);
@@ -22,7 +22,7 @@ public:
 private:
     Ref<Component> runner_;   // made when it is needed
 };
-using ICoroutine = SceneCoroutinePorxy;
+using ICoroutine = SceneCoroutineProxy;
 
 // What the parts and panels of one universe work with: panels, timers, routines, reuse pools. Each comes with
 // its first use and ends with the universe.
@@ -58,14 +58,14 @@ private:
     BaseUniverse* const context_;
     ::SceneType sceneType_ = ::SceneType::Root;
     IUIUtil ui_;
-    Ref<SceneTimerPorxy> timer_;
-    SceneCoroutinePorxy coroutine_;
+    Ref<SceneTimerProxy> timer_;
+    SceneCoroutineProxy coroutine_;
     std::unique_ptr<IRes> resource_;
     std::vector<std::pair<TypeId, std::shared_ptr<IRelease>>> proxies_;
 };
 using ICoreUtil = CoreUtil;
 
 // All cores, so that they can make room when memory runs short.
-struct CoreRegestry {
+struct CoreRegistry {
     static void ReleaseAll();
 };

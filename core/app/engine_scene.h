@@ -35,5 +35,5 @@ private:
     const std::vector<std::string> sceneName_;
     std::vector<Ref<SceneAsset>> lsScenes_;
     ProgressPercent progress_;
-    SceneCoroutinePorxy routines_;
+    SceneCoroutineProxy routines_;
 };

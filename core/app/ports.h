@@ -9,7 +9,7 @@
 #include "core/assets/pugi_xml_parser.h"
 
 struct Gesture;
-struct MapDefultMarksData;
+struct MapDefaultMarksData;
 struct PreCacheGOData;
 struct PreCacheActorDataObj;
 struct StatisticsDataObj;
@@ -34,7 +34,7 @@ PORT(ReconnectManager, Update, void());
 PORT(IPortCheckManager, Update, void(int milliseconds));
 PORT(ServerInfoManager, GetGameBoxServer,
      std::optional<std::pair<std::string, int>>(const std::string& name));
-PORT(ServerInfoManager, GetAnalysicServer,
+PORT(ServerInfoManager, GetAnalyticsServer,
      std::optional<std::pair<std::string, int>>(const std::string& name));
 PORT(ServerInfoManager, GetName, std::string(const Ref<Object>& server));   // empty without one
 PORT(ServerInfoManager, SetUpdateServer, void(const std::string& key, const std::string& domain, int port));
@@ -117,7 +117,7 @@ PORT(ClusterRenderManager, StaticClear, void());
 PORT(WaterManager, StaticClear, void());
 PORT(WaterManager, DisableDynamicReflect, void());
 PORT(ShaderMgr, Precache, void());
-PORT(MapDefultMarksDataMgr, LoadAsset, void(const std::vector<MapDefultMarksData>&));
+PORT(MapDefaultMarksDataMgr, LoadAsset, void(const std::vector<MapDefaultMarksData>&));
 // Takes over what a battle's files say.
 PORT(PreCacheDataCollection, LoadMapData, void(const std::vector<PreCacheGOData>&));
 PORT(PreCacheDataCollection, LoadPrecacheData, void(const PreCacheActorDataObj&));

@@ -8,7 +8,7 @@
 class SceneTimerBusiness : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float) override {}
-    bool _AddToRemoveList(const Ref<ITimer>& timer) {   // false: none, or noted already
+    bool AddToRemoveList(const Ref<ITimer>& timer) {   // false: none, or noted already
         if (timer == nullptr) return false;
         if (m_removeLst.Contains(timer)) {
             GameLogging::Warn("A timer is removed twice");

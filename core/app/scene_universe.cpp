@@ -31,7 +31,7 @@ void SceneUniverse::Dispose() {
     BaseUniverse::Dispose();
 }
 
-PageUniverse* SceneUniverse::FoucusPage() const { return pages_ ? pages_->FoucusPage() : nullptr; }
+PageUniverse* SceneUniverse::FocusPage() const { return pages_ ? pages_->FocusPage() : nullptr; }
 void SceneUniverse::SwitchPage(const std::string& pageName) {
     if (pages_) pages_->SwitchPage(pageName);
 }

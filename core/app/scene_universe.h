@@ -30,7 +30,7 @@ public:
     void Dispose() override;
 
     // Its pages, each opened from the one before. The last one has the focus and is seen.
-    PageUniverse* FoucusPage() const;
+    PageUniverse* FocusPage() const;
     void SwitchPage(const std::string& pageName);   // back to it, or a new one
     void Back();
     void UnloadNotimportantPages();   // those that are only kept for another time

@@ -107,7 +107,7 @@ TEST_F(Scenes, OneMaySwitchOnWhileItStarts) {
     scenes.RunWithScene(SceneType::UnZipPackage);
     EXPECT_EQ(All(), "Login+ ");
     EXPECT_EQ(scenes.FocusScene()->sceneType(), SceneType::Login);
-    EXPECT_EQ(AppUniverse::Instance().Childs().size(), 1u);
+    EXPECT_EQ(AppUniverse::Instance().Children().size(), 1u);
 }
 
 TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
@@ -182,7 +182,7 @@ TEST_F(BattleFiles, AreReadBeforeTheBattle) {
     assets.Write("configs/Map/pre_BattleHeroPractice.asset", R"({"Acotors": [{"Id": 101}]})");
     assets.Write("configs/Map/Item/SKillBuff.asset", R"({"staticData": {"ids": [7]}})");
     assets.Open();
-    Ports::MapDefultMarksDataMgr::LoadAsset = [](const auto& marks) { Say(std::to_string(marks[0].m_Id)); };
+    Ports::MapDefaultMarksDataMgr::LoadAsset = [](const auto& marks) { Say(std::to_string(marks[0].m_Id)); };
     Ports::PreCacheDataCollection::LoadMapData = [](const auto& objects) { Say(objects[0].Path); };
     Ports::PreCacheDataCollection::LoadPrecacheData = [](const PreCacheActorDataObj& actors) {
         Say(std::to_string(actors.Acotors[0].Id));
@@ -200,8 +200,8 @@ TEST_F(BattleFiles, AreReadBeforeTheBattle) {
 TEST(SceneTimerBusiness, NotesATimerOnce) {
     const auto business = make<SceneTimerBusiness>();
     const Ref<ITimer> timer = TimerManager::Instance().AddTimer(10, {}, false);
-    EXPECT_FALSE(business->_AddToRemoveList(nullptr));
-    EXPECT_TRUE(business->_AddToRemoveList(timer));
-    EXPECT_FALSE(business->_AddToRemoveList(timer));
+    EXPECT_FALSE(business->AddToRemoveList(nullptr));
+    EXPECT_TRUE(business->AddToRemoveList(timer));
+    EXPECT_FALSE(business->AddToRemoveList(timer));
 }
 }   // namespace

@@ -18,7 +18,7 @@ template <class Step> void BaseUniverse::ForEachChild(const Step& step) {
             }
         }
     } const walk;
-    walks.insert(walks.end(), childs_.begin(), childs_.end());
+    walks.insert(walks.end(), children_.begin(), children_.end());
     for (std::size_t i = walk.first, end = walks.size(); i < end; ++i) step(*Ref(walks[i]));
 }
 
@@ -70,7 +70,7 @@ void BaseUniverse::Dispose() {
     const Ref<BaseUniverse> alive = this;
     if (Ref<BaseUniverse> parent = Parent()) parent->RemoveChild(alive);
     ForEachChild([](BaseUniverse& child) { child.Dispose(); });
-    childs_.clear();
+    children_.clear();
     businessSet_.Dispose();
     toolSet_.Dispose();
     OnDispose();
@@ -81,15 +81,15 @@ void BaseUniverse::Dispose() {
 
 void BaseUniverse::AddChild(const Ref<BaseUniverse>& child) {
     if (child == nullptr) return GameLogging::Error("A universe gets a child that is none");
-    if (std::find(childs_.begin(), childs_.end(), child) != childs_.end()) return;
-    childs_.push_back(child);
+    if (std::find(children_.begin(), children_.end(), child) != children_.end()) return;
+    children_.push_back(child);
     child->parent_ = this;
     if (started_) child->Start();
 }
 void BaseUniverse::RemoveChild(const Ref<BaseUniverse>& child) {
     if (child == nullptr) return GameLogging::Error("A universe is to lose a child that is none");
     const Ref<BaseUniverse> removed = child;   // which may be our own
-    if (std::erase(childs_, removed) == 0) return;
+    if (std::erase(children_, removed) == 0) return;
     removed->parent_ = {};
     if (started_) removed->Stop();
 }

@@ -20,7 +20,7 @@ public:
     virtual void Dispose();   // of one that runs, its parent stops it first
 
     BaseUniverse* Parent() const { return parent_.get(); }
-    const std::vector<Ref<BaseUniverse>>& Childs() const { return childs_; }
+    const std::vector<Ref<BaseUniverse>>& Children() const { return children_; }
     void AddChild(const Ref<BaseUniverse>& child);   // starts it, if this one runs
     void RemoveChild(const Ref<BaseUniverse>& child);
 
@@ -63,7 +63,7 @@ private:
     template <class Step> void ForEachChild(const Step& step);
 
     Weak<BaseUniverse> parent_;
-    std::vector<Ref<BaseUniverse>> childs_;
+    std::vector<Ref<BaseUniverse>> children_;
     GameDataSet dataSet_;
     GameToolSet toolSet_{*this};
     GameBusinessSet businessSet_{*this};

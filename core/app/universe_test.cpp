@@ -68,7 +68,7 @@ TEST_F(UniverseTree, StepsGoThroughItInOrder) {
     EXPECT_EQ(Taken(), "B3- C- T3- B3x T3x ");
     EXPECT_FALSE(child);
     EXPECT_EQ(child->Parent(), nullptr);
-    EXPECT_TRUE(root->Childs().empty());
+    EXPECT_TRUE(root->Children().empty());
 }
 
 TEST_F(UniverseTree, HoldsOnePartOfEachClass) {

@@ -20,7 +20,7 @@ void UserInfoManager::OnUnload() {
 }
 
 void UserInfoManager::Clear() {
-    IsInCombat = bKicked = isLogined = isLoginMsgReceiveFinish = false;
+    IsInCombat = bKicked = isLoggedIn = isLoginMsgReceiveFinish = false;
     battleNum = CurrSeasonId = token = 0;
     ticketId = CreateTime = 0;
     for (std::string* const text : {&WatcherServerUrl, &accountid, &Realm, &RealmVer, &RealmGroup, &RoleId,

@@ -60,7 +60,7 @@ public:
     std::string RoleId, AccountToken, BSToken, NetToken, accountid, Realm, RealmVer, RealmGroup,
         WatcherServerUrl;
     Ref<Object> LoginServerInfo, LobbyServerInfo;   // each a ServerInfo of net/
-    bool isLogined = false, isLoginMsgReceiveFinish = false;
+    bool isLoggedIn = false, isLoginMsgReceiveFinish = false;
     bool bKicked = false;   // by the server: no reconnection
     bool IsGetRoomData = false;
     std::int64_t CreateTime = 0;
@@ -88,7 +88,7 @@ public:
 
     bool IsInLogin() const { return In(UIEnum::UserState::Login); }
     bool IsInBattle() const { return IsInBattleWithoutEnd() || In(UIEnum::UserState::BattleEnd); }
-    bool IsInBattleWithoudLoading() const {
+    bool IsInBattleWithoutLoading() const {
         return In(UIEnum::UserState::Battle) || In(UIEnum::UserState::BattleEnd);
     }
     bool IsInBattleWithoutEnd() const {

@@ -22,7 +22,7 @@ Ref<Object> AssetBundleEntity::LoadAsset(const AssetClass& wanted) {
     return object;
 }
 
-bool AssetBundleManifest::LoadMainfest() {
+bool AssetBundleManifest::LoadManifest() {
     const std::string path = FileManager::CombinePath(FileManager::PlatformFolder, "manifest.dat");
     const bool loaded = IFS_LoadManifest(path);
     if (!loaded) GameLogging::Error("The list of packages can't be read: {0}", path);

@@ -32,9 +32,9 @@ private:
 // bundle is closed when it loses a reference and nobody needs it any more.
 class AssetBundleManifest : public TSingleton<AssetBundleManifest> {
 public:
-    void Init() override { LoadMainfest(); }
+    void Init() override { LoadManifest(); }
     // At first use, and again when an update has brought other files. What is open stays so.
-    bool LoadMainfest();
+    bool LoadManifest();
 
     AssetBundleEntity* Find(int key);
     AssetBundleEntity* Open(int key,

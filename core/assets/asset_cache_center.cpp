@@ -78,7 +78,7 @@ bool AssetCacheCenter::Stop(int loadId) {
     return loading_.erase(loadId) && AssetLoaderAsync::Instance().Stop(loadId);
 }
 
-bool AssetCacheCenter::PreacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
+bool AssetCacheCenter::PreCacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
     return Load({path, &wanted}, loadType);
 }
 

@@ -32,7 +32,7 @@ public:
     Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
     // As ResourcesMgr::GetResAsync.
     int GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType, AssetAnswer answer);
-    bool PreacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
+    bool PreCacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
     bool RecycleRes(const Ref<Object>& object);
     bool Unload(const Ref<Object>& object);
     Ref<Object> Share(const std::string& path, const AssetClass& wanted);

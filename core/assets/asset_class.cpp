@@ -95,7 +95,7 @@ SceneAsset::SceneAsset(SceneType t, std::string p, std::string sceneText)
 
 Ref<Sprite> AssetReader<Sprite>::Read(AssetFile& file) {
     auto sprite = make<Sprite>(file.Picture());
-    sprite->border = Sington<SpriteBorders>::Instance().Of(file.name);
+    sprite->border = Singleton<SpriteBorders>::Instance().Of(file.name);
     auto& atlases = AlphaAtlasTextureMgr::Instance();
     if (!atlases.Loaded()) atlases.Load();   // for good
     if (const std::string path = atlases.AlphaPath(sprite->texture->name); !path.empty())

@@ -5,7 +5,7 @@
 #include <vector>
 
 enum class EgameAssetType {
-    Unknow = -1,
+    Unknown = -1,
     Image,
     ImagePack,
     Prefab,
@@ -22,7 +22,7 @@ enum class EgameAssetType {
 struct GameAsset {
     int Hash = 0;
     std::string Path;
-    EgameAssetType Type = EgameAssetType::Unknow;
+    EgameAssetType Type = EgameAssetType::Unknown;
 };
 
 // A list of assets that the packages must contain, as a text file of lines HASH,TYPE,PATH. For the tools that

@@ -17,7 +17,7 @@ struct AssetsDefine {
                               shareMvp = "Assets/EditorResources/StaticImage/Share/shareMvp.png",
                               pebbleSpritePath = "Assets/EditorResources/StaticImage/UI/pebble.png",
                               diamondSpritePath = "Assets/EditorResources/StaticImage/UI/diamond.png",
-                              goldCointSpritePath = "Assets/EditorResources/StaticImage/UI/goldCoin.png",
+                              goldCoinSpritePath = "Assets/EditorResources/StaticImage/UI/goldCoin.png",
                               RankNoActive = "Assets/EditorResources/StaticImage/UI/RankNoActive.png",
                               BattleTalk022 = "Assets/EditorResources/StaticImage/UI/BattleTalk022.png",
                               BattleTalk023 = "Assets/EditorResources/StaticImage/UI/BattleTalk023.png",
@@ -47,8 +47,9 @@ struct AssetsDefine {
                               PetFrames = "Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{0}.png",
                               TrainingImages =
                                   "Assets/EditorResources/StaticImage/TrainingItem/training{0}.png",
-                              BattleLoding5V5 = "Assets/RawResources/NewUI/LobbyUI/Loading/loading001.png",
-                              BattleLodingSingle = "Assets/RawResources/NewUI/LobbyUI/Loading/loading016.jpg";
+                              BattleLoading5V5 = "Assets/RawResources/NewUI/LobbyUI/Loading/loading001.png",
+                              BattleLoadingSingle =
+                                  "Assets/RawResources/NewUI/LobbyUI/Loading/loading016.jpg";
     };
 
     struct Prefab {

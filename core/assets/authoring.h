@@ -24,7 +24,7 @@ struct LanguageSpace {
     std::vector<KVStringSerializable> dataList;   // a text by its key
     HAS_FIELDS;
 };
-struct LanguageSciptObj {
+struct LanguageScriptObj {
     std::vector<std::string> spaceDesList;   // what each group is about
     std::vector<LanguageSpace> spaceList;
     HAS_FIELDS;

@@ -14,10 +14,10 @@ FIELDS(AlphaAtlasObject, FIELD(atlasName), FIELD(atlasAlphaPath))
 
 void AlphaAtlasTextureMgr::OnLoad() {
     if (auto manifest = ResourcesMgr::Instance().GetRes<AlphaAtlasObject>(TEXTURE_ALPHA_ATLAS_CONFIGS_PATH))
-        atlaNames_.insert(manifest->atlasName.begin(), manifest->atlasName.end());
+        atlasNames_.insert(manifest->atlasName.begin(), manifest->atlasName.end());
 }
 std::string AlphaAtlasTextureMgr::AlphaPath(const std::string& name) const {
-    return atlaNames_.contains(name) ? Format("{0}/{1}_alpha.png", TEXTURE_ALPHA_ATLAS_PATH, name) : "";
+    return atlasNames_.contains(name) ? Format("{0}/{1}_alpha.png", TEXTURE_ALPHA_ATLAS_PATH, name) : "";
 }
 Ref<Texture> AlphaAtlasTextureMgr::GetAlphaTexture(const std::string& name) {
     const std::string path = AlphaPath(name);

@@ -36,8 +36,8 @@ public:
 
 protected:
     void OnLoad() override;
-    void OnUnload() override { atlaNames_.clear(); }
+    void OnUnload() override { atlasNames_.clear(); }
 
 private:
-    std::set<std::string> atlaNames_;
+    std::set<std::string> atlasNames_;
 };

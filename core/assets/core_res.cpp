@@ -7,15 +7,15 @@ namespace {
 constexpr int ResRoleException = 9012;
 
 // Whose object that is, and who waits under that number.
-struct ResRoleRegstry {
+struct ResRoleRegistry {
     std::unordered_multimap<const Object*, ResRole*> roles;   // several: of paths written differently
     std::unordered_map<int, ResRole*> asyncs;
-    ResRoleRegstry() {
+    ResRoleRegistry() {
         roles.reserve(512);
         asyncs.reserve(256);
     }
 };
-ResRoleRegstry& Registry() { return Sington<ResRoleRegstry>::Instance(); }
+ResRoleRegistry& Registry() { return Singleton<ResRoleRegistry>::Instance(); }
 
 Ref<ResRole> RoleOf(const Ref<Object>& object) {
     const auto role = Registry().roles.find(object.get());
@@ -91,9 +91,9 @@ Ref<ResRole> CoreRes::Role(const std::string& path, const AssetClass& wanted) {
     ResRoleFactory::Request request{path, wanted};
     return proxy_->Get(ResRole::KeyOf(path, wanted), {EventArg::Record(request)});
 }
-void CoreRes::RecyleRes(const Ref<Object>& object) {
+void CoreRes::RecycleRes(const Ref<Object>& object) {
     if (object == nullptr) return;
-    if (const Ref<ResRole> role = RoleOf(object)) proxy_->Recyle(role);
+    if (const Ref<ResRole> role = RoleOf(object)) proxy_->Recycle(role);
 }
 void CoreRes::DisposeRes(const Ref<Object>& object) {
     if (object == nullptr) return;
@@ -106,5 +106,5 @@ void CoreRes::StopAsync(int asyncId) {
                                   "The loading {0} can't be stopped: it has ended, or never began", asyncId);
     const Ref<ResRole> role = waiting->second;
     role->StopAsync(asyncId);
-    proxy_->Recyle(role);
+    proxy_->Recycle(role);
 }

@@ -47,7 +47,7 @@ struct ResRoleFactory : IReuseFactory<ResRole, std::string> {
         const AssetClass& wanted;
     };
     Ref<ResRole> Create(const std::string& key, std::span<const EventArg> expara) override;
-    std::string IndentfyKey(const ResRole& role) override { return role.Key(); }
+    std::string IdentifyKey(const ResRole& role) override { return role.Key(); }
 };
 
 // The assets of one scene: what its panels and businesses load, and forget to give back, goes with it.
@@ -72,7 +72,7 @@ public:
                 },
                 loadType);
     }
-    void RecyleRes(const Ref<Object>& object);    // for whoever asks next
+    void RecycleRes(const Ref<Object>& object);   // for whoever asks next
     void DisposeRes(const Ref<Object>& object);   // for good, unless another scene has it, too
     void StopAsync(int asyncId);                  // that callback is never called
 

@@ -55,9 +55,9 @@ TEST_F(SceneResources, ScenesShareWhatCanBeShared) {
 TEST_F(SceneResources, ObjectsStayForTheNextOne) {
     const auto box = lobby.GetRes<SceneObject>("Box.prefab");
     EXPECT_NE(lobby.GetRes<SceneObject>("Box.prefab"), box);
-    lobby.RecyleRes(box);
+    lobby.RecycleRes(box);
     EXPECT_EQ(battle.GetRes<SceneObject>("Box.prefab"), box);
-    battle.RecyleRes(box);
+    battle.RecycleRes(box);
     box->Destroy();   // with the scene it stood in
     battle.Release();
     const auto another = lobby.GetRes<SceneObject>("Box.prefab");

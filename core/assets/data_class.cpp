@@ -51,7 +51,7 @@ GeneratedCode GenerateDataClass(const DataClassConfig& config, const std::string
         const std::string type = DataTypeConvertManager::FindType(field.m_typeName)->inCode;
         const bool isText = type == "std::string";
         members += "    ";
-        for (const std::string& attribute : field.attributs) members += attribute + ' ';
+        for (const std::string& attribute : field.attributes) members += attribute + ' ';
         members += type + ' ' + member + (isText ? ";\n" : "{};\n");
         properties += "    " + (isText ? "const " + type + '&' : type) + ' ' + property +
                       "() const { return " + member + "; }\n";

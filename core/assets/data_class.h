@@ -7,8 +7,8 @@
 // of it.
 struct DataFieldConfig {
     std::string m_propertyName,
-        m_typeName;                       // "TypeID", "PropTypeID"; DataTypeConvertManager knows the types
-    std::vector<std::string> attributs;   // stand before its declaration
+        m_typeName;                        // "TypeID", "PropTypeID"; DataTypeConvertManager knows the types
+    std::vector<std::string> attributes;   // stand before its declaration
     std::map<std::string, std::string> strMap;   // what texts of its cells mean
 
     std::string m_fieldName() const;   // "m_typeid"

@@ -20,7 +20,7 @@ public:
         std::function<std::pair<int, int>()> memory;   // available and in all, in MB
         std::function<bool()> isInLobby;
         std::function<void()> closeNotimportantUI;   // pages that are kept for their next show
-        std::function<void()> releaseCache;   // what the scenes' pools hold idle: CoreRegestry::ReleaseAll
+        std::function<void()> releaseCache;   // what the scenes' pools hold idle: CoreRegistry::ReleaseAll
     };
     void SetServices(Services services) { services_ = std::move(services); }
 

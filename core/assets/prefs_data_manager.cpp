@@ -6,7 +6,7 @@ struct Prefs {
     std::string file;
     KeyValueStore store{""};
 };
-Prefs& Data() { return Sington<Prefs>::Instance(); }
+Prefs& Data() { return Singleton<Prefs>::Instance(); }
 }   // namespace
 
 void PrefsDataManager::Open(std::string file) {

@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include "base/singleton.h"
 #include "core/assets/asset_cache_center.h"
-#include "core/assets/navite_image_mgr.h"
+#include "core/assets/native_image_mgr.h"
 #include "core/assets/sprite_atlas.h"
 #include <set>
 
@@ -46,7 +46,7 @@ public:
     bool Unload(const Ref<Object>& object) { return assets_.Unload(object); }
     // Loads it now, so that the first GetRes needn't.
     template <class T> bool PreCacheRes(const std::string& path) {
-        return assets_.PreacheRes(path, assetClass<T>, LoadType::Normal);
+        return assets_.PreCacheRes(path, assetClass<T>, LoadType::Normal);
     }
     // For what refers to an asset within a file of another one: it isn't given back, and goes when memory is
     // cleaned and nobody refers to it any more.
@@ -70,13 +70,13 @@ public:
     void DeleteAllSpriteAtlas() { atlasPacker_.DeleteAllSpriteAtlas(); }
 
     // Pictures of the device's gallery: see there.
-    NaviteImageMgr& NaviteImages() { return naviteImgMgr_; }
-    Ref<Texture> GetNaviteTexture(const std::string& path) { return naviteImgMgr_.GetNaviteTexture(path); }
-    Ref<Texture> GetNaviteThumbTexture(const std::string& path, int width, int height) {
-        return naviteImgMgr_.GetNaviteThumbTexture(path, width, height);
+    NativeImageMgr& NativeImages() { return nativeImgMgr_; }
+    Ref<Texture> GetNativeTexture(const std::string& path) { return nativeImgMgr_.GetNativeTexture(path); }
+    Ref<Texture> GetNativeThumbTexture(const std::string& path, int width, int height) {
+        return nativeImgMgr_.GetNativeThumbTexture(path, width, height);
     }
-    bool RecycleNaviteTexture(const Ref<Texture>& texture) {
-        return naviteImgMgr_.RecycleNaviteTexture(texture);
+    bool RecycleNativeTexture(const Ref<Texture>& texture) {
+        return nativeImgMgr_.RecycleNativeTexture(texture);
     }
 
     AssetCacheCenter& Assets() { return assets_; }
@@ -86,6 +86,6 @@ private:
 
     AssetCacheCenter assets_;
     AtlasCreator atlasPacker_;
-    NaviteImageMgr naviteImgMgr_;
+    NativeImageMgr nativeImgMgr_;
     std::set<std::string> missing_;   // of which the log has told
 };

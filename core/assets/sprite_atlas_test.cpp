@@ -73,10 +73,10 @@ TEST(SpriteAtlas, PackedPicturesTakeThePlaceOfTheirFiles) {
     EXPECT_NE(mgr.GetRes<Sprite>("a.png")->texture, a->texture);
 }
 
-TEST(NaviteImages, AreFittedAndKeptUntilGivenBack) {
+TEST(NativeImages, AreFittedAndKeptUntilGivenBack) {
     TestAssets assets;
-    NaviteImageMgr& images = ResourcesMgr::Instance().NaviteImages();
-    EXPECT_FALSE(images.GetNaviteTexture("photo"));
+    NativeImageMgr& images = ResourcesMgr::Instance().NativeImages();
+    EXPECT_FALSE(images.GetNativeTexture("photo"));
     Vector2 size{2048, 1536};
     images.GetImageSize = [&](const std::string&) { return size; };
     images.GetThumbImageDatas = [](const std::string& path, int width, int height) {
@@ -85,17 +85,17 @@ TEST(NaviteImages, AreFittedAndKeptUntilGivenBack) {
         if (path == "damaged") pixels.pop_back();
         return pixels;
     };
-    const auto photo = images.GetNaviteTexture("photo");
+    const auto photo = images.GetNativeTexture("photo");
     EXPECT_EQ(Vector2(float(photo->Width()), float(photo->Height())), Vector2(1024, 768));
     EXPECT_EQ(photo->Pixels()[767u * 1024 * 4], 9);   // the top row comes first, and lies last
-    EXPECT_EQ(images.GetNaviteTexture("photo"), photo);
-    EXPECT_FALSE(images.GetNaviteTexture("damaged"));
+    EXPECT_EQ(images.GetNativeTexture("photo"), photo);
+    EXPECT_FALSE(images.GetNativeTexture("damaged"));
     size = {500, 100};
-    const auto thumb = images.GetNaviteThumbTexture("photo", 200, 200);
+    const auto thumb = images.GetNativeThumbTexture("photo", 200, 200);
     EXPECT_EQ(Vector2(float(thumb->Width()), float(thumb->Height())), Vector2(200, 100));
-    EXPECT_EQ(images.GetNaviteThumbTexture("photo", 50, 50), thumb);
-    EXPECT_TRUE(images.RecycleNaviteTexture(photo) && images.RecycleNaviteTexture(thumb));
-    EXPECT_FALSE(images.RecycleNaviteTexture(photo) || images.RecycleNaviteTexture(nullptr));
-    EXPECT_NE(images.GetNaviteTexture("photo"), photo);
+    EXPECT_EQ(images.GetNativeThumbTexture("photo", 50, 50), thumb);
+    EXPECT_TRUE(images.RecycleNativeTexture(photo) && images.RecycleNativeTexture(thumb));
+    EXPECT_FALSE(images.RecycleNativeTexture(photo) || images.RecycleNativeTexture(nullptr));
+    EXPECT_NE(images.GetNativeTexture("photo"), photo);
 }
 }   // namespace

@@ -35,7 +35,7 @@ public:
     void Add(const std::string& path, const std::string& content) {   // when the client runs already
         Write(path, content);
         Open();
-        AssetBundleManifest::Instance().LoadMainfest();
+        AssetBundleManifest::Instance().LoadManifest();
     }
 
 private:

@@ -42,7 +42,7 @@ private:
 class BehaviorFactory final : public IReuseFactory<BehaviorTreeRole, std::string> {
 public:
     Ref<BehaviorTreeRole> Create(const std::string& path, std::span<const EventArg>) override;
-    std::string IndentfyKey(const BehaviorTreeRole& role) override { return role.Path; }
+    std::string IdentifyKey(const BehaviorTreeRole& role) override { return role.Path; }
     static std::string GetBehaviorClassName(const std::string& path);
 };
 

@@ -255,10 +255,10 @@ TEST(TreeData, IsReadByEachListenerAndComparedByTheRules) {
     EXPECT_FALSE(board.Read<BehaviorDataDic>());
 
     using enum ECalcType;
-    EXPECT_EQ(CalculateHelper::Calulate(7, Div, 0), 0);
-    EXPECT_EQ(CalculateHelper::Calulate(7, Com, 0), 7);
-    EXPECT_EQ(CalculateHelper::Calulate(-7, Com, 2), -1);
-    EXPECT_EQ(CalculateHelper::Calulate(INT_MIN, Div, -1), INT_MIN);
+    EXPECT_EQ(CalculateHelper::Calculate(7, Div, 0), 0);
+    EXPECT_EQ(CalculateHelper::Calculate(7, Com, 0), 7);
+    EXPECT_EQ(CalculateHelper::Calculate(-7, Com, 2), -1);
+    EXPECT_EQ(CalculateHelper::Calculate(INT_MIN, Div, -1), INT_MIN);
     EXPECT_EQ(CalculateHelper::CompareDataExNodeResult(3, ECompareType::NotGreater, 3), TaskStatus::Success);
     EXPECT_EQ(CalculateHelper::CompareDataExNodeResult(3, ECompareType(6), 3), TaskStatus::Failure);
 }

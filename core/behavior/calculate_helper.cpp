@@ -1,7 +1,7 @@
 #include "core/behavior/calculate_helper.h"
 #include <cmath>
 
-int CalculateHelper::Calulate(int left, ECalcType type, int right) {
+int CalculateHelper::Calculate(int left, ECalcType type, int right) {
     const std::int64_t l = left, r = right;   // no sum or product overflows
     switch (type) {
     case ECalcType::Add: return int(l + r);
@@ -12,7 +12,7 @@ int CalculateHelper::Calulate(int left, ECalcType type, int right) {
     }
     return 0;
 }
-float CalculateHelper::CalulateFloat(float left, ECalcType type, float right) {
+float CalculateHelper::CalculateFloat(float left, ECalcType type, float right) {
     switch (type) {
     case ECalcType::Add: return left + right;
     case ECalcType::Sub: return left - right;

@@ -19,6 +19,6 @@ struct CalculateHelper {
     static TaskStatus CompareDataExNodeResult(T left, ECompareType compare, std::type_identity_t<T> right) {
         return StatusOf(CompareData(left, compare, right));
     }
-    static int Calulate(int left, ECalcType type, int right);   // by 0: 0, and `left` remains
-    static float CalulateFloat(float left, ECalcType type, float right);
+    static int Calculate(int left, ECalcType type, int right);   // by 0: 0, and `left` remains
+    static float CalculateFloat(float left, ECalcType type, float right);
 };

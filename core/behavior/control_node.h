@@ -14,7 +14,7 @@ protected:
     template <class T> T* Find() const {
         if (!Named()) return nullptr;
         GameUI::UIComponent* const panel = Panel();
-        T* const control = GameUI::UIComponentHelper::FindUIComponet<T>(panel, findSteps);
+        T* const control = GameUI::UIComponentHelper::FindUIComponent<T>(panel, findSteps);
         if (panel && !control) TellMissing();
         return control;
     }

@@ -95,12 +95,12 @@ struct ComputedNode : DataNode {
     int Value() const {
         const auto side = [&](int constant, BehaviorDataDicDef variable, bool time) {
             if (variable != BehaviorDataDicDef::None)
-                constant = CalculateHelper::Calulate(constant, ECalcType::Add, dicData->GetData(variable));
+                constant = CalculateHelper::Calculate(constant, ECalcType::Add, dicData->GetData(variable));
             const int frame = time ? int(Engine::Get().DeltaTime() * 1000) : 0;
-            return CalculateHelper::Calulate(constant, ECalcType::Add, frame);
+            return CalculateHelper::Calculate(constant, ECalcType::Add, frame);
         };
-        return CalculateHelper::Calulate(side(left_const, left_var, left_dealyTime), calculate,
-                                         side(right_const, right_var, right_dealyTime));
+        return CalculateHelper::Calculate(side(left_const, left_var, left_dealyTime), calculate,
+                                          side(right_const, right_var, right_dealyTime));
     }
 };
 struct SetData : DataNode {
@@ -187,7 +187,7 @@ struct IsUIElement : ControlNode {
     bool Holds() override {
         UIComponent* const panel = OpenPanel(rootPanel);
         UIComponent* const control =
-            panel && !findSteps.empty() ? UIComponentHelper::FindUIComponet(panel, findSteps) : panel;
+            panel && !findSteps.empty() ? UIComponentHelper::FindUIComponent(panel, findSteps) : panel;
         return control && ((exist && !visable) || control->Visiable());
     }
 };
@@ -203,7 +203,7 @@ struct IsUIRadioGroup : ControlNode {
 struct IsClickOK : ControlNode {
     bool Holds() override {
         UIComponent* const control =
-            Named() ? UIComponentHelper::FindUIComponet(OpenPanel(rootPanel), findSteps) : nullptr;
+            Named() ? UIComponentHelper::FindUIComponent(OpenPanel(rootPanel), findSteps) : nullptr;
         UIHotArea* const area = control ? control->GetTool<UIHotArea>() : nullptr;
         const Camera* const camera = UIRoot::Instance().Camera();
         if (!area || !camera) return false;

@@ -16,10 +16,10 @@ static GamePadMgr& Pad() { return GamePadMgr::Instance(); }
 void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
-                            whileRunning.bind<&Business::_OnGamepadKeyEvent>(this));
+                            whileRunning.bind<&Business::OnGamepadKeyEvent>(this));
     events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
-                            whileRunning.bind<&Business::_OnGamepadJoystickEvent>(this));
-    Pad().Mode.AddListener(whileRunning.bind<&Business::_GamepadModeChanged>(this));
+                            whileRunning.bind<&Business::OnGamepadJoystickEvent>(this));
+    Pad().Mode.AddListener(whileRunning.bind<&Business::OnGamepadModeChange>(this));
     Engine::Get().Input().SetFingerProvider(&fingers_);
 }
 void Business::OnEnd() { Engine::Get().Input().SetFingerProvider(nullptr); }
@@ -42,19 +42,19 @@ void Business::SwitchGamepadMode() {
     const bool cursor = !InBattle() || Pad().Mode.Value() == GamePadMode::GamePad;
     Pad().Mode.SetValue(cursor ? GamePadMode::Cursor : GamePadMode::GamePad);
 }
-void Business::_GamepadModeChanged(GamePadMode mode, GamePadMode) {
+void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
     const bool cursor = mode == GamePadMode::Cursor;
     Pad().SetDownState(false);
     Pad().GamePadCursor.SetEnable(cursor);
     cursor ? Core().UI().Show("GamePadPanel") : Core().UI().Hide("GamePadPanel");
 }
 
-void Business::_OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
+void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     SetGamePadMode();
     if (args.index == GamepadEvent::PadJoystickIndex::LeftJoystick)
         Pad().GamePadCursor.OnStick({args.x, args.y});
 }
-void Business::_OnGamepadKeyEvent(const GamepadKeyArgs& args) {
+void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     SetGamePadMode();
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press) return;
     const bool down = args.keyEvent == GamepadEvent::PadKeyEvent::Down;

@@ -11,9 +11,9 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
 
     void SetGamePadMode();   // the player is here
     void SwitchGamepadMode();
-    void _OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
-    void _OnGamepadKeyEvent(const GamepadKeyArgs& args);
-    void _GamepadModeChanged(GamePadMode mode, GamePadMode);
+    void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
+    void OnGamepadKeyEvent(const GamepadKeyArgs& args);
+    void OnGamepadModeChange(GamePadMode mode, GamePadMode);
 
     FGGamepadInputProvider fingers_;
 };

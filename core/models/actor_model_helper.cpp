@@ -141,7 +141,7 @@ void ActorModelHelper::Clear() {
     Ready();
     if (m_fadOutStopHandler_)
         for (const auto& [material, color] : m_fadOutStopHandler_->originDatas)
-            if (material) material.get()->Set(TheShader::_TIntColorID, color);
+            if (material) material.get()->Set(TheShader::TintColorID, color);
     if (m_fadOutStopHandler_)
         for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {
             picture->left = 1;
@@ -185,9 +185,9 @@ void ActorModelHelper::CreatorFadeOutStopHandler(bool isLoop) {
     Collect(Owner(), m_fadOutStopHandler_->pictures);
     for (MeshRenderer* const renderer : Owner().GetAllBelow<MeshRenderer>())
         if (Material* const material = renderer->OwnMaterial();
-            material && material->Find(TheShader::_TIntColorID))
+            material && material->Find(TheShader::TintColorID))
             m_fadOutStopHandler_->originDatas.emplace_back(material,
-                                                           material->Get<Color>(TheShader::_TIntColorID));
+                                                           material->Get<Color>(TheShader::TintColorID));
 }
 void ActorModelHelper::StartFadOutStop() {
     if (m_fadOutStopHandler_) m_fadOutStopHandler_->IsStart = true;
@@ -200,9 +200,9 @@ void ActorModelHelper::EveryFrame() {
     bool seen = false;
     for (const auto& [material, origin] : m_fadOutStopHandler_->originDatas) {
         if (!material) continue;
-        Color color = material.get()->Get<Color>(TheShader::_TIntColorID);
+        Color color = material.get()->Get<Color>(TheShader::TintColorID);
         color.a = std::max(color.a - 0.02f, 0.f);
-        material.get()->Set(TheShader::_TIntColorID, color);
+        material.get()->Set(TheShader::TintColorID, color);
         seen |= color.a > 0;
     }
     for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {

@@ -72,18 +72,18 @@ void ColorAnimationController::EveryFrame() {
 void UVAnimation::WhenStarted() {
     mRenderer_ = Owner().Get<MeshRenderer>();
     const Material* const material = Shared(mRenderer_);
-    const Vector4 there = material ? material->Get<Vector4>(TheShader::_MainTex_ST_ID, {1, 1, 0, 0}) : st_;
+    const Vector4 there = material ? material->Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0}) : st_;
     st_ = {there.x, there.y, 0, 0};
 }
 void UVAnimation::EveryFrame() {
     st_.z = Frac(st_.z + Elapse() * xspeed);
     st_.w = Frac(st_.w + Elapse() * yspeed);
-    if (mRenderer_) Block(*mRenderer_.get()).Set(TheShader::_MainTex_ST_ID, st_);
+    if (mRenderer_) Block(*mRenderer_.get()).Set(TheShader::MainTex_ST_ID, st_);
 }
 
 static void Move(Material& material, float u, float v) {
-    const Vector4 there = material.Get<Vector4>(TheShader::_MainTex_ST_ID, {1, 1, 0, 0});
-    material.Set(TheShader::_MainTex_ST_ID, Vector4{there.x, there.y, u, v});
+    const Vector4 there = material.Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0});
+    material.Set(TheShader::MainTex_ST_ID, Vector4{there.x, there.y, u, v});
 }
 void UVAnimationController::WhenStarted() { myMaterial_ = Own(Owner()); }
 void UVAnimationController::EveryFrame() {
@@ -102,17 +102,17 @@ void ColorPlusUVAnimation::EveryFrame() {
     if (myMaterial_ && !newColorID_.empty()) myMaterial_.get()->Set(newColorID_, NowColorValue);
 }
 void UVAnimationAdvance::WhenStarted() {
-    _mat_ = Own(Owner());
+    material_ = Own(Owner());
     m_offset_ = uvDefaultOffset;
-    if (!_mat_) return;
-    _mat_.get()->Set(TheShader::_TIntColorID, matDefaultColor);
-    _mat_.get()->Set(TheShader::_MainTex_ST_ID,
-                     Vector4{uvDefaultTiling.x, uvDefaultTiling.y, m_offset_.x, m_offset_.y});
+    if (!material_) return;
+    material_.get()->Set(TheShader::TintColorID, matDefaultColor);
+    material_.get()->Set(TheShader::MainTex_ST_ID,
+                         Vector4{uvDefaultTiling.x, uvDefaultTiling.y, m_offset_.x, m_offset_.y});
 }
 void UVAnimationAdvance::EveryFrame() {
     m_offset_ = {Frac(m_offset_.x + Elapse() * uvOffsetSpeed.x),
                  Frac(m_offset_.y + Elapse() * uvOffsetSpeed.y)};
-    if (_mat_) Move(*_mat_.get(), m_offset_.x, m_offset_.y);
+    if (material_) Move(*material_.get(), m_offset_.x, m_offset_.y);
 }
 
 void RotateAnimation::EveryFrame() {

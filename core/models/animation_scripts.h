@@ -78,7 +78,7 @@ public:
     void EveryFrame() override;
 
 private:
-    Weak<Material> _mat_;
+    Weak<Material> material_;
     Vector2 m_offset_;
 };
 

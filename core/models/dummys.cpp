@@ -17,14 +17,14 @@ void Dummys::Reset() {
     AllRenderers.clear();
     PartRenderers.clear();
     AllTrails.clear();
-    _InitDummy(Owner());
+    InitDummy(Owner());
 }
-void Dummys::_InitDummy(SceneObject& object) {
+void Dummys::InitDummy(SceneObject& object) {
     for (std::size_t i = 0; i < object.ChildCount(); ++i) {
         SceneObject& child = object.Child(i);
         if (const DummyType type = GetDummyType(child.Name()); type != Dummy_none)
             LstDummy.push_back({type, &child});
-        _InitDummy(child);
+        InitDummy(child);
         GetAddRenderer(child);
     }
 }

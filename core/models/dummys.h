@@ -29,7 +29,7 @@ public:
     void EnableRenderer(bool enable);
 
 private:
-    void _InitDummy(SceneObject& object);
+    void InitDummy(SceneObject& object);
     void GetAddRenderer(SceneObject& object);
     void ShowInner();
     bool ObjectActive_ = true, RenderActive_ = true;

@@ -7,7 +7,7 @@ class LogicTransformForEngine {
 public:
     void SetTransform(SceneObject* object) {
         m_tran_ = object;
-        if (object && _LocalPosition_ != Vector3()) object->SetPosition(_LocalPosition_);
+        if (object && localPosition_ != Vector3()) object->SetPosition(localPosition_);
     }
     SceneObject* Transform() const { return m_tran_ ? m_tran_.get() : nullptr; }
 
@@ -17,9 +17,9 @@ public:
     void SetPosition(const Vector3& position) {
         if (m_tran_) m_tran_.get()->SetWorldPosition(position);
     }
-    Vector3 LocalPosition() const { return m_tran_ ? m_tran_.get()->Position() : _LocalPosition_; }
+    Vector3 LocalPosition() const { return m_tran_ ? m_tran_.get()->Position() : localPosition_; }
     void SetLocalPosition(const Vector3& position) {
-        _LocalPosition_ = position;
+        localPosition_ = position;
         if (m_tran_) m_tran_.get()->SetPosition(position);
     }
     Vector3 Forward() const { return m_tran_ ? Rotation() * Vector3{0, 0, 1} : Vector3(); }
@@ -41,13 +41,13 @@ public:
         SceneObject& object = *m_tran_.get();
         object.SetParent(parent ? parent : &Engine::Get().Root());
         if (!reset) return;
-        object.SetPosition(_LocalPosition_);
+        object.SetPosition(localPosition_);
         object.SetRotation({});
         object.SetScale({1, 1, 1});
     }
     void Dispose() {
         m_tran_ = {};
-        _LocalPosition_ = {};
+        localPosition_ = {};
     }
 
 private:
@@ -56,6 +56,6 @@ private:
         return parent ? parent->ToWorld().Rotation() : Quaternion();
     }
     Weak<SceneObject> m_tran_;
-    Vector3 _LocalPosition_;
+    Vector3 localPosition_;
 };
 using ILogicTransform = LogicTransformForEngine;

@@ -9,13 +9,13 @@ FIELDS(TransparentSwitch, FIELD(Opaque))
 std::string ShaderMgr::GetShader(const std::string& name) {
     if (Material::HasShader(name)) return name;
     GameLogging::Error("There is no shader {0}", name);
-    return ShaderDefine::LEGECY_SHADERS_DIFFUSE;
+    return ShaderDefine::LEGACY_SHADERS_DIFFUSE;
 }
 void ShaderMgr::Precache() {
     using D = ShaderDefine;
     for (const char* const name :
-         {D::CHARACTER_CHAR, D::CHARACTER_CHAR_REFLECT, D::CHARACTER_CHAR_SHADOW, D::CHARACTER_CHAR_OUTTER,
-          D::CHARACTER_CHAR_OUTTER_REFLECT, D::CHARACTER_CHAR_OUTTER_SHADOW, D::CHARACTER_CHAR_STENCIL,
+         {D::CHARACTER_CHAR, D::CHARACTER_CHAR_REFLECT, D::CHARACTER_CHAR_SHADOW, D::CHARACTER_CHAR_OUTER,
+          D::CHARACTER_CHAR_OUTER_REFLECT, D::CHARACTER_CHAR_OUTER_SHADOW, D::CHARACTER_CHAR_STENCIL,
           D::CHARACTER_CHAR_STENCIL_REFLECT, D::CHARACTER_CHAR_STENCIL_SHADOW})
         Find(name);
 }
@@ -60,9 +60,9 @@ unsigned ShaderHelper::GetShaderFlag(const Material& material) {
 const char* ShaderHelper::GetShaderName(unsigned flags) {
     using D = ShaderDefine;
     static constexpr const char* names[3][3] = {
-        {D::CHARACTER_CHAR, D::CHARACTER_CHAR_OUTTER, D::CHARACTER_CHAR_STENCIL},
-        {D::CHARACTER_CHAR_SHADOW, D::CHARACTER_CHAR_OUTTER_SHADOW, D::CHARACTER_CHAR_STENCIL_SHADOW},
-        {D::CHARACTER_CHAR_REFLECT, D::CHARACTER_CHAR_OUTTER_REFLECT, D::CHARACTER_CHAR_STENCIL_REFLECT}};
+        {D::CHARACTER_CHAR, D::CHARACTER_CHAR_OUTER, D::CHARACTER_CHAR_STENCIL},
+        {D::CHARACTER_CHAR_SHADOW, D::CHARACTER_CHAR_OUTER_SHADOW, D::CHARACTER_CHAR_STENCIL_SHADOW},
+        {D::CHARACTER_CHAR_REFLECT, D::CHARACTER_CHAR_OUTER_REFLECT, D::CHARACTER_CHAR_STENCIL_REFLECT}};
     const int family = flags & ShaderFlag_WaterReflect ? 2 : flags & ShaderFlag_Shadow ? 1 : 0;
     if (flags & ShaderFlag_OutterOutline) return names[family][flags & ShaderFlag_Rim ? 0 : 1];
     return names[family][flags & ShaderFlag_WriteStencil ? 2 : 0];
@@ -98,7 +98,7 @@ void ShaderHelper::SetupMaterial(Material& material, unsigned flags) {
 }
 
 std::string_view TheShader::GetFirstColorID(const Material& material) {
-    for (const std::string_view id : {_TIntColorID, _ColorID})
+    for (const std::string_view id : {TintColorID, ColorID})
         if (material.Find(id)) return id;
     return {};
 }

@@ -8,9 +8,9 @@ struct ShaderDefine {
     static constexpr const char *CHARACTER_CHAR = "Character/Char",
                                 *CHARACTER_CHAR_REFLECT = "Character/Char_Reflect",
                                 *CHARACTER_CHAR_SHADOW = "Character/Char_Shadow",
-                                *CHARACTER_CHAR_OUTTER = "Character/Char_Outter",
-                                *CHARACTER_CHAR_OUTTER_REFLECT = "Character/Char_Outter_Reflect",
-                                *CHARACTER_CHAR_OUTTER_SHADOW = "Character/Char_Outter_Shadow",
+                                *CHARACTER_CHAR_OUTER = "Character/Char_Outter",
+                                *CHARACTER_CHAR_OUTER_REFLECT = "Character/Char_Outter_Reflect",
+                                *CHARACTER_CHAR_OUTER_SHADOW = "Character/Char_Outter_Shadow",
                                 *CHARACTER_CHAR_STENCIL = "Character/Char_Stencil",
                                 *CHARACTER_CHAR_STENCIL_REFLECT = "Character/Char_Stencil_Reflect",
                                 *CHARACTER_CHAR_STENCIL_SHADOW = "Character/Char_Stencil_Shadow",
@@ -22,7 +22,7 @@ struct ShaderDefine {
                                 *KORVAN_EFFECT_PARTICLES_ALPHA_BLENDED =
                                     "Korvan/Effect/Particles/Alpha Blended",
                                 *KORVAN_UI_GRAY_SCALE = "Korvan/UI/GrayScale", *HIDDEN_BLUR = "Hidden/Blur",
-                                *LEGECY_SHADERS_DIFFUSE = "Legacy Shaders/Diffuse";
+                                *LEGACY_SHADERS_DIFFUSE = "Legacy Shaders/Diffuse";
 };
 
 // Knows which shaders there are.
@@ -47,8 +47,8 @@ struct ShaderHelper {
 
 // Which of its values is a material's colour.
 struct TheShader {
-    static constexpr std::string_view _TIntColorID = "_TintColor", _ColorID = "_Color",
-                                      _MainTexID = "_MainTex", _MainTex_ST_ID = "_MainTex_ST";
+    static constexpr std::string_view TintColorID = "_TintColor", ColorID = "_Color", MainTexID = "_MainTex",
+                                      MainTex_ST_ID = "_MainTex_ST";
     static std::string_view GetFirstColorID(const Material& material);   // empty: it has none
 };
 

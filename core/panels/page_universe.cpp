@@ -31,11 +31,11 @@ PageUniverseManager::~PageUniverseManager() {
 
 // Only the focused page belongs to the scene's universes, and so only that one runs.
 void PageUniverseManager::Focus(const Ref<PageUniverse>& page) {
-    while (const Ref<PageUniverse> old = foucusPage_) {
+    while (const Ref<PageUniverse> old = focusPage_) {
         context_.RemoveChild(old);   // what hides there may open another page
-        if (foucusPage_ == old) foucusPage_ = nullptr;
+        if (focusPage_ == old) focusPage_ = nullptr;
     }
-    foucusPage_ = page;
+    focusPage_ = page;
     if (page) context_.AddChild(page);
 }
 

@@ -32,7 +32,7 @@ public:
         : context_(scene), mainPageName_(std::move(mainPageName)) {}
     ~PageUniverseManager();
 
-    PageUniverse* FoucusPage() const { return foucusPage_.get(); }
+    PageUniverse* FocusPage() const { return focusPage_.get(); }
     void OnStart() { AddNew(mainPageName_); }
     void OnEnd();                                   // leaves all pages
     void AddNew(const std::string& pageName);       // on top of the others
@@ -47,7 +47,7 @@ private:
 
     BaseUniverse& context_;
     const std::string mainPageName_;
-    Ref<PageUniverse> foucusPage_;
+    Ref<PageUniverse> focusPage_;
     std::vector<Ref<PageUniverse>> pageStack_;
     OrderedMap<std::string, Ref<PageUniverse>> dicReuse_;
 };

@@ -40,7 +40,7 @@ void UIPanelEnableBase::SelectRadio(std::string_view param) {
         group->SelectRadio(key.substr(0, key.find(',')));
 }
 
-bool BaseMultipleModel::IsRigthModel(::SceneType scene) {
+bool BaseMultipleModel::IsRightModel(::SceneType scene) {
     switch (scene) {
     case ::SceneType::NewPlayerMap1V1:
     case ::SceneType::NewPlayerMap5V5:
@@ -61,7 +61,7 @@ void BaseMultipleModel::OnShow() {
     Listen<&BaseMultipleModel::Choose>(BattleEvent::Battle_ShoppingOptions_Change);
 }
 void BaseMultipleModel::Choose() {
-    const bool right = IsRigthModel(Core()->SceneType());
+    const bool right = IsRightModel(Core()->SceneType());
     (right ? modelA() : modelB()).SetEnable(false);   // first: they may share controls
     (right ? modelB() : modelA()).SetEnable(true);
 }

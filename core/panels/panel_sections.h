@@ -41,7 +41,7 @@ class BaseMultipleModel : public UIPanelBusinessBase {
 public:
     virtual UIPanelEnableBase& modelA() = 0;
     virtual UIPanelEnableBase& modelB() = 0;
-    static bool IsRigthModel(::SceneType scene);
+    static bool IsRightModel(::SceneType scene);
 
 protected:
     void OnInit(UIPanel& panel) override;

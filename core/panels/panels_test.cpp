@@ -2,7 +2,7 @@
 #include "core/panels/page_universe.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 #include <gmock/gmock.h>
 
 namespace {

@@ -19,7 +19,7 @@ struct ThemeConfig {
 FIELDS(ThemeConfig, FIELD(themes))
 
 // Days may be written with - or /, times with : or a point. What isn't written is midnight.
-DateTime PareseTime(const std::string& text) {
+DateTime ParseTime(const std::string& text) {
     std::vector<int> parts;
     for (const std::string& part : SplitNonEmpty(text, " -/:."))
         parts.push_back(parseNumber<int>(part).value_or(0));
@@ -60,8 +60,8 @@ const GameTheme* ThemeManager::CreateTheme(const std::string& name) {
     theme->Name = data->name;
     theme->IsHasTimeLimit = !data->timeLimitBegin.empty() && !data->timeLimitEnd.empty();
     if (theme->IsHasTimeLimit) {
-        theme->LimitBegin = PareseTime(data->timeLimitBegin);
-        theme->LimitEnd = PareseTime(data->timeLimitEnd);
+        theme->LimitBegin = ParseTime(data->timeLimitBegin);
+        theme->LimitEnd = ParseTime(data->timeLimitEnd);
     }
     theme->Audio = {.State = data->audioState, .BankList = data->audioBanks};
     for (const std::string& screen : data->uiManifest)

@@ -12,7 +12,7 @@ struct PanelStyle {
         MessageWindowRoot = 8,
         NewPage = 16,
         LoadingWindowRoot = 32,
-        MulitInstance = 64,
+        MultiInstance = 64,
         ArtificialBatch = 128,
         NotFocus = 256,
         NotBringToTop = 512,

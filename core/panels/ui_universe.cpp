@@ -3,7 +3,7 @@
 #include "core/assets/resources_mgr.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/ui_universe_mgr.h"
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 
 using namespace GameUI;
 
@@ -76,13 +76,13 @@ void UIUniverse::Attach(const Ref<UIPanel> panel) {
 void UIUniverse::SetMount(RectObject* mount, bool isRoot) {
     if (mount == mount_.get()) {
         if (isRoot && isRoot_)
-            UIUniverseRegestry::Instance().Regest(*this);   // another copy may have been open
+            UIUniverseRegistry::Instance().Register(*this);   // another copy may have been open
         return;
     }
-    if (mount_) UIUniverseRegestry::Instance().UnRegest(*this);
+    if (mount_) UIUniverseRegistry::Instance().Unregister(*this);
     mount_ = mount;
     isRoot_ = isRoot;
-    if (isRoot) UIUniverseRegestry::Instance().Regest(*this);
+    if (isRoot) UIUniverseRegistry::Instance().Register(*this);
     MountView();
 }
 void UIUniverse::MountView() {
@@ -92,7 +92,7 @@ void UIUniverse::MountView() {
     view_->Mount(order_);
 }
 void UIUniverse::Bring2Top() {
-    if (mount_) UIUniverseRegestry::Instance().Bring2Top(*this);
+    if (mount_) UIUniverseRegistry::Instance().Bring2Top(*this);
 }
 
 void UIUniverse::Close() {
@@ -130,11 +130,11 @@ void UIUniverse::Dispose() {
     view_ = nullptr;
     for (const auto& [name, view] : std::exchange(views_, {})) {
         if (!view) continue;
-        UIUniverseRegestry::Instance().MoveOut(view->Owner());
+        UIUniverseRegistry::Instance().MoveOut(view->Owner());
         view->UnMount();
         UIComponent::RecycleUIComponent(view);
     }
-    if (mount_ && isRoot_) UIUniverseRegestry::Instance().UnRegest(*this);
+    if (mount_ && isRoot_) UIUniverseRegistry::Instance().Unregister(*this);
     mount_ = {};
     for (const int load : std::exchange(asyncLoading_, {})) ResourcesMgr::Instance().StopLoad(load);
     BaseUniverse::Dispose();

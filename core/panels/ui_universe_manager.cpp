@@ -4,7 +4,7 @@
 #include "core/panels/page_universe.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 #include "core/panels/windows/window.h"
 
 namespace {
@@ -14,11 +14,11 @@ SceneUniverse* SceneAt(BaseUniverse* context) {
 }
 PageUniverse* FocusPage() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
-    return scene ? scene->FoucusPage() : nullptr;
+    return scene ? scene->FocusPage() : nullptr;
 }
 PageUniverse* PageAt(BaseUniverse* context) {
     const auto* const scene = dynamic_cast<SceneUniverse*>(context);
-    PageUniverse* const page = scene     ? scene->FoucusPage()
+    PageUniverse* const page = scene     ? scene->FocusPage()
                                : context ? context->FindParent<PageUniverse>()
                                          : nullptr;
     return page ? page : FocusPage();
@@ -69,7 +69,7 @@ void UIUniverseManager::BackPage(const std::string& uiName, BaseUniverse* contex
 }
 
 UIUniverse* UIUniverseManager::FindUI(const std::string& uiName) const {
-    return UIUniverseRegestry::Instance().GetUiUniverse(uiName);
+    return UIUniverseRegistry::Instance().GetUiUniverse(uiName);
 }
 bool UIUniverseManager::IsShow(const std::string& uiName) const {
     const UIUniverse* const ui = FindUI(uiName);

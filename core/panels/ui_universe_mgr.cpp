@@ -1,6 +1,6 @@
 #include "core/panels/ui_universe_mgr.h"
 #include "core/panels/ui_universe_manager.h"
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 #include "core/ui/ui_root.h"
 
 static constexpr const char* notOpen = "{0} can't be closed: it isn't open here";
@@ -50,13 +50,13 @@ Ref<UIUniverse> UIUniverseMgr::TakeOut(const std::string& uiName) {
 }
 void UIUniverseMgr::HideUI(const std::string& uiName) {
     if (!HasUI(uiName)) return GameLogging::Error(notOpen, uiName);
-    core_->Recyle(TakeOut(std::string(uiName)));
+    core_->Recycle(TakeOut(std::string(uiName)));
 }
 bool UIUniverseMgr::DestroyUI(const std::string& uiName) {
     // One that is hidden is still known by its name.
     const Ref<UIUniverse> universe = HasUI(uiName)
                                          ? TakeOut(std::string(uiName))
-                                         : Ref(UIUniverseRegestry::Instance().GetUiUniverse(uiName));
+                                         : Ref(UIUniverseRegistry::Instance().GetUiUniverse(uiName));
     if (!universe || universe->Parent()) {
         GameLogging::Error(notOpen, uiName);
         return false;

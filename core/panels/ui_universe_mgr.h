@@ -4,7 +4,7 @@
 
 struct UIUniverseFactory : IReuseFactory<UIUniverse, std::string> {
     Ref<UIUniverse> Create(const std::string& key, std::span<const EventArg> extra) override;
-    std::string IndentfyKey(const UIUniverse& universe) override { return universe.Name(); }
+    std::string IdentifyKey(const UIUniverse& universe) override { return universe.Name(); }
 };
 
 // The panels that are open below one universe: the application, a scene, a page, or a panel that has others

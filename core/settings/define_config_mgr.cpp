@@ -36,7 +36,7 @@ constexpr struct {
     SWITCH(SupportWatchWriteToFile),
     SWITCH(PushSet),
     SWITCH(SupporSharePermission),
-    {"SupporLogionHelpPermission", &DefineConfigMgr::SupporLoginHelpPermission},
+    {"SupporLogionHelpPermission", &DefineConfigMgr::SupportLoginHelpPermission},
     SWITCH(SupporRechargeHelpPermission),
     SWITCH(CatchMates),
     SWITCH(SupporShareQrCode),
@@ -99,11 +99,11 @@ bool DefineConfigMgr::Supports(std::string_view name) {
 
 void DefineConfigMgr::SetCommonDefineValue() {
     for (const auto& known : switches) *known.value = HasDefine(known.name, false);
-    DebugUser = RecordActoin();
+    DebugUser = RecordAction();
     SupportRecord |= DebugUser || Developer;
     SupportPM |= Developer;
 }
-bool DefineConfigMgr::RecordActoin() {
+bool DefineConfigMgr::RecordAction() {
     return PrefsDataManager::ReadInt(PrefsDefine::SettingRecordAction, 0) == 1;
 }
 

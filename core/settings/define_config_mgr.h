@@ -15,9 +15,9 @@ public:
         SupportRecord,   // battles are recorded; also on for a player whom the update check has chosen
         SupportDataCollect, SupportVoip, SupportStatistics, SupportCustomSingleWayOption,
         SupportCustom1V1Option, SupportOfficialAccount, SupportH5, SupportLogCollect, SupportWatchWriteToFile,
-        PushSet,                     // the button for push notifications
-        SupporSharePermission,       // share buttons
-        SupporLoginHelpPermission,   // "SupporLogionHelpPermission" in the file
+        PushSet,                      // the button for push notifications
+        SupporSharePermission,        // share buttons
+        SupportLoginHelpPermission,   // "SupporLogionHelpPermission" in the file
         SupporRechargeHelpPermission, CatchMates, SupporShareQrCode, SupportSwitchAccount,
         SupportSwitchAccountInSetting, SupportExitGameButton, SupportCallCenter,
         SupportPlayLocalBattleServerWatch, SupportReferee, SupportCompotition, IsOpenEasterEgg,
@@ -33,7 +33,7 @@ public:
     static bool Supports(std::string_view name);                   // one of the above by its name
     void StartConsole();                                           // the developers' one, once
 
-    static bool RecordActoin();   // whether the update check has chosen this player
+    static bool RecordAction();   // whether the update check has chosen this player
     bool NeedLoad() const override { return needLoad_; }
 
 protected:

@@ -21,7 +21,7 @@ void WriteCoolDown(int battles) {
 
 void DynamicCheckQualityModule::OnStart() {
     const int coolDown = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityCoolDown, 0);
-    watching_ = coolDown < 1 && !SettingMgr::Instance().IsAreadyLowestQuality();
+    watching_ = coolDown < 1 && !SettingMgr::Instance().IsAlreadyLowestQuality();
     if (coolDown >= 1) WriteCoolDown(coolDown - 1);
     Listen<&DynamicCheckQualityModule::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
     GameEventManager::Instance().AddEventListener(
@@ -73,6 +73,6 @@ void DynamicCheckQualityModule::Sample(int fps, float elapse) {
 
 void DynamicCheckQualityModule::OnAnswer(bool lower) {
     if (!lower) return WriteCoolDown(1);
-    SettingMgr::Instance().DegradeAppQulaity();
+    SettingMgr::Instance().DegradeAppQuality();
     ResetAvgFpsParam();
 }

@@ -100,13 +100,13 @@ AppQuality SettingMgr::GetCurrentQuality() const {
             if (CompareQuality(table->listQuality[i]) != 1) return AppQuality(i);
     return AppQuality::High;
 }
-bool SettingMgr::IsAreadyLowestQuality() const {
+bool SettingMgr::IsAlreadyLowestQuality() const {
     return !config_.FulHD && !config_.Outline.Value() && !config_.RealShadow.Value() &&
            !config_.HighCamera.Value() && config_.EffectQuality.Value() == EffectQuality::Low &&
            config_.ViewQuality.Value() == RoleQuality::Low && Ports::Screen::BonesPerVertex() < 2;
 }
 
-void SettingMgr::DegradeAppQulaity() {
+void SettingMgr::DegradeAppQuality() {
     BeDegraded = true;
     ChangeQuality(AppQuality(std::max(int(GetCurrentQuality()) - 1, 0)));
     Ports::WaterManager::DisableDynamicReflect();

@@ -40,7 +40,7 @@ struct SettingConfig {
     Choice<bool> MusicEnable{true}, SoundEnable{true};
     Choice<float> BackgroundVolume{1}, EffectVolume{1};   // 0 to 1
     Choice<bool> Voip, Mic;
-    Choice<int> Virbate, AliveVirbate;
+    Choice<int> Vibrate, AliveVibrate;
 
     // Others.
     Choice<int> Platform;   // see SettingData

@@ -52,8 +52,8 @@ void SettingMgr::SetConfig() {
     Load(c.SoundEnable, Prefs::SettingAudio, true);
     Load(c.OperatorMode, Prefs::SettingOperatorMode, data.operatorMode);
     Load(c.ESkillCasterMode, Prefs::SettingSkillCasterMode, data.skillCasterMode);
-    Load(c.Virbate, Prefs::SettingVirbate, data.virbate);
-    Load(c.AliveVirbate, Prefs::SettingAliveVirbate, data.aliveVirbate);
+    Load(c.Vibrate, Prefs::SettingVibrate, data.virbate);
+    Load(c.AliveVibrate, Prefs::SettingAliveVibrate, data.aliveVirbate);
     Load(c.CameraMoveMode, Prefs::SettingCameraMoveMode, CameraMoveMode::Move);
     Load(c.TargetSearchType, Prefs::SettingTargetSearchType, data.targetSearchType);
     Load(c.ShoppingOptions, Prefs::ShoppingOptions, data.m_ShoppingOptions);

@@ -24,7 +24,7 @@ public:
     static const ::BSVersionConfig& BSVersionConfig() { return SettingDataMgr::Instance().BSVersionConfig(); }
 
     int FriendFlag = 0;   // who may ask to be the player's friend, as the lobby has it
-    int LivePushFlag = 0, BattleInvateFlag = 0;
+    int LivePushFlag = 0, BattleInviteFlag = 0;
     bool ReReadForPractice = false;   // hero practice has changed settings that it doesn't keep
     void ReRead();                    // those, as they are kept
 
@@ -36,12 +36,12 @@ public:
     AppQuality GetCurrentQuality() const;                 // the level that the options amount to
     int CompareQuality(const QualityData& entry) const;   // 1, 0, -1: the options are above, equal, below
     int CompareQuality(int index) const;                  // with a row of the table; -1 when it has none
-    bool IsAreadyLowestQuality() const;
-    void DegradeAppQulaity();   // one level down
+    bool IsAlreadyLowestQuality() const;
+    void DegradeAppQuality();   // one level down
     void RestoreAppQuality();   // what the device is recommended
     // After the first start of another version of the program: it may be slower than the one before.
     void CheckNewApp();
-    bool BeDegraded = false;   // in this battle, by DegradeAppQulaity
+    bool BeDegraded = false;   // in this battle, by DegradeAppQuality
     // Whether to ask before an option is set above the level of quality: until the player has confirmed it
     // once.
     bool RequireConfirm() const { return requireConfirm_; }

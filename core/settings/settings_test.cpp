@@ -74,7 +74,7 @@ protected:
 TEST_F(Settings, StartWithTheDefaultsOfThePlatformAndTheQualityForTheDevice) {
     const SettingConfig& c = Start();
     EXPECT_EQ(c.Platform.Value(), 2);
-    EXPECT_EQ(c.Virbate.Value(), 3);
+    EXPECT_EQ(c.Vibrate.Value(), 3);
     EXPECT_EQ(c.OperatorMode.Value(), ESkillInputType::ESIT_Click);
     EXPECT_EQ(c.RemindType.Value(), RemindOptions::FOCUS);   // it follows the side of the shop
     EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
@@ -120,7 +120,7 @@ TEST_F(Settings, WithoutTheirFilesStayAsTheyAre) {
     assets.Open();
     LogCapture log;
     const SettingConfig& c = Start();
-    EXPECT_EQ(c.Virbate.Value(), 0);
+    EXPECT_EQ(c.Vibrate.Value(), 0);
     EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
     EXPECT_FALSE(c.Outline.Value());
     mgr().InitSet(false);
@@ -171,17 +171,17 @@ TEST_F(Settings, QualityGoesDownAtOnceAndTheResolutionStays) {
     Ports::FOWDrawer::DisableRenderTexture = [&] { ++effects; };
     rank = 3;
     SettingConfig& c = Start();
-    mgr().DegradeAppQulaity();
+    mgr().DegradeAppQuality();
     EXPECT_TRUE(c.FulHD && mgr().BeDegraded);
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Normal);
     c.EffectQuality.SetValue(EffectQuality::High);   // above the level that is set already
     c.HighCamera.SetValue(true);
-    mgr().DegradeAppQulaity();
+    mgr().DegradeAppQuality();
     EXPECT_EQ(mgr().AppSetting().CurrentQuality.Value(), AppQuality::Normal);
     EXPECT_EQ(c.EffectQuality.Value(), EffectQuality::Normal);
-    for (int i = 0; i < 3; ++i) mgr().DegradeAppQulaity();
+    for (int i = 0; i < 3; ++i) mgr().DegradeAppQuality();
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Low);
-    EXPECT_FALSE(mgr().IsAreadyLowestQuality());   // the resolution
+    EXPECT_FALSE(mgr().IsAlreadyLowestQuality());   // the resolution
     EXPECT_EQ(effects, 10);
     mgr().RestoreAppQuality();
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
@@ -323,7 +323,7 @@ TEST_F(Switches, AreReadFromTheFile) {
         <define name="CatchMates" value=" true "/><define name="SupporLogionHelpPermission" value="true"/>
         <define name="Mine" value="false"/>)");
     using D = DefineConfigMgr;
-    EXPECT_TRUE(D::SupportVIP && D::CatchMates && D::SupporLoginHelpPermission && D::Supports("SupportVIP"));
+    EXPECT_TRUE(D::SupportVIP && D::CatchMates && D::SupportLoginHelpPermission && D::Supports("SupportVIP"));
     EXPECT_FALSE(D::SupportH5 || D::PushSet || D::SupportRecord || D::Supports("Mine"));
     EXPECT_FALSE(defines.HasDefine("Mine", true));
     EXPECT_TRUE(defines.HasDefine("SupportH5", true));

@@ -20,12 +20,12 @@ void TimeHelper::Tell(int hours) {
     told_ = hours >= west && hours <= east ? std::optional(hours) : std::nullopt;
 }
 
-std::string TimeHelper::GetTimeString(std::int64_t timeStap, const std::string& fomatKey) {
+std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string& formatKey) {
     const TimeHelper& helper = Instance();
-    const auto pattern = helper.dicTimeFormat_.find(fomatKey);
+    const auto pattern = helper.dicTimeFormat_.find(formatKey);
     if (pattern == helper.dicTimeFormat_.end()) return "UnknowFormater";
     const DateTime time =
-        DateTime(1970, 1, 1) + std::chrono::seconds(timeStap) + std::chrono::hours(helper.timeZone());
+        DateTime(1970, 1, 1) + std::chrono::seconds(timeStamp) + std::chrono::hours(helper.timeZone());
     return time.ToString(pattern->second);
 }
 

@@ -13,9 +13,9 @@ public:
     int timeZone() const { return told_.value_or(timeZone_); }
     void Tell(int hours);
     // Seconds since 1970-01-01 00:00 UTC, or what the device's clock showed.
-    static std::string GetTimeString(std::int64_t timeStap, const std::string& fomatKey);
-    static std::string GetTimeString(DateTime time, const std::string& fomatKey) {
-        return GetTimeString(time.Stamp(), fomatKey);
+    static std::string GetTimeString(std::int64_t timeStamp, const std::string& formatKey);
+    static std::string GetTimeString(DateTime time, const std::string& formatKey) {
+        return GetTimeString(time.Stamp(), formatKey);
     }
     // Of a day as servers write it: 20261224. What isn't one is reported, and becomes 1 January 1970.
     static DateTime CreateClientDataTime(int serverTime);

@@ -154,7 +154,7 @@ void WwiseController::SetSwitch(const std::string& group, const std::string& sta
                                 const SceneObject& object) {
     engine_->SetSwitch(group, state, object.Id());
 }
-void WwiseController::SetAudioListernerPos(const Vector3& position, const Vector3& right) {
+void WwiseController::SetAudioListenerPos(const Vector3& position, const Vector3& right) {
     engine_->SetListener(position, right);
     if (listener_) listener_->SetWorldPosition(position);
 }

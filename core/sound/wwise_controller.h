@@ -55,7 +55,7 @@ public:
     void SetSwitch(const std::string& group, const std::string& state, const SceneObject& object);
     void SyncRTPCValue(const std::string& rtpc, float value) { engine_->SetParameter(rtpc, value); }
     void Suspend(bool suspended) { engine_->Suspend(suspended); }   // while the client is in the background
-    void SetAudioListernerPos(const Vector3& position, const Vector3& right = {1, 0, 0});
+    void SetAudioListenerPos(const Vector3& position, const Vector3& right = {1, 0, 0});
 
     bool EnableMusic() const { return enableMusic_; }
     void SetEnableMusic(bool enable);

@@ -9,7 +9,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe.h"
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 #include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/art_events.h"
@@ -97,7 +97,7 @@ TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     hero.SetPosition({1, 2, 3});
     const auto loading = make<UIUniverse>("BattleLoadingPanel", UIUniverseInfo());
     loading->Initialize();
-    UIUniverseRegestry::Instance().Regest(*loading);
+    UIUniverseRegistry::Instance().Register(*loading);
     loading->Start();
     sound.Post3DEvent("step", &hero);
     loading->Stop();

@@ -1,6 +1,6 @@
 #include "core/start/battle_map_data.h"
 
-FIELDS(MapDefultMarksData, FIELD(m_Id), FIELD(m_pos), FIELD(m_desc))
+FIELDS(MapDefaultMarksData, FIELD(m_Id), FIELD(m_pos), FIELD(m_desc))
 FIELDS(PreCacheGOData, FIELD(Path), FIELD(Count))
 FIELDS(MapDataObject::BaseMapData, FIELD(SpecificMapMarks), FIELD(lstGameObjcet))
 FIELDS(MapDataObject, FIELD(staticData))

@@ -5,7 +5,7 @@
 // What the files of a battle's map hold, below Assets/EditorResources/configs/Map/.
 
 // A place that the minimap shows from the beginning.
-struct MapDefultMarksData {
+struct MapDefaultMarksData {
     int m_Id = 0;   // also of its icon
     Vector3 m_pos;
     std::string m_desc;   // for those who make the map
@@ -18,7 +18,7 @@ struct PreCacheGOData {   // an object, and how many of it a battle needs at onc
 };
 struct MapDataObject {
     struct BaseMapData {
-        std::vector<MapDefultMarksData> SpecificMapMarks;
+        std::vector<MapDefaultMarksData> SpecificMapMarks;
         std::vector<PreCacheGOData> lstGameObjcet;
         HAS_FIELDS;
     };

@@ -13,7 +13,7 @@ void BattleSceneManifest::OnLoad() {
     };
 
     if (const auto map = resources.GetRes<MapDataObject>(MapPath())) {
-        Ports::MapDefultMarksDataMgr::LoadAsset(map->staticData.SpecificMapMarks);
+        Ports::MapDefaultMarksDataMgr::LoadAsset(map->staticData.SpecificMapMarks);
         Collection::LoadMapData(map->staticData.lstGameObjcet);
     } else {
         missing(MapPath());
@@ -22,10 +22,10 @@ void BattleSceneManifest::OnLoad() {
         Collection::LoadPrecacheData(*actors);
     else
         missing(PrePath());
-    if (const auto counts = resources.GetRes<StatisticsDataObj>(StatiPath()))
+    if (const auto counts = resources.GetRes<StatisticsDataObj>(StatisticsPath()))
         Collection::LoadStatisticsData(*counts);
     else
-        missing(StatiPath());
+        missing(StatisticsPath());
     // Of all battles.
     if (const auto states =
             resources.GetRes<IdManifestDataObj>(std::string(basePath) + "Item/SKillBuff.asset"))

@@ -19,7 +19,7 @@ public:
     explicit BattleSceneManifest(const Files& files) : files_(files) {}
     std::string MapPath() const { return Path("map", files_.map); }
     std::string PrePath() const { return Path("pre", files_.precache); }
-    std::string StatiPath() const { return Path("sta", files_.map); }
+    std::string StatisticsPath() const { return Path("sta", files_.map); }
 
 protected:
     void OnLoad() override;

@@ -10,7 +10,7 @@ constexpr UniverseClasses::List datas = R"(
 PropItemDataMgr BattleDataManager CacheGODataMgr FXDataMgr FXModelDataMgr FXSkinDataMgr
 BattleShopButtonDataMgr BattleNoticeByTimeDataMgr BattleNoticeDataMgr CharactorModelDataMgr
 CharactorSkinDataMgr DynamicCharactorDataMgr SkillSkinReactableMgr TerrainDataMgr BattleMapItemDataMgr
-MapMarkDataMgr MapDefultMarksDataMgr CharactorMinimapHeadDataMgr CustomUIDataMgr AICharactorDataMgr
+MapMarkDataMgr MapDefaultMarksDataMgr CharactorMinimapHeadDataMgr CustomUIDataMgr AICharactorDataMgr
 CharactorCardDataMgr SkillButtonModelDataMgr BattlePlayerBagManager BattleEquipManager CommonModelMgr
 HeroDeathDetailDataMgr BattleTimeMgr SkillActionDataMgr HeroGestureIndicatorMgr HeroIDDataMgr BuffDataMgr
 HeroBuffDataMgr BattleSettingDataMgr BattleLockedHeadDataMgrNew BattleMinimapDataMgr BattleCameraDataMgr
@@ -50,7 +50,7 @@ constexpr UniverseClasses::List camera = "BattleCameraBusiness";
 
 constexpr UniverseClasses::List clock = "BattleServerTimeBusiness";   // what is announced has its time
 
-constexpr UniverseClasses::List pause = "BattleTrainingPauseBusniess";
+constexpr UniverseClasses::List pause = "BattleTrainingPauseBusiness";
 
 BattleKind Battle(SceneType type, const char* name, const BattleSceneManifest::Files& manifest,
                   UniverseClasses::List first = {}, UniverseClasses::List last = {}) {

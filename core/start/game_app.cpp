@@ -218,7 +218,7 @@ void GameApp::InitializeGame() {
                  for (const auto& scene : SceneUniverseMgr::Instance().AllScenes())
                      scene->UnloadNotimportantPages();
              },
-         .releaseCache = CoreRegestry::ReleaseAll});
+         .releaseCache = CoreRegistry::ReleaseAll});
     if (Recording()) Ports::RecordManager::Create();
     Engine::Get().Routines().Start(*this, WaitForTargetFrameRate(), limiterName);
 }
@@ -302,7 +302,7 @@ void GameApp::SetResolution(int width, int height, bool fullScreen) {
 }
 
 void GameApp::ReLoadGameData() {
-    AssetBundleManifest::Instance().LoadMainfest();
+    AssetBundleManifest::Instance().LoadManifest();
     AppUniverse::Instance().DataSet().Reload();
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("The data were loaded anew");

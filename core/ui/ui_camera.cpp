@@ -16,8 +16,8 @@ void UICamera::OnDrawn() {
     if (line_) line_->OnRenderLine();
 }
 
-Ref<Texture> UICamera::GetBluredTexture(const Ref<Texture>& RawTexture, float timeStep, int iteration,
-                                        float blurAmount, float darken) {
+Ref<Texture> UICamera::GetBlurredTexture(const Ref<Texture>& RawTexture, float timeStep, int iteration,
+                                         float blurAmount, float darken) {
     if (material_ == nullptr) {
         if (!Material::HasShader("Hidden/Blur")) {
             GameLogging::Error("There is no shader Hidden/Blur, and the picture stays sharp");

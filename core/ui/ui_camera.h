@@ -19,8 +19,8 @@ public:
     // Returns the picture that is darkened now and then blurred a little more every `timeStep` seconds, until
     // that was done `iteration` times, the darkening included. It is good until ReleaseTexture(). Where
     // nothing can be blurred it is the picture itself.
-    Ref<Texture> GetBluredTexture(const Ref<Texture>& RawTexture, float timeStep, int iteration,
-                                  float blurAmount, float darken);
+    Ref<Texture> GetBlurredTexture(const Ref<Texture>& RawTexture, float timeStep, int iteration,
+                                   float blurAmount, float darken);
     void ReleaseTexture();
 
     void SetSituationAnalyticalLine(const ListenerRef<IAnalyticalLine>& drawLine) { line_ = drawLine; }

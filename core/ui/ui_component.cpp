@@ -109,7 +109,7 @@ void UIComponent::RecycleUIComponent(const Ref<UIComponent>& component) {
 
 bool UIComponent::Initialize() {
     if (init_) return true;
-    visiable_ = false;
+    visible_ = false;
     AddMissing();
     for (const Ref<Component>& c : Owner().Components())
         if (auto* tool = dynamic_cast<UIToolComponent*>(c.get()); tool && !tool->Destroyed())
@@ -124,14 +124,14 @@ bool UIComponent::Initialize() {
     return true;
 }
 
-CoreRes& UIComponent::Resource() const { return core_ ? core_->Resource() : Sington<CoreRes>::Instance(); }
+CoreRes& UIComponent::Resource() const { return core_ ? core_->Resource() : Singleton<CoreRes>::Instance(); }
 TimerManagerBase& UIComponent::Timer() const { return core_ ? core_->Timer() : TimerManager::Instance(); }
 
 void UIComponent::RestoreView() {
     const UIComponent* parent = parent_.get();
-    const bool visible = active_ && (!parent || parent->Destroyed() || parent->visiable_);
-    if (visible == visiable_) return;
-    visiable_ = visible;
+    const bool visible = active_ && (!parent || parent->Destroyed() || parent->visible_);
+    if (visible == visible_) return;
+    visible_ = visible;
     if (visible && !begun_) {
         begun_ = true;
         OnStart();
@@ -140,8 +140,8 @@ void UIComponent::RestoreView() {
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->RestoreView();
     // Those below may have switched it off and on again; whoever did so has told it.
-    if (std::exchange(told_, visiable_) == visiable_) return;
-    if (visiable_)
+    if (std::exchange(told_, visible_) == visible_) return;
+    if (visible_)
         Call_Show();
     else
         Call_Hide();
@@ -159,7 +159,7 @@ void UIComponent::SetActive(bool active) {
     if (active == active_) return;
     active_ = active;
     if (init_) {
-        if (!visiable_ && !active && begun_) TellDeActive();
+        if (!visible_ && !active && begun_) TellDeActive();
         RestoreView();
     }
     if (layoutGroup_) layoutGroup_->OnElementDirty(*this);
@@ -167,7 +167,7 @@ void UIComponent::SetActive(bool active) {
 void UIComponent::TellDeActive() {
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->TellDeActive();
-    OnParentDeActiveWhileNotVisiable();
+    OnParentDeActiveWhileNotVisible();
 }
 
 bool UIComponent::HasChild(const UIComponent* child) const {
@@ -220,7 +220,7 @@ void UIComponent::Dispose() {
 void UIComponent::DisposeInner() {
     if (!init_) return;
     const Ref<UIComponent> alive = this;
-    if (visiable_) {
+    if (visible_) {
         SetActive(false);
         active_ = true;   // as it was, for whoever initialises it again
     }
@@ -246,7 +246,7 @@ void UIComponent::OnDispose() {
 void UIComponent::Attach(UIToolComponent& tool) {
     tool.OnInit(*this);
     if (begun_) tool.OnStart();
-    if (visiable_) tool.OnShow();
+    if (visible_) tool.OnShow();
     tools_.emplace_back(&tool);
     OnToolAdd(tool);
 }
@@ -255,7 +255,7 @@ void UIComponent::RemoveTool(UIToolComponent* tool) {
     const auto at = std::find(tools_.begin(), tools_.end(), alive);
     if (at == tools_.end()) return;
     tools_.erase(at);
-    if (visiable_) tool->OnHide();
+    if (visible_) tool->OnHide();
     if (begun_) tool->OnEnd();
     tool->OnDispose();
     Owner().DestroyComponent(*tool);
@@ -267,7 +267,7 @@ void UIComponent::OnSiblingChanged() {
 
 void UIComponent::OnUpdate(float elapse) {
     for (std::size_t i = 0; i < children_.size(); ++i)
-        if (const Ref<UIComponent> child = children_[i]; child && child->visiable_) child->OnUpdate(elapse);
+        if (const Ref<UIComponent> child = children_[i]; child && child->visible_) child->OnUpdate(elapse);
     for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnUpdate(elapse);
 }
 

@@ -69,10 +69,10 @@ public:
     bool Initialize();
     void Dispose();
 
-    bool Visiable() const { return visiable_; }
+    bool Visiable() const { return visible_; }
     bool Active() const { return active_; }   // its own switch
     virtual void SetActive(bool active);
-    void SetActiveWithOutRestorView(bool active) { active_ = active; }
+    void SetActiveWithOutRestoreView(bool active) { active_ = active; }
     void RestoreView();   // works out again what is visible, here and below
     bool Started() const { return started_; }
 
@@ -138,7 +138,7 @@ protected:
     virtual void OnHide() {}
     virtual void OnEnd() { started_ = false; }
     virtual void OnDispose();
-    virtual void OnParentDeActiveWhileNotVisiable() {}   // switched off while a parent hid it
+    virtual void OnParentDeActiveWhileNotVisible() {}   // switched off while a parent hid it
     virtual void OnToolAdd(UIToolComponent&) {}
     virtual void OnToolRemove(UIToolComponent&) {}
     virtual void AddMissing() {}   // before its tools are collected: those it can't do without
@@ -157,7 +157,7 @@ private:
     std::vector<Ref<UIToolComponent>> tools_;
     ListenerRef<IUILayoutGroup> layoutGroup_;
     std::vector<int> loading_;   // templates on their way
-    bool active_ = true, visiable_ = false;
+    bool active_ = true, visible_ = false;
     bool told_ = false;   // whether OnShow or OnHide came last
     bool init_ = false, begun_ = false, started_ = false;
     bool isStatic_ = true;

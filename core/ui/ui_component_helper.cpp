@@ -13,35 +13,35 @@ UIComponent* GetListItem(UIComponent& component, const std::vector<std::string>&
 }
 }   // namespace
 
-std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::DicExcute() {
+std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::DicExecute() {
     static std::map<std::string, Function> functions{{"<getlistitem>", GetListItem}};
     return functions;
 }
 
-UIComponent* UIComponentHelper::FindUIComponet(UIComponent* component,
-                                               const std::vector<std::string>& steps) {
+UIComponent* UIComponentHelper::FindUIComponent(UIComponent* component,
+                                                const std::vector<std::string>& steps) {
     for (const std::string& step : steps) {
         if (!component || component->Destroyed()) break;
-        component = ExcuteStep(*component, step);
+        component = ExecuteStep(*component, step);
     }
     return component;
 }
 
-UIComponent* UIComponentHelper::ExcuteStep(UIComponent& component, const std::string& step) {
+UIComponent* UIComponentHelper::ExecuteStep(UIComponent& component, const std::string& step) {
     std::string func;
     std::vector<std::string> parameters;
-    if (!PareseFuncAndParameter(step, func, parameters)) {
+    if (!ParseFuncAndParameter(step, func, parameters)) {
         SceneObject* found = component.Owner().Find(step);
         return found ? found->Get<UIComponent>() : nullptr;
     }
-    const auto function = DicExcute().find(func);
-    if (function != DicExcute().end()) return function->second(component, parameters);
+    const auto function = DicExecute().find(func);
+    if (function != DicExecute().end()) return function->second(component, parameters);
     GameLogging::Error("A control's steps name the function {0}, which doesn't exist", func);
     return nullptr;
 }
 
-bool UIComponentHelper::PareseFuncAndParameter(const std::string& step, std::string& func,
-                                               std::vector<std::string>& parameters) {
+bool UIComponentHelper::ParseFuncAndParameter(const std::string& step, std::string& func,
+                                              std::vector<std::string>& parameters) {
     if (step.find(':') == step.npos) return false;
     const std::vector<std::string> pieces = Split(step, ":");
     if (pieces[1].size() < 2) {   // without its brackets

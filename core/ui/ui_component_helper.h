@@ -21,19 +21,19 @@ struct UIComponentHelper {
 
     // Goes from control to control by the names of their objects, or by a function:
     // {"ShopPanel", "ItemList", "<getlistitem>:[3]"} is the fourth row of the list.
-    static UIComponent* FindUIComponet(UIComponent* component, const std::vector<std::string>& steps);
+    static UIComponent* FindUIComponent(UIComponent* component, const std::vector<std::string>& steps);
     template <class T>
-    static T* FindUIComponet(UIComponent* component, const std::vector<std::string>& steps) {
-        return dynamic_cast<T*>(FindUIComponet(component, steps));
+    static T* FindUIComponent(UIComponent* component, const std::vector<std::string>& steps) {
+        return dynamic_cast<T*>(FindUIComponent(component, steps));
     }
-    static UIComponent* ExcuteStep(UIComponent& component, const std::string& step);
+    static UIComponent* ExecuteStep(UIComponent& component, const std::string& step);
 
     using Function = UIComponent* (*)(UIComponent& component, const std::vector<std::string>& parameters);
-    static std::map<std::string, Function>& DicExcute();
+    static std::map<std::string, Function>& DicExecute();
 
 private:
     // False: the step is a name.
-    static bool PareseFuncAndParameter(const std::string& step, std::string& func,
-                                       std::vector<std::string>& parameters);
+    static bool ParseFuncAndParameter(const std::string& step, std::string& func,
+                                      std::vector<std::string>& parameters);
 };
 }   // namespace GameUI

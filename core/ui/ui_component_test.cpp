@@ -20,7 +20,7 @@ template <class Base> struct Turns : Base {
     }
 };
 struct Control : Turns<UIComponent> {
-    void OnParentDeActiveWhileNotVisiable() override { Note('x'); }
+    void OnParentDeActiveWhileNotVisible() override { Note('x'); }
 };
 
 class Controls : public testing::Test {

@@ -29,7 +29,7 @@ struct GestureDragIn {
     protected:                                                                                               \
         ~Interface() = default;                                                                              \
     };
-// These four also reach the control around it that scrolls or drags its children: IUIResponsChildrenEvent.
+// These four also reach the control around it that scrolls or drags its children: IUIResponseChildrenEvent.
 UI_EVENT(IUITouchDownEvent, OnUITouchDown, const Gesture)
 UI_EVENT(IUITouchUpEvent, OnUITouchUp, const Gesture)   // wherever the finger is by then
 UI_EVENT(IUITouchMotionEvent, OnUITouchMotion, const Gesture)
@@ -41,7 +41,7 @@ UI_EVENT(IUIPointCloudEvent, OnUIPointCloud, const Gesture)   // a shape was dra
 UI_EVENT(IUILongPressEvent, OnUILongPress, const Gesture)
 UI_EVENT(IUILongPressEndEvent, OnUILongPressEnd, const Gesture)
 UI_EVENT(IUIPinchEvent, OnUIPinch, const Gesture)
-UI_EVENT(IUIPointEvent, OnUIPonitHover, const Gesture)   // phase: a pointer came over it, or left it
+UI_EVENT(IUIPointEvent, OnUIPointHover, const Gesture)   // phase: a pointer came over it, or left it
 UI_EVENT(IUIDragInEvent, OnUIDragIn, GestureDragIn)
 #undef UI_EVENT
 
@@ -70,9 +70,9 @@ public:
 protected:
     ~IUIHaveEventProcessor() = default;
 };
-class IUIResponsChildrenEvent {   // takes part in what fingers do on its children
+class IUIResponseChildrenEvent {   // takes part in what fingers do on its children
 protected:
-    ~IUIResponsChildrenEvent() = default;
+    ~IUIResponseChildrenEvent() = default;
 };
 class IUIDisallowTransmitParentEvent {   // keeps it from those around it
 protected:

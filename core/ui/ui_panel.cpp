@@ -133,7 +133,7 @@ void UIPanel::OnDispose() {
 
 void UIPanel::Mount(int order) {
     UnMount();
-    hotAreaGroup_ = UIHotAreaGoupHelper::FindHotAreaGroup(Owner());
+    hotAreaGroup_ = UIHotAreaGroupHelper::FindHotAreaGroup(Owner());
     isRoot_ = hotAreaGroup_ == ListenerRef<IUIHotAreaGroup>(&UIHotAreaRegistry::Instance());
     IUIHotAreaGroup::SetOrder(order);
     if (hotAreaGroup_) hotAreaGroup_->Add({this, this});

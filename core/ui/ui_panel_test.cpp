@@ -74,16 +74,16 @@ TEST_F(Panels, DrawInTheirOrder) {
 TEST_F(Panels, GuidesFindTheirWayByNames) {
     const auto panel = Show("UIPanel P\n UIContainer Row\n  UIText Name\n UIText Name");
     const LogCapture log;
-    EXPECT_EQ(UIComponentHelper::FindUIComponet(panel.get(), {"Row", "Name"})->Parent()->Name(), "Row");
-    EXPECT_EQ(UIComponentHelper::FindUIComponet<UIButton>(panel.get(), {"Row"}), nullptr);
-    EXPECT_EQ(UIComponentHelper::FindUIComponet(panel.get(), {"<unknown>:[3]"}), nullptr);
+    EXPECT_EQ(UIComponentHelper::FindUIComponent(panel.get(), {"Row", "Name"})->Parent()->Name(), "Row");
+    EXPECT_EQ(UIComponentHelper::FindUIComponent<UIButton>(panel.get(), {"Row"}), nullptr);
+    EXPECT_EQ(UIComponentHelper::FindUIComponent(panel.get(), {"<unknown>:[3]"}), nullptr);
 
     const auto listed = Show("UIPanel Q\n UIList L\n  + UIGridLayout\n  UIListItem Row size=100,100");
     UIList& list = Find<UIList>("L");
     list.SetCount(2);
-    EXPECT_EQ(UIComponentHelper::FindUIComponet(listed.get(), {"L", "<getlistitem>:[1]"}),
+    EXPECT_EQ(UIComponentHelper::FindUIComponent(listed.get(), {"L", "<getlistitem>:[1]"}),
               list.GetListItemAtIndex(1));
-    EXPECT_EQ(UIComponentHelper::FindUIComponet(listed.get(), {"L", "<getlistitem>:[2]"}), nullptr);
+    EXPECT_EQ(UIComponentHelper::FindUIComponent(listed.get(), {"L", "<getlistitem>:[2]"}), nullptr);
     EXPECT_EQ(log.Lines(),
               std::vector<std::string>{"A control's steps name the function <unknown>, which doesn't exist"});
     EXPECT_EQ(UIComponentHelper::GetUIComponent<UIText>(panel.get(), "", true)->Parent(), panel.get());

@@ -50,7 +50,7 @@ TEST(UICamera, BlursABackdropStepByStep) {
     for (const auto& [wanted, passes] : cases) {
         device.halves = 0;
         device.tints.clear();
-        const auto blurred = camera.GetBluredTexture(Texture::White(), 0.1f, wanted, 2, 0.5f);
+        const auto blurred = camera.GetBlurredTexture(Texture::White(), 0.1f, wanted, 2, 0.5f);
         EXPECT_EQ(device.halves, 2);
         EXPECT_EQ(device.tints[0], (Color{0.5f, 0.5f, 0.5f, 1}));
         for (int i = 0; i < 15; ++i) engine.Frame(0.1f);

@@ -48,9 +48,9 @@ void RegisterActivities() {
     Ports::AllHeroAndSkinActivity::HasAllSkin = [](int skin) {
         return Lending() && Lending()->HasAllSkin(skin);
     };
-    Ports::NoviceGiftActivity::IsEnableRecieveGift = [](int level) {
+    Ports::NoviceGiftActivity::IsEnableReceiveGift = [](int level) {
         const auto* const gifts = Find<NoviceGiftActivity>(EActivityType::NoviceGift);
-        return gifts && gifts->IsOpen() && gifts->IsEnableRecieveGift(level);
+        return gifts && gifts->IsOpen() && gifts->IsEnableReceiveGift(level);
     };
     Ports::PayRebateActivity::IsOffered = [](float price) {
         const auto* const rebate = Find<PayRebateActivity>(EActivityType::PayRebate);

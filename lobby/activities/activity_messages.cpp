@@ -159,8 +159,8 @@ void OnFundNews(PushFundUpdate& push) {
     fund->OnPushFundUpdate(push);
     if (had || !fund->IsBuy) return;
     Window::Hint("Activity.BuyFundSuccess");
-    if (fund->RewardDiamon > 0)
-        ShowItem(int(ShopItemType::Diamond), GetItemDataSpecialPropID::Money, fund->RewardDiamon);
+    if (fund->RewardDiamond > 0)
+        ShowItem(int(ShopItemType::Diamond), GetItemDataSpecialPropID::Money, fund->RewardDiamond);
 }
 
 template <class M, auto& refusals = errorsOnly> constexpr auto Claim() {

@@ -124,7 +124,7 @@ void LimitedExchangeActivity::OnExchangeItemRefresh() {
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
 }
-bool LimitedExchangeActivity::IsExcangeEnable(int itemId) const {
+bool LimitedExchangeActivity::IsExchangeEnable(int itemId) const {
     const auto offer = std::ranges::find(ItemDataList, itemId, &LimitedExchangeItemData::itemId);
     if (offer == ItemDataList.end() || exchangeItemCount_ < offer->reqNum) return false;
     return (offer->limitType != Daily && offer->maxNum < 1) || GetExchangeTimes(itemId) < offer->maxNum;
@@ -139,7 +139,7 @@ void LimitedExchangeActivity::SetIsExchangeEnableTip(bool tip) {
 void LimitedExchangeActivity::RefreshRedPointState() {
     SetIsShowRedPoint(isExchangeEnableTip_ &&
                       std::ranges::any_of(ItemDataList, [this](const LimitedExchangeItemData& offer) {
-                          return IsExcangeEnable(offer.itemId);
+                          return IsExchangeEnable(offer.itemId);
                       }));
 }
 

@@ -55,7 +55,7 @@ public:
     int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it he has
     void SetIsExchangeEnableTip(bool tip);   // whether a red point tells that he has enough for something
 
-    bool IsExcangeEnable(int itemId) const;
+    bool IsExchangeEnable(int itemId) const;
     int GetExchangeTimes(int itemId) const;
 
     bool IsOpen() const override;

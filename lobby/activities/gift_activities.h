@@ -56,7 +56,7 @@ public:
 
     const std::vector<ActRewardData>& Gifts() const;
     bool IsReceived(int index) const;
-    bool IsEnableRecieveGift(int level) const;   // there is something to take at that level
+    bool IsEnableReceiveGift(int level) const;   // there is something to take at that level
     void SendRewardNoviceGift(int key) const;
 
 private:

@@ -22,7 +22,7 @@ void GrowthFundActivity::OnDetailData(const EventArg& detail) {
     if (!told) return;
     Price = told->Pay / 100;
     Days = told->Continueday;
-    RewardDiamon = told->Rebate;
+    RewardDiamond = told->Rebate;
     DayProfit = told->CMoney;
     MaxLevel = told->MaxLevel;
     RefreshData(*told);

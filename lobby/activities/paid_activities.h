@@ -12,7 +12,7 @@ class GrowthFundActivity final : public Activity {
 public:
     using Activity::Activity;
     int Price = 0;
-    int RewardDiamon = 0;   // diamonds that come at once
+    int RewardDiamond = 0;   // diamonds that come at once
     int Days = 0, DayProfit = 0, LeftDays = 0;
     int MaxLevel = 0;
     bool IsBuy = false, IsReceived = false;   // today's

@@ -10,7 +10,7 @@ FIELDS(CharactorModelData, FIELD_AS("m_modelID", ModelID), FIELD_AS("m_fScale", 
        FIELD_AS("m_targetDummy", TargetDummy), FIELD_AS("m_OuterOutlineWidth", OuterOutlineWidth),
        FIELD_AS("m_OuterOutlineColor", OuterOutlineColor), FIELD_AS("m_SelfColor", SelfColor),
        FIELD_AS("m_BackLightColor", BackLightColor), FIELD_AS("m_BackLightIntensity", BackLightIntensity),
-       FIELD_AS("m_innerRange", InnerRange), FIELD_AS("m_outterRange", OutterRange),
+       FIELD_AS("m_innerRange", InnerRange), FIELD_AS("m_outterRange", OuterRange),
        FIELD_AS("m_shadowSize", ShadowSize), FIELD_AS("m_shadowRange", ShadowRange),
        FIELD_AS("rotateType", RotateType), FIELD_AS("motionStateType", MotionStateType))
 FIELDS(CharactorModelDataObject, FIELD(staticModelData))
@@ -26,9 +26,9 @@ FIELDS(CharactorSkinDataObject, FIELD(staticData))
 FIELDS(CharactorData::SkinData, FIELD(relativeID), FIELD(skinID))
 FIELDS(CharactorData, FIELD_AS("m_iRoleID", RoleID), FIELD_AS("m_strName", name),
        FIELD_AS("m_ProfessionType", ProfessionType), FIELD_AS("m_innerSight", InnerSight),
-       FIELD_AS("m_outterSight", OutterSight), FIELD_AS("skinDataList", SkinDataList),
-       FIELD_AS("m_defaultSkinID", DefaultSkinID), FIELD_AS("m_deathDely", DeathDely),
-       FIELD_AS("m_destroyDely", DestroyDely), FIELD_AS("m_armorType", ArmorType),
+       FIELD_AS("m_outterSight", OuterSight), FIELD_AS("skinDataList", SkinDataList),
+       FIELD_AS("m_defaultSkinID", DefaultSkinID), FIELD_AS("m_deathDely", DeathDelay),
+       FIELD_AS("m_destroyDely", DestroyDelay), FIELD_AS("m_armorType", ArmorType),
        FIELD_AS("m_SceneType", SceneType), FIELD_AS("m_RiderRelateRiderID", RiderRelateRiderID),
        FIELD_AS("m_RiderRelateHeroID", RiderRelateHeroID),
        FIELD_AS("m_RiderRelateVehicleID", RiderRelateVehicleID),

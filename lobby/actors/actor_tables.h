@@ -24,7 +24,7 @@ struct CharactorModelData {
     float OuterOutlineWidth = 0.075f;
     Color OuterOutlineColor{0, 0, 0, 0}, SelfColor{0, 0, 0, 0}, BackLightColor{0, 0, 0, 0};
     float BackLightIntensity = 0;
-    float InnerRange = 0, OutterRange = 0;   // a tower warns whoever comes so near
+    float InnerRange = 0, OuterRange = 0;   // a tower warns whoever comes so near
     float ShadowSize = 0, ShadowRange = 0;
     EffectRotateType RotateType = Rotate_Trans;
     MotionStateMachineType MotionStateType = MotionStateMachineType::None;
@@ -87,10 +87,10 @@ struct CharactorData {
     int RoleID = 0;
     std::string name;
     EProfessionType ProfessionType = EProfessionType::Tank;
-    float InnerSight = 0, OutterSight = 0;
+    float InnerSight = 0, OuterSight = 0;
     std::vector<SkinData> SkinDataList;
     int DefaultSkinID = 0;
-    float DeathDely = 0, DestroyDely = 0;   // seconds after its death until it is hidden, and removed
+    float DeathDelay = 0, DestroyDelay = 0;   // seconds after its death until it is hidden, and removed
     ARMORTYPE ArmorType = ARMOR_NORMAL;
     std::string SceneType;
     int RiderRelateRiderID = 0;                            // of a hero or a mount: who rides

@@ -3,7 +3,7 @@
 
 FIELDS(FXModelData, FIELD_AS("id", ModelID), FIELD_AS("effectId", EffectID), FIELD_AS("skinId", SkinID),
        FIELD_AS("filePath", QualityPath), FIELD_AS("startDummy", StartDummy), FIELD_AS("endDummy", EndDummy),
-       FIELD_AS("offsetPostion", OffsetPostion), FIELD_AS("offsetRotate", OffsetRotate),
+       FIELD_AS("offsetPostion", OffsetPosition), FIELD_AS("offsetRotate", OffsetRotate),
        FIELD_AS("scale", Scale), FIELD_AS("isScale", IsScale), FIELD_AS("isFadeOut", IsFadeOut),
        FIELD_AS("cameraOffset", CameraOffset), FIELD_AS("m_IsRotate", IsRotate), FIELD_AS("isLoop", IsLoop),
        FIELD_AS("ignoreRevolution", IsIgnoreRevolution), FIELD_AS("isLight", IsLight),
@@ -17,7 +17,7 @@ FIELDS(FXSkinData, FIELD_AS("id", SkinID), FIELD_AS("defaultModelKey", DefaultMo
 FIELDS(FXSkinDataObject, FIELD(staticData))
 FIELDS(FXData::Skin, FIELD(relativeID), FIELD(skinID))
 FIELDS(FXData, FIELD_AS("id", ID), FIELD_AS("defaultSkinID", DefaultSkinID),
-       FIELD_AS("fXActorType", FXActorType), FIELD_AS("isAlwasVisible", IsAlwasVisible),
+       FIELD_AS("fXActorType", FXActorType), FIELD_AS("isAlwasVisible", IsAlwaysVisible),
        FIELD_AS("effectLifeTime", EffectLifeTime), FIELD_AS("fxCloseType", FxCloseType),
        FIELD_AS("fxTilingType", FxTilingType), FIELD_AS("fxMinQuality", FxMinQuality),
        FIELD_AS("listSkin", SkinList), FIELD_AS("limitEffectMaxNumber", LimitEffectMaxNumber))

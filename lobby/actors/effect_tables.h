@@ -13,7 +13,7 @@ struct FXModelData {
     int ModelID = 0, EffectID = 0, SkinID = 0;
     std::string QualityPath;                                            // its template
     DummyType StartDummy = Dummy_middle_0, EndDummy = Dummy_middle_0;   // where it sits; EndDummy: of a line
-    Vector3 OffsetPostion, OffsetRotate;
+    Vector3 OffsetPosition, OffsetRotate;
     float Scale = 0;        // of a line: how wide it is
     bool IsScale = false;   // it grows with its actor
     bool IsFadeOut = false;
@@ -77,8 +77,8 @@ struct FXData {
     int ID = 0;
     int DefaultSkinID = 0;
     EFXACTORTYPE FXActorType = EFXACTORTYPE::EFX_NONE;
-    bool IsAlwasVisible = false;   // also in fog
-    float EffectLifeTime = 0;      // seconds; 0: as long as it takes
+    bool IsAlwaysVisible = false;   // also in fog
+    float EffectLifeTime = 0;       // seconds; 0: as long as it takes
     EFXCLOSETYPE FxCloseType = EFXCLOSETYPE::SET_ACTIVE;
     EFXTILINGTYPE FxTilingType = EFXTILINGTYPE::EFX_NONE;
     EFXMINQUALITY FxMinQuality = EFXMINQUALITY::FXQUALITY_LOW;

@@ -14,7 +14,7 @@ FIELDS(SkillLevel, FIELD_AS("id", ID), FIELD_AS("level", Level), FIELD_AS("cdTim
 FIELDS(SkillModel, FIELD_AS("id", ID), FIELD_AS("type", Type), FIELD_AS("m_learnWay", learnWay), FIELD(name),
        FIELD_AS("iconPath", IconPath), FIELD(description), FIELD_AS("maxLevel", MaxLevel),
        FIELD_AS("enemyMask", EnemyMask), FIELD_AS("teamMask", TeamMask),
-       FIELD_AS("oprationType", OprationType), FIELD_AS("eskillType", ESkillType),
+       FIELD_AS("oprationType", OperationType), FIELD_AS("eskillType", ESkillType),
        FIELD_AS("showRangeType", ShowRangeType), FIELD_AS("directQuickCastType", DirectQuickCastType),
        FIELD_AS("mSection", Section), FIELD_AS("mPassive", Passive), FIELD_AS("damageType", DamageType),
        FIELD_AS("damageEffect", DamageEffect), FIELD_AS("interruptMotion", InterruptMotion),

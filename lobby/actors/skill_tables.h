@@ -36,7 +36,7 @@ struct SkillModel {
     std::string name, IconPath, description;
     int MaxLevel = 0;
     int EnemyMask = 0, TeamMask = 0;   // whom it can have as a target, as bits of EACTORROLETYPE
-    ESkillOperationType OprationType = ESOP_NONE;
+    ESkillOperationType OperationType = ESOP_NONE;
     ESKillType ESkillType = ESKillType::None;
     ESkillShowType ShowRangeType = ESST_NONE;
     ESkillDirectType DirectQuickCastType = ESDT_NONE;

@@ -54,8 +54,8 @@ void UIHeroSkillView::SkillPropertyListItemBusiness::OnRefresh() {
     const bool head = Index() == 0;
     const SkillPropertyItemData& item = items[std::size_t(head ? 0 : Index() - 1)];
     txtTitle->SetText(head ? "" : item.Title());
-    for (std::size_t i = 0; i < txtPropertys.size(); ++i) {
-        UIText& text = *txtPropertys[i];
+    for (std::size_t i = 0; i < txtProperties.size(); ++i) {
+        UIText& text = *txtProperties[i];
         text.SetColor(head ? view.txtColorNormal : view.txtColorProperty);
         text.SetText(i >= item.Values.size() ? ""
                      : head                  ? Format(LocalText("Chat.Level"), i + 1)

@@ -26,7 +26,7 @@ private:
         void OnRefresh() override;
         UIHeroSkillView& view;
         Ctl<UIText> txtTitle{this, "txtTitle"};
-        CtlRow<UIText> txtPropertys{this, "txt{0}", 5, 1};
+        CtlRow<UIText> txtProperties{this, "txt{0}", 5, 1};
     };
     void RefreshData(const SkillDataSet* set, const SkillData* skill);
 

@@ -32,22 +32,22 @@ void SkillPositionBusiness::OnSelectPage(int index) {
     for (int page = 0; page < int(dictOriginalBindHeroes_.size()); ++page)
         dictOriginalBindHeroes_[std::size_t(page)] =
             SkillPositionDataMgr::Instance().Get(SkillPositionHelper::GetSkillPosPage(page));
-    dictnewBindHeroes_ = dictOriginalBindHeroes_;
+    dictNewBindHeroes_ = dictOriginalBindHeroes_;
 }
 // He has one page at most.
 void SkillPositionBusiness::OnSelectHero(int heroId) {
     OnCancelHero(heroId);
-    if (CurSelectPage_ >= 0 && CurSelectPage_ < int(dictnewBindHeroes_.size()))
-        dictnewBindHeroes_[std::size_t(CurSelectPage_)].push_back(heroId);
+    if (CurSelectPage_ >= 0 && CurSelectPage_ < int(dictNewBindHeroes_.size()))
+        dictNewBindHeroes_[std::size_t(CurSelectPage_)].push_back(heroId);
 }
 void SkillPositionBusiness::OnCancelHero(int heroId) {
-    for (std::vector<int>& heroes : dictnewBindHeroes_) std::erase(heroes, heroId);
+    for (std::vector<int>& heroes : dictNewBindHeroes_) std::erase(heroes, heroId);
 }
 void SkillPositionBusiness::OnConfirm() {
-    for (std::size_t page = 0; page < dictnewBindHeroes_.size(); ++page) {
+    for (std::size_t page = 0; page < dictNewBindHeroes_.size(); ++page) {
         const auto setOf = [](std::vector<int> heroes) { return std::set(heroes.begin(), heroes.end()); };
-        if (setOf(dictnewBindHeroes_[page]) != setOf(dictOriginalBindHeroes_[page]))
+        if (setOf(dictNewBindHeroes_[page]) != setOf(dictOriginalBindHeroes_[page]))
             SkillPositionHelper::SaveUserSetting(SkillPositionHelper::GetSkillPosPage(int(page)),
-                                                 dictnewBindHeroes_[page]);
+                                                 dictNewBindHeroes_[page]);
     }
 }

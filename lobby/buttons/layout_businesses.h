@@ -20,5 +20,5 @@ class SkillPositionBusiness final : public BaseSceneBusiness {
     void OnConfirm();
 
     int CurSelectPage_ = 0;
-    std::array<std::vector<int>, 4> dictOriginalBindHeroes_, dictnewBindHeroes_;   // by the index of the page
+    std::array<std::vector<int>, 4> dictOriginalBindHeroes_, dictNewBindHeroes_;   // by the index of the page
 };

@@ -88,9 +88,9 @@ void Panel::ShowArrangement() {
 void Panel::ShowEditing() {
     editing_ = Pos_Index_ != Saved();
     saveDIY->SetActive(editing_);
-    cancleDIY->SetActive(editing_);
+    cancelDIY->SetActive(editing_);
     resetSkill->SetActive(!editing_);
-    bindHeor->SetActive(!editing_);
+    bindHero->SetActive(!editing_);
 }
 
 // ---- Dragging
@@ -127,7 +127,7 @@ void Panel::OnDrop(const Gesture& gesture) {
 // ---- Keeping it
 
 void Panel::AskToSave() {
-    diySkillSaveType_ = DiySkillSaveTpye::skill;
+    diySkillSaveType_ = DiySkillSaveType::skill;
     asking_ = true;
     Window::Confirm("DIYSkill.SaveDIYEnable", {.okCallback = bind<&Panel::OnSaveAnswer>(this)});
 }
@@ -162,7 +162,7 @@ void Panel::OnName(const std::string& name) {
     if (Ports::SensitiveWord::IsContainsFilterChar(name) || !RegexTools::CheckSpecialChar(name))
         return Window::Hint("DIYSkill.ChangePageNameIllegal");
     if (!RegexTools::CheckStrLen(name, widest)) return Window::Hint("DIYSkill.ChangePageNameHint");
-    diySkillSaveType_ = DiySkillSaveTpye::name;
+    diySkillSaveType_ = DiySkillSaveType::name;
     pageNames_[std::size_t(DIYPage_)] = name;
     comboBoxPage->Refresh();
     Save();
@@ -180,9 +180,9 @@ void Panel::OnUserSetting(const UserSettingArgs& setting) {
     if (setting.flag != UserSettingArgs::Saved || setting.type < Kept::DiySkillPage_1 ||
         setting.type > Kept::DiySkillPage_4)
         return;
-    const auto saved = std::exchange(diySkillSaveType_, DiySkillSaveTpye::none);
-    if (saved == DiySkillSaveTpye::skill) Window::Hint("DIYSkill.SaveSkill");
-    if (saved == DiySkillSaveTpye::name) Window::Hint("DIYSkill.SaveName");
+    const auto saved = std::exchange(diySkillSaveType_, DiySkillSaveType::none);
+    if (saved == DiySkillSaveType::skill) Window::Hint("DIYSkill.SaveSkill");
+    if (saved == DiySkillSaveType::name) Window::Hint("DIYSkill.SaveName");
 }
 
 void Panel::OnBindHero() {

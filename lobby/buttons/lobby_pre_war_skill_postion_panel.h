@@ -37,9 +37,9 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> editPageNameButton{this, "EditPageNameButton",
                                      click<&LobbyPreWarSkillPostionPanel::OnRename>},
         saveDIY{this, "SaveDIY", click<&LobbyPreWarSkillPostionPanel::AskToSave>},
-        cancleDIY{this, "CancleDIY", click<&LobbyPreWarSkillPostionPanel::OnCancel>},
+        cancelDIY{this, "CancleDIY", click<&LobbyPreWarSkillPostionPanel::OnCancel>},
         resetSkill{this, "ResetSkill", click<&LobbyPreWarSkillPostionPanel::OnReset>},
-        bindHeor{this, "BindHeor", click<&LobbyPreWarSkillPostionPanel::OnBindHero>};
+        bindHero{this, "BindHeor", click<&LobbyPreWarSkillPostionPanel::OnBindHero>};
 
     void OnInit(UIPanel& panel) override;
     void OnDeinit() override;
@@ -77,6 +77,6 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     int taken_ = -1, finger_ = 0;         // the place from which he drags a button, and with which finger
     bool editing_ = false, asking_ = false;
     Subscriptions existing_;
-    enum class DiySkillSaveTpye { none, name, skill } diySkillSaveType_{};   // what the last save was for
+    enum class DiySkillSaveType { none, name, skill } diySkillSaveType_{};   // what the last save was for
 };
 }   // namespace GameUI

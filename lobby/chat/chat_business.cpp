@@ -39,7 +39,7 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnLegionChatReceive>(LobbyEvent::LOBBY_LEGIONCHAT_ADDCHATDATA);
     Listen<&This::OnSetTypeAhead>(LobbyEvent::LOBBY_SetTypeAhead);
     Listen<&This::OnLegionQueryLegionInfoCallback>(LobbyEvent::LEGION_QUERY_LEGION_INFO_CALLBACK);
-    Listen<&This::OnChatReaded>(LobbyEvent::LOBBY_LobbyChat_ChatReaded);
+    Listen<&This::OnChatRead>(LobbyEvent::LOBBY_LobbyChat_ChatReaded);
     Listen<&This::OnChatShowLegionRed>(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed);
     Listen<&This::OnSimulateGreetings>(RefloatMateEventDefine::ShowIntelligentGreetings);
     Listen<&This::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);

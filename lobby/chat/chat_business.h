@@ -16,7 +16,7 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnLegionChatReceive(const EventArg& push);
     void OnSetTypeAhead(const std::string& text);
     void OnLegionQueryLegionInfoCallback(const EventArg& legion);
-    void OnChatReaded() { ChatManager::Instance().RefreshUnreadNum(); }
+    void OnChatRead() { ChatManager::Instance().RefreshUnreadNum(); }
     void OnChatShowLegionRed();
     void OnSimulateGreetings();
     void Greet(int);

@@ -58,7 +58,7 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
     std::vector<ChatData> messages;
     for (const auto& friendly : answer.ChatContents)
         for (const auto& said : friendly.Chat)
-            if (SummonerMgr::Instance().IsContiansFirend(*friendly.Uid))
+            if (SummonerMgr::Instance().ContainsFriend(*friendly.Uid))
                 if (const auto message = ChatData::Said(*friendly.Uid, *said.Content, said.Time))
                     messages.push_back(*message);
     Raise(E::CHAT_UNREAD_MESSAGE, EventArg::Record(messages));

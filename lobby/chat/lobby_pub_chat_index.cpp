@@ -21,10 +21,10 @@
 namespace GameUI {
 
 void LobbyPubChatIndex::OnInit() {
-    if (chatOhterView->ButtonHead)
-        chatOhterView->ButtonHead->onClick.Add(bind<&LobbyPubChatIndex::OnHead>(this));
+    if (chatOtherView->ButtonHead)
+        chatOtherView->ButtonHead->onClick.Add(bind<&LobbyPubChatIndex::OnHead>(this));
     for (UIChatBar* const view :
-         {chatSelfView.get(), chatOhterView.get(), static_cast<UIChatBar*>(chatSystemView.get())})
+         {chatSelfView.get(), chatOtherView.get(), static_cast<UIChatBar*>(chatSystemView.get())})
         if (view->BtnClick) view->BtnClick->onClick.Add(bind<&LobbyPubChatIndex::OnClickText>(this));
 }
 ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
@@ -49,12 +49,12 @@ void LobbyPubChatIndex::OnRefresh() {
                own = !system && message->uid == SummonerMgr::Instance().PlayerUid;
     chatSystemView->SetActive(system);
     chatSelfView->SetActive(own);
-    chatOhterView->SetActive(!system && !own);
+    chatOtherView->SetActive(!system && !own);
     if (system && chatSystemView->uiName)
         chatSystemView->uiName->SetText("[" + LocalText("System.Notice") + "]");
     system ? Show(*chatSystemView, *message, 10)
     : own  ? Show(*chatSelfView, *message, -10)
-           : Show(*chatOhterView, *message, 10);
+           : Show(*chatOtherView, *message, 10);
     SetRead(*message);
 }
 

@@ -22,7 +22,7 @@ protected:
     void OnUpdate(float elapse) override;
     virtual ChatData* GetCurrentChatData() const;   // of its list; null: there is none
     virtual void SetRead(ChatData& message);
-    Ctl<UIChatBar> chatSelfView{this, "ChatSelfView"}, chatOhterView{this, "ChatOhterView"};
+    Ctl<UIChatBar> chatSelfView{this, "ChatSelfView"}, chatOtherView{this, "ChatOhterView"};
     const ChannelType channelType;
 
 private:

@@ -51,7 +51,7 @@ std::int64_t PrivateChatDataMgr::GetLastTime(const std::string& uid) {
 int PrivateChatDataMgr::GetFriendMessageSum() const {
     int unread = 0;
     for (const auto& [uid, chat] : friendChatList_)
-        if (SummonerMgr::Instance().IsContiansFirend(uid)) unread += chat.ReadSum();
+        if (SummonerMgr::Instance().ContainsFriend(uid)) unread += chat.ReadSum();
     return unread;
 }
 ChatData& PrivateChatDataMgr::AddChatData(const std::string& uid, ChatData message) {

@@ -18,15 +18,15 @@ using State = HeroBookingDataMgr::State;
 static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
 static DateTime Now() { return DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000); }
 
-bool HeroBookingModle::HasReward() const {
-    return std::ranges::any_of(lsFalgs,
+bool HeroBookingModel::HasReward() const {
+    return std::ranges::any_of(lsFlags,
                                [](const auto& flag) { return flag.second == RewardState::GetReward; });
 }
 void HeroBookingDataMgr::Clear() {
     booking_.reset();
     PanelState.SetValue(State::Close);
 }
-void HeroBookingDataMgr::SetHeroBookingData(HeroBookingModle booking) {
+void HeroBookingDataMgr::SetHeroBookingData(HeroBookingModel booking) {
     Clear();
     booking_ = std::move(booking);
     TickState();
@@ -38,7 +38,7 @@ void HeroBookingDataMgr::TickState() {
     if (now >= booking_->closeTime) return PanelState.SetValue(State::OutOfDate);
     if (PanelState.Value() == State::Rewardok) return;
     PanelState.SetValue(now > booking_->openTime && booking_->HasReward()      ? State::GetReward
-                        : now > booking_->endTime && booking_->lsFalgs.empty() ? State::BuyOutTimes
+                        : now > booking_->endTime && booking_->lsFlags.empty() ? State::BuyOutTimes
                                                                                : State::Open);
 }
 
@@ -50,7 +50,7 @@ void HeroBookingBusiness::OnStart() {
     Listen<&This::GetPresaleGoodsBoughtNum>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM);
 }
 bool HeroBookingBusiness::OnPop(const std::string& panel) {
-    const HeroBookingModle* const booking = Booking().GetHeroBookingData();
+    const HeroBookingModel* const booking = Booking().GetHeroBookingData();
     if (!booking || booking->isGetBuys || Now() > booking->endTime) return false;
     Raise(Event::LOBBY_POP_SHOWWIND, panel);
     return true;
@@ -61,7 +61,7 @@ static RewardState StateOf(const auto& flag) {
 }
 void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResponse& answer) {
     const auto& told = answer.Res;
-    HeroBookingModle booking{.id = told.Id,
+    HeroBookingModel booking{.id = told.Id,
                              .startTime = ActivityHelper::ParseTime(*told.StartTime),
                              .endTime = ActivityHelper::ParseTime(*told.EndTime),
                              .openTime = ActivityHelper::ParseTime(*told.OpenTime),
@@ -80,7 +80,7 @@ void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResp
         one.goods.number = goods.Num;
         one.goods.shopItemType = kind;
     }
-    for (const auto& flag : told.Flags) booking.lsFalgs[flag.Id] = StateOf(flag);
+    for (const auto& flag : told.Flags) booking.lsFlags[flag.Id] = StateOf(flag);
     Booking().SetHeroBookingData(std::move(booking));
     Raise(Event::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
 }
@@ -101,14 +101,14 @@ void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsRes
     Raise(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
 }
 void HeroBookingBusiness::PushPresaleGoodsUpdate(const PushPresaleGoodsUserActivityUpsert& push) {
-    if (HeroBookingModle* const booking = Booking().GetHeroBookingData()) {
+    if (HeroBookingModel* const booking = Booking().GetHeroBookingData()) {
         if (push.HasTimes) booking->isGetBuys = push.Times > 0;
-        for (const auto& flag : push.Flags) booking->lsFalgs[flag.Id] = StateOf(flag);
+        for (const auto& flag : push.Flags) booking->lsFlags[flag.Id] = StateOf(flag);
     }
     Raise(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
 }
 void HeroBookingBusiness::GetPresaleGoodsBoughtNum(const GetPresaleGoodsBoughtNumResponse& answer) {
-    HeroBookingModle* const booking = Booking().GetHeroBookingData();
+    HeroBookingModel* const booking = Booking().GetHeroBookingData();
     if (!booking) return;
     booking->leftLimited = booking->rightLimited - answer.CurrNum;
     Raise(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);

@@ -15,7 +15,7 @@ struct HeroBookingData {
     GoodsTypeData goods;    // with how many
     bool special = false;   // it is marked
 };
-struct HeroBookingModle {
+struct HeroBookingModel {
     int id = 0;
     // It is sold from the first to the second, and taken from the third on, until the last.
     DateTime startTime, endTime, openTime, closeTime;
@@ -24,7 +24,7 @@ struct HeroBookingModle {
     bool isGetBuys = false;                  // the player has booked
     bool isShare = false;                    // and can tell others
     std::vector<HeroBookingData> lsGoods;
-    std::map<int, RewardState> lsFalgs;   // by the goods' ids
+    std::map<int, RewardState> lsFlags;   // by the goods' ids
     bool HasReward() const;               // something waits for him
 };
 
@@ -32,10 +32,10 @@ class HeroBookingDataMgr final : public TDataSingleton<HeroBookingDataMgr>, publ
 public:
     using State = PanelActiveState;
     TSimpleNotifierEnum<State> PanelState;
-    HeroBookingModle* GetHeroBookingData() {
+    HeroBookingModel* GetHeroBookingData() {
         return booking_ ? &*booking_ : nullptr;
     }   // null: there is none
-    void SetHeroBookingData(HeroBookingModle booking);
+    void SetHeroBookingData(HeroBookingModel booking);
     void TickState();   // follows the clock
     void Clear() override;
 
@@ -43,7 +43,7 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    std::optional<HeroBookingModle> booking_;
+    std::optional<HeroBookingModel> booking_;
 };
 
 class HeroBookingBusiness final : public BaseSceneBusiness {

@@ -34,7 +34,7 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     Picture("hero");
     const SummonerUserHero& shown = *heroes.GetSummonerUserHeroByID(1001);
     const int worn = shown.PutOnSkinId;
-    finger.Drag(Vector2(1000, 500), Vector2(worn == shown.DefalueSkinId ? 760 : 1200, 500), 20);
+    finger.Drag(Vector2(1000, 500), Vector2(worn == shown.DefaultSkinId ? 760 : 1200, 500), 20);
     Wait(60);
     Picture("hero_skin");
     finger.Tap(Middle("Wear it"));

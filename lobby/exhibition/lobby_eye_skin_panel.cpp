@@ -33,13 +33,13 @@ void LobbyEyeSkinPanel::Refresh() {
     // The one that he wears, those for nothing, his own, those on trial, and the rest; of each the newest
     // first.
     std::ranges::stable_sort(lsShopItem, std::greater(), [](int id) {
-        return std::tuple(Eyes().IsUeing(id), Eyes().IsFreeEyeSkin(id), Eyes().Get_GetTypeStateById(id), id);
+        return std::tuple(Eyes().IsUsing(id), Eyes().IsFreeEyeSkin(id), Eyes().Get_GetTypeStateById(id), id);
     });
     const auto chosen = std::ranges::find(lsShopItem, CurSelectItemId);
     CurSelectIndex = chosen == lsShopItem.end() ? 0 : int(chosen - lsShopItem.begin());
     ListContent->SetCount(int(lsShopItem.size()));
     ListContent->RefreshAll();
-    ListContent->UnScelect();
+    ListContent->UnSelect();
     if (!lsShopItem.empty()) ListContent->SelectAtIndex(CurSelectIndex);
     RefreshCurSelectEyeSkinInfo();
 }
@@ -54,11 +54,11 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const bool larger = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
     itemImage->SetSpriteAsync(larger ? item->exclusiveIcon : item->iconPath);
     itemName->SetText(item->Name());
-    const bool worn = Eyes().IsUeing(id);
+    const bool worn = Eyes().IsUsing(id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
     UesImage->SetActive(worn);
-    itemState->SetText(LocalText(worn ? state == EyeSkinGetType::Gotton ? "Shop.Using" : "Tip.Tasting"
-                                 : state == EyeSkinGetType::Gotton  ? "Shop.GetWay0"
+    itemState->SetText(LocalText(worn ? state == EyeSkinGetType::Gotten ? "Shop.Using" : "Tip.Tasting"
+                                 : state == EyeSkinGetType::Gotten  ? "Shop.GetWay0"
                                  : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"
                                                                     : "Shop.NotHas"));
 }
@@ -87,7 +87,7 @@ void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     DesText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
-    const bool own = state == EyeSkinGetType::Gotton, worn = Eyes().IsUeing(id);
+    const bool own = state == EyeSkinGetType::Gotten, worn = Eyes().IsUsing(id);
     const bool elsewhere = goods && !own && goods->getWay != 0 && goods->getWay != ShopItem::LimitedGoods;
     ActText->SetActive(elsewhere);
     if (elsewhere) ActText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay));

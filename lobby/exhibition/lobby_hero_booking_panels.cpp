@@ -16,7 +16,7 @@ using namespace GameMsg;
 static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
 
 void LobbyHeroBookingPanel::OnShow() {
-    Listen<&This::OnRefrshListView>(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
+    Listen<&This::OnRefreshListView>(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
     Listen<&This::ShowBooked>(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
     Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
@@ -24,19 +24,19 @@ void LobbyHeroBookingPanel::OnShow() {
     SetViewData();
     Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
-void LobbyHeroBookingPanel::OnRefrshListView() { m_Gird->RefreshAll(); }
+void LobbyHeroBookingPanel::OnRefreshListView() { m_Grid->RefreshAll(); }
 
 void LobbyHeroBookingPanel::SetViewData() {
-    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
     for (UIButton* const button : {m_BtnBuy.get(), BtnGet.get()}) UITools::SetButtonGray(button, false);
     OnRefreshTxtNumberView();
     m_TotalSendOrgPriceText->SetText(Format(LocalText("HeroBookingOrgPriceHint"), data->discountPrice));
     TxtPrice->SetText(Format(LocalText("HeroBookingPriceHint"), data->price));
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Gird->layout()))
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Grid->layout()))
         grid->SetChildAlignment(data->lsGoods.size() < 4 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    m_Gird->SetCount(int(data->lsGoods.size()));
-    m_Gird->RefreshAll();
+    m_Grid->SetCount(int(data->lsGoods.size()));
+    m_Grid->RefreshAll();
 
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     const auto period = [&](DateTime from, DateTime to) {
@@ -61,7 +61,7 @@ void LobbyHeroBookingPanel::SetViewData() {
         ShowTooLate();
 }
 void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
-    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
     constexpr int few = 5;   // the fifth part
     m_TxtNumber->SetText(Format(
@@ -81,7 +81,7 @@ void LobbyHeroBookingPanel::ShowTooLate() {
     UITools::SetButtonGray(m_BtnBuy.get(), true);
 }
 void LobbyHeroBookingPanel::OnShowBtnActiveState(State state, State) {
-    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    const HeroBookingModel* const data = Booking().GetHeroBookingData();
     m_BtnBuy->SetActive(state == State::Open || state == State::BuyOutTimes);
     if (state == State::BuyOutTimes) ShowTooLate();
     BtnGet->SetActive(state == State::Rewardok || (state == State::GetReward && data && data->HasReward()));
@@ -94,7 +94,7 @@ void LobbyHeroBookingPanel::OnHelp() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::HeroBooking}});
 }
 void LobbyHeroBookingPanel::OnBook() {
-    const HeroBookingModle* const data = Booking().GetHeroBookingData();
+    const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
     GameUI::Window::Confirm(
         Format(LocalText("HeroBookingAsk"), data->price),
@@ -105,8 +105,8 @@ void LobbyHeroBookingPanel::OnBook() {
 void LobbyHeroBookingPanel::BuyPresaleGoodsServer() { AskLobby(BuyPresaleGoodsRequest()); }
 void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobby(RewardPresaleGoodsRequest()); }
 
-void LobbyHeroBookingPanel::GirdUIListItemBusiness::OnRefresh() {
-    const HeroBookingModle* const booking = Booking().GetHeroBookingData();
+void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
+    const HeroBookingModel* const booking = Booking().GetHeroBookingData();
     const std::size_t row = std::size_t(Index());
     if (!booking || row >= booking->lsGoods.size()) return;
     const auto& [goods, special] = booking->lsGoods[row];
@@ -115,8 +115,8 @@ void LobbyHeroBookingPanel::GirdUIListItemBusiness::OnRefresh() {
     m_ImgIcon->UiRect().SetScale({scale, scale, scale});
     m_TxtName->SetText(goods.name);
     m_TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
-    const auto flag = booking->lsFalgs.find(goods.id);
-    ComHasOwn->SetActive(flag == booking->lsFalgs.end() ? booking->isGetBuys
+    const auto flag = booking->lsFlags.find(goods.id);
+    ComHasOwn->SetActive(flag == booking->lsFlags.end() ? booking->isGetBuys
                                                         : flag->second == RewardState::RewardOk);
     m_addimg->SetActive(row + 1 < booking->lsGoods.size());
     m_fximg->SetActive(special);

@@ -10,7 +10,7 @@ class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyHeroBookingPanel;
 
-    struct GirdUIListItemBusiness final : GameUI::UIListItemBusiness {
+    struct GridUIListItemBusiness final : GameUI::UIListItemBusiness {
         void OnRefresh() override;
         Ctl<GameUI::UIImage> m_ImgIcon{this, "ImgIcon"}, m_fximg{this, "FXImg"}, m_addimg{this, "ImgAdd"};
         Ctl<GameUI::UIText> m_TxtLevel{this, "TxtLevel"}, m_TxtName{this, "TxtName"};
@@ -20,7 +20,7 @@ class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIText> m_TxtTimes{this, "TxtTimes"}, m_TxtBuyTimes{this, "TxtBuyTimes"},
         m_TxtNumber{this, "TxtNumber"}, m_TotalSendOrgPriceText{this, "TotalSendOrgPriceText"},
         TxtPrice{this, "Price"}, TxtBtnGet{this, "BtnGetTxt"};
-    Ctl<GameUI::UIList> m_Gird{this, "Gird", GameUI::rows<GirdUIListItemBusiness>};
+    Ctl<GameUI::UIList> m_Grid{this, "Gird", GameUI::rows<GridUIListItemBusiness>};
     Ctl<GameUI::UIButton> m_BtnShare{this, "BtnShare", GameUI::click<&This::OnShare>},
         m_BtnBuy{this, "BtnBuy", GameUI::click<&This::OnBook>},
         BtnGet{this, "BtnGet", GameUI::click<&This::BuyRewardPresaleGoodsServer>},
@@ -28,7 +28,7 @@ class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {
         BtnClose{this, "BtnClose", GameUI::click<&This::BackUI>};
 
     void OnShow() override;
-    void OnRefrshListView();
+    void OnRefreshListView();
     void SetViewData();
     void OnRefreshTxtNumberView();
     void OnShowBtnActiveState(HeroBookingDataMgr::State state, HeroBookingDataMgr::State);

@@ -42,15 +42,15 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
     for (const auto& button : skillButtons) button->onRelease.Add(bind<&This::CloseSkillDesPanel>(this));
     talentSkillBtn->onRelease.Add(bind<&This::CloseSkillDesPanel>(this));
     goldGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Gold, &This::goldAnchor>>(this));
-    dimonGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Money, &This::dimonAnchor>>(this));
+    diamondGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Money, &This::diamondAnchor>>(this));
     pebbleGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Pebble, &This::pebbleAnchor>>(this));
-    for (UIGesture* const gesture : {goldGesture.get(), dimonGesture.get(), pebbleGesture.get()})
+    for (UIGesture* const gesture : {goldGesture.get(), diamondGesture.get(), pebbleGesture.get()})
         gesture->onTouchUp.Add(bind<&This::OnCurrencyUp>(this));
     skillDesPanel->SetActive(false);
-    skiledLevel->SetActive(false);
+    skilledLevel->SetActive(false);
 }
 void LobbyHeroInfoPanel::OnShow() {
-    if (const auto opened = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData"); !opened.allHeros.empty())
+    if (const auto opened = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData"); !opened.allHeroes.empty())
         parameter_ = opened;
     if (!parameter_) return GameLogging::Error("The screen of a hero opens without one");
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
@@ -58,7 +58,7 @@ void LobbyHeroInfoPanel::OnShow() {
     Listen<&This::OnRefreshHeroSkinData>(Event::REFRESH_CENTER_HERO_SKIN);
     Listen<&This::OnQueryStoreData>(Event::SHOP_QUERY_FINISHED_CALLBACK);
     m_leftPanel->SetActive(false);
-    m_rightPaenl->SetActive(false);
+    m_rightPanel->SetActive(false);
     shown_ = false;
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin}) Shop().QueryShopStoreItemsData(store);
     UserInfoManager& player = UserInfoManager::Instance();
@@ -76,7 +76,7 @@ void LobbyHeroInfoPanel::OnQueryStoreData() {
     shown_ = true;
     heroIdIndex_ = parameter_->FindIndexByCurrent();
     if (heroIdIndex_ >= 0) SetHeroDataView();
-    for (UIComponent* const half : {m_leftPanel.get(), m_rightPaenl.get()}) {
+    for (UIComponent* const half : {m_leftPanel.get(), m_rightPanel.get()}) {
         half->SetActive(true);
         if (auto* const comesIn = half->GetTool<UAComponent>()) comesIn->Play();
     }
@@ -84,9 +84,9 @@ void LobbyHeroInfoPanel::OnQueryStoreData() {
 void LobbyHeroInfoPanel::Turn(int step) {
     CloseSkillDesPanel();
     const int index = heroIdIndex_ + step;
-    if (!parameter_ || index < 0 || index >= int(parameter_->allHeros.size())) return;
+    if (!parameter_ || index < 0 || index >= int(parameter_->allHeroes.size())) return;
     heroIdIndex_ = index;
-    parameter_->currHeroId = parameter_->allHeros[std::size_t(index)];
+    parameter_->currHeroId = parameter_->allHeroes[std::size_t(index)];
     SetHeroDataView();
 }
 
@@ -95,7 +95,7 @@ void LobbyHeroInfoPanel::Turn(int step) {
 void LobbyHeroInfoPanel::SetHeroDataView() {
     constexpr int fatal = 3011;
     preButton->SetActive(heroIdIndex_ > 0);
-    nextButton->SetActive(heroIdIndex_ + 1 < int(parameter_->allHeros.size()));
+    nextButton->SetActive(heroIdIndex_ + 1 < int(parameter_->allHeroes.size()));
     const int id = parameter_->currHeroId;
     if (id == 0) return GameLogging::Fatal(fatal, "The screen of a hero opens without one");
     if (!Goods(GoodsType::Hero, id)) return GameLogging::Fatal(fatal, "The shop doesn't know hero {0}", id);
@@ -266,7 +266,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
     if (!skin || !hero) return;
-    const bool isDefault = skinId == hero->DefalueSkinId;
+    const bool isDefault = skinId == hero->DefaultSkinId;
     skinNameText->SetActive(!isDefault);
     goClassicsName->SetActive(isDefault);
     const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
@@ -275,7 +275,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     classicsHeadText->SetText(skin->Name());
     classicsNameText->SetText(whose ? whose->Name() : "");
     skinImage->SetTextureAsync(skin->skinCardPath, false);
-    constexpr auto carousel = SkinItemTagPosRatiodataMgr::Enviroment(2);
+    constexpr auto carousel = SkinItemTagPosRatiodataMgr::Environment(2);
     tagImg->SetActive(false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImg, skin, TagContent->UiRect().Size(),
                                                            carousel);
@@ -294,7 +294,7 @@ LobbyHeroInfoPanel::LobbyHeroSkinIndex::TipOf(const SkinItemData& skin, const Su
     const auto way = [](const ShopItem& goods) {
         return Tip{ShopGetWayItemDataMgr::Instance().GetWayDes(goods.getWay)};
     };
-    const bool isDefault = skin.id == hero.DefalueSkinId;
+    const bool isDefault = skin.id == hero.DefaultSkinId;
     if (hero.IsOwn) {
         if (!hero.IsOwnThisSkinForever(skin.id)) {
             const auto goods = Goods(GoodsType::Skin, skin.id);
@@ -342,7 +342,7 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
     const int skin = skinItemData_ && skinItemData_->heroID == parameter_->currHeroId ? skinItemData_->id : 0;
     SetGetWayState(hero &&
-                   ((hero->IsOwnForever() && skin == hero->DefalueSkinId) || hero->IsOwnThisSkin(skin)));
+                   ((hero->IsOwnForever() && skin == hero->DefaultSkinId) || hero->IsOwnThisSkin(skin)));
 }
 void LobbyHeroInfoPanel::SetPricePanelActive(bool hero, bool skin, bool prices) {
     buyHeroBtn->SetActive(hero);
@@ -358,7 +358,7 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
                            shopItem_ ? "the lobby" : "the shop");
         return false;
     }
-    SwitchAttribution(hero->DefalueSkinId);
+    SwitchAttribution(hero->DefaultSkinId);
     const bool buyable = !hero->IsOwnForever() && shopItem_->getWay == 0;
     SetPricePanelActive(buyable, false, buyable);
     return true;
@@ -404,7 +404,7 @@ void LobbyHeroInfoPanel::OnClickPriceButton() {
     const std::optional<ShopItem> goods = Goods(GoodsType::Hero, hero->HeroId);
     if (!goods || !heroItemData_) return;
     // One who isn't sold is looked at first.
-    if (skinItemData_->id != hero->DefalueSkinId && !hero->IsOwn && goods->getWay != 0)
+    if (skinItemData_->id != hero->DefaultSkinId && !hero->IsOwn && goods->getWay != 0)
         return skinScrollView->SetCenterItem(0);
     if (LobbyBuyHelper::CheckHeroIsSell(&*goods))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *heroItemData_, false, {}));
@@ -421,7 +421,7 @@ void LobbyHeroInfoPanel::OnGiveFriends() {
     if (!hero)
         return GameLogging::Fatal(noPrice, "Hero {0} can't be given: the lobby doesn't know him",
                                   skinItemData_->heroID);
-    const GoodsType kind = skinItemData_->id == hero->DefalueSkinId ? GoodsType::Hero : GoodsType::Skin;
+    const GoodsType kind = skinItemData_->id == hero->DefaultSkinId ? GoodsType::Hero : GoodsType::Skin;
     Core()->UI().Show("LobbyGiveFriendsPanel", {{"Parameter", skinItemData_->id}, {"GoodsType", kind}});
 }
 void LobbyHeroInfoPanel::OnClickBtnLook() {
@@ -451,7 +451,7 @@ void LobbyHeroInfoPanel::OnClickBackButton() {
     Raise(Event::UPDATE_SKIN_UPSERT_VIEW);
 }
 void LobbyHeroInfoPanel::OnBtnCampWillClick() { H5PathHelp::SetH5URL(H5PathType::CampWill); }
-void LobbyHeroInfoPanel::OnDimensity() { Raise(Event::SHOW_RechargePanel); }
+void LobbyHeroInfoPanel::OnDiamonds() { Raise(Event::SHOW_RechargePanel); }
 void LobbyHeroInfoPanel::ShowCurrency(int item, const UIComponent& anchor) {
     ShowItemDescription(*Core(), item, anchor.rectTransform().WorldPosition());
 }

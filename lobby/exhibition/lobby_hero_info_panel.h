@@ -50,7 +50,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     };
 
     // Who he is.
-    Ctl<GameUI::UIComponent> m_leftPanel{this, "comLeftPanel"}, m_rightPaenl{this, "comRightPanel"};
+    Ctl<GameUI::UIComponent> m_leftPanel{this, "comLeftPanel"}, m_rightPanel{this, "comRightPanel"};
     Ctl<GameUI::UIText> posNameText{this, "txtPosName"}, heroNameText{this, "txtNameHero"},
         HeroDesText{this, "txtHeroDes"}, fixedPos1{this, "comFixPos1"}, fixedPos2{this, "comFixPos2"},
         m_WayText{this, "WayText"};
@@ -59,7 +59,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
         magicAttri{this, "magicAttri"}, diffAttri{this, "diffAttri"}, msgBase{this, "MsgBase"},
         msgSpecial{this, "MsgSpecial"};
     Ctl<GameUI::UIText> skilledValue{this, "txtMastryValue"}, skilledName{this, "txtMastryName"},
-        skiledLevel{this, "txtMastryLevel"};
+        skilledLevel{this, "txtMastryLevel"};
     Ctl<GameUI::UIImage> SkilledImage{this, "imgMastryIco"};
     Ctl<GameUI::UIButton> preButton{this, "btnPre", GameUI::click<&This::OnTurn<-1>>},
         nextButton{this, "btnNext", GameUI::click<&This::OnTurn<1>>},
@@ -100,15 +100,15 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
         buyHeroBtn{this, "btnBuy", GameUI::click<&This::OnClickPriceButton>},
         buySkinBtn{this, "btnBuySkin", GameUI::click<&This::OnBuySkin>},
         givFriendBtn{this, "btnGivFriend", GameUI::click<&This::OnGiveFriends>},
-        btnDamand{this, "btnDamand", GameUI::click<&This::OnDimensity>};
+        btnDamand{this, "btnDamand", GameUI::click<&This::OnDiamonds>};
 
     // What the player has.
     Ctl<GameUI::UIText> textGold{this, "txtGold"}, textDimensity{this, "txtDiamand"},
         textPebble{this, "textPebble"};
     Ctl<GameUI::UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PeebGesture"},
-        dimonGesture{this, "DimensityGesture"};
+        diamondGesture{this, "DimensityGesture"};
     Ctl<GameUI::UIComponent> goldAnchor{this, "GoldAnchor"}, pebbleAnchor{this, "PeebGoldAnchor"},
-        dimonAnchor{this, "DimensityGoldAnchor"};
+        diamondAnchor{this, "DimensityGoldAnchor"};
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
@@ -146,7 +146,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     void OnClickEquipPanel();
     void OnClickBackButton();
     void OnBtnCampWillClick();
-    void OnDimensity();
+    void OnDiamonds();
     template <Ctl<GameUI::UIText> LobbyHeroInfoPanel::*Text> void OnBalance(int amount, int) {
         (this->*Text)->SetText(std::to_string(amount));
     }

@@ -37,7 +37,7 @@ void FriendBusiness::OnStart() {
     Listen<&This::OnRefreshList>(E::FRIEND_REFRESH_LISTDATA);
     Listen<&This::OnRequestAllState>(E::FRIEND_REQUEST_ALLSTATE);
     Listen<&This::OnFriendRefresh>(E::FRIEND_REFRESH);
-    Listen<&This::BanneBtnState>(E::DELETE_BANNED_BANWAR);
+    Listen<&This::RefreshBannedBtn>(E::DELETE_BANNED_BANWAR);
     Listen<&This::OnChat>(E::FRIEND_CHATPRIVATE);
     Listen<&This::OnUnreadNumber>(E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
     Listen<&This::OnRead>(E::CHAT_READ_NESSAGE);
@@ -116,11 +116,11 @@ void FriendBusiness::OnOfflineReply() {
 
 // ---- The chat with one of them
 
-void FriendBusiness::BanneBtnState() {
+void FriendBusiness::RefreshBannedBtn() {
     Model().BannedBtnActive.SetValue(PropStatusManager::Instance().IsBanned());
 }
 void FriendBusiness::OnFriendRefresh() {
-    BanneBtnState();
+    RefreshBannedBtn();
     OnRefresh();
 }
 void FriendBusiness::OnRefresh() { Model().OnRefresh(); }
@@ -151,7 +151,7 @@ void FriendBusiness::FriendPanelOnStart() {
 void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersResponse& answer) {
     FriendMgr& candidates = FriendMgr::Instance();
     candidates.searchIsDone = answer.Users.empty();
-    if (answer.Users.empty() && candidates.isSecrFrind == 1) {
+    if (answer.Users.empty() && candidates.isSearchFriend == 1) {
         Window::Hint("Friend.notExist");
         Raise(E::CLER_SEARCE_FRIEND_VIEW);
     }

@@ -26,7 +26,7 @@ private:
     void OnRefreshList();
     void OnRequestAllState(const EventArg& wait);
     void OnFriendRefresh();
-    void BanneBtnState();
+    void RefreshBannedBtn();
     void OnChat(const EventArg& message);
     void OnUnreadNumber() { refresh_ = true; }
     void OnRead();

@@ -115,7 +115,7 @@ void OnRequest(const PushReqMakeFriend& push) {
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
 }
 void OnAsked(FriendRequestMakeFriendResponse& answer) {
-    const bool praised = std::exchange(RefloatTeammatesMgr::Instance().AppaiseAndFriend, false);
+    const bool praised = std::exchange(RefloatTeammatesMgr::Instance().AppraiseAndFriend, false);
     if (Failed(int(answer.Code))) return;
     if (praised) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
     Window::Hint("Friend.SendRequest");

@@ -5,7 +5,7 @@
 #include "net/messages/friend_search.h"
 
 void FriendMgr::StartSearch() {
-    isSecrFrind = 1;
+    isSearchFriend = 1;
     searchIsDone = false;
     searchFriendItemData.clear();
 }
@@ -39,6 +39,6 @@ void FriendMgr::AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriend
 void FriendMgr::Clear() {
     for (auto* const players : {&friendItemData, &searchFriendItemData}) players->clear();
     latelyFriendItemData.clear();
-    isSecrFrind = NextPageIdId = 0;
+    isSearchFriend = NextPageIdId = 0;
     searchIsDone = false;
 }

@@ -34,7 +34,7 @@ public:
     std::vector<FriendItemData> searchFriendItemData;   // they were found by their names
     std::vector<LatelyFriendItemData> latelyFriendItemData;
 
-    int isSecrFrind = 0;         // 1: the player has begun a search, and hasn't seen its last row yet
+    int isSearchFriend = 0;      // 1: the player has begun a search, and hasn't seen its last row yet
     bool searchIsDone = false;   // there are no more players to be found by it
     int NextPageIdId = 0;        // of the battles, to ask for next
 

@@ -136,7 +136,7 @@ TEST_F(FriendsTest, SearchesAddToTheListAndEnd) {
     FriendMgr& candidates = FriendMgr::Instance();
     candidates.StartSearch();
     EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
-    candidates.isSecrFrind = 0;
+    candidates.isSearchFriend = 0;
     EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
     EXPECT_FALSE(candidates.searchIsDone);
     EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "");
@@ -171,7 +171,7 @@ TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
     add("C", 1001, "1");
     add("D", 1001, "2");
     std::string order;
-    for (const auto& known : SummonerFriendMgr::FriendRomovePlatFormList()) order += known->InstanceID();
+    for (const auto& known : SummonerFriendMgr::FriendRemovePlatFormList()) order += known->InstanceID();
     EXPECT_EQ(order, "CABD");
 
     EXPECT_TRUE(servers.IsRealmEqual("nobody"));

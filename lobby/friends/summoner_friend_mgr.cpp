@@ -31,7 +31,7 @@ void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllF
     Raise(LobbyEvent::OFFLINE_FRLEND_ME_DATA);
 }
 
-std::vector<Ref<Summoner>> SummonerFriendMgr::FriendRomovePlatFormList() {
+std::vector<Ref<Summoner>> SummonerFriendMgr::FriendRemovePlatFormList() {
     std::vector<Ref<Summoner>> friends;
     for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
         const bool first = known->SummonerInfo->platFormType == UserInfoManager::Instance().platform &&
@@ -51,9 +51,9 @@ std::string MakeFriendData::GetMessageContext() const {
     return StringHelper::Format(LocalText("Lobby.Message.AddFriendContent"), request_.name);
 }
 // What doesn't go out waits in the player's box.
-void MakeFriendData::ConfimMessage() const {
+void MakeFriendData::ConfirmMessage() const {
     if (!FriendRequests::Accept(request_.uid)) SummonerFriendMgr::Instance().AddFriendMsn(request_);
 }
-void MakeFriendData::UnConfimMessage() const {
+void MakeFriendData::UnConfirmMessage() const {
     if (!FriendRequests::Refuse(request_.uid)) SummonerFriendMgr::Instance().AddFriendMsn(request_);
 }

@@ -34,7 +34,7 @@ public:
     void GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer);
 
     // All friends, those first who can get gifts.
-    static std::vector<Ref<Summoner>> FriendRomovePlatFormList();
+    static std::vector<Ref<Summoner>> FriendRemovePlatFormList();
 
     void Clear() override;
 
@@ -53,8 +53,8 @@ public:
     std::string MsgContent() const override { return request_.info; }
     std::string GetMessageTitle() const override;
     std::string GetMessageContext() const override;
-    void ConfimMessage() const override;
-    void UnConfimMessage() const override;
+    void ConfirmMessage() const override;
+    void UnConfirmMessage() const override;
 
 private:
     const FriendMsnData request_;

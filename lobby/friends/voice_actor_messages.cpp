@@ -106,7 +106,7 @@ void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
 
 void OnFollow(const FollowVaResponse& answer) {
     const bool praised = (answer.Code != 0 || answer.Action == 1) &&
-                         std::exchange(RefloatTeammatesMgr::Instance().IsAppaiseAndFocusVa, false);
+                         std::exchange(RefloatTeammatesMgr::Instance().IsAppraiseAndFocusVa, false);
     if (Failed(answer.Code)) return;
     const bool follows = answer.Action == 1;
     if (follows || answer.Action == 2) {

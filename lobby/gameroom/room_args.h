@@ -75,7 +75,7 @@ struct RoomLockSeatArgs {
     bool open = false;
 };
 struct RoomSwitchPosArgs {
-    int orginPos = -1, newPos = -1;
+    int originPos = -1, newPos = -1;
 };
 struct RoomSwapEnterArgs {
     int pos = 0, swapPosState = 0;   // of SwapStates

@@ -122,8 +122,8 @@ void OnSwapFailed(Room& room, const RoomSwapFailArgs& args) {
 }
 void OnSwitch(Room& room, const RoomSwitchPosArgs& args) {
     const auto there = [](int pos) { return pos >= 0 && pos < RoomInfo::seats; };
-    if (!there(args.orginPos) || !there(args.newPos)) return;
-    SeatInfo &from = *room.RoomInfo->GetSeatInfo(args.orginPos),
+    if (!there(args.originPos) || !there(args.newPos)) return;
+    SeatInfo &from = *room.RoomInfo->GetSeatInfo(args.originPos),
              &to = *room.RoomInfo->GetSeatInfo(args.newPos);
     if (from.HasSummoner() && !to.HasSummoner()) from.MoveTo(to);
 }
@@ -151,7 +151,7 @@ void OnRolled(Room&, const RoomRollHeroArgs& args) {
     constexpr std::size_t most = 3;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return;
-    std::vector<int>& heroes = player->SummonerInfo->RollHeros();
+    std::vector<int>& heroes = player->SummonerInfo->RollHeroes();
     for (const int hero : args.heroIds) {
         if (heroes.size() == most) heroes.pop_back();
         heroes.push_back(hero);

@@ -75,7 +75,7 @@ private:
     }
     void ChangeState(RoomStates state, bool force) {
         Context()->RoomInfo->StateStartTime = Clocks::Client().Now();
-        _ChangeState(int(state), force);
+        ChangeStateTo(int(state), force);
     }
     template <RoomStates state> void To(const EventArg&, const EventArg&) {
         ChangeState(state, state == Idle);

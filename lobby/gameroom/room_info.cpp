@@ -132,7 +132,7 @@ int RoomInfo::CampConfirmCount(bool own) const {
                : 0;
 }
 
-bool RoomInfo::GetSeatInfoReayState(const std::string& uid) const {
+bool RoomInfo::GetSeatInfoReadyState(const std::string& uid) const {
     const int index = SummonerSeatIndex(uid);
     return index >= 0 && SeatsInfo[std::size_t(index)].IsReady;
 }

@@ -96,7 +96,7 @@ public:
     int ConfirmMatchCount() const;
     int SelfCampConfirmCount() const { return CampConfirmCount(true); }
     int EnemyCampConfirmCount() const { return CampConfirmCount(false); }
-    bool GetSeatInfoReayState(const std::string& uid) const;
+    bool GetSeatInfoReadyState(const std::string& uid) const;
     bool SetSeatInfoReady(const std::string& uid, bool ready);   // false: he has no seat
     void ResetDefaultSeatInfoReady();   // the master and computer players are ready, all others aren't
     void ClearSummonerCatcher(const std::string& catcherUid);

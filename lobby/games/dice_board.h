@@ -40,7 +40,7 @@ public:
     bool IsHaveTaskCanGot() const;
 
     void SetDynamicData(const RichMan& board);
-    void ResetDynamiceData() { *this = RichBossDataMgr(); }
+    void ResetDynamicData() { *this = RichBossDataMgr(); }
     void UpdateDice(const GameMsg::PushRichManDiceUpdate& push);
     void UpdateRichBossTask(const GameMsg::PushRichManTaskUpsert& push);
     void UpdateCollectItem(const GameMsg::PushRichManItemUpdte& push);

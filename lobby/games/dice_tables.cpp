@@ -18,7 +18,7 @@ std::string RichBossActive::Des() const { return LocalTextOr(activeDes); }
 std::string RichBossEvent::Name() const { return LocalTextOr(name); }
 std::string RichBossEvent::Description() const { return LocalTextOr(description); }
 std::string RichBossTaskItem::Name() const { return LocalTextOr(name); }
-std::string RichBossTaskItem::Descripts() const { return LocalTextOr(descripts); }
+std::string RichBossTaskItem::Description() const { return LocalTextOr(descripts); }
 
 const RichBossActiveObj& RichBossActiveData::Table() {
     if (table_) return *table_;

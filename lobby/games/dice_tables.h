@@ -78,7 +78,7 @@ struct RichBossTaskItem {   // brings dice
     int condition = 0;                   // so often
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
-    std::string Descripts() const;
+    std::string Description() const;
 };
 struct RichBossTaskObj {
     std::vector<RichBossTaskItem> taskItem;

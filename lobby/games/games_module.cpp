@@ -28,7 +28,7 @@ bool Refused(int code) {
 
 void OnBoard(const QueryRichManInfoResponse& answer) {
     if (Refused(answer.Code)) return;
-    answer.HasRichMan ? Board().SetDynamicData(answer.RichMan) : Board().ResetDynamiceData();
+    answer.HasRichMan ? Board().SetDynamicData(answer.RichMan) : Board().ResetDynamicData();
     Raise(E::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
 }
 void OnTaskReward(const RewardRichManTaskResponse& answer) {

@@ -45,7 +45,7 @@ void This::Refresh() {
         list.SetCount(int(count));
         list.RefreshAll();
     };
-    fill(*tigetMachineList, model.TigetMachineList.size());
+    fill(*tigetMachineList, model.TigerMachineList.size());
     fill(*RewardList, model.RewardList.size());
     fill(*uiList, model.RankList.size());
     fill(*playerList, 1);
@@ -73,7 +73,7 @@ void This::OnShooting(bool shooting, bool) {
 void This::OnShootNum(int shown, int) {
     const auto& won = Model().rewardGrids;
     if (!reel_) return;
-    reel_->totalCount = int(Model().TigetMachineList.size());
+    reel_->totalCount = int(Model().TigerMachineList.size());
     if (shown >= int(won.size())) return reel_->StopRotate(reel_->selectedIndex);
     reel_->rotateCount = shown == 0 ? 3 : 0;
     reel_->speed = shown == 0 ? speed_ : speed_ / 4;   // nobody waits ten times for as long
@@ -82,7 +82,7 @@ void This::OnShootNum(int shown, int) {
 }
 void This::OnLanded() {
     const int place = tigetMachineList->SelectedIndex();
-    const auto& ring = Model().TigetMachineList;
+    const auto& ring = Model().TigerMachineList;
     if (place >= 0 && place < int(ring.size()) && ring[std::size_t(place)].BigReward) {
         bigcaidai->Play();
         bigcaidai->SetNativeSize();
@@ -95,10 +95,10 @@ void This::OnDraw(UIButton& button) {
         if (draws[i].button.get() == &button) PowerFulShooterHelper::Notification(actions[i]);
 }
 
-void This::TigetMachineItem::OnRefresh() {
-    const auto& ring = Model().TigetMachineList;
+void This::TigerMachineItem::OnRefresh() {
+    const auto& ring = Model().TigerMachineList;
     if (Index() >= int(ring.size())) return;
-    const TigetMachineData& place = ring[std::size_t(Index())];
+    const TigerMachineData& place = ring[std::size_t(Index())];
     enum BgType { regular, bigReward, hasGoalsNum };
     if (const auto* const looks = bgskin->Owner().Get<UISpriteSet>())
         bgskin->SetUISpriteSetIndex(*looks, place.BigReward       ? bigReward

@@ -14,7 +14,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     using This = LobbyPowerfulShooterPanel;
     using Action = PowerfulShooterAction;
 
-    class TigetMachineItem final : public UIListItemBusiness {
+    class TigerMachineItem final : public UIListItemBusiness {
         Ctl<UIText> uiName{this, "uiName"};
         Ctl<UIImage> SelectedImg{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
             isHad{this, "isHad"};
@@ -48,7 +48,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> sign;
     };
 
-    Ctl<UIList> tigetMachineList{this, "tigetMachineList", rows<TigetMachineItem>},
+    Ctl<UIList> tigetMachineList{this, "tigetMachineList", rows<TigerMachineItem>},
         RewardList{this, "RewardList", rows<GetItemBusiness>},
         uiList{this, "uiList", rows<PowerfulShooterRankItem>},
         playerList{this, "playerList", rows<OwnRankItem>};

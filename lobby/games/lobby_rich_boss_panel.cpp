@@ -368,7 +368,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
     if (!task_) return;
     const auto state = Board().GetTaskState(task_->id);
     Text1->SetText(Format("{0}({1}/{2})", task_->Name(), state.Num, task_->condition));
-    Text2->SetText(task_->Descripts());
+    Text2->SetText(task_->Description());
     IconImage->SetSpriteAsync(task_->iconPath);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     if (const PropItemData* const die = start ? PropItemDataMgr::Instance().Get(start->prop) : nullptr) {

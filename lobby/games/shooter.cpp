@@ -37,7 +37,7 @@ void Model::OnRefresh() {
 void Model::Clear() {
     for (auto* const flag : {&ActivityBtn, &Shooting, &Refresh}) flag->SetValue(false);
     shootNum.SetValue(idle);
-    TigetMachineList.clear();
+    TigerMachineList.clear();
     BtnList.clear();
     RankList.clear();
     PlayerRankData = {};
@@ -62,7 +62,7 @@ void This::OnStart() {
 }
 void This::QueryActivityInfo() {
     if (!UserInfoManager::Instance().IsInLobby()) return;
-    if (!std::exchange(LobbyPowerfulShooterDataMgr::Instance().queryed, true))
+    if (!std::exchange(LobbyPowerfulShooterDataMgr::Instance().queried, true))
         TellLobby(QueryForteShotInfoRequest());
 }
 static void ShowOpen() {
@@ -98,9 +98,9 @@ void This::OnInfo(const EventArg& told) {
     model.DayDrawNum = info.DayDrawNum;
     model.BtnList.clear();
     for (const auto& draw : info.Draw) model.BtnList.push_back({draw.Num, draw.Emoney, draw.Discount});
-    model.TigetMachineList.clear();
+    model.TigerMachineList.clear();
     for (const auto& place : info.Grids)
-        model.TigetMachineList.push_back(
+        model.TigerMachineList.push_back(
             {place.Id, place.GoalsNum, place.BigReward == 1, place.RepeatReward != 0,
              std::ranges::count(info.HadRewards, place.Id) > 0, Rewards(place.Reward)});
     ShowOpen();
@@ -159,7 +159,7 @@ void This::Observe(const std::string& player) {
 }
 
 static std::optional<GameUI::GetItemData> PrizeOf(int place) {
-    const auto& ring = Data().TigetMachineList;
+    const auto& ring = Data().TigerMachineList;
     if (place < 0 || place >= int(ring.size()) || ring[std::size_t(place)].Reward.empty()) {
         GameLogging::Error("The shooter has no prize at place {0}", place + 1);
         return {};
@@ -172,9 +172,9 @@ void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
     model.RewardList.clear();
     model.rewardGrids.clear();
     for (const auto& won : answer.RewardGrids) {
-        const auto place = std::ranges::find(model.TigetMachineList, won.Id, &TigetMachineData::Id);
-        if (place == model.TigetMachineList.end()) continue;   // it isn't on this ring
-        model.rewardGrids.push_back(int(place - model.TigetMachineList.begin()));
+        const auto place = std::ranges::find(model.TigerMachineList, won.Id, &TigerMachineData::Id);
+        if (place == model.TigerMachineList.end()) continue;   // it isn't on this ring
+        model.rewardGrids.push_back(int(place - model.TigerMachineList.begin()));
         place->IsHad = !place->RepeatReward;
     }
     if (answer.HasGoalsNum) model.GoalsNum = answer.GoalsNum;
@@ -196,7 +196,7 @@ void This::OnLanded() {
     const auto prize = PrizeOf(place);
     if (!prize) return;
     model.RewardList.push_back(*prize);
-    Sound(model.TigetMachineList[std::size_t(place)].BigReward ? "ui_shoot_bighuode" : "ui_shoot_smallhuode");
+    Sound(model.TigerMachineList[std::size_t(place)].BigReward ? "ui_shoot_bighuode" : "ui_shoot_smallhuode");
     model.OnRefresh();
 }
 void This::OnTime() {

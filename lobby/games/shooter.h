@@ -17,7 +17,7 @@ struct StartDrawForteShotResponse;
 // The shooter: for some days players draw prizes from a ring. A light runs around it and stops at those that
 // the lobby has drawn, one after the other. Some count as goals, by which players are ranked.
 
-struct TigetMachineData {   // a place on the ring
+struct TigerMachineData {   // a place on the ring
     int Id = 0, GoalsNum = 0;
     bool BigReward = false, RepeatReward = false;
     bool IsHad = false;               // it was won, and can't be won again
@@ -38,7 +38,7 @@ public:
     TSimpleNotifier<bool> Shooting;        // prizes are being shown
     TSimpleNotifier<int> shootNum{idle};   // which of rewardGrids
     TSimpleNotifier<bool> Refresh;         // changes when something else has
-    std::vector<TigetMachineData> TigetMachineList;
+    std::vector<TigerMachineData> TigerMachineList;
     std::vector<PowerfulShooterBtnData> BtnList;
     std::vector<PowerfulShooterRankData> RankList;
     PowerfulShooterRankData PlayerRankData;        // the player's own row

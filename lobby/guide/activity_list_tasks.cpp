@@ -26,7 +26,7 @@ protected:
         if (open.empty() && NeedsOpenOnes()) return;
         list_ = Find<UIList>();
         if (!list_) return;
-        scrollCom_ = UIComponentHelper::FindUIComponet<UIScroll>(Panel(), {scroll});
+        scrollCom_ = UIComponentHelper::FindUIComponent<UIScroll>(Panel(), {scroll});
         const auto data = [&](int id) -> const ActivityData& { return activities.GetActivity(id)->Data(); };
         std::ranges::stable_sort(open, {}, [&](int id) { return data(id).sortOrder; });
         const auto wanted = std::ranges::find_if(

@@ -29,10 +29,11 @@ class FunctionGuideBusiness final : public BaseSceneBusiness {
     void OnStart() override {
         if (Guides().IsDirty())
             for (const FunctionGuideData& guide : Guides().All())
-                UserSaveMgr::Instance().GetDataAsync(guide.key, whileRunning.bind<&This::OnReciveData>(this));
+                UserSaveMgr::Instance().GetDataAsync(guide.key,
+                                                     whileRunning.bind<&This::OnReceiveData>(this));
         Listen<&This::OnCheckFunctionGuide>(NoviceEvent::FunctionGuide_Check);
     }
-    void OnReciveData(int key, const std::string& value) {
+    void OnReceiveData(int key, const std::string& value) {
         Guides().SetFinished(key, value == FunctionGuideHelper::finishFlag);
     }
     // It counts as finished once it begins: who leaves it isn't shown it again.

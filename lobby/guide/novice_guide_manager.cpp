@@ -5,7 +5,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/behavior/events.h"
 #include "core/panels/ui_universe_manager.h"
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 #include "core/settings/events.h"
 #include "core/ui/events.h"
 #include "core/ui/novice_helper.h"
@@ -47,17 +47,17 @@ void This::OnStart() {
     Listen<&This::OnReconnectInsStart>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     Listen<&This::OnCheckingStep>(NormalEvent::CheckGuideEvent);
     Listen<&This::OnTowerWarnEvent>(NormalEvent::Tower_Warning);
-    Listen<&This::OnTownPortalFaild>(NormalEvent::TownPortal_Faild);
+    Listen<&This::OnTownPortalFailed>(NormalEvent::TownPortal_Faild);
     Listen<&This::OnSetBehaviorData>(NormalEvent::SceneBehavior_SetData);
     Listen<&This::OnSetBehaviorEvent>(NormalEvent::SceneBehavior_SetEvent);
-    Listen<&This::OnRefeshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
+    Listen<&This::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
     Listen<&This::OnCloseSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE);
     if (CheckSkipNewbie()) return void(Core().Coroutine().Start(SkipNewbie(User().GuideStep)));
-    Core().Timer().AddTimer(1, whileRunning.bind<&This::DealyStart>(this));
+    Core().Timer().AddTimer(1, whileRunning.bind<&This::DelayedStart>(this));
 }
-void This::DealyStart(int) {
+void This::DelayedStart(int) {
     CheckGuide(User().GuideStep);
-    CheckTrainning();
+    CheckTraining();
     CheckSceneAi();
 }
 
@@ -106,7 +106,7 @@ void This::CheckGuide(int step) {
             return UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::NoticeGuides,
                                                         whileRunning.bind<&This::CheckNoticeGuide>(this));
         if (step == 1 || step == 4) {
-            Core().Coroutine().Start(RuningNewPlayerScene(step == 1 ? NewPlayerMap1V1 : NewPlayerMap5V5));
+            Core().Coroutine().Start(RunningNewPlayerScene(step == 1 ? NewPlayerMap1V1 : NewPlayerMap5V5));
             return;
         }
         return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // the seventh leads into a battle
@@ -132,7 +132,7 @@ void This::CheckNoticeGuide(int, const std::string& shown) {
 void This::CheckTriggerGuide(int, const std::string& shown) {
     if (shown.empty()) StartStep("Trigger");
 }
-void This::CheckTrainning() {
+void This::CheckTraining() {
     constexpr std::pair<SceneType, const char*> lessons[] = {{NewPlayerMap1V1, "Step2"},
                                                              {NewPlayerMap5V5, "Step5"},
                                                              {BattleAdvanceTeach, "AdvanceTeach"},
@@ -155,7 +155,7 @@ void This::StartStep(const std::string& step) {
 void This::StartSceneAi(const std::string& ai) {
     player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
 }
-Routine This::RuningNewPlayerScene(SceneType battle) {
+Routine This::RunningNewPlayerScene(SceneType battle) {
     co_await Until{[] { return User().isLoginMsgReceiveFinish; }};
     Ports::LocalServerMgr::EnterTrainingRoom(battle);
 }
@@ -171,17 +171,17 @@ void This::OnReconnectInsStart() {
     player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
     player_->StopBehavior(NoviceBehaviorPlayer::GetTreeTag(Scene(), true));
     CloseAllNoviceUI();
-    CheckTrainning();   // a lesson tells anew what is to be done
+    CheckTraining();   // a lesson tells anew what is to be done
     CheckSceneAi();
 }
 void This::CloseAllNoviceUI() {
-    for (const std::string& panel : UIUniverseRegestry::Instance().Names())
+    for (const std::string& panel : UIUniverseRegistry::Instance().Names())
         if (panel.find("Novice") != std::string::npos && panel != "NoviceExitBattlePanel")
             UIUniverseManager::Instance().HideUI(panel);
 }
 void This::OnCheckingStep(int step) { CheckGuide(step < 0 ? User().GuideStep : step); }
 void This::OnTowerWarnEvent() { player_->SetEvent(BehaviorEventDef::TowerWarnEvent, "Warn"); }
-void This::OnTownPortalFaild() {
+void This::OnTownPortalFailed() {
     const int times = std::max(0, player_->GetData(BehaviorDataDicDef::TownPotralFaildCount)) + 1;
     player_->SetData(BehaviorDataDicDef::TownPotralFaildCount, times);
     player_->SetEvent(BehaviorEventDef::TownPotralFaild, std::to_string(times));
@@ -190,5 +190,5 @@ void This::OnSetBehaviorData(const SetBehaviorDataArgs& data) { player_->SetData
 void This::OnSetBehaviorEvent(const SetBehaviorEventArgs& event) {
     player_->SetEvent(event.key, event.value);
 }
-void This::OnRefeshSkillDesUI() { player_->SetEvent(BehaviorEventDef::ShowSingleSkill, "SingleSkill"); }
+void This::OnRefreshSkillDesUI() { player_->SetEvent(BehaviorEventDef::ShowSingleSkill, "SingleSkill"); }
 void This::OnCloseSkillDesUI() { player_->SetEvent(BehaviorEventDef::CloseSingleSkill, "SingleSkill"); }

@@ -22,28 +22,28 @@ private:
     using This = NoviceGuideManager;
     void OnStart() override;
 
-    void DealyStart(int);
+    void DelayedStart(int);
     bool
     CheckSkipNewbie();   // true: he has come back too often, or this device can't play the guide's battles
     void CheckGuide(int step);
-    void CheckTrainning();
+    void CheckTraining();
     void CheckSceneAi();
     void CheckNoticeGuide(int, const std::string& shown);
     void CheckTriggerGuide(int, const std::string& shown);
     void StartStep(const std::string& step);
     void StartSceneAi(const std::string& ai);
     Routine SkipNewbie(int step);
-    Routine RuningNewPlayerScene(SceneType battle);
+    Routine RunningNewPlayerScene(SceneType battle);
 
     void OnLobbyMsgAllDone();
     void OnBattleInStartEvent();
     void OnReconnectInsStart();
     void OnCheckingStep(int step);
     void OnTowerWarnEvent();
-    void OnTownPortalFaild();
+    void OnTownPortalFailed();
     void OnSetBehaviorData(const struct SetBehaviorDataArgs& data);
     void OnSetBehaviorEvent(const struct SetBehaviorEventArgs& event);
-    void OnRefeshSkillDesUI();
+    void OnRefreshSkillDesUI();
     void OnCloseSkillDesUI();
 
     SceneType Scene() const { return Core().SceneType(); }

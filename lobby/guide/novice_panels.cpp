@@ -103,7 +103,7 @@ void NoviceExitBattlePanel::OnExit() {
                     {.okCallback = bind<&NoviceExitBattlePanel::OnConfirmed>(this)});
 }
 void NoviceExitBattlePanel::OnConfirmed(bool yes) {
-    if (yes) Ports::BattleTrainingHelper::ExitTranining();
+    if (yes) Ports::BattleTrainingHelper::ExitTraining();
 }
 
 void NoviceAbilityPanel::OnShow() { question->SetText(Say("1000")); }

@@ -7,7 +7,7 @@
 #include "net/messages/looks.h"
 
 EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
-    if (ExpireTime == 0) return EyeSkinGetType::Gotton;
+    if (ExpireTime == 0) return EyeSkinGetType::Gotten;
     const bool lasts = ExpireTime > 0 && ExpireTime > GameApp::LobbyTime().Now() / 1000;
     return lasts ? EyeSkinGetType::Tasting : EyeSkinGetType::NotGet;
 }

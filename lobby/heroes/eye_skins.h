@@ -8,7 +8,7 @@ struct EyeQuerySkinResponse;
 }
 
 // Eye skins, of which a player wears one: those that he has for nothing, for good or to try them.
-enum class EyeSkinGetType : int { NotGet, Tasting, Gotton };
+enum class EyeSkinGetType : int { NotGet, Tasting, Gotten };
 struct EyeSkinUIData {
     int Id = 0;
     std::int64_t ExpireTime = -1;   // seconds of the lobby's clock; 0: his for good; -1: he hasn't got it
@@ -17,8 +17,8 @@ struct EyeSkinUIData {
 class EyeSkinDataMgr : public TDataSingleton<EyeSkinDataMgr> {
 public:
     int OwnUsing = 0;   // the one that he wears
-    bool IsUeing(int id) const { return id == OwnUsing; }
-    bool HasEyeSkin(int id) const { return Get_GetTypeStateById(id) == EyeSkinGetType::Gotton; }
+    bool IsUsing(int id) const { return id == OwnUsing; }
+    bool HasEyeSkin(int id) const { return Get_GetTypeStateById(id) == EyeSkinGetType::Gotten; }
     const EyeSkinUIData* GetEyeSkinUIDataById(int id) const;   // null: the lobby hasn't told of it
     EyeSkinGetType Get_GetTypeStateById(int id) const;
     bool IsFreeEyeSkin(int id) const;

@@ -5,31 +5,31 @@
 // What LobbyHeroInfoPanel is opened with, as "HeroInfoData": the heroes or the skins through which the player
 // leafs there, and with which one he begins.
 struct HeroInfoPanelParameter {
-    std::vector<int> allHeros;   // with skins: the hero of each
+    std::vector<int> allHeroes;   // with skins: the hero of each
     std::vector<int> allSkins;
     int currHeroId = 0, currSkinId = 0;
 
     HeroInfoPanelParameter() = default;
     HeroInfoPanelParameter(const std::vector<const HeroItemData*>& heroes, int heroId, int skinId = 0)
         : currHeroId(heroId), currSkinId(skinId) {
-        for (const HeroItemData* const hero : heroes) allHeros.push_back(hero->heroID);
+        for (const HeroItemData* const hero : heroes) allHeroes.push_back(hero->heroID);
     }
     HeroInfoPanelParameter(const std::vector<const SkinItemData*>& skins, int heroId, int skinId)
         : currHeroId(heroId), currSkinId(skinId) {
         for (const SkinItemData* const skin : skins) {
-            allHeros.push_back(skin->heroID);
+            allHeroes.push_back(skin->heroID);
             allSkins.push_back(skin->id);
         }
     }
 
-    std::vector<int> FindIndexsById() const {   // of the present hero
+    std::vector<int> FindIndexesById() const {   // of the present hero
         std::vector<int> places;
-        for (std::size_t i = 0; i < allHeros.size(); ++i)
-            if (allHeros[i] == currHeroId) places.push_back(int(i));
+        for (std::size_t i = 0; i < allHeroes.size(); ++i)
+            if (allHeroes[i] == currHeroId) places.push_back(int(i));
         return places;
     }
     int FindIndexByCurrent() const {   // the present skin if it is there, else the hero's first; or -1
-        const std::vector<int> places = FindIndexsById();
+        const std::vector<int> places = FindIndexesById();
         for (const int place : places)
             if (place < int(allSkins.size()) && allSkins[std::size_t(place)] == currSkinId) return place;
         return places.empty() ? -1 : places[0];

@@ -24,7 +24,7 @@ template <class Args> void Tell(int event, Args args) {
 
 void RefreshExchangeShop() {   // which sells other things for heroes and skins that the player has
     BetGameDataMgr& bets = BetGameDataMgr::Instance();
-    if (bets.StateNow() != BetGameDataMgr::InDoin) return;
+    if (bets.StateNow() != BetGameDataMgr::InProgress) return;
     bets.ExchangeShop.unseen = true;
     Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
@@ -34,7 +34,7 @@ void RefreshExchangeShop() {   // which sells other things for heroes and skins 
 void OnHeroes(const HeroQueryHeroesResponse& answer) {
     for (const auto& hero : answer.Heroes) Heroes().AddOwnHero(hero.Id, hero.ExpireTime, hero.Created);
     RefreshExchangeShop();
-    Heroes().IsAllHerosRequested = true;
+    Heroes().IsAllHeroesRequested = true;
     Raise(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
@@ -57,7 +57,7 @@ HeroRecomHeroUpdateArgs PagesOf(const HeroQuerySelectDataResponse::_SelectData& 
         auto& told = args.pages.emplace_back();
         told.pageIdx = int(args.pages.size()) - 1;
         told.name = *page.PageName;
-        if (!page.Equip.empty() && page.Equip[0] > 0) told.euipqs = page.Equip;
+        if (!page.Equip.empty() && page.Equip[0] > 0) told.equips = page.Equip;
     }
     return args;
 }
@@ -76,7 +76,7 @@ void OnSelectData(const HeroQuerySelectDataResponse& answer) {
 
 // A page has changed; an answer with an error tells only that.
 template <class Answer>
-void OnPage(int event, const Answer& answer, HeroRecomHeroUpdateArgs::_HeroRecomPageElement page) {
+void OnPage(int event, const Answer& answer, HeroRecomHeroUpdateArgs::HeroRecomPageElement page) {
     HeroRecomHeroUpdateArgs args{.Code = answer.Code};
     if (answer.Code == 0) {
         args.heroId = answer.HeroId;
@@ -87,7 +87,7 @@ void OnPage(int event, const Answer& answer, HeroRecomHeroUpdateArgs::_HeroRecom
 }
 void OnPageEquipment(const ChangeHeroEquipIdResponse& answer) {
     OnPage(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE, answer,
-           {.pageIdx = answer.PageIndex, .euipqs = answer.Equip});
+           {.pageIdx = answer.PageIndex, .equips = answer.Equip});
 }
 void OnPageName(const ChangeHeroEquipPageNameResponse& answer) {
     OnPage(LevelEventDefine::HERORECOMEQUIP_RENAME, answer,
@@ -118,7 +118,7 @@ void OnDayFreeReset(const PushDayFreeHeroUsesReset& push) {
     Heroes().ResetUsedDayFreeHero(push.UsedDayFreeHeroes);
 }
 void OnWeekFree(const PushWeekFreeHeroUpdate& push) { Heroes().UpdateWeekFreeHeroData(push); }
-void OnMastery(const PushHeroMasteryUpsert& push) { MasteryMgr::Instance().UpdataMasteryData(push); }
+void OnMastery(const PushHeroMasteryUpsert& push) { MasteryMgr::Instance().UpdateMasteryData(push); }
 void OnSelectDataUpdate(const PushHeroSelectDataUpdate& push) {
     for (std::size_t i = 0; i < push.EquipPageIds.size(); ++i)
         Tell(LevelEventDefine::HERORECOMEQUIP_SELECTED_INDEX,

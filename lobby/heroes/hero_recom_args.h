@@ -10,12 +10,12 @@ struct HeroRecomHeroUpdateArgs {
     int Code = 0;   // not 0: the lobby has refused, and told nothing else
     EHeroRecomEquipBattleType battleType = EHeroRecomEquipBattleType::Normal5V5;
     int heroId = -1, selected = -1;   // the latter: the page that he uses; -1: as before
-    struct _HeroRecomPageElement {
+    struct HeroRecomPageElement {
         int pageIdx = 0;
         std::string name;   // empty in news of something else, like the next
-        std::vector<int> euipqs;
+        std::vector<int> equips;
     };
-    std::vector<_HeroRecomPageElement> pages;
+    std::vector<HeroRecomPageElement> pages;
 };
 struct HeroRecomUpdateAllHeroArgs {
     int Code = 0;

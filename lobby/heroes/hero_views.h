@@ -25,7 +25,7 @@ struct HeroSlotViewInfo {
 };
 struct SkinSlotViewInfo {
     int skinId = 0;
-    int ExpriseTime = 0;   // as SummonerHeroSkin has it
+    int ExpireTime = 0;   // as SummonerHeroSkin has it
     bool selectable = false;
 };
 
@@ -37,7 +37,7 @@ struct StoryData {
 // Who has sent a letter.
 struct SimpleHeroData {
     std::string RoleID, HeadPath, HeadBoxPath, Name;
-    int vip = 0, headgrear = 0, sex = 0;
+    int vip = 0, headgear = 0, sex = 0;
     SocietyType society{};
     bool isAI = false;
 };

@@ -36,7 +36,7 @@ constexpr int teamState = BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE;
 std::string Describe(const HeroRecomHeroUpdateArgs& args) {
     std::string word = Format("{0}/{1}:{2}", args.heroId, int(args.battleType), args.selected);
     for (const auto& page : args.pages)
-        word += Format("+{0}'{1}'{2}", page.pageIdx, page.name, page.euipqs.size());
+        word += Format("+{0}'{1}'{2}", page.pageIdx, page.name, page.equips.size());
     return word;
 }
 std::string DescribeArgument(const EventArg& argument) {
@@ -150,7 +150,7 @@ TEST_F(HeroesTest, AreWhatTheLobbyTells) {
          "136002=1001/2:-1+0'x'0 "},
     };
     for (const auto& [message, json, said] : told) EXPECT_EQ(Told(message, json), said) << message << json;
-    EXPECT_TRUE(heroes.IsAllHerosRequested);
+    EXPECT_TRUE(heroes.IsAllHeroesRequested);
     EXPECT_EQ(heroes.GetSummonerUserHeroByID(1002)->PutOnSkinId, 100201);
     EXPECT_EQ(masteries.Mastery(1002), 40);
 }
@@ -235,7 +235,7 @@ TEST_F(HeroesTest, HaveLevelsOfMastery) {
     EXPECT_EQ(levels.GetMasteryItemByValue(-1)->exp, ids[0]);
     EXPECT_EQ(levels.GetItemID(-1), 0);
     Enter();
-    EXPECT_EQ(masteries.GetTopMasteryHero()->herold, 1003);
+    EXPECT_EQ(masteries.GetTopMasteryHero()->heroId, 1003);
 }
 
 // The head of the list in brackets, then the first six heroes; by the last figure of their ids.
@@ -318,12 +318,12 @@ TEST_F(HeroesTest, WearEyesThatThePlayerHas) {
                           R"({{"id":3,"expireTime":{1}}}],"eyeSkinUsing":2}})",
                           now, now + 100)),
               bought + bought + bought + "100276 ");
-    EXPECT_TRUE(eyes.IsFreeEyeSkin(1) && eyes.HasEyeSkin(1) && eyes.IsUeing(2));
+    EXPECT_TRUE(eyes.IsFreeEyeSkin(1) && eyes.HasEyeSkin(1) && eyes.IsUsing(2));
     EXPECT_EQ(eyes.Get_GetTypeStateById(2), EyeSkinGetType::NotGet);
     EXPECT_EQ(eyes.Get_GetTypeStateById(3), EyeSkinGetType::Tasting);
     EXPECT_EQ(Told("PushEyeSkinAdd", R"({"id":4,"expireTime":1})"), bought);
     EXPECT_EQ(eyes.Get_GetTypeStateById(4), EyeSkinGetType::NotGet);
-    EXPECT_TRUE(eyes.IsUeing(4));
+    EXPECT_TRUE(eyes.IsUsing(4));
 }
 
 TEST_F(HeroesTest, HaveTagsOnTheirPictures) {
@@ -384,7 +384,7 @@ TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
 TEST_F(HeroesTest, AreLeafedThroughOneAfterTheOther) {
     HeroInfoPanelParameter shown;
     EXPECT_EQ(shown.FindIndexByCurrent(), -1);
-    shown.allHeros = {1001, 1002, 1003, 1002};
+    shown.allHeroes = {1001, 1002, 1003, 1002};
     shown.currHeroId = 1002;
     EXPECT_EQ(shown.FindIndexByCurrent(), 1);
     shown.allSkins = {100101, 100201, 100300, 100202};

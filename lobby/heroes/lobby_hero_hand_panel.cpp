@@ -69,9 +69,9 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
     imgCard->RecycleTexture();
     imgCard->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath, false);
 
-    if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefalueSkinId);
+    if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefaultSkinId);
     if (!skin)
-        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", hero.DefalueSkinId);
+        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", hero.DefaultSkinId);
     const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
     const bool usable = hero.IsOwn || hero.HeroPer == FreeType::WeekFree || hero.IsAllHero;

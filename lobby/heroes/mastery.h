@@ -11,7 +11,7 @@ struct PushHeroMasteryUpsert;
 
 // How well the player knows a hero, in points that he gets for playing him.
 struct MasteryNetWorkData {
-    int herold = 0, mastery = 0;
+    int heroId = 0, mastery = 0;
 };
 class MasteryMgr : public TDataSingleton<MasteryMgr>, public IClear {
 public:
@@ -20,11 +20,11 @@ public:
     const MasteryNetWorkData* GetMasteryData(int heroId) const;   // null: he hasn't played him
     int Mastery(int heroId) const;                                // or 0
     const MasteryNetWorkData* GetTopMasteryHero() const;          // null: he hasn't played any
-    const OrderedMap<int, MasteryNetWorkData>& DicMasterys() const { return dicMasterys_; }
+    const OrderedMap<int, MasteryNetWorkData>& DicMasteries() const { return dicMasteries_; }
 
     void InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& answer);
-    void UpdataMasteryData(const GameMsg::PushHeroMasteryUpsert& push);
-    void Clear() override { dicMasterys_ = {}; }
+    void UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push);
+    void Clear() override { dicMasteries_ = {}; }
 
     // The levels by their ids, which are also the points from which on they hold; the lowest first.
     const std::vector<int>& MasteryData();
@@ -33,7 +33,7 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    OrderedMap<int, MasteryNetWorkData> dicMasterys_;
+    OrderedMap<int, MasteryNetWorkData> dicMasteries_;
     std::optional<std::vector<int>> itemMastery_;
 };
 struct MasteryManifest {

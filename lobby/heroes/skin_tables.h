@@ -61,7 +61,7 @@ public:
     static constexpr const char
         *path = "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset",
         *missing = "";
-    enum Enviroment {   // which screen shows the skin
+    enum Environment {   // which screen shows the skin
         HeroHandPanel = 1,
         LobbyBPHeroInfoPanel = 2,
         LobbyShopPanelHero = 3,

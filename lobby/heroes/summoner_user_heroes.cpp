@@ -29,9 +29,9 @@ std::vector<int> SummonerUserHero::OwnSkinId() const {
 std::vector<int> SummonerUserHero::OwnSkinIdForever() const {
     return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwnForever(); });
 }
-int SummonerUserHero::OwnSkinCountIgonreDefault() const {
+int SummonerUserHero::OwnSkinCountIgnoreDefault() const {
     return int(std::ranges::count_if(heroSkins, [&](const SummonerHeroSkin& skin) {
-        return skin.IsOwnForever() && skin.SkinId != DefalueSkinId;
+        return skin.IsOwnForever() && skin.SkinId != DefaultSkinId;
     }));
 }
 bool SummonerUserHero::IsOwnThisSkin(int id) const {
@@ -72,7 +72,7 @@ void SummonerUserHero::Dispose() {
     IsNew = IsOwn = IsAllHero = false;
     ExpireTime = 0;
     GetTime = 0;
-    PutOnSkinId = DefalueSkinId;
+    PutOnSkinId = DefaultSkinId;
 }
 
 void SummonerUserHeroManager::OnLoad() {
@@ -85,7 +85,7 @@ void SummonerUserHeroManager::CreateAllUserHero() {
         SummonerUserHero& hero = AllSummonerHeroList.emplace_back(known.heroId);
         hero.IsNew = known.isNew;
         hero.InitHeroSkin(known.skinsId);
-        hero.DefalueSkinId = hero.PutOnSkinId = known.defaultSkinId;
+        hero.DefaultSkinId = hero.PutOnSkinId = known.defaultSkinId;
     }
 }
 void SummonerUserHeroManager::Clear() {
@@ -95,7 +95,7 @@ void SummonerUserHeroManager::Clear() {
     WeekFreeHero.clear();
     DayFreeHero.clear();
     DayReqLevel = 0;
-    IsAllHerosRequested = false;
+    IsAllHeroesRequested = false;
 }
 
 SummonerUserHero* SummonerUserHeroManager::GetSummonerUserHeroByID(int heroId) {
@@ -115,7 +115,7 @@ bool SummonerUserHeroManager::HasSummonerHero(int heroId) {
 }
 bool SummonerUserHeroManager::IsDefaultSkinId(int skinId) {
     const SummonerUserHero* const hero = GetSummonerUserHeroBySkinID(skinId);
-    return !hero || hero->DefalueSkinId == skinId;
+    return !hero || hero->DefaultSkinId == skinId;
 }
 int SummonerUserHeroManager::OwnHeroCount() {
     int count = 0;
@@ -128,7 +128,7 @@ int SummonerUserHeroManager::OwnSkinCount() {
     int count = 0;
     for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
         if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId))
-            count += hero->OwnSkinCountIgonreDefault();
+            count += hero->OwnSkinCountIgnoreDefault();
     return count;
 }
 

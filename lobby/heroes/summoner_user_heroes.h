@@ -33,14 +33,14 @@ public:
     int ExpireTime = 0;         // until when, in seconds of the lobby's clock; 0: for good
     FreeType HeroPer{};
     bool IsAllHero = false;   // an activity lends him
-    int DefalueSkinId = 0, PutOnSkinId = 0;
+    int DefaultSkinId = 0, PutOnSkinId = 0;
     std::vector<SummonerHeroSkin> heroSkins;
     bool IsOwnForever() const { return IsOwn && ExpireTime == 0; }
 
     std::vector<int> AllSkinId() const;
     std::vector<int> OwnSkinId() const;
     std::vector<int> OwnSkinIdForever() const;
-    int OwnSkinCountIgonreDefault() const;   // for good
+    int OwnSkinCountIgnoreDefault() const;   // for good
     bool IsOwnThisSkin(int id) const;
     bool IsOwnThisSkinForever(int id) const;
 
@@ -62,7 +62,7 @@ public:
     std::vector<SummonerUserHero> AllSummonerHeroList;
     std::vector<int> WeekFreeHero, DayFreeHero, UsedDayFreeHero;   // the last: today, by the player
     int DayReqLevel = 0;
-    bool IsAllHerosRequested = false;   // the lobby has told which heroes he owns
+    bool IsAllHeroesRequested = false;   // the lobby has told which heroes he owns
 
     // Until heroes come or go. Null: there is no such hero; below 100000 there are no skins.
     SummonerUserHero* GetSummonerUserHeroByID(int heroId);

@@ -7,10 +7,10 @@
 template <class Self, class Model> class LobbyEventData : public TDataSingleton<Self>, public IClear {
 public:
     const Ref<Model> model = make<Model>();
-    bool queryed = false;   // the lobby was asked
+    bool queried = false;   // the lobby was asked
     void Clear() override {
         model->Clear();
-        queryed = false;
+        queried = false;
     }
 
 protected:

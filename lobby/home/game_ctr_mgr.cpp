@@ -35,6 +35,6 @@ void GameCtrMgr::PushSetCtrData(std::string_view digits) {
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MODEL_CTR);
 }
 bool GameCtrMgr::IsModelOpen(CtrModel model) const { return !Has(hideModels_, model); }
-void GameCtrMgr::LegionCounterPluss() {
+void GameCtrMgr::LegionCounterPlus() {
     if (legionCounter_ < std::numeric_limits<int>::max()) ++legionCounter_;
 }

@@ -15,9 +15,9 @@ public:
     // Counts the answers of the legion's server since it was asked for anew. While the module is closed, its
     // errors are shown from the third on.
     void ResetCounter() { legionCounter_ = 0; }
-    void LegionCounterPluss();
+    void LegionCounterPlus();
     int LegionCounter() {
-        LegionCounterPluss();
+        LegionCounterPlus();
         return legionCounter_;
     }
     bool IsLegionOK() { return LegionCounter() > 2; }

@@ -18,7 +18,7 @@ struct NoticeActiveListSelect : ControlNode {
     void Start() override {
         list_ = Find<UIList>();
         scroll_ = nullptr;
-        if (list_) scroll_ = UIComponentHelper::FindUIComponet<UIScroll>(Panel(), {scroll});
+        if (list_) scroll_ = UIComponentHelper::FindUIComponent<UIScroll>(Panel(), {scroll});
         const int parts = NoticeMgr::Instance().NoticeCount();
         if (key >= parts) return;
         waiting_ = key >= onPageCount;

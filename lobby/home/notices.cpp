@@ -59,10 +59,10 @@ void NoticeMgr::InitNoticeData(const QueryServerConfigResponse& answer) {
     }
     std::stable_sort(noticeItem_.begin(), noticeItem_.end(),
                      [](const auto& a, const auto& b) { return a.id < b.id; });
-    SetNiticeRedPoint();
+    SetNoticeRedPoint();
 }
 
-void NoticeMgr::SetNiticeRedPoint() {
+void NoticeMgr::SetNoticeRedPoint() {
     isRedPoint_ = !std::all_of(noticeItem_.begin(), noticeItem_.end(), std::mem_fn(&NoticeItemData::IsRead));
     Raise(LobbyEvent::SHOW_MAIN_PANEL_REDIMAGE, isRedPoint_);
 }
@@ -82,7 +82,7 @@ void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
     item->md5 = item->localMD5 = *notice.Md5;
     NoticeItemData shown = *item;   // who hears of it may have the board filled anew
     SetLocalNoticeInfo(shown);
-    SetNiticeRedPoint();
+    SetNoticeRedPoint();
     Raise(LobbyEvent::SHOW_NOTICE_CONTENT_DATA, EventArg::Record(shown));
 }
 

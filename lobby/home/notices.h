@@ -32,7 +32,7 @@ public:
 
     void InitNoticeData(const GameMsg::QueryServerConfigResponse& answer);
     void GetNoticeContentData(const GameMsg::NoticeDownloadResponse& answer);
-    void SetNiticeRedPoint();   // looks for unread parts, and tells the screens
+    void SetNoticeRedPoint();   // looks for unread parts, and tells the screens
     void Clear() override;
 
 protected:

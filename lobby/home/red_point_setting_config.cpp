@@ -28,7 +28,7 @@ const std::vector<RedPointConfigData>& RedPointDefaultConfigDataMgr::GetRedPoint
     }
     return redPointConfigData_;
 }
-const RedPointConfigData* RedPointDefaultConfigDataMgr::GetRedPointCofigDataByType(int index) {
+const RedPointConfigData* RedPointDefaultConfigDataMgr::GetRedPointConfigDataByType(int index) {
     const auto& data = GetRedPointConfigData();
     return index < 0 || std::size_t(index) >= data.size() ? nullptr : &data[std::size_t(index)];
 }
@@ -38,7 +38,7 @@ template <class Enum> std::string Key(Enum name) {
     return Format("{0}+{1}", PrintField(shapeOf<Enum>, &name), UserInfoManager::Instance().UID.Value());
 }
 const RedPointConfigData* Default(RedPointConfigDefine point) {
-    return RedPointDefaultConfigDataMgr::Instance().GetRedPointCofigDataByType(int(point));
+    return RedPointDefaultConfigDataMgr::Instance().GetRedPointConfigDataByType(int(point));
 }
 }   // namespace
 

@@ -22,7 +22,7 @@ struct RedPointConfigObject {
 class RedPointDefaultConfigDataMgr : public TDataSingleton<RedPointDefaultConfigDataMgr> {
 public:
     const std::vector<RedPointConfigData>& GetRedPointConfigData();
-    const RedPointConfigData* GetRedPointCofigDataByType(int index);   // null: there is none
+    const RedPointConfigData* GetRedPointConfigDataByType(int index);   // null: there is none
     // It has another `restShow` than this player has known.
     bool GetIsRestRedPointConfig(RedPointConfigType type) const {
         return reset_ && type == RedPointConfigType::LobbyShop;

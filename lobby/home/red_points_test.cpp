@@ -73,7 +73,7 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
 
 TEST_F(RedPointFlags, WaitForTheGuide) {
     CreditStateDataMgr::Instance().SetData({.timeLimit = 10});
-    CustomStaticManger::Instance().Load();
+    CustomStaticManager::Instance().Load();
     CustomServerManager::Instance().AddNew(CustomType::NameplateBox, 181010);
     Know({Credit, NamePlateRed});
     UserInfoManager& user = UserInfoManager::Instance();

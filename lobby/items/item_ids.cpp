@@ -34,7 +34,7 @@ void ItemIDDataMgr::OnLoad() {
         {userHeadItemData_, "Item/UserHead/Manifest"},
         {userHeadBoxItemData_, "Item/HeadBox/Manifest"},
         {summonUpgradeItemData_, "Item/SummonUpgrade/Manifest"},
-        {taskItmeData_, "Item/Task/Manifest"},
+        {taskItemData_, "Item/Task/Manifest"},
         {rollMoney_, "Common/ArenaRollMoney"},
     };
     ResourcesMgr& resources = ResourcesMgr::Instance();
@@ -58,7 +58,7 @@ void ItemIDDataMgr::OnLoad() {
 }
 void ItemIDDataMgr::OnUnload() {
     for (Ids* const ids :
-         {&userHeadItemData_, &userHeadBoxItemData_, &summonUpgradeItemData_, &taskItmeData_, &rollMoney_,
+         {&userHeadItemData_, &userHeadBoxItemData_, &summonUpgradeItemData_, &taskItemData_, &rollMoney_,
           &levelRewardIDItemData_, &vipFreeIdData_, &taskRewardIDItemData_, &taskUnlockIDItemData_})
         ids->clear();
 }

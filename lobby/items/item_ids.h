@@ -11,8 +11,8 @@ public:
     const Ids& UserHeadData() const { return userHeadItemData_; }
     const Ids& UserHeadBoxData() const { return userHeadBoxItemData_; }
     const Ids& SummonUpgradeData() const { return summonUpgradeItemData_; }   // levels that unlock something
-    const Ids& TaskData() const { return taskItmeData_; }
-    const Ids& GetRollMoneyCostdData() const { return rollMoney_; }   // what each new choice of a hero costs
+    const Ids& TaskData() const { return taskItemData_; }
+    const Ids& GetRollMoneyCostData() const { return rollMoney_; }   // what each new choice of a hero costs
     const Ids& GetLevelRewardIDItemData() const { return levelRewardIDItemData_; }
     const Ids& GetVIPFreeIdData() const {
         return vipFreeIdData_;
@@ -26,6 +26,6 @@ protected:
     void OnUnload() override;
 
 private:
-    Ids userHeadItemData_, userHeadBoxItemData_, summonUpgradeItemData_, taskItmeData_, rollMoney_,
+    Ids userHeadItemData_, userHeadBoxItemData_, summonUpgradeItemData_, taskItemData_, rollMoney_,
         levelRewardIDItemData_, vipFreeIdData_, taskRewardIDItemData_, taskUnlockIDItemData_;
 };

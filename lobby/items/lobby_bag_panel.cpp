@@ -77,7 +77,7 @@ void LobbyBagPanel::OnTab(UIRadio& radio) {
     if (std::exchange(currToggleName_, radio.Key) != radio.Key) {
         selectedItemID_.reset();
         lastSelectedIdx_ = 0;
-        lstBag->UnScelect();
+        lstBag->UnSelect();
     }
     RefreshGrid();
 }
@@ -179,7 +179,7 @@ void LobbyBagPanel::OnSlotDeleted(const Ref<LobbyItemSlot>& slot) {
     if (row == BagViewData_.end()) return;
     const int index = int(row - BagViewData_.begin());
     BagViewData_.erase(row);
-    lstBag->UnScelect();
+    lstBag->UnSelect();
     lstBag->Remove(index, 1);
     comEmptPanel->SetActive(BagViewData_.empty());
     SelectIndex(FindIndex(index));

@@ -173,7 +173,7 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
     const Ref<Pet> pet = Owned();
     const PetGetState state = pet ? pet->petGetState() : PetGetState::NoGet;
     txtDescName->SetText(state == PetGetState::Gotten ? pet->name : row->Name());
-    txtDesc->SetText(row->Descripts());
+    txtDesc->SetText(row->Description());
     txtFeature->SetText(row->FeatureDes());
     offer_.speed->SetText("");
     if (state == PetGetState::Gotten) {

@@ -20,7 +20,7 @@ struct PetItemData {
     HAS_FIELDS;
 
     std::string Name() const;   // in the player's language, like the next two
-    std::string Descripts() const;
+    std::string Description() const;
     std::string FeatureDes() const;
     std::string FramePath() const;   // the picture of the frame that shows its stars
 };

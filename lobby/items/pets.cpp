@@ -31,14 +31,14 @@ void PetManager::OnUnload() {
     Clear();
 }
 void PetManager::Clear() {
-    isReuqest_ = false;
+    isRequested_ = false;
     serverPetItems_.clear();
     petIds_.clear();
     requestQueryCallback_ = nullptr;
 }
 
 void PetManager::QueryPetListData(std::function<void()> callback) {
-    if (!isReuqest_) {
+    if (!isRequested_) {
         requestQueryCallback_ = std::move(callback);
         return QueryPetsList();
     }
@@ -67,7 +67,7 @@ void PetManager::AddPet(const Ref<Pet>& pet) {
     });
 }
 void PetManager::SortPetITemId() {
-    isReuqest_ = true;
+    isRequested_ = true;
     petIds_.clear();
     for (const auto& pet : serverPetItems_) petIds_.push_back(pet->petId);
     std::vector<int> sold;
@@ -97,7 +97,7 @@ void PetManager::OnQuery(const PetQueryResponse& answer) {
 void PetManager::OnUpgrade(const EventArg& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, answer); }
 void PetManager::OnAdd(const EventArg& data) {
     const auto* const push = data.As<PushPetAdd>();
-    if (!push || !isReuqest_) return;   // the pets are yet to be asked for
+    if (!push || !isRequested_) return;   // the pets are yet to be asked for
     Ref<Pet> pet = GetPetById(push->PetId);
     if (!pet) pet = make<Pet>();
     Take(*pet, *push);

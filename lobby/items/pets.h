@@ -52,7 +52,7 @@ private:
     void OnAdd(const EventArg& push);
     void OnUpdate(const GameMsg::PushPetUpdate& push);
 
-    bool isReuqest_ = false;   // the server has told the pets
+    bool isRequested_ = false;   // the server has told the pets
     std::vector<Ref<Pet>> serverPetItems_;
     std::vector<int> petIds_;
     std::function<void()> requestQueryCallback_;

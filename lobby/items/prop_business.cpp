@@ -20,13 +20,13 @@ using namespace GameUI;
 
 void PropBusiness::OnStart() {
     using This = PropBusiness;
-    Listen<&This::OnReciveItemQeryResponse>(LobbyEvent::LOBBY_ITEM_QUERY);
-    Listen<&This::OnReciveQueryBagNum>(LobbyEvent::LOBBY_ITEM_QUERY_BAG_NUM);
-    Listen<&This::OnReciveSoryAll>(LobbyEvent::LOBBY_ITEM_SORT_ALL);
-    Listen<&This::OnReciveUseItem>(LobbyEvent::LOBBY_ITEM_USE);
-    Listen<&This::OnReciveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
+    Listen<&This::OnReceiveItemQueryResponse>(LobbyEvent::LOBBY_ITEM_QUERY);
+    Listen<&This::OnReceiveQueryBagNum>(LobbyEvent::LOBBY_ITEM_QUERY_BAG_NUM);
+    Listen<&This::OnReceiveSortAll>(LobbyEvent::LOBBY_ITEM_SORT_ALL);
+    Listen<&This::OnReceiveUseItem>(LobbyEvent::LOBBY_ITEM_USE);
+    Listen<&This::OnReceiveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
     Listen<&This::OnBagChanged>(LobbyEvent::LOBBY_PUSH_ITEM_DEL);
-    Listen<&This::OnReciveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
+    Listen<&This::OnReceiveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
     Listen<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
     Listen<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
     Listen<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
@@ -44,7 +44,7 @@ template <class Told> static Ref<LobbyItemSlot> Put(const Told& told) {
     if (slot) slot->useTime = told.UseTime;
     return slot;
 }
-void PropBusiness::OnReciveItemQeryResponse(const ItemQueryResponse& answer) {
+void PropBusiness::OnReceiveItemQueryResponse(const ItemQueryResponse& answer) {
     LobbyBag& bag = PropManager::Instance().PlayerLobbyBag();
     for (const auto& slot : std::vector(bag.ListSlots()))   // what it doesn't name is gone
         if (!std::ranges::count(answer.Items, slot->Item, [](const auto& item) { return item.Id; })) {
@@ -56,18 +56,18 @@ void PropBusiness::OnReciveItemQeryResponse(const ItemQueryResponse& answer) {
     PropManager::Instance().RefreshHasAllHeroCard();
     Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
-void PropBusiness::OnReciveQueryBagNum(const ItemQueryBagNumResponse& size) {
+void PropBusiness::OnReceiveQueryBagNum(const ItemQueryBagNumResponse& size) {
     UserInfoManager::Instance().BagNums.SetValue(size.BagNum);
 }
-void PropBusiness::OnReciveSoryAll(const EventArg& answer) {
+void PropBusiness::OnReceiveSortAll(const EventArg& answer) {
     const auto* const sorted = answer.As<ItemSortAllResponse>();
     if (sorted && !Failed(sorted->Code)) Raise(LobbyEvent::ITEM_SORTALL, answer);
 }
-void PropBusiness::OnReciveItemAdd(const PushItemAdd& item) {
+void PropBusiness::OnReceiveItemAdd(const PushItemAdd& item) {
     if (!Put(item)) GameLogging::Info("Item {0} can't be put into the bag", item.ItemType);
     OnBagChanged();
 }
-void PropBusiness::OnReciveItemUpdate(const PushItemUpdate& item) {
+void PropBusiness::OnReceiveItemUpdate(const PushItemUpdate& item) {
     PropManager::Instance().PlayerLobbyBag().UpdateProp(item.Id, item.StackNum);
     OnBagChanged();
 }
@@ -148,7 +148,7 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
         if (row->UseType > firstScreen) UIHelper::UISkip(row->UseType);
     }
 }
-void PropBusiness::OnReciveUseItem(ItemUseResponse& answer) {
+void PropBusiness::OnReceiveUseItem(ItemUseResponse& answer) {
     if (answer.HasVoicePackage) return results_->ShowVoicePackage(answer, curUse_.curUserName);
     Raise(LobbyEvent::ITEM_USE, &answer);
     Raise(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, &answer);

@@ -23,16 +23,16 @@ protected:
 
 private:
     // The bag.
-    void OnReciveItemQeryResponse(const GameMsg::ItemQueryResponse& answer);
-    void OnReciveQueryBagNum(const GameMsg::ItemQueryBagNumResponse& size);
-    void OnReciveSoryAll(const EventArg& answer);
-    void OnReciveItemAdd(const GameMsg::PushItemAdd& item);
-    void OnReciveItemUpdate(const GameMsg::PushItemUpdate& item);
+    void OnReceiveItemQueryResponse(const GameMsg::ItemQueryResponse& answer);
+    void OnReceiveQueryBagNum(const GameMsg::ItemQueryBagNumResponse& size);
+    void OnReceiveSortAll(const EventArg& answer);
+    void OnReceiveItemAdd(const GameMsg::PushItemAdd& item);
+    void OnReceiveItemUpdate(const GameMsg::PushItemUpdate& item);
     void OnBagChanged();
 
     // One item.
     void UseItemBeforeSend(const EventArg& row);
-    void OnReciveUseItem(GameMsg::ItemUseResponse& answer);
+    void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
     void UseItemAfterShowGet(const GameMsg::ItemUseResponse& answer);
     void SetGetItemFinalOkCallBack(const EventArg& action);
 

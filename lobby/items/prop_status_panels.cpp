@@ -6,12 +6,12 @@ using namespace GameUI;
 
 static PropStatusManager& Statuses() { return PropStatusManager::Instance(); }
 
-Ref<StatuItem> StatuItem::Of(UIListItem& control) {
-    const Ref<StatuItem> item = make<StatuItem>();
+Ref<StatusItem> StatusItem::Of(UIListItem& control) {
+    const Ref<StatusItem> item = make<StatusItem>();
     control.SetBusiness(item);
     return item;
 }
-void StatuItem::ShowFirstWin(UIText& told, const char* canUseKey) {
+void StatusItem::ShowFirstWin(UIText& told, const char* canUseKey) {
     const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatus::FirstWin);
     const bool can = status && status->SurplusTimes() > 0;
     if (canUse) canUse->SetActive(can);
@@ -23,8 +23,8 @@ void StatuItem::ShowFirstWin(UIText& told, const char* canUseKey) {
 }
 
 void LobbyPropStatusPanel::OnInit(UIPanel&) {
-    for (Card& card : cards_) card.item = StatuItem::Of(*card.control);
-    firstWinItem_ = StatuItem::Of(*firstWin);
+    for (Card& card : cards_) card.item = StatusItem::Of(*card.control);
+    firstWinItem_ = StatusItem::Of(*firstWin);
     clickTip->SetActive(false);
     itemImages->onTouchDown.Add(bind<&LobbyPropStatusPanel::OnItemImagesDown>(this));
     itemImages->onTouchUp.Add(bind<&LobbyPropStatusPanel::OnItemImagesUp>(this));

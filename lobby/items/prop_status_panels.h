@@ -8,12 +8,12 @@
 // They read the player's statuses all the time, as those count down.
 
 // One that runs. The first victory of a day has pictures for whether it still brings its bonus.
-struct StatuItem final : GameUI::UIListItemBusiness {
+struct StatusItem final : GameUI::UIListItemBusiness {
     GameUI::Ctl<GameUI::UIText> text{this, "Text", GameUI::optional};
     GameUI::Ctl<GameUI::UIImage> canUse{this, "Image3", GameUI::optional};
     GameUI::Ctl<GameUI::UIImage> cantUse{this, "Image4", GameUI::optional};
 
-    static Ref<StatuItem> Of(GameUI::UIListItem& control);
+    static Ref<StatusItem> Of(GameUI::UIListItem& control);
     void ShowFirstWin(GameUI::UIText& text, const char* canUseKey);
 };
 
@@ -26,7 +26,7 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIListItem> control;
         const int type;
         const bool isDouble;   // of experience cards: that brings twice as much
-        Ref<StatuItem> item;
+        Ref<StatusItem> item;
     };
     std::array<Card, 5> cards_{{{this, "Gold_1", PropStatus::GoldTimes},
                                 {this, "Gold_2", PropStatus::GoldTime},
@@ -38,7 +38,7 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIGesture> itemImages{this,
                                       "ItemImages"};   // the cards; a finger on them shows what they are
     Ctl<GameUI::UIComponent> clickTip{this, "ClickTip"};
-    Ref<StatuItem> firstWinItem_;
+    Ref<StatusItem> firstWinItem_;
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override { OnUpdate(); }
@@ -53,9 +53,9 @@ class LobbyPropStatusInMainPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIListItem> firstWin{this, "Item_Win"};
     GameUI::Ctl<GameUI::UIComponent> box{this, "Item_Box"};
     GameUI::Ctl<GameUI::UIText> firstWinText{this, "Item_Win_Text"};
-    Ref<StatuItem> firstWinItem_;
+    Ref<StatusItem> firstWinItem_;
 
-    void OnInit(GameUI::UIPanel&) override { firstWinItem_ = StatuItem::Of(*firstWin); }
+    void OnInit(GameUI::UIPanel&) override { firstWinItem_ = StatusItem::Of(*firstWin); }
     void OnShow() override { OnUpdate(); }
     void OnUpdate() override;
 };

@@ -43,7 +43,7 @@ void This::OnStart() {
     Listen<&This::OnLegionPrepareErrorRefreshList>(E::LEGION_PREPARE_ERROR_REFRESH_LIST);
     Listen<&This::ShowLegionInviteAddPanel>(E::LEGION_PUSH_INVITE_ADD);
     Listen<&This::ShowLegionInviteRefuse>(E::LEGION_PUSH_INVITE_REFUSE);
-    Listen<&This::InvateFriend>(E::LEGION_INVATE_FRIEND_CLICK);
+    Listen<&This::InviteFriend>(E::LEGION_INVATE_FRIEND_CLICK);
     Listen<&This::OnDisAppointCallBack>(E::LEGION_DISAPPOINT_CALLBACK);
     Listen<&This::OnLegionUserRoleInfoDetailCallback>(E::LEGION_GET_ROLE_INFO_DETAIL);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
@@ -178,6 +178,6 @@ void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
                                                      : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
     Window::Hint(StringHelper::Format(LocalText(text), push.Name));
 }
-void This::InvateFriend(const std::string& friendId) {
+void This::InviteFriend(const std::string& friendId) {
     LegionRequests::Ask<&LegionInviteFriendRequest::FriendId>(friendId);
 }

@@ -36,5 +36,5 @@ class LegionBusiness final : public BaseAppBusiness {
     void OnLegionPrepareErrorRefreshList();
     void ShowLegionInviteAddPanel(const GameMsg::PushLegionInviteAdd& push);
     void ShowLegionInviteRefuse(const GameMsg::PushLegionInviteRefuse& push);
-    void InvateFriend(const std::string& friendId);
+    void InviteFriend(const std::string& friendId);
 };

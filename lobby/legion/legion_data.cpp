@@ -65,7 +65,7 @@ void LegionInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer
     WeekActiveRank = told.Rank;
     TotalActive = told.TotalActiveness;
     CountNow = int(told.MemberList.size());
-    Annou = *told.Announcement;
+    Announcement = *told.Announcement;
     Declaration = *told.Manifesto;
     LegionQQ = *told.Qq;
     LegionWC = *told.Wx;

@@ -75,11 +75,11 @@ struct LegionInfoData {
     std::string LeaderUID, LeaderName;
     int LeaderVip = 0, LeaderHeadgear = 0, LeaderLookFace = 0, LeaderLookFaceFrame = 0;
     std::int64_t WeekActive = 0, WeekActiveRank = 0, TotalActive = 0;
-    int CountNow = 0;                                     // members
-    std::string Annou, Declaration, LegionQQ, LegionWC;   // for members; for others; ways to reach it
-    int LegionEMoney = 0;                                 // its funds
-    int DonRank = 0;                                      // of the ladder, that who wants in needs; 0: none
-    int TotalSignInNum = 0;                               // today
+    int CountNow = 0;                                            // members
+    std::string Announcement, Declaration, LegionQQ, LegionWC;   // for members; for others; ways to reach it
+    int LegionEMoney = 0;                                        // its funds
+    int DonRank = 0;          // of the ladder, that who wants in needs; 0: none
+    int TotalSignInNum = 0;   // today
     int EndPrepareTime = 0;   // until when it has to be founded, in seconds of lobby time
     int SwitchFlag = 0;
     LegionMyWelfareListItemData myLegionWelfareListItemData;

@@ -43,7 +43,7 @@ LegionInfoData& Mine() { return Legion().myLegionInfoData; }
 
 bool HasAnswered(int code) {
     GameCtrMgr& modules = GameCtrMgr::Instance();
-    if (code == 0 || code == NotInLegion) return modules.LegionCounterPluss(), true;
+    if (code == 0 || code == NotInLegion) return modules.LegionCounterPlus(), true;
     if (code != Closed || modules.IsModelOpen(CtrModel::Legion) || modules.IsLegionOK())
         Window::ShowErrorCodeTip(code);
     return false;

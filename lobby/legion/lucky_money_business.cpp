@@ -28,7 +28,7 @@ void This::OnStart() {
     Listen<&This::OnSendAgainLuckyMoneyCallbackFails>(E::LEGION_RED_OnSendAgainCallbackFails);
     Listen<&This::OnSendAgainLuckyMoneyCallbackSucceed>(E::LEGION_RED_OnSendAgainCallbackSucceed);
     Listen<&This::OnPushNewRed>(E::LEGION_RED_OnPushNewRed);
-    Listen<&This::CheckLeigonLuckyMoneyShow>(E::LEGION_RED_OnPushNewRed_ShowRed);
+    Listen<&This::CheckLegionLuckyMoneyShow>(E::LEGION_RED_OnPushNewRed_ShowRed);
 }
 
 // ---- Those that there have been
@@ -115,7 +115,7 @@ void This::OnPushNewRed(const PushLegionRedSend& push) {
     Legion().RefreshRedImageTag();
     Raise(E::LEGION_RED_OnPushNewRed_ShowRed);
 }
-void This::CheckLeigonLuckyMoneyShow() {
+void This::CheckLegionLuckyMoneyShow() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const bool hasTime = player && (player->SummonerState == SummonerState::Free ||
                                     player->SummonerState == SummonerState::Teaming);

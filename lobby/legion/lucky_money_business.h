@@ -26,7 +26,7 @@ class LegionLuckyMoneyBusiness final : public BaseSceneBusiness {
     void OnSendAgainLuckyMoneyCallbackSucceed();
     void OnSendAgainLuckyMoneyCallbackFails();
     void OnPushNewRed(const GameMsg::PushLegionRedSend& push);
-    void CheckLeigonLuckyMoneyShow();
+    void CheckLegionLuckyMoneyShow();
     void OnSendGetLuckyMoney(const std::string& redId);
     void OnSendGetLuckyMoneyCallback(const GameMsg::LegionSnatchRedEnvelopeResponse& answer);
 

@@ -87,7 +87,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
     static const std::map<std::string_view, const char*> texts{
         {AnySDK::SDK_USER_LOGIN_RESULT_CANCEL, "LoginSDK.Cancel"},
         {AnySDK::SDK_USER_LOGIN_RESULT_TIMEOUT, "LoginSDK.Timeout"},
-        {AnySDK::SDK_USER_LOGIN_RESULT_EXCUTING, "LoginSDK.Excuting"},
+        {AnySDK::SDK_USER_LOGIN_RESULT_EXECUTING, "LoginSDK.Excuting"},
         {AnySDK::SDK_USER_LOGIN_RESULT_NOAPP, "LoginSDK.NoApp"},
         {AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL, "LoginSDK.InitFail"},
     };

@@ -36,10 +36,10 @@ int LobbyGateAPI::GetLTypeValue(bool isGuest) {
 void LobbyGateAPI::OnStart() {
     Listen<&LobbyGateAPI::OnLoginLineUpEvent>(LobbyEvent::LOGIN_LINE_UP_RESULT);
     Listen<&LobbyGateAPI::OnLoginEvent>(LobbyEvent::LOGIN_RESULT);
-    Listen<&LobbyGateAPI::QueueRefeshPosData>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
+    Listen<&LobbyGateAPI::QueueRefreshPosData>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::SERVER_CHECKIPORT_FAILD,
-        whileRunning.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
+        whileRunning.bind<&LobbyGateAPI::OnServerCheckIportFailed>(this));
 }
 
 namespace {
@@ -69,7 +69,7 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
     default: Window::ShowErrorCodeTip(answer->Code);
     }
 }
-void LobbyGateAPI::QueueRefeshPosData(const QueuePositionResponse& answer) {
+void LobbyGateAPI::QueueRefreshPosData(const QueuePositionResponse& answer) {
     Info::Instance().order = answer.Order;
     Info::Instance().rate = answer.Rate;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
@@ -88,7 +88,7 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     const bool own = answer.HasPlatformExtension && !Ports::RecordInfoManager::IsPlay();
     if (own && extension.HasAccountId) AnySDK::Instance().SaveUid(*extension.AccountId);
     if (own && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);
-    Info::Instance().isLogined = true;
+    Info::Instance().isLoggedIn = true;
 }
 
 void OfferAnotherTry() {
@@ -143,9 +143,9 @@ void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
         SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion =
             answer->Version == "Approval" && !DefineConfigMgr::DisableApproval;
 }
-void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instance().isLogined); }
+void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instance().isLoggedIn); }
 
-void LobbyGateAPI::OnServerCheckIportFaild(const EventArg& connection, const EventArg&) {
+void LobbyGateAPI::OnServerCheckIportFailed(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (remote && (remote->Type() == RemoteType::LOBBY || remote->Type() == RemoteType::LOGIN))
         Window::Confirm("Server.Refused", {.okCallback =

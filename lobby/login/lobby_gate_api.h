@@ -21,8 +21,8 @@ protected:
 
 private:
     void OnLoginLineUpEvent(const EventArg& answer);
-    void QueueRefeshPosData(const GameMsg::QueuePositionResponse& answer);
+    void QueueRefreshPosData(const GameMsg::QueuePositionResponse& answer);
     void OnLoginEvent(const EventArg& answer);
-    void OnServerCheckIportFaild(const EventArg& connection, const EventArg&);
+    void OnServerCheckIportFailed(const EventArg& connection, const EventArg&);
     void OnLobbyConnected();
 };

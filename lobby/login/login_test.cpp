@@ -261,7 +261,7 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
     const auto status = [](const char* key) { return *ServerInfoManager::Instance().GameServerStatus(key); };
     EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Normal; })) << "the selected one";
     EXPECT_FALSE(status("1").HasRole());
-    EXPECT_EQ(status("2").WorkStatus, ServerStatus::Unknow);
+    EXPECT_EQ(status("2").WorkStatus, ServerStatus::Unknown);
     ASSERT_TRUE(LogIn()) << Story();
 
     LeaveForLogin();

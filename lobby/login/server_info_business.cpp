@@ -102,7 +102,7 @@ void ServerInfoBusiness::OnRemoteMessage(const EventArg&, const EventArg& argume
     status->WorkStatus = told.ServerStatus == IsNormal    ? ServerStatus::Normal
                          : told.ServerStatus == IsCrowded ? ServerStatus::Crowd
                          : code == Closed                 ? ServerStatus::Closed
-                                                          : ServerStatus::Unknow;
+                                                          : ServerStatus::Unknown;
     status->RoleInfo.reset();
     if (!told.Name.value_or("").empty())
         status->RoleInfo = {.RoleName = *told.Name,

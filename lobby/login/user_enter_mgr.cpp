@@ -193,11 +193,11 @@ void TakeStores(const EnterEnterResponse& answer) {
     GoldStoreManager::Instance().Trainee.skillPoint = role.SkillPointCopy;
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
     SocietyHelp::CreateSocietyInfo(answer);
-    GoldStoreManager::Instance().lsGoldStoreForingID.clear();
+    GoldStoreManager::Instance().goldStoreBought.clear();
     for (const auto& bought : role.SpagirismBuyNum)
-        GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
+        GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
     for (const auto& bought : role.SpagirismSumbuyNum)
-        GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
+        GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
     for (const auto& drawn : role.DrawRewardDetail)
         ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
 }
@@ -210,7 +210,7 @@ void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     player.HeadBox = role.HeadFrame;
     player.Level = role.Level;
     player.VipLevel = role.VipLev;
-    player.Exper = role.Exp;
+    player.Experience = role.Exp;
     player.LadderLevel = role.LadderLevel;
     player.LadderStatusFlag = role.LadderStatusFlag;
     player.LatelyLadderLevel = role.LatelyLadderLevel;

@@ -17,7 +17,7 @@ static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
 
 // ---- A ring
 
-void GoldStoreRing::AddRwardPos() {
+void GoldStoreRing::AddRewardPos() {
     draw->won.clear();
     draw->index = 0;
     for (const GoldStoreData& prize : won) {
@@ -58,7 +58,7 @@ void GoldStoreManager::Clear() {
 }
 void GoldStoreManager::OnUnload() {
     Clear();
-    lsGoldStoreForingID.clear();
+    goldStoreBought.clear();
 }
 void GoldStoreManager::ForgetRecords() {
     lsGoldStoreJackPotRecord.clear();
@@ -87,8 +87,8 @@ std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() cons
     std::vector<GoldStoreForgingData> sorted;
     int free = 0;   // never bought, and without a limit
     for (const GoldStoreForgingData& goods : lsGoldStoreForging) {
-        const auto bought = lsGoldStoreForingID.find(goods.id);
-        const bool had = bought != lsGoldStoreForingID.end();
+        const auto bought = goldStoreBought.find(goods.id);
+        const bool had = bought != goldStoreBought.end();
         if (had && bought->second == goods.number)
             sorted.push_back(goods);
         else if (!had && goods.number == 0)

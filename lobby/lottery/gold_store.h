@@ -27,7 +27,7 @@ struct GoldStoreRing {
     int skillPoint = 0;               // his luck, up to 100
     const Ref<GameUI::RotaryDraw> draw = make<GameUI::RotaryDraw>();
 
-    void AddRwardPos();   // where the light is to stop: once for each prize
+    void AddRewardPos();   // where the light is to stop: once for each prize
     std::vector<GameUI::GetItemData> WonItems() const;
 };
 
@@ -60,7 +60,7 @@ public:
                                                      : nullptr;
     }
     std::vector<GoldStoreForgingData> lsGoldStoreForging;
-    std::map<int, int> lsGoldStoreForingID;   // how many of each the player has bought
+    std::map<int, int> goldStoreBought;   // how many of each the player has bought
 
     int Jackpot = 0;
     std::optional<GoldStoreLastPlayerData> LsGoldStoreLastPlayerData;   // none: the lobby hasn't told yet

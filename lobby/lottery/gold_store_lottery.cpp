@@ -203,7 +203,7 @@ void GoldStoreLottery::OnDrawn(bool won) {
     if (!won) return OnPrizesShown();
     GoldStoreRing& ring = Ring();
     WwiseHelper::PostUISoundEvent("ui_gold_store_start");
-    ring.AddRwardPos();
+    ring.AddRewardPos();
     ring.isCallBack = false;
     items_ = ring.WonItems();
     if (ring.won.size() > 1) SwitchStrip(true);
@@ -221,7 +221,7 @@ void GoldStoreLottery::OnRotateEnd() {
 void GoldStoreLottery::CloseRotateEnd() {
     if (Ring().isCallBack) return;
     OnRotateEnd();
-    wheel_->ClerSelectedIndex(wheel_->GetGoldIndex(int(Ring().draw->won.size()) - 1));
+    wheel_->ClearSelectedIndex(wheel_->GetGoldIndex(int(Ring().draw->won.size()) - 1));
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
 // Also when there are none: the lobby has refused, or was silent.
@@ -276,7 +276,7 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     const GoldStoreData& cell = cells[std::size_t(Index())];
     const bool within = IsWithin(cell.pos);
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(), tipsComponet.get()})
+         std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(), tipsComponent.get()})
         part->SetActive(!within);
     for (const auto* const part : {&BgBoxAwards, &BgImagAwards, &haveImg}) (*part)->SetActive(false);
     ItemFx->Stop();
@@ -295,9 +295,9 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     constexpr int jackpot = 103200;
     constexpr int glow = 1116, great = 1159;   // effects
     const bool hero = cell.type == ShopItemType::Hero, skin = cell.type == ShopItemType::Skin;
-    tipsComponet->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
-                                      : skin ? LocalText("GoldShopTipDes_Skin")
-                                             : goods.des);
+    tipsComponent->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
+                                       : skin ? LocalText("GoldShopTipDes_Skin")
+                                              : goods.des);
     if (goods.id == jackpot) ShowEffect(glow, {110, 110});
     if (cell.type == ShopItemType::Rune)
         NumberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell.data)->level));

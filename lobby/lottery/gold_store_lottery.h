@@ -35,7 +35,7 @@ private:
             BgBoxAwards{this, "BgBoxAwards"}, BgImagAwards{this, "BgImagAwards"};
         Ctl<GameUI::UIText> NameText{this, "NameText"}, NumberText{this, "NuberText"};
         Ctl<GameUI::UIComponent> bgBox{this, "BgBox"};
-        Ctl<GameUI::UITipItem> tipsComponet{this, "TipsComponet"};
+        Ctl<GameUI::UITipItem> tipsComponent{this, "TipsComponet"};
     };
     struct WonRow final : GetItemBusiness {   // one prize in the strip
         explicit WonRow(This& lottery) : GetItemBusiness(lottery), lottery(lottery) {}

@@ -93,10 +93,10 @@ void LuckyDialMainView::OnReady() {
 // ---- Beside it
 
 const WheelItems& LuckyDialDetailsView::Items() const {
-    return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::ReawrdDetails);
+    return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::RewardDetails);
 }
 void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
-    model->ReawrdDetails.UIData().AddListener(listening_.bind<&This::OnList>(this));
+    model->RewardDetails.UIData().AddListener(listening_.bind<&This::OnList>(this));
     model->emoney.AddListener(listening_.bind<&This::OnEmoney>(this));
     model->maxReward.AddListener(listening_.bind<&This::OnMaxReward>(this));
     model->remainTimeText.AddListener(listening_.bind<&This::OnRemainTime>(this));

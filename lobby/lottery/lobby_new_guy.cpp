@@ -2,7 +2,7 @@
 #include "engine/engine.h"
 #include "engine/template.h"
 
-FIELDS(LobbyNewGuy, FIELD_AS("roateCurve", roateCurve_), FIELD_AS("rotateSpeed", rotateSpeed_),
+FIELDS(LobbyNewGuy, FIELD_AS("roateCurve", rotateCurve_), FIELD_AS("rotateSpeed", rotateSpeed_),
        FIELD_AS("rotateTrans", rotateTrans_), FIELD_AS("rotateTransTwo", rotateTransTwo_))
 
 void LobbyNewGuy::Turn(float degrees) {
@@ -14,20 +14,20 @@ void LobbyNewGuy::SetAngle(float degrees) {
     startAngle_ = rotateTransTwo_.get()->Rotation().EulerAngles().z;
     toAngle_ = degrees;
     factor_ = 0;
-    isRoate_ = true;
+    isRotating_ = true;
 }
-void LobbyNewGuy::CloseRoate(float degrees) {
-    isRoate_ = false;
+void LobbyNewGuy::CloseRotate(float degrees) {
+    isRotating_ = false;
     Turn(degrees);
 }
 void LobbyNewGuy::EveryFrame() {
-    if (!isRoate_) return;
+    if (!isRotating_) return;
     factor_ += Engine::Get().DeltaTime();
     const float time = std::min(factor_ * rotateSpeed_, 1.f),
-                weight = std::clamp(roateCurve_.EaseTime(time), 0.f, 1.f),
+                weight = std::clamp(rotateCurve_.EaseTime(time), 0.f, 1.f),
                 angle = startAngle_ + (toAngle_ - startAngle_) * weight;
     constexpr float there = 1;   // so near
-    isRoate_ = time < 1 && std::abs(angle - toAngle_) > there;
-    Turn(isRoate_ ? angle : toAngle_);
-    if (!isRoate_ && endRotateCallBack) endRotateCallBack();
+    isRotating_ = time < 1 && std::abs(angle - toAngle_) > there;
+    Turn(isRotating_ ? angle : toAngle_);
+    if (!isRotating_ && endRotateCallBack) endRotateCallBack();
 }

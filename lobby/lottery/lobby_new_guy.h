@@ -8,16 +8,16 @@ public:
     HAS_FIELDS;
     Callback<void()> endRotateCallBack;
     void SetAngle(float degrees);
-    void CloseRoate(float degrees);   // is there at once
+    void CloseRotate(float degrees);   // is there at once
     void EveryFrame() override;
 
 private:
     void Turn(float degrees);
 
-    GameUI::Easer roateCurve_{GameUI::EaseType::Cubic_EaseOut};
+    GameUI::Easer rotateCurve_{GameUI::EaseType::Cubic_EaseOut};
     float rotateSpeed_ = 0.3f;                        // turns a second
     Weak<RectObject> rotateTrans_, rotateTransTwo_;   // what turns
-    bool isRoate_ = false;
+    bool isRotating_ = false;
     float factor_ = 0;   // seconds
     float startAngle_ = 0, toAngle_ = 0;
 };

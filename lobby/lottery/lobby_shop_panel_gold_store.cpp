@@ -101,7 +101,7 @@ void LobbyShopPanelGoldStore::CreateForgingItemView() {
     StoneGoodsList->SetCount(int(lsGoldStoreForgingCount.size()));
     StoneGoodsList->RefreshAll();
 }
-void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnRefresh() {
+void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
     const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
     BuyBtn->SetInteractable(item != nullptr);
@@ -121,7 +121,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnRefresh() {
     ItemImage->UiRect().SetScale({scale, scale, scale});
     priceText->SetText(std::to_string(goods.gold));
 }
-void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnClickBuyItem() {
+void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
     const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
     constexpr int missing = 3074;

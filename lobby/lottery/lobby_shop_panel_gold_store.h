@@ -10,8 +10,8 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyShopPanelGoldStore;
 
-    struct LobbyShopGoldFroringItemBusiness final : GameUI::UIListItemBusiness {   // what gold stones buy
-        explicit LobbyShopGoldFroringItemBusiness(This& panel) : panel(panel) {}
+    struct LobbyShopGoldItemBusiness final : GameUI::UIListItemBusiness {   // what gold stones buy
+        explicit LobbyShopGoldItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClickBuyItem();
         This& panel;
@@ -19,7 +19,7 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> NameText{this, "NameText"}, priceText{this, "Price1Text"},
             LableText{this, "LableText"};
         Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn",
-                                     GameUI::click<&LobbyShopGoldFroringItemBusiness::OnClickBuyItem>};
+                                     GameUI::click<&LobbyShopGoldItemBusiness::OnClickBuyItem>};
     };
     struct LobbyGoldStoreLastPlayerListItemBusiness final
         : GameUI::UIListItemBusiness {   // a jackpot of the past
@@ -36,8 +36,7 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
                                          GameUI::keys("Poison", "Trainee", "StoneForging"),
                                          GameUI::click<&This::OnToggleClick>};
     Ctl<GameUI::UIComponent> StoneForgingPanel{this, "StoneForgingPanel"};
-    Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList",
-                                       GameUI::rows<LobbyShopGoldFroringItemBusiness>};
+    Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList", GameUI::rows<LobbyShopGoldItemBusiness>};
     // The jackpot, who has won the last one, and in place of that on a touch all who ever have.
     Ctl<GameUI::UIText> MeNumberText{this, "MeNumberText"}, LastNumberText{this, "LastNumberText"};
     Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};

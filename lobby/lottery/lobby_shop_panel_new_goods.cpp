@@ -138,7 +138,7 @@ void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
     if (Shown()) {
         hero_.SetActive(Shown() == &hero_);
         skin_.SetActive(Shown() == &skin_);
-        if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRoate(newShopAngle);
+        if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRotate(newShopAngle);
         RefreshDraws();
     } else {
         view_->ShowSkin(0);
@@ -291,7 +291,7 @@ void LobbyShopPanelNewGoods::RotateEnd() {
 }
 void LobbyShopPanelNewGoods::CloseUIRotateEnd() {
     if (spinning_ < 0) return;
-    if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRoate(newShopAngle);
+    if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRotate(newShopAngle);
     FinishDraw();
 }
 void LobbyShopPanelNewGoods::FinishDraw() {
@@ -343,7 +343,7 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
         Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png",
                int(look.skin ? GetItemDataSpecialPropID::SkinFrag : GetItemDataSpecialPropID::HeroFrag)));
     BuyButton->SetInteractable(!owned);
-    priceCoponent->SetActive(!owned);
+    priceComponent->SetActive(!owned);
     OwnText->SetActive(owned);
     OwnText->SetText(LocalText("Shop.GetWay0"));
     WayText->SetActive(look.skin && !owned && !hero);

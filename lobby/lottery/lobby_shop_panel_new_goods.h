@@ -37,7 +37,7 @@ class LobbyShopPanelNewGoods final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"},
             PriceText{this, "Text"}, buyTitleText{this, "BuyTitleText"};
         Ctl<GameUI::UIImage> ChipTypeImage{this, "Image"}, tagImage{this, "TagImg"};
-        Ctl<GameUI::UIComponent> priceCoponent{this, "Price"};
+        Ctl<GameUI::UIComponent> priceComponent{this, "Price"};
         Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
                                         GameUI::click<&LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData>},
             OpenInfoBtn{this, "OpenInfoBtn", GameUI::click<&LobbyHeroChipUIlistBusiness::OnClickBuyButton>};

@@ -97,7 +97,7 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     Picture("dial_stops");
     Take("dial_won");
     EXPECT_EQ(dial.RemainNum.Value(), 2);
-    EXPECT_EQ(dial.ReawrdDetails.UIData().Count(), 1);
+    EXPECT_EQ(dial.RewardDetails.UIData().Count(), 1);
     Picture("dial_after");
 }
 
@@ -105,7 +105,7 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
 TEST(GoldStore, SortsWhatGoldStonesBuy) {
     GoldStoreManager store;
     store.lsGoldStoreForging = {{1, 1, 2, 3}, {2, 1, 1, 0}, {3, 1, 2, 2}, {4, 1, 1, 0}, {5, 1, 2, 5}};
-    store.lsGoldStoreForingID = {{3, 2}, {5, 1}};
+    store.goldStoreBought = {{3, 2}, {5, 1}};
     std::string order;
     for (const auto& goods : store.SortForgingScrollView()) order += std::to_string(goods.id);
     EXPECT_EQ(order, "42513");
@@ -116,7 +116,7 @@ TEST(GoldStore, StopsOnceForEachPrize) {
     ring.cells = {
         {1, ShopItemType::Prop, 7, 1}, {2, ShopItemType::Prop, 7, 5}, {3, ShopItemType::Rune, 7, 1}};
     ring.won = {{0, ShopItemType::Prop, 7, 5}, {0, ShopItemType::Rune, 7, 1}, {0, ShopItemType::Hero, 7, 1}};
-    ring.AddRwardPos();
+    ring.AddRewardPos();
     EXPECT_EQ(ring.draw->won, std::vector({2, 3}));
 }
 }   // namespace

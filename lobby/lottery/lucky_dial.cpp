@@ -26,7 +26,7 @@ void LuckyDialModel::Clear() {
     emoney.SetValue(0);
     maxReward.SetValue(0);
     WheelItemList.Clear();
-    ReawrdDetails.Clear();
+    RewardDetails.Clear();
 }
 
 void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelItem>& param, int time) {
@@ -48,7 +48,7 @@ void LobbyLuckyDialBusiness::OnStart() {
 }
 void LobbyLuckyDialBusiness::QueryActivityInfo() {
     if (!UserInfoManager::Instance().IsInLobby()) return;
-    if (!std::exchange(LobbyLuckyDialDataMgr::Instance().queryed, true))
+    if (!std::exchange(LobbyLuckyDialDataMgr::Instance().queried, true))
         LobbyLuckyDialHelper::QueryActivityInfo();
 }
 void LobbyLuckyDialBusiness::OnDay(int day, int last) {
@@ -95,14 +95,14 @@ void LobbyLuckyDialBusiness::OnInfo(const EventArg& told) {
     LuckyDialModel& model = Model();
     model.expireTime = answer->ExpireTime;
     model.nextLevel = answer->Level;
-    model.ReawrdDetails.Clear();
-    AddRecrds(Items(answer->Records));
+    model.RewardDetails.Clear();
+    AddRecords(Items(answer->Records));
     model.RemainNum.SetValue(answer->RemainNum);
     OnActivityBtn();
     ShowWheel(answer->HasWheelInfo ? Wheel(answer->WheelInfo) : WheelInfo());
 }
-void LobbyLuckyDialBusiness::AddRecrds(const WheelItems& won) {
-    auto& records = Model().ReawrdDetails.BusinessData();
+void LobbyLuckyDialBusiness::AddRecords(const WheelItems& won) {
+    auto& records = Model().RewardDetails.BusinessData();
     records.AddRange(won);
     records.Sort([](const WheelItem& a, const WheelItem& b) { return b.Time - a.Time; });
 }
@@ -157,7 +157,7 @@ void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
     LuckyDialModel& model = Model();
     model.nextLevel = tmp_.nextLevel;
     model.RemainNum.SetValue(tmp_.RemainNum);
-    AddRecrds(std::exchange(tmp_.ReawrdDetails, {}));
+    AddRecords(std::exchange(tmp_.RewardDetails, {}));
     if (reward)
         if (const auto item =
                 ItemHelper::CreateItemData(reward->Item.Type, reward->Item.Data, reward->Item.Num))

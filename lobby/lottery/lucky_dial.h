@@ -32,7 +32,7 @@ public:
     TSimpleNotifier<int> randomIndex{-1};           // where the wheel stops; -1: it isn't turned
     TSimpleNotifier<int> emoney;                    // this time, and the most that there is to win
     TSimpleNotifier<int> maxReward;
-    TSNList<WheelItem> WheelItemList, ReawrdDetails;   // the prizes; what he has won, the latest first
+    TSNList<WheelItem> WheelItemList, RewardDetails;   // the prizes; what he has won, the latest first
     int expireTime = 0;                                // 0: the lobby hasn't told yet
     int nextLevel = 0, curLevel = 0;                   // of the wheel
 
@@ -72,12 +72,12 @@ private:
     void OnActivityBtn();
     void UpdateRemainTime();
     void ShowWheel(const WheelInfo& wheel);
-    static void AddRecrds(const WheelItems& won);
+    static void AddRecords(const WheelItems& won);
 
     std::int64_t startTurnTime_ = 0, lasttime_ = 0;   // seconds of the lobby's clock
     struct {   // what a turn has changed, until the player has seen where it stops
         int nextLevel = 0, RemainNum = 0;
         std::optional<WheelInfo> wheelInfo;
-        WheelItems ReawrdDetails;
+        WheelItems RewardDetails;
     } tmp_;
 };

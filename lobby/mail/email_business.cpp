@@ -28,7 +28,7 @@ void Business::OnStart() {
 void Business::OnEnd() {
     fetchList_.clear();
     fetched_.clear();
-    quickying_ = false;
+    quickly_ = false;
     Mails().StartBusiness = false;
 }
 
@@ -64,7 +64,7 @@ void Business::OnDelEmailResponse(const std::string& id) {
 
 void Business::FetchItem(const Ref<EmailData>& mail) { Fetch({mail}, false); }
 void Business::QuicklyFetch() { Fetch(Mails().GetEmailList(), true); }
-void Business::FetchItemOfList() { Fetch(std::exchange(fetchList_, {}), quickying_); }
+void Business::FetchItemOfList() { Fetch(std::exchange(fetchList_, {}), quickly_); }
 void Business::Fetch(std::vector<Ref<EmailData>> mails, bool quickly) {
     std::erase_if(mails, [](const auto& mail) { return !mail->HasAttachments(); });
     // While the lobby still answers for another letter, that one stays the first.
@@ -72,7 +72,7 @@ void Business::Fetch(std::vector<Ref<EmailData>> mails, bool quickly) {
         return;
     fetched_ = *mails.front()->attachments;
     fetchList_ = std::move(mails);
-    quickying_ = quickly;
+    quickly_ = quickly;
 }
 void Business::OnFetchResponse(int code) {
     if (code != 0 || fetchList_.empty()) return;
@@ -88,7 +88,7 @@ void Business::OnFetchResponse(int code) {
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                              .itemData = std::move(rewards),
                              .okCallBack = bind<&Business::FetchItemOfList>(this)});
-    if (quickying_) {
+    if (quickly_) {
         mail->read = 1;
         DelEmailByItem(mail);
     }

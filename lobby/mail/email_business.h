@@ -20,5 +20,5 @@ class EmailBusiness final : public BaseSceneBusiness {
 
     std::vector<Ref<EmailData>> fetchList_;   // the lobby was asked for the first
     std::vector<EmailAttachments> fetched_;   // what that one brings
-    bool quickying_ = false;                  // letters are deleted once they are empty
+    bool quickly_ = false;                    // letters are deleted once they are empty
 };

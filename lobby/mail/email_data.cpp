@@ -31,7 +31,7 @@ bool LobbyEmailHelper::TryParseCommand(EmailData& mail, const std::vector<std::s
         break;
     case EmailCommand::evil_report_warning: break;
     case EmailCommand::BattleTeam_invite:
-        if (command.size() >= 4) mail.TeamInvitaionData = {command[1], command[2], command[3]};
+        if (command.size() >= 4) mail.TeamInvitation = {command[1], command[2], command[3]};
         break;
     default:
         GameLogging::Error("A letter of the system has an unknown number: {0}", *id);

@@ -11,7 +11,7 @@ struct LegionInviteData {
     std::string legionId, playerUid;   // of the member who asks
 };
 struct TeamInvitationData {
-    std::string BattleTeamId, RecId, RecCotent;   // who asks, and his words
+    std::string BattleTeamId, RecId, RecContent;   // who asks, and his words
 };
 
 enum class EmailCommand : int {
@@ -37,7 +37,7 @@ struct EmailData : Object {
 
     EmailCommand emailCommand = EmailCommand::NONE;
     std::optional<LegionInviteData> legionInviteData;
-    std::optional<TeamInvitationData> TeamInvitaionData;
+    std::optional<TeamInvitationData> TeamInvitation;
     bool isPunishEmail = false, isAppeal = false;   // about a battle; the player may object
     std::string battleID;
     // Of whom it tells, and what was found out about him.

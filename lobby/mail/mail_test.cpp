@@ -80,8 +80,8 @@ TEST(Mailboxes, LettersSayWhatTheyAreFor) {
             found = std::to_string(int(mail.emailCommand));
             if (const auto& asks = mail.legionInviteData)
                 found += " legion " + asks->legionId + ' ' + asks->playerUid;
-            if (const auto& asks = mail.TeamInvitaionData)
-                found += " team " + asks->BattleTeamId + ' ' + asks->RecId + ' ' + asks->RecCotent;
+            if (const auto& asks = mail.TeamInvitation)
+                found += " team " + asks->BattleTeamId + ' ' + asks->RecId + ' ' + asks->RecContent;
             if (mail.isAppeal) found += " appeal";
             if (mail.isPunishEmail) found += " punished " + mail.battleID;
             if (mail.emailDataType == EmailDataType::PushByAttachHeroInfo) found += ' ' + mail.roleID;

@@ -96,7 +96,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
 
 void This::ShowButtons() {
     const bool gifts = data_->HasAttachments(),
-               invites = !gifts && (data_->legionInviteData || data_->TeamInvitaionData);
+               invites = !gifts && (data_->legionInviteData || data_->TeamInvitation);
     GetItemButton->SetActive(gifts);
     DelButton->SetActive(!gifts && !invites);
     AgreeButton->SetActive(invites);
@@ -126,20 +126,20 @@ void This::OnAgree() {
         request.LegionId = data_->legionInviteData->legionId;
         request.Invitor = data_->legionInviteData->playerUid;
         TellLobby(request);
-    } else if (data_ && data_->TeamInvitaionData) {
+    } else if (data_ && data_->TeamInvitation) {
         GameMsg::AgreeInvitationOfJoinTeamRequest request;
-        request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
-        request.RecId = data_->TeamInvitaionData->RecId;
-        request.RecContent = data_->TeamInvitaionData->RecCotent;
+        request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
+        request.RecId = data_->TeamInvitation->RecId;
+        request.RecContent = data_->TeamInvitation->RecContent;
         TellLobby(request);
     }
     OnDelete();
 }
 void This::OnRefuse() {
-    if (data_ && data_->TeamInvitaionData) {
+    if (data_ && data_->TeamInvitation) {
         GameMsg::RefuseInvitationOfJoinTeamRequest request;
-        request.BattleTeamId = data_->TeamInvitaionData->BattleTeamId;
-        request.RecId = data_->TeamInvitaionData->RecId;
+        request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
+        request.RecId = data_->TeamInvitation->RecId;
         TellLobby(request);
     }
     OnDelete();
@@ -169,7 +169,7 @@ void This::OnPlayer(const EventArg& argument) {
     SimpleHeroData player{.RoleID = *user->Uid,
                           .Name = *user->Name,
                           .vip = user->VipLev,
-                          .headgrear = user->Headgear,
+                          .headgear = user->Headgear,
                           .sex = user->Sex,
                           .society = SocietyType(user->Auth),
                           .isAI = data_->isAI};
@@ -197,7 +197,7 @@ void This::ShowPlayer() {
     if (const auto& player = data_->heroData) {
         HeroIcon->SetSpriteAsync(player->HeadPath, LoadType::Http);
         HeroIconBox->SetSpriteAsync(player->HeadBoxPath);
-        HeroNameBar->SetPlayer(player->Name, player->vip, player->headgrear, player->sex,
+        HeroNameBar->SetPlayer(player->Name, player->vip, player->headgear, player->sex,
                                int(player->society));
     }
     const auto& punished = data_->punishData;

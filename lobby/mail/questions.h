@@ -6,7 +6,7 @@
 // A web page with questions, open to players from one time up to another, in seconds since 1970.
 struct QuestionData {
     std::int64_t startTime = 0, endTime = 0;
-    std::string usrl;
+    std::string url;
 };
 class QuestionMgr : public TDataSingleton<QuestionMgr> {
 public:

@@ -43,11 +43,11 @@ void Panel::OnClickOKButton() {
     if (!accepted) return;
     if (accepted->MsgType() == IUserMessageData::InviteGame && UserInfoManager::Instance().IsInBattleDetail())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-    accepted->ConfimMessage();
+    accepted->ConfirmMessage();
     Next();
 }
 void Panel::OnClickCancelButton() {
-    if (curData_) curData_->UnConfimMessage();
+    if (curData_) curData_->UnConfirmMessage();
     Next();
 }
 void Panel::Next() {

@@ -65,7 +65,7 @@ void Business::OnStart() {
     Listen<&Business::GetLastMessage>(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE);
     Listen<&Business::OnUpgrade>(LobbyEvent::USER_UPGRADE);
     Listen<&Business::OnCheckShowPanel>(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
-    Listen<&Business::OnRankLevelUpgarde>(LobbyEvent::USER_DAN_UPGRADE);
+    Listen<&Business::OnRankLevelUpgrade>(LobbyEvent::USER_DAN_UPGRADE);
     Listen<&Business::OnBattleEnd>(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
     Listen<&Business::OnNextTask>(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK);
     Listen<&Business::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
@@ -140,9 +140,9 @@ void Business::OnCheckShowPanel() {
     else
         CheckShowMessage();
 }
-void Business::OnRankLevelUpgarde(int rankLevel) {
+void Business::OnRankLevelUpgrade(int rankLevel) {
     if (User().IsInBattle() || User().IsInBattleDetail()) {
-        UserMessageDataMgr::Instance().ShowRankLevelUpgarde = true;
+        UserMessageDataMgr::Instance().ShowRankLevelUpgrade = true;
         return;
     }
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
@@ -193,7 +193,7 @@ bool Business::OnTask(const EventArg& done) {
 }
 bool Business::ShowRank(int event) {
     BattleEndDataMgr& end = BattleEndDataMgr::Instance();
-    bool& rose = UserMessageDataMgr::Instance().ShowRankLevelUpgarde;
+    bool& rose = UserMessageDataMgr::Instance().ShowRankLevelUpgrade;
     if (!rose || end.curShowType == BattleEndShowType::RANK) return false;
     rose = false;
     end.curShowType = BattleEndShowType::RANK;

@@ -16,10 +16,10 @@ public:
     void ClearData() { messages_.clear(); }
     void Clear() override;   // what the last account was asked
 
-    bool ShowRankLevelUpgarde = false;   // a higher rank, of the battle that has just ended
+    bool ShowRankLevelUpgrade = false;   // a higher rank, of the battle that has just ended
 
 protected:
-    void OnLoad() override { ShowRankLevelUpgarde = false; }
+    void OnLoad() override { ShowRankLevelUpgrade = false; }
     void OnUnload() override { ClearData(); }
 
 private:
@@ -49,7 +49,7 @@ class UserMessageBusiness final : public BaseSceneBusiness {
 
     void OnUpgrade();
     void OnCheckShowPanel();
-    void OnRankLevelUpgarde(int rankLevel);
+    void OnRankLevelUpgrade(int rankLevel);
     void OnPraised(const std::string& text);
 
     void OnBattleEnd();

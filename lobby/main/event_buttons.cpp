@@ -41,8 +41,8 @@ void EventButtons::OnStart() {
     Listen<&EventButtons::OnShowNewBirdSignInBtn>(whileStarted, LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN);
     Listen<&EventButtons::OnRefreshDiscountBtn>(whileStarted, LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
     Listen<&EventButtons::OnShowDiscountRedPoint>(whileStarted, LobbyEvent::LOBBY_DISCOUNT_SHOP);
-    Listen<&EventButtons::HeroBookinAndFullSullTaskActive>(whileStarted,
-                                                           LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+    Listen<&EventButtons::HeroBookingAndFullScaleTaskActive>(whileStarted,
+                                                             LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
     Follow<&EventButtons::QuestionnaireState>(whileStarted, &QuestionMgr::Instance().questionnaireBtnState);
     Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
                                                 &LobbyPowerfulShooterDataMgr::Instance().model->ActivityBtn);
@@ -62,7 +62,7 @@ void EventButtons::OnShow() {
     Listen<&EventButtons::OnIntroduceDataRefresh>(whileShown, Lobby::LOBBY_INTRODUCE_UPDATE);
     Listen<&EventButtons::OnBetGameActiveState>(whileShown, Lobby::LOBBY_BETGAME_STATE_CHANGE);
     Listen<&EventButtons::OnBetGameRedpointRefresh>(whileShown, Lobby::LOBBY_BETGAME_REDPOINT_REFRESH);
-    Listen<&EventButtons::OnBetGameGussingDataFull>(whileShown, Lobby::LOBBY_BETGAME_GUSSINGDATA_FULL);
+    Listen<&EventButtons::OnBetGameGuessingDataFull>(whileShown, Lobby::LOBBY_BETGAME_GUSSINGDATA_FULL);
     Listen<&EventButtons::OnTournamentDataPrepare>(whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
     Listen<&EventButtons::RefreshTournamentBroadCastRedPoint>(
         whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
@@ -78,10 +78,10 @@ void EventButtons::OnShow() {
                                                                 : Bound::BestWizardActiveState());
     Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, eggs ? Bound::EasterEggRedPoint()
                                                                     : Bound::BestWizardRedPoint());
-    HeroBookinAndFullSullTaskActive();
+    HeroBookingAndFullScaleTaskActive();
     OnRefreshDiscountBtn();
     OnShowDiscountRedPoint();
-    betGameButton->SetActive(BetGameDataMgr::Instance().StateNow() == BetGameDataMgr::InDoin);
+    betGameButton->SetActive(BetGameDataMgr::Instance().StateNow() == BetGameDataMgr::InProgress);
     OnBetGameRedpointRefresh();
     Tournaments().StartRedPointTimeMachine();
     OnTournamentDataPrepare();
@@ -119,7 +119,7 @@ void EventButtons::OnIntroduceDataRefresh() {
     introduceRedImg->SetActive(data.IsNewData && !data.IsNeedPop);
 }
 
-void EventButtons::HeroBookinAndFullSullTaskActive() {
+void EventButtons::HeroBookingAndFullScaleTaskActive() {
     using enum PanelActiveState;
     const PanelActiveState booking = HeroBookingDataMgr::Instance().PanelState.Value(),
                            task = FullScaleTaskMgr::Instance().PanelState.Value();
@@ -135,7 +135,7 @@ void EventButtons::OnClickHeroBooking() {
 }
 
 void EventButtons::OnBetGameActiveState() {
-    betGameButton->SetActive(BetGameDataMgr::Instance().ActiveState == BetGameDataMgr::InDoin);
+    betGameButton->SetActive(BetGameDataMgr::Instance().ActiveState == BetGameDataMgr::InProgress);
 }
 void EventButtons::OnClickBetGame() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 
@@ -169,10 +169,10 @@ void EventButtons::OnRichBossTaskReset() {
 }
 
 void EventButtons::OnRefreshDiscountBtn() {
-    discountShopBtn->SetActive(DisccountActivityManager::Instance().CheckActiveyState());
+    discountShopBtn->SetActive(DiscountActivityManager::Instance().CheckActivityState());
 }
 void EventButtons::OnShowDiscountRedPoint() {
-    discountShopRedPoint->SetActive(DisccountActivityManager::Instance().IsRedPoint());
+    discountShopRedPoint->SetActive(DiscountActivityManager::Instance().IsRedPoint());
 }
 
 void EventButtons::OnTournamentDataPrepare() { tournamentBtn->SetActive(Tournaments().IsHaveActiveMsg()); }
@@ -218,5 +218,5 @@ void EventButtons::QuestionnaireState(bool open, bool) {
 void EventButtons::OnClickQuestionnaire() {
     if (!QuestionMgr::Instance().GetState()) return Window::Hint("LobbyQuestionnaireHint");
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
-                                  QuestionMgr::Instance().GetQuestionData()->usrl);
+                                  QuestionMgr::Instance().GetQuestionData()->url);
 }

@@ -47,10 +47,10 @@ private:
     void OnShowNewBirdSignInBtn(const EventArg& state);
     void SetIntroduceState();
     void OnIntroduceDataRefresh();
-    void HeroBookinAndFullSullTaskActive();
+    void HeroBookingAndFullScaleTaskActive();
     void OnBetGameActiveState();
     void OnBetGameRedpointRefresh() { betGameRedImg->SetActive(IsLit(RedPointType::BetGame)); }
-    void OnBetGameGussingDataFull() { Open("LobbyBetGamePanel"); }
+    void OnBetGameGuessingDataFull() { Open("LobbyBetGamePanel"); }
     void OnEasterEggBtnState(int state, int);
     void OnShowEasterEggRedPoint(bool lit, bool) { easterEggRedImg->SetActive(lit); }
     void OnPowerfulShooterBtn(bool open, bool) { powerfulShooterButton->SetActive(open); }

@@ -29,9 +29,9 @@ void LobbyMainMoneyPanel::OnShow() {
     player.PebbleNum.AddListener(whileShown.bind<&Panel::OnPebbles>(this));
     player.vipLevRewardFlag.AddListener(whileShown.bind<&Panel::OnVipReward>(this));
     goldGesture->onTouchDown.Add(whileShown.bind<&Panel::OnGoldDown>(this));
-    dimondGesture->onTouchDown.Add(whileShown.bind<&Panel::OnDiamondsDown>(this));
+    diamondGesture->onTouchDown.Add(whileShown.bind<&Panel::OnDiamondsDown>(this));
     pebbleGesture->onTouchDown.Add(whileShown.bind<&Panel::OnPebblesDown>(this));
-    for (const auto* const area : {&goldGesture, &dimondGesture, &pebbleGesture})
+    for (const auto* const area : {&goldGesture, &diamondGesture, &pebbleGesture})
         (*area)->onTouchUp.Add(whileShown.bind<&Panel::OnGestureUp>(this));
     Listen<&Panel::OnVipReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     Listen<&Panel::OnMessages>(LobbyEvent::FRIEND_CHATPRIVATE);

@@ -11,8 +11,8 @@ class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIText> textGold{this, "textGold"}, textDimensity{this, "textDimensity"},
         pebbleTxt{this, "PebbleTxt"};
     Ctl<GameUI::UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PebbleGesture"},
-        dimondGesture{this, "DimondGesture"};
-    Ctl<GameUI::UIButton> dimensityButton{this, "DimensityButton", click<&LobbyMainMoneyPanel::OnRecharge>};
+        diamondGesture{this, "DimondGesture"};
+    Ctl<GameUI::UIButton> diamondButton{this, "DimensityButton", click<&LobbyMainMoneyPanel::OnRecharge>};
     Ctl<GameUI::UIImage> redImage{this, "RedImage"};   // a reward for his VIP level waits
     Ctl<GameUI::UIButton> btnFriend{this, "Friend", click<&LobbyMainMoneyPanel::OnFriends>},
         btnEmail{this, "btnEmail", click<&LobbyMainMoneyPanel::OnMail>},
@@ -33,7 +33,7 @@ class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
     void OnPebbles(int now, int) { pebbleTxt->SetText(std::to_string(now)); }
     void Describe(int item, const GameUI::UIGesture& area);
     void OnGoldDown() { Describe(100001, *goldGesture); }
-    void OnDiamondsDown() { Describe(100002, *dimondGesture); }
+    void OnDiamondsDown() { Describe(100002, *diamondGesture); }
     void OnPebblesDown() { Describe(100006, *pebbleGesture); }
     void OnGestureUp();
 

@@ -84,8 +84,8 @@ void LobbyMainNewPanel::OnHide() {
 
 // One of the server's own texts may run, in a strip of its own.
 void LobbyMainNewPanel::AddBroadcast() {
-    BroadcastMgr::Instance().AddNoralTypeData();
-    if (!messageBoradPanel_) messageBoradPanel_ = ShowSub("MessageNormalTypeBroadPanel", "messageBoradPanel");
+    BroadcastMgr::Instance().AddNormalTypeData();
+    if (!messageBroadPanel_) messageBroadPanel_ = ShowSub("MessageNormalTypeBroadPanel", "messageBoradPanel");
 }
 
 // The queue of windows may start: once the guide is through, or when it says so itself.

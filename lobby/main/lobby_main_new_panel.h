@@ -24,6 +24,6 @@ private:
     void CheckHaveMedalNoShow();
 
     std::vector<Ref<LobbyMainPart>> parts_;
-    Weak<UIUniverse> propStatusPanel_, messageBoradPanel_;
+    Weak<UIUniverse> propStatusPanel_, messageBroadPanel_;
     Subscriptions whileStarted_;
 };

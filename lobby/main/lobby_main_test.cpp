@@ -1,5 +1,5 @@
 #include "core/app/ports.h"
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/activities/events.h"
@@ -293,7 +293,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     HeroBookingDataMgr::Instance().PanelState.SetValue(PanelActiveState::GetReward);
     TournamentSettingMsg tournament;
     tournament.TournamentId = 1;
-    tournament.RoomInfo = CpRoomInfo{.roomState = CpRoomState::InCunstructTeam};
+    tournament.RoomInfo = CpRoomInfo{.roomState = CpRoomState::InConstructTeam};
     tournament.SetCurrentState();
     TournamentSettingMsgMgr::Instance().AddSettingMsg(tournament);
     TaskDataMgr::Instance().TaskItemNumber.resize(12);
@@ -342,7 +342,7 @@ TEST_F(LobbyMainThreadsTest, EachJumpLeadsSomewhereAndBack) {
     if (HasFatalFailure()) return;
     const auto shown = [] {
         std::set<std::string> names;
-        for (const std::string& name : UIUniverseRegestry::Instance().Names())
+        for (const std::string& name : UIUniverseRegistry::Instance().Names())
             if (UIUniverseManager::Instance().IsShow(name)) names.insert(name);
         return names;
     };

@@ -45,9 +45,9 @@ template <class Request> void Ask() { AskLobby(Request()); }
 
 // Several at once, as one message.
 template <LobbyMsgBusiness::Query... asked> void AskTogether() {
-    NetManager::Instance().BeginLobbyProtocalGroup();
+    NetManager::Instance().BeginLobbyProtocolGroup();
     (asked(), ...);
-    NetManager::Instance().EndLobbyProtocalGroup(true);
+    NetManager::Instance().EndLobbyProtocolGroup(true);
 }
 
 enum Store { HeroStore = 3, SkinStore = 4, EyeSkinStore = 16 };
@@ -70,7 +70,7 @@ void QueryDiyData() {
 }
 
 constexpr LobbyMsgBusiness::Query QueryActivityData = Ask<QueryAllActivityRequest>,
-                                  GetAllHerosAllSkins = Ask<GetAllHerosAllSkinsActRequest>,
+                                  GetAllHeroesAllSkins = Ask<GetAllHerosAllSkinsActRequest>,
                                   QueryAllFriend = Ask<FriendQueryAllFeiendsRequest>,
                                   QueryAllUnreadData = Ask<ChatUnreadMessageRequest>,
                                   QueryNamePlateDetailData = Ask<QueryNameplateDetailRequest>;
@@ -87,7 +87,7 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<QueryServerConfigRequest>,
     Ask<TaskQueryAllNewBirdTasksRequest>,
     QueryActivityData,
-    GetAllHerosAllSkins,
+    GetAllHeroesAllSkins,
     AskTogether<Ask<HeroQueryHeroesRequest>, Ask<HeroQuerySkinsRequest>, Ask<HeroQueryExtensionsRequest>,
                 Ask<HeroQuerySelectDataRequest>, Ask<HeroQueryLimitedFreeHeroListRequest>>,
     AskTogether<Ask<QueryAllLookFacesRequest>, Ask<QueryAllLookHeadBoxRequest>>,
@@ -136,7 +136,7 @@ constexpr LobbyMsgBusiness::Query afterReconnect[] = {
     Ask<LegionLoginLegionServerRequest>,
     Ask<QueryRichManInfoRequest>,
     QueryActivityData,
-    GetAllHerosAllSkins,
+    GetAllHeroesAllSkins,
 };
 
 bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }

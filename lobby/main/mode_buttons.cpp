@@ -13,7 +13,7 @@ constexpr struct Mode {
     const char* panel;   // a screen
 } modes[] = {
     {"MeleeButton", RoomEntryHelper::CreateMatchSingleRoom, nullptr},
-    {"5V5Button", RoomEntryHelper::Create5V5MatchRooom, nullptr},
+    {"5V5Button", RoomEntryHelper::Create5V5MatchRoom, nullptr},
     {"renjiButton", RoomEntryHelper::CreateAiRoom, nullptr},   // against the computer
     {"MoreButton", nullptr, "LobbyMorePatterns"},
     {"zidingyiButton", nullptr, "LobbyArenaCreatePanel"},

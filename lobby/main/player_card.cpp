@@ -34,14 +34,14 @@ void PlayerCard::OnStart() {
     Follow<&PlayerCard::ShowName>(whileStarted, &player.vipLevel);
     Follow<&PlayerCard::OnRefreshHeadBox>(whileStarted, &player.HeadBox);
     Listen<&PlayerCard::OnLevelUpShowExpFx>(whileStarted, LobbyEvent::USER_UPGRADE_EFFECTS);
-    Listen<&PlayerCard::OnRefrshRedPosImg>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
+    Listen<&PlayerCard::OnRefreshRedPosImg>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
     Listen<&PlayerCard::OnRefreshNamePlate>(whileStarted, SocialityEventDefine::RefreshNameplate);
     Follow<&PlayerCard::NpScoreChange>(whileStarted, Score());
 }
 void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
     OnRefreshLookFace(Player().LookFace.Value(), 0);
-    OnRefrshRedPosImg();
+    OnRefreshRedPosImg();
     imgScoreBg->SetActive(!GuideHidesScore());
     if (std::exchange(hasRisen_, false)) GameUI::UIHelper::UISkip(scoreHasRisen);
 }
@@ -77,9 +77,9 @@ void PlayerCard::OnRefreshHeadBox(int box, int) {
 
 void PlayerCard::OnRefreshNamePlate() {
     ShowName();
-    OnRefrshRedPosImg();
+    OnRefreshRedPosImg();
 }
-void PlayerCard::OnRefrshRedPosImg() {
+void PlayerCard::OnRefreshRedPosImg() {
     const bool lit = IsLit(RedPointType::NamePlateRed) || IsLit(RedPointType::Credit);
     namePlateNewRedImg->SetActive(lit);
     redFxImg->SetActive(lit);

@@ -28,7 +28,7 @@ void RankBlock::DisplayRankListMsg() {
     const RankNameIconData* const sign = UserRankNameIconDataMgr::Instance().GetData(lowest);
     const std::string icon =
         self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
-    if (!icon.empty()) rnakIconImage->SetSpriteAsync(icon);
+    if (!icon.empty()) rankIconImage->SetSpriteAsync(icon);
     const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1,
                hasPlace = self.rank >= 0 && self.rank <= lastShown;
     if (active && hasPlace) rankLevelText->SetText(std::to_string(self.rank));

@@ -5,7 +5,7 @@
 // The player's place in the ladder, on the lobby's main screen. The server is asked for it every three
 // minutes at most.
 class RankBlock final : public LobbyMainPart {
-    Image rnakIconImage{this, "RnakIconImage"}, newseasonFlag{this, "NewseasonFlag"};
+    Image rankIconImage{this, "RnakIconImage"}, newseasonFlag{this, "NewseasonFlag"};
     Ctl<GameUI::UISpriteText> rankLevelText{this, "RankLevelText"};
     Text txtNoRank{this, "TxtNoRank"}, txtRankType{this, "TxtRankType"},
         rankOpenTimeTxt{this, "rankOpenTimeTxt"};

@@ -21,7 +21,7 @@ void SummonerInfo::Clear() {
     PetId = GeniusSkillId = CpTitle = 0;
     CurWay = {};
     InvitePermission = false;
-    RollHeros().clear();
+    RollHeroes().clear();
     RolledCount().SetValue(0);
     CanSwapHeroList.clear();
 }
@@ -32,7 +32,7 @@ int SummonerBPInfo::CurPickTime() const { return CoolDown(PickCD, PickStartTime)
 void SummonerBPInfo::SetSummonerBPInfo(const SummonerBPInfo* info) {
     if (!info) return;
     SelectPickHero.SetValue(info->SelectPickHero.Value());
-    OftenUseHeros = info->OftenUseHeros;
+    OftenUseHeroes = info->OftenUseHeroes;
     BanStartTime = info->BanStartTime;
     PickStartTime = info->PickStartTime;
 }
@@ -50,5 +50,5 @@ void SummonerBPInfo::Dispose() {
         hero->RemoveAllListener();
     PlayerStep.RemoveAllListener();
     IsChangeHero = false;
-    OftenUseHeros.clear();
+    OftenUseHeroes.clear();
 }

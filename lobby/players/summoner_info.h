@@ -14,7 +14,7 @@ enum class RecommendWayType : int { None, Way_Up, Way_Middle, Way_Down, Way_Jung
 struct RoomMemberInfo {
     std::string Name, Uid;
     int LookFace = 0, HeadBox = 0;   // ids of the head and of the frame around it
-    int Level = 0, VipLevel = 0, Exper = 0;
+    int Level = 0, VipLevel = 0, Experience = 0;
     int LadderLevel = 0, LadderStatusFlag = 0, LatelyLadderLevel = 0;
     int Score = 0, ReputationScore = 0, ClickGoodNum = 0;   // the last: how often others praised him
     std::string CatchUid;                                   // the room's master who fetched him as a mate
@@ -34,7 +34,7 @@ struct RoomMemberInfo {
         std::vector<int> heros;
         TSimpleNotifier<int> count;
     };
-    std::vector<int>& RollHeros() const { return rolls_->heros; }
+    std::vector<int>& RollHeroes() const { return rolls_->heros; }
     TSimpleNotifier<int>& RolledCount() const { return rolls_->count; }
 
 protected:
@@ -84,14 +84,14 @@ struct LobbyBPExchangeData {
     std::string ExChangeUID;              // the other one's
     int ExChangeTotalTime = 0;            // seconds to answer
     std::int64_t ExChangeStartTime = 0;   // by the client's clock
-    bool IsExChangeResponser = false;     // the local player is asked
+    bool IsExChangeResponder = false;     // the local player is asked
     int ExChangeWinRate = 0;              // in percent, of who asks with the hero that he asks for
     void Clear() { *this = {}; }
 };
 
 // What a player does while heroes are banned and picked.
 struct SummonerBPInfo : Object {
-    std::vector<int> OftenUseHeros, OwnSkins;   // skins: of the hero on show
+    std::vector<int> OftenUseHeroes, OwnSkins;   // skins: of the hero on show
     TSimpleNotifier<int> SelectPickHero, SelectBanHero, WantBankHero, WantPickHero, WantWinRate;
     TSimpleNotifierEnum<LobbyBPDefine::PlayerStep> PlayerStep;
     LobbyBPExchangeData ExChangeData;
@@ -106,7 +106,7 @@ struct SummonerBPInfo : Object {
     bool IsPickCD() const { return PickStartTime > 0 && CurPickTime() >= 0; }
 
     void SetSummonerBPInfo(const SummonerBPInfo* info);   // what rooms tell; none changes nothing
-    void Clear();                                         // all but OftenUseHeros
+    void Clear();                                         // all but OftenUseHeroes
     void Dispose();                                       // nobody listens any more
 };
 

@@ -21,7 +21,7 @@ Ref<Summoner> SummonerMgr::GetSummoner(std::uint32_t iduser) const {
         if (summoner->UserInfo.Iduser == iduser) return summoner;
     return nullptr;
 }
-bool SummonerMgr::IsContiansFirend(const std::string& uid) const {
+bool SummonerMgr::ContainsFriend(const std::string& uid) const {
     const Ref<Summoner> summoner = GetSummoner(uid);
     return summoner && summoner->IsFriend;
 }

@@ -18,7 +18,7 @@ public:
     bool RemoveSummoner(const std::string& uid);
     Ref<Summoner> GetSummoner(const std::string& uid) const;   // none: he isn't known
     Ref<Summoner> GetSummoner(std::uint32_t iduser) const;     // by his id in the battle
-    bool IsContiansFirend(const std::string& uid) const;
+    bool ContainsFriend(const std::string& uid) const;
 
     // In the order in which they were met.
     const OrderedMap<std::string, Ref<Summoner>>& All() const { return dicAllSummoner_; }

@@ -12,6 +12,6 @@ public:
     virtual std::string MsgContent() const { return ""; }   // in his own words
     virtual std::string GetMessageTitle() const = 0;
     virtual std::string GetMessageContext() const = 0;
-    virtual void ConfimMessage() const = 0;   // the player says yes
-    virtual void UnConfimMessage() const {}   // or no
+    virtual void ConfirmMessage() const = 0;   // the player says yes
+    virtual void UnConfirmMessage() const {}   // or no
 };

@@ -8,7 +8,7 @@ PORT(ActivityManager, SetNewBirdSignInBtnState, void());   // of the sign-in of 
 PORT(AllHeroAndSkinActivity, CheckAllHeroAndSkinOpenTimes, void());
 PORT(AllHeroAndSkinActivity, HasAllHero, bool(int heroId));   // now, in the current room
 PORT(AllHeroAndSkinActivity, HasAllSkin, bool(int skinId));   // the same
-PORT(NoviceGiftActivity, IsEnableRecieveGift,
+PORT(NoviceGiftActivity, IsEnableReceiveGift,
      bool(int level));   // it is open, and has something for that level
 PORT(PayRebateActivity, IsOffered,
      bool(float price));   // it runs, and he hasn't used that price's rebate yet

@@ -13,12 +13,12 @@ struct MapData {
 };
 PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
 PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
-PORT(BattleTrainingHelper, ExitTranining, void());   // the player leaves a lesson
+PORT(BattleTrainingHelper, ExitTraining, void());    // the player leaves a lesson
 
 // Watching.
 struct PlayBattleData {   // WITNESS_BATTLE_PLAY
     std::int64_t roomId = 0;
     std::string lookPlayerUid;   // whom to follow
 };
-PORT(RefereeManager, currRefreeSummonerId, std::string());
+PORT(RefereeManager, currRefereeSummonerId, std::string());
 }   // namespace Ports

@@ -33,16 +33,16 @@ void This::OnShow() {
     if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         heroId_ = wanted;
     const std::vector<int>& own =
-        HeroRecomEquipHeroMgr::Instance().GetHerosByType(ERecomEquipHeroType::Owner);
-    if (heroId_ == HeroRecomEquipDataMgr::DEFALUT_EQUIP && !own.empty()) heroId_ = own.front();
-    RefreshHeroEuipContent();
+        HeroRecomEquipHeroMgr::Instance().GetHeroesByType(ERecomEquipHeroType::Owner);
+    if (heroId_ == HeroRecomEquipDataMgr::DEFAULT_EQUIP && !own.empty()) heroId_ = own.front();
+    RefreshHeroEquipContent();
 }
 
 std::string This::NameOf(int page) const {
     const HeroRecomPageData* const shown = Data().GetCustomPage(page);
     return shown ? shown->Name : "";
 }
-void This::RefreshHeroEuipContent() {
+void This::RefreshHeroEquipContent() {
     uiSelect->SetCount(int(Data().Customs.size()));
     uiSelect->SelectIndex(Data().SelectedIdx);
     uiSelect->Refresh();
@@ -54,11 +54,11 @@ void This::RefreshHeroEquipList() {
 }
 void This::SceneTypeSelected(UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? BattleType::SingleWay5V5 : BattleType::Normal5V5;
-    RefreshHeroEuipContent();
+    RefreshHeroEquipContent();
 }
 void This::OnEvent_HeroChanged(int heroId) {
     heroId_ = heroId;
-    RefreshHeroEuipContent();
+    RefreshHeroEquipContent();
 }
 
 // ---- Which page is in use, and its name
@@ -164,14 +164,14 @@ void Chooser::OnRadioSelected(UIRadio& radio) {
 }
 void Chooser::OnRefreshHeroType() {
     heroes_.clear();
-    for (const int hero : HeroRecomEquipHeroMgr::Instance().GetHerosByType(heroType_))
+    for (const int hero : HeroRecomEquipHeroMgr::Instance().GetHeroesByType(heroType_))
         heroes_.push_back(GetViewDataItem(hero));
     std::ranges::sort(heroes_, std::greater(),
                       [](const HeroViewData& hero) { return std::pair(hero.SortId, hero.HeroId); });
     heroList->SetCount(int(heroes_.size()));
     heroList->RefreshAll();
     const auto shown = std::ranges::find(heroes_, selectedHeroId_, &HeroViewData::HeroId);
-    shown == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
+    shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
 Chooser::HeroViewData Chooser::GetViewDataItem(int heroId) const {
     constexpr int custom = 10;

@@ -49,7 +49,7 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     void OnEvent_UseMoreEquipIndex(int index);
     void OnEvent_RecomEquipChanged();
     void OnEvent_RenamePage() { uiSelect->Refresh(); }
-    void OnEvent_SelectedIndex() { RefreshHeroEuipContent(); }
+    void OnEvent_SelectedIndex() { RefreshHeroEquipContent(); }
     void OnAnswer(const HeroRecomHeroUpdateArgs& answer);
 
     HeroRecomEquipData& Data(BattleType battle) const {
@@ -57,7 +57,7 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     }
     HeroRecomEquipData& Data() const { return Data(recomType_); }
     std::string NameOf(int page) const;
-    void RefreshHeroEuipContent();
+    void RefreshHeroEquipContent();
     void RefreshHeroEquipList();
     void RequestChangeSelectedIndex(int index);
     void RequestChangeCurPageName(const std::string& name);
@@ -65,7 +65,7 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     void Use(const HeroRecomPageData* page, bool isUsePage);   // that equipment, in the page in use
 
     Ref<GameUI::UISelectEquipView> equipView_;
-    int heroId_ = HeroRecomEquipDataMgr::DEFALUT_EQUIP;   // until it is shown
+    int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until it is shown
     BattleType recomType_ = BattleType::Normal5V5;
     bool bSetEquipByUseMore_ = false;   // what was asked for last is another page's equipment
 };

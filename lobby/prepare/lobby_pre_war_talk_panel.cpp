@@ -95,11 +95,11 @@ void This::OnLeftToggle(GameUI::UIRadio& radio) {
 }
 void This::RefreshLists() {
     shown_.clear();
-    choosedId_ = 0;
+    chosenId_ = 0;
     for (const BattleTalkData& phrase : BattleTalkDataMgr::Instance().All())
         if (phrase.m_type == page_ && std::ranges::find(editing_, phrase.m_Id) == editing_.end())
             shown_.push_back(&phrase);
-    leftListView->UnScelect();
+    leftListView->UnSelect();
     leftListView->SetCount(int(shown_.size()));
     leftListView->RefreshAll();
     rightListView->SetCount(int(editing_.size()));
@@ -112,7 +112,7 @@ void This::LeftListItemBusiness::OnRefresh() {
 void This::LeftListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     if (selected && Index() < int(panel.shown_.size()))
-        panel.choosedId_ = panel.shown_[std::size_t(Index())]->m_Id;
+        panel.chosenId_ = panel.shown_[std::size_t(Index())]->m_Id;
     panel.rightListView->RefreshAll();
 }
 void This::RightListItemBusiness::OnRefresh() {
@@ -120,7 +120,7 @@ void This::RightListItemBusiness::OnRefresh() {
     const BattleTalkData* const phrase = PhraseOf(id);
     imgBack->SetColor(Index() % 2 ? Color{0, 0, 0, 1} : Color());
     txtContent->SetText(phrase ? phrase->ContentStr() : "");
-    btnAdd->SetActive(id < 1 && panel.isEditing_ && panel.choosedId_ > 0);
+    btnAdd->SetActive(id < 1 && panel.isEditing_ && panel.chosenId_ > 0);
     btnRemove->SetActive(id > 0 && panel.isEditing_);
 }
 

@@ -24,7 +24,7 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
     struct RightListItemBusiness final : GameUI::UIListItemBusiness {   // a place for one
         explicit RightListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        void OnAdd() { panel.SetSlot(Index(), panel.choosedId_); }
+        void OnAdd() { panel.SetSlot(Index(), panel.chosenId_); }
         void OnRemove() { panel.SetSlot(Index(), 0); }
         Ctl<GameUI::UIButton> btnAdd{this, "BtnAdd", GameUI::click<&RightListItemBusiness::OnAdd>},
             btnRemove{this, "BtnRemove", GameUI::click<&RightListItemBusiness::OnRemove>};
@@ -61,7 +61,7 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
 
     BattleTalkType page_ = BattleTalkType::Attack;
     std::vector<const BattleTalkData*> shown_;   // of that page, those that stand in no place
-    int choosedId_ = 0;                          // among them; 0: none
+    int chosenId_ = 0;                           // among them; 0: none
     Slots editing_{}, saved_{};
     bool isEditing_ = false;
 };

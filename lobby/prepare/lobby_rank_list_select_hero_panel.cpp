@@ -25,7 +25,7 @@ void This::OnRadioSelected(UIRadio& radio) {
     heroList->SetCount(int(heroes_.size()));
     heroList->RefreshAll();
     const auto shown = std::ranges::find(heroes_, selectedHeroId_);
-    shown == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
+    shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
 void This::RankListSelectHeroListItemBusiness::OnRefresh() {
     const HeroItemData* const hero =

@@ -70,7 +70,7 @@ void This::RefreshDescContent() {
 }
 void This::UnSelectedShopList() {
     selected_ = -1;
-    for (UIList* const list : ShopLists()) list->UnScelect();
+    for (UIList* const list : ShopLists()) list->UnSelect();
     Lines::ClearLine(*linkDrawer);
     RefreshDescContent();
 }
@@ -78,7 +78,7 @@ void This::ColumnRowSelected(int column, int row, int itemId) {
     selected_ = itemId;
     const Columns lists = ShopLists();
     for (int i = 0; i < int(lists.size()); ++i)
-        if (i != column) lists[std::size_t(i)]->UnScelect();
+        if (i != column) lists[std::size_t(i)]->UnSelect();
     Lines::DrawLineStart(*linkDrawer, column, row, lists, Page());
     RefreshDescContent();
 }
@@ -124,7 +124,7 @@ void This::PreWarHeroUIListItemBusiness::OnReplace() {
     effect->Play(replaced, false);
     view.OnEquipChanged(Index());
 }
-void This::JumptoEquipId(int equipId) {
+void This::JumpToEquipId(int equipId) {
     if (equipId == selected_) return;
     const auto place = Pages::FindPositionByTypeId(equipId);
     if (!place) return GameLogging::Warn("The battle's shop doesn't sell {0}, which is worn", equipId);

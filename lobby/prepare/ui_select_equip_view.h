@@ -39,7 +39,7 @@ private:
     struct PreWarHeroUIListItemBusiness final : UIListItemBusiness {   // what he has
         explicit PreWarHeroUIListItemBusiness(UISelectEquipView& view) : view(view) {}
         void OnRefresh() override;
-        void OnClick() override { view.JumptoEquipId(view.equips_.at(std::size_t(Index()))); }
+        void OnClick() override { view.JumpToEquipId(view.equips_.at(std::size_t(Index()))); }
         void OnReplace();
         Ctl<UIImage> icon{this, "Icon"};
         Ctl<UIButton> replace{this, "ReplaceBtn", click<&PreWarHeroUIListItemBusiness::OnReplace>};
@@ -68,7 +68,7 @@ private:
     void RefreshDescContent();
     void UnSelectedShopList();
     void ColumnRowSelected(int column, int row, int itemId);
-    void JumptoEquipId(int equipId);
+    void JumpToEquipId(int equipId);
 
     BattleItemType type_ = BattleItemType::Attack;
     int selected_ = -1;   // the item that was picked in the shop

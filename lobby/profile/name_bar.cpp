@@ -41,7 +41,7 @@ void UINameBar::SetRoleName(const std::string& name) {
     if (name != strName_ || name.empty()) {
         SetVip(0);
         SetBackType(0);
-        SetSex(NameBarSex::Unknow);
+        SetSex(NameBarSex::Unknown);
     }
     strName_ = name;
     layoutDirty_ = true;
@@ -86,7 +86,7 @@ void UINameBar::SetBackType(int plate) {
 void UINameBar::SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth) {
     SetRoleName(name);
     SetVip(vip);
-    SetSex(sex == 1 ? NameBarSex::Male : sex == 2 ? NameBarSex::Female : NameBarSex::Unknow);
+    SetSex(sex == 1 ? NameBarSex::Male : sex == 2 ? NameBarSex::Female : NameBarSex::Unknown);
     SetBackType(SocietyType(auth) == SocietyType::VoiceActor ? 1 : 0);
     SetCamp(headgear);
 }

@@ -10,7 +10,7 @@ enum class NameBarMode : int { StaticWide, DynamicWide };
 enum class NameBarAnchor : int { Left, Middle, Right };
 std::span<const EnumText> EnumTexts(NameBarMode);
 std::span<const EnumText> EnumTexts(NameBarAnchor);
-enum class NameBarSex : int { Unknow, Male, Female };
+enum class NameBarSex : int { Unknown, Male, Female };
 
 // A player's name, in the colour of his VIP level. Before it stand signs of his sex, his VIP level and his
 // camp, behind it a plate if he is a voice actor. A name that is too long ends in two dots. Set the name

@@ -156,7 +156,7 @@ void UINamePlateRefloat::OnShow() {
     readymark_->SetActive(false);
     photoButton->SetActive(false);
     appraiseBtn->SetActive(false);
-    fxInDatachRoom_->SetActive(false);
+    fxInDetachRoom_->SetActive(false);
 }
 void UINamePlateRefloat::OnDispose() {
     StopBubbleTimer();
@@ -186,9 +186,9 @@ void UINamePlateRefloat::StopBubbleTimer() {
 }
 void UINamePlateRefloat::PlayFx() {
     constexpr int effect = 1210, milliseconds = 2000;
-    fxInDatachRoom_->Stop();
-    fxInDatachRoom_->SetActive(true);
-    fxInDatachRoom_->Play(effect, false);
+    fxInDetachRoom_->Stop();
+    fxInDetachRoom_->SetActive(true);
+    fxInDetachRoom_->Play(effect, false);
     Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnFxTime>(this), false);
 }
 }   // namespace GameUI

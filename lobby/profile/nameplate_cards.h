@@ -119,10 +119,10 @@ private:
     void OnDispose() override;
     void StopBubbleTimer();
     void OnBubbleTime(int);
-    void OnFxTime(int) { fxInDatachRoom_->SetActive(false); }
+    void OnFxTime(int) { fxInDetachRoom_->SetActive(false); }
     Ctl<UIImage> readymark_{this, "Readymark"}, bubbleTip_{this, "BubbleTip"};
     Ctl<UIText> bubbleText_{this, "BubbleText"};
-    Ctl<UIFxImage> fxInDatachRoom_{this, "FxInDatachRoom"};
+    Ctl<UIFxImage> fxInDetachRoom_{this, "FxInDatachRoom"};
     Ref<ITimer> bubbleTimer_;
 };
 }   // namespace GameUI

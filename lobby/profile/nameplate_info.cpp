@@ -24,12 +24,12 @@ void ShowHead(NameplateBaseInfo& info, int id) {
     }
 }
 const CustomNameplateData* ShowFrame(NameplateBaseInfo& info, int id) {
-    const auto* const frame = CustomStaticManger::Instance().GetPlayerCustomNamplateData(id);
+    const auto* const frame = CustomStaticManager::Instance().GetPlayerCustomNameplateData(id);
     if (frame) info.NameplateFramePath = frame->iconPath;
     return frame;
 }
 void ShowInterests(NameplateBaseInfo& info, const std::vector<int>& ids) {
-    info.InterestList = CustomStaticManger::Instance().GetPlayerCustomNpInterestLabelData(ids);
+    info.InterestList = CustomStaticManager::Instance().GetPlayerCustomNpInterestLabelData(ids);
 }
 void ShowHeroes(NameplateBaseInfo& info, const std::vector<int>& ids) {
     for (const int id : ids)
@@ -85,7 +85,7 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
             info.DecorateList.push_back({worn.Index, decoration->nPDecoratePath});
         else
             GameLogging::Error("There is no decoration {0} for name plates", worn.Id);
-    ShowInterests(info, plate.Insterest);
+    ShowInterests(info, plate.Interests);
     info.Auth = int(society.Type);
     info.Level = society.Level();
     info.VipLevel = society.VipLevel();
@@ -127,7 +127,7 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
     for (const NpDecorateData& worn : plate.Decorate)
         if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
             info.DecorateList.push_back({decoration->partsType, decoration->nPDecoratePath});
-    ShowInterests(info, plate.Insterest);
+    ShowInterests(info, plate.Interests);
     info.Level = profile.Level;
     info.VipLevel = profile.VipLevel;
     info.Focus = own->VoiceActor.Focus;

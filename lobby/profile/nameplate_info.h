@@ -41,7 +41,7 @@ struct NamePlateMateInfo : NameplateBaseInfo {
 struct NamePlateInviteInfo : NamePlateMateInfo {
     static NamePlateInviteInfo GetInfo(const RefloatTeammatesData& mate);
 };
-enum class RTRefuseType : int { None, OutLine, Teamming, Fighting };   // why he doesn't come
+enum class RTRefuseType : int { None, OutLine, Teaming, Fighting };   // why he doesn't come
 struct NamePlateRefloatInfo : NamePlateMateInfo {
     RTRefuseType Type{};
     static NamePlateRefloatInfo GetInfo(const RefloatTeammatesData& mate);

@@ -59,7 +59,7 @@ TEST_F(Nameplates, ShowAPlayer) {
     society->Nameplate.FrameId = 181010;
     society->Nameplate.Score.SetValue(1350);
     society->Nameplate.Decorate = {{5, 2}, {183040, 4}};
-    society->Nameplate.Insterest = {1, 99, 2, 3};
+    society->Nameplate.Interests = {1, 99, 2, 3};
 
     Show("UIPanel Profile\n    UIComponent Left at=-400,0\n    UIComponent Middle\n    UIComponent Right "
          "at=400,0");

@@ -83,7 +83,7 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Press(custom, "InterestLable");
     ASSERT_TRUE(Until([&] { return Visible("LobbyCustomInterestLabelPanel", "ListContent"); })) << Story();
     PressRow("LobbyCustomInterestLabelPanel", "ListContent", 2);
-    EXPECT_TRUE(Until([&] { return Ann().Nameplate.Insterest.size() == 1; })) << Story();
+    EXPECT_TRUE(Until([&] { return Ann().Nameplate.Interests.size() == 1; })) << Story();
     Picture("profile_interests");
     Press(plate, "NameplatePoint");
     ASSERT_TRUE(Until([&] { return Visible("LobbyNameplatePointRewardPanel", "PointList"); })) << Story();

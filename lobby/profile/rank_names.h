@@ -25,8 +25,8 @@ enum class ERankConfigType : int {
     RankLevel,                      // to play for the ladder, the player needs this account level
     RankHeroCount,                  // and so many heroes
     SingleLevel,                    // the account level for matches on one's own
-    CustomHeadLevle,                // for a photo as head he needs this account level
-    CustomHeadVipLevle,             // or this VIP level
+    CustomHeadLevel,                // for a photo as head he needs this account level
+    CustomHeadVipLevel,             // or this VIP level
     BPHeroCount,                    // heroes for the ladder with bans
     RankFiveTeamLadderScoreLimit,   // who has so much can't play for it in a team of five
     BattleTeamHeroLimit,            // battle teams: heroes and level to be in one

@@ -90,7 +90,7 @@ void SocietyHelp::CreateSocietyInfo(const GameMsg::EnterEnterResponse& answer) {
     card.Signature = *role.Signature;
     card.Medal = GetMedal(role.Medal);
     card.Decorate = GetDecorateData(role.Decorate);
-    card.Insterest = role.Interest;
+    card.Interests = role.Interest;
     UserInfoManager::Instance().LookFace.SetValue(UserHeadGenerateMgr::Instance().GenerateId(
         role.LookFace, *role.CustomLookFace, *role.SignCustomLookFace));
     society->Type = SocietyType(role.Auth);

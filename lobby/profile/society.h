@@ -40,7 +40,7 @@ struct Nameplate {
     int FrameId = 0, Sex = 0;
     TSimpleNotifier<int> Score;
     std::string Signature;
-    std::vector<int> Insterest;   // ids of labels
+    std::vector<int> Interests;   // ids of labels
     std::vector<NpDecorateData> Decorate;
     std::vector<NpMedalData> Medal;
     std::optional<std::vector<NpRewardData>>

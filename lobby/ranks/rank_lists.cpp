@@ -89,7 +89,7 @@ RankListUIData RankListUIDataMgr::FromThisDevice(Info info) {
         const UserInfoManager& user = UserInfoManager::Instance();
         mine.ShowLadder(user.RankLevel.Value(), user.LadderStatusFlag.Value(), user.RankScore.Value());
     } else if (const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero()) {
-        mine.ShowMastery(best->herold, best->mastery);
+        mine.ShowMastery(best->heroId, best->mastery);
     } else {
         mine.isNull = true;
     }

@@ -45,7 +45,7 @@ private:
     void OnPaySDKCallBack(const std::string& result);
     void OnShopPaySDKCallBack(const std::string& result);
     void NotifyPaid(int productCode);
-    void TimeOutPayStateResetup() { isPaying = false; }
+    void TimeOutPayStateReset() { isPaying = false; }
 
     void OnSDKOpenShop(int position);
     void ShowRechargePanel();

@@ -44,7 +44,7 @@ static int FirstWaiting(int from) {
 }
 bool RechargeItemDataMgr::HasVIPReward() { return FirstWaiting(2) > 0; }
 int RechargeItemDataMgr::GetLevelHasVIPReward() { return FirstWaiting(1); }
-std::vector<int> RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexs() {
+std::vector<int> RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes() {
     std::vector<int> levels;
     for (int level = 30; level > 0; --level)
         if (Has(Rewards(), level)) levels.push_back(level);

@@ -46,9 +46,9 @@ public:
     const std::vector<int>& GetRechargeItemIdData();
 
     // Each VIP level has a reward or none, and he takes it once.
-    static bool HasVIPReward();                                // one waits for him
-    static int GetLevelHasVIPReward();                         // the lowest of such levels; -1: none
-    static std::vector<int> GetAllLevelHasVIPRewardIndexs();   // all that have one, from the highest on
+    static bool HasVIPReward();                                 // one waits for him
+    static int GetLevelHasVIPReward();                          // the lowest of such levels; -1: none
+    static std::vector<int> GetAllLevelHasVIPRewardIndexes();   // all that have one, from the highest on
 
 private:
     std::optional<RechargeItemIdData> ids_;

@@ -81,7 +81,7 @@ void LobbyRechargeVIPPrivilegePanel::Turn(int by) {
     if (!PageMask->isScrolling() && level >= 1 && level <= levels) Show(level);
 }
 void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
-    const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexs();   // from the highest on
+    const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes();   // from the highest on
     for (std::size_t i = 0; i < BtnJumpTo.size(); ++i)
         if (const std::size_t place = BtnJumpTo.size() - 1 - i;
             BtnJumpTo[i].get() == &button && place < rewarded.size())

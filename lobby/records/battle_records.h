@@ -5,7 +5,7 @@
 
 // Battles that were fought, as the screens of records show them.
 struct BattleRecordsData : Object {
-    enum QueryRecrodType { User = 1, BattleTeam };
+    enum QueryRecordKind { User = 1, BattleTeam };
     enum class SummonerType { RealPlayer, VirtualPlayer, AI };
 
     struct RecordData {   // a player

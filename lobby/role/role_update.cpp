@@ -74,7 +74,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(LobbyEvent::USER_UPGRADE);
     }
     if (push.HasExp) {
-        Write(player, &SummonerInfo::Exper, push.Exp);
+        Write(player, &SummonerInfo::Experience, push.Exp);
         user.Exp.SetValue(push.Exp);
     }
     if (push.HasVipLev) {
@@ -108,12 +108,12 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasSpagirismBuyNum) {
         for (const auto& bought : push.SpagirismBuyNum)
-            GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
+            GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
         Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasSpagirismSumbuyNum) {
         for (const auto& bought : push.SpagirismSumbuyNum)
-            GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
+            GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
         Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasDrawRewardDetail) {

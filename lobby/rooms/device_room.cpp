@@ -48,7 +48,7 @@ void Write(Seat& seat, const Summoner& summoner, const std::string& masterUid) {
 }
 }   // namespace
 
-Ref<MatchRoomEnterRequset> CreateMatchRoomEnterRequset(const LocalBSInfoRecv& players) {
+Ref<MatchRoomEnterRequset> CreateMatchRoomEnterRequest(const LocalBSInfoRecv& players) {
     const Ref<Room> current = RoomMgr::Instance().CurRoom();
     if (!current) {
         GameLogging::Error("A battle on this device has no room");

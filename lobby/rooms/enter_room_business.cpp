@@ -48,7 +48,7 @@ void SeatMember(Room& room, int pos, const Seat& seat) {
     const Ref<SummonerInfo> summoner = ReadSummoner(seat);
     const Ref<SummonerBPInfo> bpInfo = make<SummonerBPInfo>();
     bpInfo->SelectPickHero.SetValue(roomer.AdvanceHeroId);
-    bpInfo->OftenUseHeros = roomer.OftenUseHero;
+    bpInfo->OftenUseHeroes = roomer.OftenUseHero;
     if (HasConfirmed(seat, info.States)) room.RaiseEvent(Event::ROOM_CONFIRM_ENTER, RoomPosArgs{.pos = pos});
     if (roomer.IsMaster) info.SetMasterUid(summoner->Uid);
     if (SeatInfo* const place = info.SeatAt(pos)) place->Readystate = roomer.Readystate;

@@ -50,7 +50,7 @@ struct RoomPosArgs {
     int MaxPlayerNum = 0;
 };
 struct RoomSwapArgs {   // ROOM_SWITCH_POS, ROOM_SELF_SWITCH_POS_REQUEST
-    int orginPos = -1, newPos = -1;
+    int originPos = -1, newPos = -1;
 };
 struct RoomReqSwapArgs {   // ROOM_REQ_SWAP_POSITION, ROOM_REQ_SWAP_POSITION_REQUEST
     std::int64_t roomId = 0;
@@ -126,6 +126,6 @@ struct PenalizeWaiverArgs {   // ROOM_PENALIZE_WAIVER
     std::vector<std::string> TeamIds;
 };
 struct FireRoomSetArgs {   // ROOM_FIRE_INFO_SET
-    std::vector<int> banHeros;
+    std::vector<int> banHeroes;
 };
 }   // namespace MobaRoom

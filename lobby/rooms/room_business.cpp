@@ -36,7 +36,7 @@ void RoomBusiness::OnStart() {
     Listen<&This::OpenLocalBsServer>(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER);
     Listen<&This::OnOperationRoomByLink>(Event::ROOM_ENTER_ROOM_BY_OUT_LINK);
     Listen<&This::OnRefloatTeammatesReconnect>(Mates::RefloatTeammatesReconnect);
-    Listen<&This::OnRequestCancalMatch>(Event::ROOM_RRQUEST_CANCAL_MATCH);
+    Listen<&This::OnRequestCancelMatch>(Event::ROOM_RRQUEST_CANCAL_MATCH);
     Listen<&This::OnRequestExitTeamingRoom>(Event::ROOM_RRQUEST_EXIT_TEAMING_ROOM);
     Listen<&This::OnBackArenaInfo>(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL);
     Listen<&This::OnCSRoomCreate>(LobbyEvent::LOBBY_CSROOM_CREATE);
@@ -50,14 +50,14 @@ void RoomBusiness::OnEnterBsReady() {
     if (!room) return;
     const RoomStates state = room->RoomInfo->States;
     if (state != RoomStates::SelectHeroSelect && state != RoomStates::SelectHeroReady) return;
-    isSelecteHero_ = true;
+    isSelectHero_ = true;
     isEnterBS_ = false;
     room->cutTime = room->cutEffect = -1;
 }
 
 void RoomBusiness::OnUpdate(float) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!isSelecteHero_ || !room) return;
+    if (!isSelectHero_ || !room) return;
     const int elapsed = Clocks::Lobby().Pass(startTime_) / 1000;
     const int left = room->RoomInfo->LifeTime() - elapsed;
     if (isEnterBS_) {
@@ -76,7 +76,7 @@ void RoomBusiness::OnUpdate(float) {
 
 void RoomBusiness::EnterBS(Room& room, int elapsed) {
     if (room.bsArgs.hadNotifiedEnter == 1) {
-        isSelecteHero_ = false;
+        isSelectHero_ = false;
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR, this);
         Core().UI().Hide("LobbyArenaGroupPanel");
         return SceneUniverseMgr::Instance().RunWithScene(
@@ -84,14 +84,14 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
     }
     constexpr int patience = 30;   // seconds
     if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
-    isSelecteHero_ = false;
+    isSelectHero_ = false;
     GameLogging::Fatal(4005, "The heroes are chosen, but the lobby doesn't say where the battle is");
     RoomMgr::Instance().Dispose();
     Core().UI().Show(mainPanel);
 }
 void RoomBusiness::EnterObserve(const Room& room) {
-    isSelecteHero_ = false;
-    Ports::PlayBattleData battle{room.InstanceID(), Ports::RefereeManager::currRefreeSummonerId()};
+    isSelectHero_ = false;
+    Ports::PlayBattleData battle{room.InstanceID(), Ports::RefereeManager::currRefereeSummonerId()};
     Raise(LobbyEvent::WITNESS_BATTLE_PLAY, EventArg::Record(battle));
 }
 
@@ -111,7 +111,7 @@ void RoomBusiness::OnOperationRoomByLink(const EventArg& argument) {
     RoomHelper::EnterRoomByBase64(*text);
 }
 
-void RoomBusiness::OnRequestCancalMatch() {
+void RoomBusiness::OnRequestCancelMatch() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return Core().UI().BackPage(mainPanel);
     const bool alone = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
@@ -149,7 +149,7 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::LocalBSInfoRecv>();
     if (!answer) return GameLogging::Error("The lobby doesn't say what is played on this device");
     if (answer->Code == 0) {
-        if (const auto room = CreateMatchRoomEnterRequset(*answer))
+        if (const auto room = CreateMatchRoomEnterRequest(*answer))
             Ports::LocalServerMgr::CreateBSClientMatchRoom(room);
         return;
     }

@@ -25,7 +25,7 @@ private:
     void OnBackArenaInfo();
     void OnOperationRoomByLink(const EventArg& text);
     void OnRefloatTeammatesReconnect();
-    void OnRequestCancalMatch();
+    void OnRequestCancelMatch();
     void OnRequestExitTeamingRoom();
     void OnCSRoomCreate();
     void OnResponseCall(WebTask& task);
@@ -36,7 +36,7 @@ private:
     static Routine TryRequestAgain(int code, int tryCount);
 
     std::int64_t startTime_ = 0;   // of the present stage, by the lobby's clock
-    bool isSelecteHero_ = false;   // counting
+    bool isSelectHero_ = false;    // counting
     bool isEnterBS_ = false;       // the countdown has ended: to the battle as soon as its server is known
     std::string CSRoomURL_;
     int tryCount_ = 0;

@@ -22,7 +22,7 @@ void RoomEntryHelper::CreateMatchSingleRoom() {
     if (rule.IsMsgResponse() && !rule.IsOpen()) return Window::Hint("ModuleOpen.TimeLimit");
     RoomHelper::CreateNewRoom(RoomType::MatchSingle);
 }
-void RoomEntryHelper::Create5V5MatchRooom() { RoomHelper::CreateNewRoom(RoomType::Match5V5); }
+void RoomEntryHelper::Create5V5MatchRoom() { RoomHelper::CreateNewRoom(RoomType::Match5V5); }
 void RoomEntryHelper::CreateMatchRankRoom(CoreUtil& core) {
     using User = UserInfoManager;
     User& user = User::Instance();
@@ -33,7 +33,7 @@ void RoomEntryHelper::CreateMatchRankRoom(CoreUtil& core) {
     }
     core.UI().Show("LobbyArenaRankInfoPanel");
 }
-void RoomEntryHelper::CreateMorRoom(CoreUtil& core) { core.UI().Show("LobbyMorePatterns"); }
+void RoomEntryHelper::CreateMoreRoom(CoreUtil& core) { core.UI().Show("LobbyMorePatterns"); }
 void RoomEntryHelper::CreateCustomRoom() { RoomHelper::CreateNewRoom(RoomType::Custom5V5); }
 void RoomEntryHelper::CreateAiRoom() { RoomHelper::CreateNewRoom(RoomType::MatchAI5V5); }
 void RoomEntryHelper::CreateMatch1V1Room() { RoomHelper::CreateNewRoom(RoomType::Match1V1); }

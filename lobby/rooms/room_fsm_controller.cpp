@@ -110,6 +110,6 @@ void RoomFSMController::OnEnable() {
 
 void RoomFSMController::EnterRoomEnterBSState(const RoomEnterBsArgs& args) {
     This().bsArgs = RoomEnterBsArgs(args);   // which may be those of the room
-    _ChangeState(int(EnterBS));
+    ChangeStateTo(int(EnterBS));
 }
 }   // namespace MobaRoom

@@ -15,9 +15,9 @@ public:
     void OnEnable() override;
 
 private:
-    void UpdateRoomStates(const RoomStatesArgs& args) { _ChangeState(int(args.states), true); }
-    void EnterRoomIdleState() { _ChangeState(int(RoomStates::Idle), true); }
-    template <RoomStates state> void EnterState() { _ChangeState(int(state)); }
+    void UpdateRoomStates(const RoomStatesArgs& args) { ChangeStateTo(int(args.states), true); }
+    void EnterRoomIdleState() { ChangeStateTo(int(RoomStates::Idle), true); }
+    template <RoomStates state> void EnterState() { ChangeStateTo(int(state)); }
     void EnterRoomEnterBSState(const RoomEnterBsArgs& args);
 
     std::span<const RoomStates> states_;

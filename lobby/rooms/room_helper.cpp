@@ -100,10 +100,10 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
 // ---- In the current one
 
 void RoomHelper::ExitRoom(std::int64_t roomId) { Send<ExitRoomRequset>(RoomRequest::ExitRoom, roomId); }
-void RoomHelper::CancelMatchAndEixt(std::int64_t roomId, int maxPlayerNum) {
+void RoomHelper::CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum) {
     const Ref<Room> room = CurRoom();
     if (room && CanMatchWithoutRoom(room->RoomInfo->Type, maxPlayerNum))
-        Send<LadderCancelTeamMatchRequest>(RoomRequest::CancelMatchAndEixt, roomId);
+        Send<LadderCancelTeamMatchRequest>(RoomRequest::CancelMatchAndExit, roomId);
 }
 void RoomHelper::LadderCancelTeamMatch(std::int64_t roomId) {
     Send<LadderCancelTeamMatchRequest>(RoomRequest::LadderCancelTeamMatch, roomId);
@@ -229,7 +229,7 @@ Ref<Summoner> RoomHelper::GetFirstSummoner(const Room& room) {
         if (!summoner->IsReferee()) return summoner;
     return nullptr;
 }
-bool RoomHelper::IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat) {
+bool RoomHelper::IsPlayerTeammate(const Room* room, int thisSeat, int& playerSeat) {
     playerSeat = -1;
     const char* const missing = !room ? "Room" : !room->RoomInfo ? "Room.RoomInfo" : nullptr;
     if (missing)
@@ -305,7 +305,7 @@ void RoomHelper::EnterRoomByBase64(const std::string& text) {
 }
 
 std::string RoomHelper::GetCSRoomURL() {
-    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("CSRoom");
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("CSRoom");
     if (!server) return "";
     // The room's password is in the link, so the log has only its beginning.
     GameLogging::Warn("The web shows the room at {0}", server->Domain());

@@ -21,7 +21,7 @@ struct RoomHelper {
 
     // Of the current room; without one nothing is sent.
     static void ExitRoom(std::int64_t roomId);
-    static void CancelMatchAndEixt(std::int64_t roomId, int maxPlayerNum);
+    static void CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum);
     static void LadderCancelTeamMatch(std::int64_t roomId);
     static void LadderConfirmEnter(std::int64_t roomId);
     static void InviteFriend(std::int64_t roomId, const std::string& password,
@@ -53,7 +53,7 @@ struct RoomHelper {
     static bool IsMatch_Rank(const Room& room);
     static Ref<Summoner> GetFirstSummoner(const Room& room);   // who doesn't only watch
     // Whether that seat is on the side of the player, who is on `playerSeat`; -1: on none.
-    static bool IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat);
+    static bool IsPlayerTeammate(const Room* room, int thisSeat, int& playerSeat);
 
     static void GetTalentSkillsLs(std::vector<int>& list);   // that can be chosen in the current room
     static void GetTrainingTalentSkillsLs(std::vector<int>& list);

@@ -112,9 +112,9 @@ TEST_F(RoomHelperThreads, Teammates) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     int seat = 0;
     for (const auto& [other, mate] : {std::pair(4, true), {5, false}, {10, false}})
-        EXPECT_EQ(RoomHelper::IsPlayerTeamate(room.get(), other, seat), mate) << other;
+        EXPECT_EQ(RoomHelper::IsPlayerTeammate(room.get(), other, seat), mate) << other;
     EXPECT_EQ(seat, 3);
-    EXPECT_FALSE(RoomHelper::IsPlayerTeamate(nullptr, 4, seat));
+    EXPECT_FALSE(RoomHelper::IsPlayerTeammate(nullptr, 4, seat));
     EXPECT_EQ(seat, -1);
 }
 }   // namespace

@@ -72,7 +72,7 @@ bool RoomInfo::SetSeatInfoReadyState(const std::string& uid, bool ready) {
     if (seat) seat->Readystate = ready;
     return seat;
 }
-bool RoomInfo::GetSeatInfoReayState(const std::string& uid) {
+bool RoomInfo::GetSeatInfoReadyState(const std::string& uid) {
     const SeatInfo* const seat = GetSeatInfo(uid);
     return seat && seat->Readystate;
 }

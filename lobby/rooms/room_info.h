@@ -68,7 +68,7 @@ struct CpRoomInfo {
 };
 
 struct FireRoomInfo {
-    std::vector<int> BanHeros;
+    std::vector<int> BanHeroes;
 };
 
 // All that is known of a room and of who sits in it.
@@ -113,7 +113,7 @@ public:
     SeatInfo* SeatAt(int pos) { return pos >= 0 && pos < int(SeatsInfo.size()) ? &SeatsInfo[pos] : nullptr; }
 
     bool SetSeatInfoReadyState(const std::string& uid, bool ready);   // false: he has no seat
-    bool GetSeatInfoReayState(const std::string& uid);
+    bool GetSeatInfoReadyState(const std::string& uid);
     void ResetDefaultSeatInfoReady();   // the master and computer players are ready, all others aren't
     int GetSeatInfoRate(const std::string& uid);
     void SetSeatInfoRate(const std::string& uid, int rate);

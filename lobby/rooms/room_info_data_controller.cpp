@@ -88,7 +88,7 @@ void RoomInfoDataController::OnEnable() {
     Listen<&This::SetLifeTime>(Event::ROOM_SET_LIFE_TIME);
     Listen<&This::SetSeatConfirm>(Event::ROOM_CONFIRM_ENTER);
     Listen<&This::RoomStartGame>(Event::ROOM_START_GAME);
-    Listen<&This::RollHeros>(Event::ROOM_ROLLHERO);
+    Listen<&This::RollHeroes>(Event::ROOM_ROLLHERO);
 }
 
 // ---- Seats
@@ -150,7 +150,7 @@ void RoomInfoDataController::RespLockSeat(const RoomLockSeatArgs& args) {
 }
 
 void RoomInfoDataController::SwapPlayerPos(const RoomSwapArgs& args) {
-    SeatInfo *const from = Info().SeatAt(args.orginPos), *const to = Info().SeatAt(args.newPos);
+    SeatInfo *const from = Info().SeatAt(args.originPos), *const to = Info().SeatAt(args.newPos);
     if (!from || !to || !to->SummonerUid().empty() || !from->Summoner()) return;
     to->SetSummonerUid(from->SummonerUid());
     to->Swap = std::exchange(from->Swap, {});
@@ -244,10 +244,10 @@ void RoomInfoDataController::RoomStartGame() {
     Info().ClearEnter();
 }
 // The player has three heroes to choose from; another draw replaces the last.
-void RoomInfoDataController::RollHeros(const RoomRollHeroArgs& args) {
+void RoomInfoDataController::RollHeroes(const RoomRollHeroArgs& args) {
     constexpr std::size_t offered = 3;
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {
-        std::vector<int>& heros = player->SummonerInfo->RollHeros();
+        std::vector<int>& heros = player->SummonerInfo->RollHeroes();
         for (const int hero : args.heroIds)
             if (heros.size() < offered)
                 heros.push_back(hero);

@@ -31,6 +31,6 @@ private:
     void SetLifeTime(const RoomLifeTimeArgs& args) { Info().SetLifeTimeMs(args.lifeTime); }
     void SetSeatConfirm(const RoomPosArgs& args);
     void RoomStartGame();
-    void RollHeros(const RoomRollHeroArgs& args);
+    void RollHeroes(const RoomRollHeroArgs& args);
 };
 }   // namespace MobaRoom

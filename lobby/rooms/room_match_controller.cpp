@@ -33,7 +33,7 @@ void RoomMatchController::RequestCancelMatch() {
 }
 void RoomMatchController::RequestCancelMatchAndExit() {
     isClickCancelMatch_ = true;
-    RoomHelper::CancelMatchAndEixt(Info().Id, Info().MaxPlayerNum);
+    RoomHelper::CancelMatchAndExit(Info().Id, Info().MaxPlayerNum);
 }
 void RoomMatchController::RoomCancelMatch(const RoomLifeTimeArgs& args) {
     Info().SetLifeTimeMs(args.lifeTime);

@@ -34,6 +34,6 @@ public:
     void OnEnable() override;
 
 private:
-    void OnRoomFireInfoSet(const FireRoomSetArgs& args) { Info().FireInfo = {args.banHeros}; }
+    void OnRoomFireInfoSet(const FireRoomSetArgs& args) { Info().FireInfo = {args.banHeroes}; }
 };
 }   // namespace MobaRoom

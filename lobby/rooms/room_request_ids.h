@@ -8,7 +8,7 @@ enum class RoomRequest {
     CreateRoomAndMatch,
     EnterRoom,
     ExitRoom,
-    CancelMatchAndEixt,
+    CancelMatchAndExit,
     LadderCancelTeamMatch,
     LadderConfirmEnter,
     InviteFriend,

@@ -300,7 +300,7 @@ TEST_F(RoomTest, WhatAPlayerChoosesIsTold) {
     EXPECT_NE(Reports().find("(3101)"), std::string::npos);
 
     for (const int hero : {1, 2, 3, 4}) room->RaiseEvent(Event::ROOM_ROLLHERO, RoomRollHeroArgs{{hero}});
-    EXPECT_EQ(players.Player()->SummonerInfo->RollHeros(), (std::vector<int>{1, 2, 4}));
+    EXPECT_EQ(players.Player()->SummonerInfo->RollHeroes(), (std::vector<int>{1, 2, 4}));
 }
 
 TEST_F(RoomTest, SeatsByType) {

@@ -26,5 +26,5 @@ struct RuneHelper {
     static Color GetQualityColor(const RuneItemData& data);
     static std::string GetRuneDesName(const RuneItemData& data);   // with its level
     static std::string GetRuneAttributeDes(const Rune& rune);      // all that it improves
-    static bool IsCanUpdgradeLevel(const Rune& rune);              // he can pay the next level
+    static bool IsCanUpgradeLevel(const Rune& rune);               // he can pay the next level
 };

@@ -62,7 +62,7 @@ bool RuneMasterUIDataMgr::GetRedPointState() const {
     return MoneyUIData.oneTimePrice && CMoneyUIData.oneTimePrice &&
            std::min(MoneyUIData.ClockTime(), CMoneyUIData.ClockTime()) < 1;
 }
-bool RuneMasterUIDataMgr::GetRuneMaterRedPointState(RuneMasterBuyType type) const {
+bool RuneMasterUIDataMgr::GetRuneMasterRedPointState(RuneMasterBuyType type) const {
     const RuneMasterUIData& kind = type == RuneMasterBuyType::GoldOne ? MoneyUIData : CMoneyUIData;
     return kind.oneTimePrice && kind.ClockTime() < second;
 }

@@ -36,7 +36,7 @@ public:
 
     void CheckRedImage() const;      // tells the screens whether a free one waits
     bool GetRedPointState() const;   // it does
-    bool GetRuneMaterRedPointState(RuneMasterBuyType type) const;
+    bool GetRuneMasterRedPointState(RuneMasterBuyType type) const;
 
 protected:
     void OnUnload() override { *this = {}; }

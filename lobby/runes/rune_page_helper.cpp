@@ -203,6 +203,6 @@ Ref<RuneHole> RunePageHelper::CheckRunePageHaveRuneCanUpgrade(const RunePage& pa
     const Ref<RuneCategory> category = GetRuneCategory(page, type);
     if (!category) return nullptr;
     return FindIn(RuneCategoryHelper::GetAllInlayHole(*category), [](const Ref<RuneHole>& hole) {
-        return RuneHelper::IsCanUpdgradeLevel(*hole->Rune.Value());
+        return RuneHelper::IsCanUpgradeLevel(*hole->Rune.Value());
     });
 }

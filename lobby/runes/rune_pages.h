@@ -69,7 +69,7 @@ struct RunePage : Object {
 // What the player last did with a hole, of which the answer comes later.
 enum class RuneOperateType : int { Inlay, Replace, UnUnlay };
 // The view beside the page.
-enum class RunePageAuxilityType : int {
+enum class RunePageAuxiliaryType : int {
     None,
     RunePageInlayBagPanel,
     RunePageReplacePanel,
@@ -101,7 +101,7 @@ public:
     TSimpleNotifier<Ref<RunePage>> RunePageNotifier;   // the current one
     TSimpleNotifier<Ref<RuneHole>> CurRuneHole;        // chosen in there
     TSimpleNotifier<Ref<RuneSkill>> CurRuneSkill;      // chosen, or activated last
-    TSimpleNotifierEnum<RunePageAuxilityType> RuneAuxilityType;
+    TSimpleNotifierEnum<RunePageAuxiliaryType> RuneAuxiliaryType;
     TSimpleNotifier<bool> HasResponseRunePage;   // the lobby has told of them
 
     const Ref<RunePage>& CurRunePage() const { return RunePageNotifier.Value(); }

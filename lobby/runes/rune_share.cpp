@@ -16,17 +16,13 @@ void RuneShareMgr::Clear() {
 }
 RuneView RuneView::Own() {
     RunePageMgr& pages = RunePageMgr::Instance();
-    return {pages.RunePageNotifier,
-            pages.RuneAuxilityType,
-            pages.CurRuneHole,
-            pages.CurRuneSkill,
-            RuneMgr::Instance().InlayRuneType,
-            true};
+    return {pages.RunePageNotifier, pages.RuneAuxiliaryType,           pages.CurRuneHole,
+            pages.CurRuneSkill,     RuneMgr::Instance().InlayRuneType, true};
 }
 RuneView RuneView::Shared() {
     RuneShareMgr& share = RuneShareMgr::Instance();
-    return {share.CurRuneShare, share.RuneAuxilityType, share.CurRuneHole,
-            share.CurRuneSkill, share.InlayRuneType,    false};
+    return {share.CurRuneShare, share.RuneAuxiliaryType, share.CurRuneHole,
+            share.CurRuneSkill, share.InlayRuneType,     false};
 }
 
 void RuneShareBusiness::OnStart() {

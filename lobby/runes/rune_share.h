@@ -15,7 +15,7 @@ enum class PanelRuneRecommendTabType : int { None, RuneRecommend, RuneRuneGreatS
 class RuneShareMgr : public TDataSingleton<RuneShareMgr>, public IClear {
 public:
     TSimpleNotifier<Ref<RunePage>> CurRuneShare;
-    TSimpleNotifierEnum<RunePageAuxilityType> RuneAuxilityType;
+    TSimpleNotifierEnum<RunePageAuxiliaryType> RuneAuxiliaryType;
     TSimpleNotifier<Ref<RuneSkill>> CurRuneSkill;
     TSimpleNotifier<Ref<RuneHole>> CurRuneHole;
     TSimpleNotifierEnum<RuneType> InlayRuneType{RuneType::ItConcerns};
@@ -33,7 +33,7 @@ protected:
 // What the screens of a rune page look at.
 struct RuneView {
     TSimpleNotifier<Ref<RunePage>>& page;
-    TSimpleNotifierEnum<RunePageAuxilityType>& side;   // the view beside it
+    TSimpleNotifierEnum<RunePageAuxiliaryType>& side;   // the view beside it
     TSimpleNotifier<Ref<RuneHole>>& hole;
     TSimpleNotifier<Ref<RuneSkill>>& skill;
     TSimpleNotifierEnum<RuneType>& type;   // the category

@@ -63,7 +63,7 @@ void LobbyRuneRecommendTabPanel::Fill() {
         });
     UIList& list = all_ ? *lstFullHero : *lstHero;
     list.SetCount(int(heroes_.size()));
-    list.UnScelect();
+    list.UnSelect();
     list.RefreshAll();
     const auto chosen = std::ranges::find(heroes_, Remembered(), &HeroItemData::heroID);
     if (chosen != heroes_.end()) return list.SelectAtIndex(int(chosen - heroes_.begin()));
@@ -189,7 +189,7 @@ static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
 }
 void LobbyRuneRecommendPanel::Row::OnClick() {
     if (const RuneItemData* const rune = Shown())
-        MessageBox::MessageRuneRecommondBox(Offer(*rune, Owned(*rune, 0)));
+        MessageBox::MessageRuneRecommendBox(Offer(*rune, Owned(*rune, 0)));
 }
 void MessageRuneRecommBuyPanel::OnShow() {
     MessageBuyItemPanel::OnShow();
@@ -247,7 +247,7 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     TxtRank->SetActive(!medal);
     TxtRank->SetText(std::to_string(page->rank));
 }
-void LobbyRuneGreatSharePanel::Row::RuneGreateRunePageAttrItem::OnRefresh() {
+void LobbyRuneGreatSharePanel::Row::RuneGreatRunePageAttrItem::OnRefresh() {
     const RuneGreatShareData* const page = row.Shown();
     if (!page || std::size_t(Index()) >= page->pageAttrs.size()) return;
     const RunePageAttr& sum = page->pageAttrs[std::size_t(Index())];

@@ -102,8 +102,8 @@ class MessageRuneRecommBuyPanel final : public MessageBuyItemPanel {
 class LobbyRuneGreatSharePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct Row final : GameUI::UIListItemBusiness {
-        struct RuneGreateRunePageAttrItem final : GameUI::UIListItemBusiness {
-            explicit RuneGreateRunePageAttrItem(Row& row) : row(row) {}
+        struct RuneGreatRunePageAttrItem final : GameUI::UIListItemBusiness {
+            explicit RuneGreatRunePageAttrItem(Row& row) : row(row) {}
             void OnRefresh() override;
             Row& row;
             Ctl<GameUI::UIText> Name{this, "Name"};
@@ -118,7 +118,7 @@ class LobbyRuneGreatSharePanel final : public GameUI::UIPanelBusinessBase {
             TxtRuneLevelCount{this, "TxtRuneLevelCount"};
         Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
         Ctl<GameUI::UIList> RunePageAttrList{this, "RunePageAttrList",
-                                             GameUI::rows<RuneGreateRunePageAttrItem>};
+                                             GameUI::rows<RuneGreatRunePageAttrItem>};
         Ctl<GameUI::UIButton> BtnToView{this, "BtnToView", GameUI::click<&Row::OnView>};
     };
     Ctl<GameUI::UIList> lstRecomm{this, "lstRecomm", GameUI::rows<Row>};

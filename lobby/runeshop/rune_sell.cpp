@@ -58,7 +58,7 @@ void LobbyRuneSellPanel::OnShow() {
     Sale().AddHaveByPlayBagRuneItem();
     Listen<&This::Refresh>(LobbyEvent::LOBBY_REFRESH_RUNECH_NUM_BY_CLIENT);
     Grid->SetCount(RuneSellMgr::levels);
-    Grid->UnScelect();
+    Grid->UnSelect();
     Refresh();
 }
 void LobbyRuneSellPanel::Refresh() {

@@ -108,7 +108,7 @@ void Panel::Refresh() {
     for (const auto* const list : {&allyUIList, &rivalUIList, &typesUIList}) (*list)->RefreshAll();
 }
 
-void Panel::LobbyBattleAnalysTypeIndexNew::OnRefresh() {
+void Panel::LobbyBattleAnalysisTypeIndexNew::OnRefresh() {
     if (Index() >= int(Model().typesList.size()))
         return GameLogging::Error("There is no figure {0} to compare", Index());
     const AnalysesType type = Model().typesList[std::size_t(Index())];
@@ -117,13 +117,13 @@ void Panel::LobbyBattleAnalysTypeIndexNew::OnRefresh() {
         Format("Assets/EditorResources/StaticImage/BattleAnalys/{0}.png", AnalysesHelper::GetImage(type)));
     AnalysText->SetText(LocalText(AnalysesHelper::GetName(type)));
 }
-void Panel::LobbyBattleAnalysTypeIndexNew::OnClick() {
+void Panel::LobbyBattleAnalysisTypeIndexNew::OnClick() {
     Model().analysesType.SetValue(Model().typesList[std::size_t(Index())]);
 }
 
 // ---- A player
 
-void Panel::LobbyBattleAnalysHeroIndexNew::OnRefresh() {
+void Panel::LobbyBattleAnalysisHeroIndexNew::OnRefresh() {
     const bool ally = Item()->Context() == panel_.allyUIList.get();
     const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
     MainPanel->SetActive(Index() < int(rows.size()));

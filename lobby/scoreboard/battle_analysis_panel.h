@@ -16,7 +16,7 @@ struct AnalysesHelper {
 // Compares the players of a battle by one number after the other, with a bar for each.
 class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    class LobbyBattleAnalysHeroIndexNew final : public GameUI::UIListItemBusiness {
+    class LobbyBattleAnalysisHeroIndexNew final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
         Ctl<GameUI::UIImage> ImageHero{this, "ImageHero"};
         Ctl<GameUI::UINameBar> NameText{this, "NameText"};
@@ -27,13 +27,13 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
             teamText{this, "DataScrollbar_TeamAnalysText"}, enemyText{this, "DataScrollbar_EnemyAnalysText"};
 
     public:
-        explicit LobbyBattleAnalysHeroIndexNew(LobbyBattleAnalysPanelNew& panel) : panel_(panel) {}
+        explicit LobbyBattleAnalysisHeroIndexNew(LobbyBattleAnalysPanelNew& panel) : panel_(panel) {}
         void OnRefresh() override;
 
     private:
         LobbyBattleAnalysPanelNew& panel_;
     };
-    class LobbyBattleAnalysTypeIndexNew final : public GameUI::UIListItemBusiness {
+    class LobbyBattleAnalysisTypeIndexNew final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIComponent> Image2{this, "Image2"};   // behind the one that is chosen
         Ctl<GameUI::UIImage> AnalysImage{this, "AnalysImage"};
         Ctl<GameUI::UIText> AnalysText{this, "AnalysText"};
@@ -41,9 +41,9 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
         void OnClick() override;
     };
 
-    Ctl<GameUI::UIList> allyUIList{this, "allyUIList", GameUI::rows<LobbyBattleAnalysHeroIndexNew>};
-    Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<LobbyBattleAnalysHeroIndexNew>};
-    Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysTypeIndexNew>};
+    Ctl<GameUI::UIList> allyUIList{this, "allyUIList", GameUI::rows<LobbyBattleAnalysisHeroIndexNew>};
+    Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<LobbyBattleAnalysisHeroIndexNew>};
+    Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysisTypeIndexNew>};
     GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
     Ctl<GameUI::UIImage> UILayoutTeam5{this, "UILayoutTeam5"},
         UILayoutEnemy5{this, "UILayoutEnemy5"};   // above the last of them

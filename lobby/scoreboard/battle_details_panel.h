@@ -10,7 +10,7 @@
 // What every scoreboard shows of DetailsModel: both sides, with a row for each player, and how it ended.
 class BattleBoard : public GameUI::UIPanelBusinessBase {
 public:
-    void OnAnalys() { Core()->UI().Show("LobbyBattleAnalysPanelNew"); }
+    void OnAnalysis() { Core()->UI().Show("LobbyBattleAnalysPanelNew"); }
     void ShareResult();
     class BattleDetailsIndexNew;
 
@@ -82,7 +82,7 @@ class BattleDetailsPanelNew : public BattleBoard {
     Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&BattleDetailsPanelNew::BackUI>};
     Ctl<GameUI::UIButton> DetachedBtn{this, "DetachedBtn", GameUI::click<&BattleDetailsPanelNew::OnBackPage>};
     Ctl<GameUI::UIButton> ShareBtn{this, "ShareBtn", GameUI::click<&BattleBoard::ShareResult>};
-    Ctl<GameUI::UIButton> Analys{this, "Analys", GameUI::click<&BattleBoard::OnAnalys>};
+    Ctl<GameUI::UIButton> Analys{this, "Analys", GameUI::click<&BattleBoard::OnAnalysis>};
     Ctl<GameUI::UIRadioGroup> ToggleGroup{this, "ToggleGroup", GameUI::keys(addFriend, report, clickGood),
                                           GameUI::click<&BattleDetailsPanelNew::RefreshRows>};
 
@@ -100,7 +100,7 @@ class BattleDetailsPanelNew : public BattleBoard {
 class LobbyDetailsPanel : public BattleBoard {
     Ctl<GameUI::UIText> time{this, "time"};
     Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&LobbyDetailsPanel::OnBackNotGo>};
-    Ctl<GameUI::UIButton> Analys{this, "Analys", GameUI::click<&BattleBoard::OnAnalys>};
+    Ctl<GameUI::UIButton> Analys{this, "Analys", GameUI::click<&BattleBoard::OnAnalysis>};
 
 protected:
     Ctl<GameUI::UIButton> ChatShareBtn{this, "ChatShareBtn", GameUI::click<&LobbyDetailsPanel::OnChatShare>};

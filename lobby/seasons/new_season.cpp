@@ -63,7 +63,7 @@ void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse&
                             partner.VipLev,
                             partner.Auth};
         for (const auto& hero : answer.OftenUseHero)
-            last.OftenUseHeros.push_back({hero.HeroId, hero.TotalTimes});
+            last.OftenUseHeroes.push_back({hero.HeroId, hero.TotalTimes});
     } else {
         GameLogging::Warn("There was no season before this one: {0}", int(answer.LastSeasonId));
     }

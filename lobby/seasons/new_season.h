@@ -21,7 +21,7 @@ struct LastSeasonBaseInfo {
     struct OftenUserHero {
         int HeroId = 0, SeasonTimes = 0;
     };
-    std::vector<OftenUserHero> OftenUseHeros;
+    std::vector<OftenUserHero> OftenUseHeroes;
 };
 struct LastSeasonDetailInfo {
     int KillHero = 0, KillArms = 0, KillMonster = 0, KillSmallDragon = 0, KillBigDragon = 0, DestroyTower = 0,

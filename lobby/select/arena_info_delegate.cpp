@@ -82,12 +82,12 @@ void BattleRoomArenaInfoDelegate::OnShow() {
     OnInitSeat();
 }
 void BattleRoomArenaInfoDelegate::OnInitSeat() {
-    const bool comfirmed = UpdateAllSetInfo();
-    if (comfirmed != comfirmed_ || !comfirmed) SetComfirmed(comfirmed);   // the screens aren't open yet
+    const bool confirmed = UpdateAllSetInfo();
+    if (confirmed != confirmed_ || !confirmed) SetConfirmed(confirmed);   // the screens aren't open yet
     Raise(LobbyEvent::SELECT_SEAT_INIT, this);
 }
 void BattleRoomArenaInfoDelegate::OnRoomPosInfo() {
-    if (const bool comfirmed = UpdateAllSetInfo(); comfirmed != comfirmed_) SetComfirmed(comfirmed);
+    if (const bool confirmed = UpdateAllSetInfo(); confirmed != confirmed_) SetConfirmed(confirmed);
     Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
 }
 bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
@@ -97,19 +97,19 @@ bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
     if (!room) return false;
     const int own = room->RoomInfo->PlayerSeatIndex(), first = own < perCamp ? 0 : perCamp;
     const bool alone = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
-    bool comfirmed = false;
+    bool confirmed = false;
     for (int pos = first; pos < first + perCamp; ++pos) {
         const SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
         if (!seat || (alone && pos != own)) continue;
         left_.emplace_back(*seat);
-        comfirmed |= pos == own && left_.back().HeroState == SlotState::Selected;
+        confirmed |= pos == own && left_.back().HeroState == SlotState::Selected;
     }
-    return comfirmed;
+    return confirmed;
 }
 
 // The screens on which a hero is chosen make room for that of his skins, or the other way round.
-void BattleRoomArenaInfoDelegate::SetComfirmed(bool comfirmed) {
-    comfirmed_ = comfirmed;
+void BattleRoomArenaInfoDelegate::SetConfirmed(bool confirmed) {
+    confirmed_ = confirmed;
     IUIUtil& ui = Core()->UI();
     const auto show = [&ui](const char* panel, Ref<ViewDelegate> delegate) {
         ui.Show(panel, {{"delegate", std::move(delegate)}});
@@ -118,7 +118,7 @@ void BattleRoomArenaInfoDelegate::SetComfirmed(bool comfirmed) {
                          *heroes = "LobbyArenaSelectHeroPanel", *allHeroes = "LobbyArenaSelectFullHeroPanel",
                          *skins = "LobbyArenaSelectSkinPanel";
     const bool singleWay = RoomMgr::Instance().Is({RoomType::CustomSingle, RoomType::MatchSingle});
-    if (comfirmed) {
+    if (confirmed) {
         Window::CloseAllTipPanel();
         if (singleWay) ui.Hide(oneWay);
         if (!singleWay) ui.Hide(heroes), ui.Hide(allHeroes);

@@ -81,7 +81,7 @@ public:
     Ref<SummonerInfo> player() const override;
     int playerHeroExpire() const override;
     int playerSkinExpire() const override;
-    bool playerConfirm() const override { return comfirmed_; }
+    bool playerConfirm() const override { return confirmed_; }
 
     void StartBattle() override;
     void DeselectHero() override;
@@ -93,7 +93,7 @@ private:
     void OnInitSeat();
     void OnRoomPosInfo();
     bool UpdateAllSetInfo();   // true: the player has confirmed his hero
-    void SetComfirmed(bool comfirmed);
+    void SetConfirmed(bool confirmed);
 
-    bool comfirmed_ = false;
+    bool confirmed_ = false;
 };

@@ -45,7 +45,7 @@ void LobbyArenaGroupPanel::ShowNormalView() {
 }
 
 void LobbyArenaGroupPanel::OnHide() {
-    if (isBPMode_) return LobbyBPHelper::HideNoramlBPPanels(*Core());
+    if (isBPMode_) return LobbyBPHelper::HideNormalBPPanels(*Core());
     const auto hide = [this](std::initializer_list<const char*> panels) {
         for (const char* const panel : panels) Core()->UI().Hide(panel);
     };

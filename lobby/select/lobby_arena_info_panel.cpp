@@ -260,7 +260,7 @@ void This::OnUpdate() {
     delegate_->OnUpdate();
     const int left = delegate_->cutTime(), last = delegate_->cutEffect();
     if (left >= 0 && std::exchange(displayCutTime_, left) != left) ShowCutTime(left);
-    if (last >= 1 && std::exchange(displayCutEffet_, last) != last) {
+    if (last >= 1 && std::exchange(displayCutEffect_, last) != last) {
         constexpr int firstEffect = 1050;
         ShowCutTime(last);
         displayCutTime_ = -1;

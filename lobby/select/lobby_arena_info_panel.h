@@ -122,8 +122,8 @@ private:
     Ref<ArenaHeroView> hero_ = make<ArenaHeroView>();
     Weak<UIUniverse> training_;
     bool isChatViewVisible_ = false, fingerDown_ = false;
-    int heroBattleIndex_ = -1;                        // of the seat beside which the player's record is shown
-    int displayCutTime_ = -1, displayCutEffet_ = 0;   // as they were written last
+    int heroBattleIndex_ = -1;   // of the seat beside which the player's record is shown
+    int displayCutTime_ = -1, displayCutEffect_ = 0;   // as they were written last
     Subscriptions whileStarted_;
     TContext<RunePage> runePage_{bind<&LobbyArenaInfoPanel::OnSetRunePage>(this),
                                  bind<&LobbyArenaInfoPanel::OnRemoveRunePage>(this)};

@@ -85,7 +85,7 @@ void This::SelectPetListItemBusiness::OnRefresh() {
     const PetSlotViewInfo& pet = pets[std::size_t(Index())];
     if (const PetItemData* const row = PetItemDataMgr::Instance().Get(pet.petId)) {
         imgCard->SetSpriteAsync(row->cardPath);
-        imgQlityBox->SetSpriteAsync(row->FramePath());
+        imgQualityBox->SetSpriteAsync(row->FramePath());
     }
     UITools::SetGray(*imgCard, !pet.selectable);
     txtName->SetText(pet.PetName);

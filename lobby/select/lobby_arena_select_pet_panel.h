@@ -11,7 +11,7 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
         explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> imgCard{this, "imgCard"}, imgQlityBox{this, "imgQulityBox"},
+        Ctl<UIImage> imgCard{this, "imgCard"}, imgQualityBox{this, "imgQulityBox"},
             imgSelected{this, "imgSelected"}, imgSpeedFill{this, "imgSpeedFill"};
         Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"}, txtSpeed{this, "txtSpeed"};
         LobbyArenaSelectPetPanel& panel;

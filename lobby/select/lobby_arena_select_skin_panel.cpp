@@ -22,15 +22,15 @@ void This::SkinListItemBusiness::OnRefresh() {
     if (!row) return GameLogging::Error("The table of skins lacks {0}", skin.skinId);
     imgSkin->SetTextureAsync(row->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
-        *tagImag, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
+        *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
     const bool lent = !skin.selectable && Ports::AllHeroAndSkinActivity::HasAllSkin(skin.skinId);
-    imgSign->SetActive(lent || skin.ExpriseTime > 0);
+    imgSign->SetActive(lent || skin.ExpireTime > 0);
     if (const auto* const signs = imgSign->Owner().Get<UISpriteSet>())
         imgSign->SetUISpriteSetIndex(*signs, lent ? Lent : OnTrial);
     imgSelected->SetActive(skin.skinId == panel.delegate_->playerSkin());
     const bool closed = !skin.selectable && !lent && !PropManager::Instance().HasAllHeroCard;
     UITools::SetGray(*imgSkin, closed);
-    UITools::SetGray(*tagImag, closed);
+    UITools::SetGray(*tagImage, closed);
 }
 void This::SkinListItemBusiness::OnClick() {
     if (panel.delegate_)

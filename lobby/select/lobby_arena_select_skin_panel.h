@@ -13,7 +13,7 @@ class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
         void OnClick() override;
         Ctl<UIRawImage> imgSkin{this, "imgSkin"};
         Ctl<UIImage> imgSign{this, "imgSign"};   // with its sprites: on trial, lent
-        Ctl<UIImage> imgSelected{this, "imgSelected"}, tagImag{this, "TagImg"};
+        Ctl<UIImage> imgSelected{this, "imgSelected"}, tagImage{this, "TagImg"};
         LobbyArenaSelectSkinPanel& panel;
     };
     Ctl<UIList> skinListView{this, "lstSkin", rows<SkinListItemBusiness>};

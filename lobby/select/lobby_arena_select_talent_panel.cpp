@@ -9,7 +9,7 @@ using This = LobbyArenaSelectTalentPanel;
 
 void This::OnShow() {
     data_ = GetIntentValue<LobbySelectTalentViewData>("data");
-    confirmBtn->SetActive(data_.bShowComfim);
+    confirmBtn->SetActive(data_.bShowConfirm);
     const auto& talents = data_.lstTalent;
     talentListView->SetCount(int(talents.size()));
     const auto current = std::ranges::find(talents, data_.CurTalentId);

@@ -12,7 +12,7 @@ struct LobbySelectTalentViewData {
     int CurTalentId = 0;
     int RoleLv = 0;                        // of the player; each talent opens with a level
     std::function<void(int)> CallAction;   // he has chosen one
-    bool bShowComfim = false;              // he may: spectators only look
+    bool bShowConfirm = false;             // he may: spectators only look
 };
 
 // The talents to choose from before a battle.

@@ -11,7 +11,7 @@ using namespace MobaRoom;
 
 namespace {
 Ref<SummonerInfo> Target() {
-    const Ref<Summoner>& target = RefereeManager::Instance().currRefreeSummoner;
+    const Ref<Summoner>& target = RefereeManager::Instance().currRefereeSummoner;
     return target ? target->SummonerInfo : nullptr;
 }
 }   // namespace
@@ -58,8 +58,8 @@ void ObserveRoomArenaInfoDelegate::SelectSeat(int index) {
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(index) : nullptr;
     const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
     if (!player) return;
-    RefereeManager::Instance().currRefreeIndex = index;
-    RefereeManager::Instance().currRefreeSummoner = player;
+    RefereeManager::Instance().currRefereeIndex = index;
+    RefereeManager::Instance().currRefereeSummoner = player;
     Raise(LobbyEvent::OBSERVER_TARGET_CHANGE, this);
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, player->InstanceID());
 }
@@ -85,12 +85,12 @@ void ObserveRoomSelectPetDelegate::OnShow() {
     });
 }
 void ObserveRoomSelectPetDelegate::RequestTargetPetInfo() {
-    Raise(LobbyEvent::REFEREE_REQUEST_PET_INFO, RefereeManager::Instance().currRefreeSummonerId());
+    Raise(LobbyEvent::REFEREE_REQUEST_PET_INFO, RefereeManager::Instance().currRefereeSummonerId());
 }
 void ObserveRoomSelectPetDelegate::CreatePetList() {
     pets_.clear();
     const RefereeManager& known = RefereeManager::Instance();
-    if (const Ref<PetInfo> told = known.GetSummonerPetInfo(known.currRefreeSummonerId()))
+    if (const Ref<PetInfo> told = known.GetSummonerPetInfo(known.currRefereeSummonerId()))
         for (const PetInfo::PetAttrs& pet : told->petList)
             if (auto view = ViewOf(pet.petId, pet.level, pet.name)) pets_.push_back(std::move(*view));
     SortAndShow();

@@ -152,5 +152,5 @@ void RegisterReferee() {
     };
     Receivers::Add(rows);
     UniverseClasses::Add<RefereeManager, RefereeBusiness>();
-    Ports::RefereeManager::currRefreeSummonerId = [] { return Known().currRefreeSummonerId(); };
+    Ports::RefereeManager::currRefereeSummonerId = [] { return Known().currRefereeSummonerId(); };
 }

@@ -21,10 +21,10 @@ struct PetInfo : Object {
 
 class RefereeManager : public TDataSingleton<RefereeManager>, public IClear {
 public:
-    int currRefreeIndex = 0;   // of the seat
-    Ref<Summoner> currRefreeSummoner;
-    std::string currRefreeSummonerId() const {
-        return currRefreeSummoner ? currRefreeSummoner->InstanceID() : "";
+    int currRefereeIndex = 0;   // of the seat
+    Ref<Summoner> currRefereeSummoner;
+    std::string currRefereeSummonerId() const {
+        return currRefereeSummoner ? currRefereeSummoner->InstanceID() : "";
     }
 
     // None: the lobby wasn't asked yet.

@@ -71,7 +71,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
     if (slots.empty()) return GameLogging::Warn("There are no heroes to choose from");
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (room && room->RoomInfo->Type == RoomType::FireMatch5V5 && room->RoomInfo->FireInfo)
-        std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeros](const HeroSlotViewInfo& slot) {
+        std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeroes](const HeroSlotViewInfo& slot) {
             return std::ranges::find(banned, slot.heroId) != banned.end();
         });
     const bool beginner = !Ports::NoviceGuideManager::IsGuideFinished();
@@ -152,7 +152,7 @@ int BattleRoomSelectHeroDelegate_SingleWay::vipFree() const {
 }
 int BattleRoomSelectHeroDelegate_SingleWay::randomMoney() const {
     const int paid = randomCount() - vipFree();
-    return paid < 0 ? 0 : At(ItemIDDataMgr::Instance().GetRollMoneyCostdData(), paid);
+    return paid < 0 ? 0 : At(ItemIDDataMgr::Instance().GetRollMoneyCostData(), paid);
 }
 void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     using Id = GameMsg::ELobbyMsgProto;
@@ -175,6 +175,6 @@ void BattleRoomSelectHeroDelegate_SingleWay::OnRolled() {
 }
 void BattleRoomSelectHeroDelegate_SingleWay::UpdateUserAllHero() {
     heroes_.clear();
-    for (const int id : OwnChoice().RollHeros())
+    for (const int id : OwnChoice().RollHeroes())
         heroes_.push_back({.heroId = id, .state = HeroSlotState::Own_Really, .selected = id == playerHero()});
 }

@@ -13,7 +13,7 @@ std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, 
     if (!row) return {};
     PetSlotViewInfo view{.petId = petId, .petLv = level, .petStar = row->star};
     view.PetName = name.empty() ? row->Name() : name;
-    view.desc = row->Descripts();
+    view.desc = row->Description();
     view.selectable = true;
     if (const auto& levels = row->levelsData; !levels.empty()) {
         view.petSpeed = levels[std::size_t(std::clamp(level, 1, int(levels.size())) - 1)].moveSpeed;

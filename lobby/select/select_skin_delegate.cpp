@@ -49,7 +49,7 @@ void This::UpdateUserAllHero() {
             ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Skin, skin.SkinId);
         if (!goods || goods->getWay != ShopItem::LimitedGoods)
             skins_.push_back(
-                {skin.SkinId, skin.ExpireTime, skin.IsOwn || skin.SkinId == hero->DefalueSkinId});
+                {skin.SkinId, skin.ExpireTime, skin.IsOwn || skin.SkinId == hero->DefaultSkinId});
     }
 }
 
@@ -63,7 +63,7 @@ void This::SelectSkin(int id) {
     if (!skin)
         return GameLogging::Fatal(Fault(), "Skin {0} can't be worn: the lobby doesn't know it, or hero {1}",
                                   id, playerHero());
-    if (id == hero->DefalueSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
+    if (id == hero->DefaultSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         Ports::AllHeroAndSkinActivity::HasAllSkin(id))
         SendSelectedSkin(id);
     else if (hero->IsOwnForever())

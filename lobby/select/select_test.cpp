@@ -142,7 +142,7 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
 
 TEST_F(Choice, ADrawCostsMoreEachTime) {
     Enter(RoomType::CustomSingle);
-    Info("1").RollHeros() = {1003, 1004, 1005};
+    Info("1").RollHeroes() = {1003, 1004, 1005};
     const auto heroes = make<BattleRoomSelectHeroDelegate_SingleWay>();
     heroes->OnShow();
     EXPECT_EQ(Ids(*heroes), (std::vector{1003, 1004, 1005}));

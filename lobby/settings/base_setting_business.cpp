@@ -26,7 +26,7 @@ void BaseSettingBusiness::OnStart() {
     Listen<&This::OnRealFog>(BattleEvent::BATTLE_VIDEOACTION_REALFOG);
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
-void BaseSettingBusiness::_OnGamePause(bool paused, bool) {
+void BaseSettingBusiness::OnPauseChange(bool paused, bool) {
     if (paused) PrefsDataManager::Save();
 }
 

@@ -7,7 +7,7 @@ struct UserSettingArgs;
 // Keeps the settings in step with the lobby's copy and with who has logged in.
 class BaseSettingBusiness : public BaseSceneBusiness, public IPauseEvent {
     void OnStart() override;
-    void _OnGamePause(bool paused, bool) override;
+    void OnPauseChange(bool paused, bool) override;
     void OnUserSettingArgs(const UserSettingArgs& setting);
     void OnUID(const std::string& uid, const std::string&);
     void OnUserState();

@@ -52,7 +52,7 @@ private:
 extern const PictureOption characterEffectView, setCameraView, realShadowView, foliageView, fullHDView,
     viewQualityView, effectQualityView;
 
-// A switch that counts at once: SwitchView<&SettingConfig::Virbate, 200>("ShakeSlider", key).
+// A switch that counts at once: SwitchView<&SettingConfig::Vibrate, 200>("ShakeSlider", key).
 template <auto Choice, int On = 1> class SwitchView : public SettingView {
     using Value = std::remove_cvref_t<decltype((CurrentSetting().*Choice).Value())>;
 

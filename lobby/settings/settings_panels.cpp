@@ -68,7 +68,7 @@ LobbySetViewPanel::LobbySetViewPanel() {
 }
 
 LobbyBaseSetPanel::LobbyBaseSetPanel() {
-    Add<SwitchView<&Setting::Virbate, 200>>("ShakeView", "ShakeSlider", Prefs::SettingVirbate);
+    Add<SwitchView<&Setting::Vibrate, 200>>("ShakeView", "ShakeSlider", Prefs::SettingVibrate);
     Add<BattleRequestsView>("BattleRequestsView");
     Add<FriendRequestsView>("FriendRequestsView");
     Add<BroadcastView>("BroadcastView");

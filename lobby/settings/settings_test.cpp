@@ -71,15 +71,15 @@ TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {
 
 TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     SettingConfig& setting = CurrentSetting();
-    setting.Virbate.SetValue(100);
+    setting.Vibrate.SetValue(100);
     setting.CameraDragMoveSpeed.SetValue(0.08f);
     setting.TargetLockMode.SetValue(ETargetLockType::TargetLock);
     setting.AuxiliaryMode.SetValue(AuxiliaryMode::None);   // no more buttons round that of the attack
     Open("LobbyBaseSetPanel");
     EXPECT_EQ(Find<UISlider>("ShakeSlider").value(), 1);
-    EXPECT_EQ(setting.Virbate.Value(), 100);
+    EXPECT_EQ(setting.Vibrate.Value(), 100);
     Find<UISlider>("ShakeSlider").SetValue(0);
-    EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVirbate, -1), 0);
+    EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVibrate, -1), 0);
     Open("LobbyOperatePanel");
     EXPECT_EQ(setting.CameraDragMoveSpeed.Value(), 0.08f);
     EXPECT_EQ(setting.AuxiliaryMode.Value(), AuxiliaryMode::None);
@@ -121,7 +121,7 @@ TEST_F(SettingsScreens, TheNetworkTestSumsUpBothWays) {
 struct NetworkThreadsTest : RoadTest {};
 TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
     StandInLobby();
-    ServerInfoManager::Instance().SetAnalysicServer(
+    ServerInfoManager::Instance().SetAnalyticsServer(
         "udp", make<ServerInfo>(ServerIPort("127.0.0.1", server.LoginPort()), false));
     UIUniverseManager::Instance().Show("WebSetPanel", SceneUniverseMgr::Instance().FocusScene());
     ASSERT_TRUE(Until([&] { return Visible("WebSetPanel", "Btn_TestStart"); })) << Story();

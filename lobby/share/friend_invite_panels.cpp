@@ -41,7 +41,7 @@ void LobbyFriendToInvitePanel::SetData() {
     PanelSearchTip->SetActive(early);
     SharePanel->SetActive(!early);
 }
-void LobbyFriendToInvitePanel::OnBtCopyInvitCodeClick() {
+void LobbyFriendToInvitePanel::OnBtCopyInviteCodeClick() {
     if (!Invites().share) return;
     Device::Instance().CopyTextToClipboard(Invites().share->inviteCode);
     Window::Hint("Setting.CopyUserRoleID");
@@ -59,19 +59,19 @@ using Has = LobbyFriendHasInvitePanel;
 void Has::OnInit(UIPanel&) { InputMessage->SetValueChangeListener(bind<&Has::OnInput>(this)); }
 void Has::OnStart() { TellLobby(GameMsg::UserGetInviteInfoRequest()); }
 void Has::OnShow() {
-    Listen<&Has::OnRefreshHasInvit>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
-    Listen<&Has::OnRefreshToInvit>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
-    OnRefreshHasInvit();
-    OnRefreshToInvit();
+    Listen<&Has::OnRefreshHasInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
+    Listen<&Has::OnRefreshToInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+    OnRefreshHasInvite();
+    OnRefreshToInvite();
     InputMessage->SetText("");
     OnInput("");
 }
-void Has::OnRefreshHasInvit() {
+void Has::OnRefreshHasInvite() {
     const bool invited = bool(Invites().GetHasFriendInviteData());
     PanelScan->SetActive(!invited);
     GridHasInvitScrollView->SetCount(invited);
 }
-void Has::OnRefreshToInvit() {
+void Has::OnRefreshToInvite() {
     const int count = int(Invites().GetToInvites().size());
     constexpr int most = 50;
     GridToInvitScrollView->SetCount(count);
@@ -91,14 +91,14 @@ void Has::Row::OnRefresh() {
     Show(invites[index]);
     for (const auto* const button : {&deleteBtn, &followFriendBtn, &focusVaBtn}) (*button)->SetActive(false);
 }
-std::vector<Ref<FriendInviteData>> Has::GridHasInvitScrollViewUIListItemBusiness::Shown() const {
+std::vector<Ref<FriendInviteData>> Has::GridHasInviteScrollViewUIListItemBusiness::Shown() const {
     const Ref<FriendInviteData> invitor = Invites().GetHasFriendInviteData();
     return invitor ? std::vector{invitor} : std::vector<Ref<FriendInviteData>>();
 }
-std::vector<Ref<FriendInviteData>> Has::GridToInvitScrollViewUIListItemBusiness::Shown() const {
+std::vector<Ref<FriendInviteData>> Has::GridToInviteScrollViewUIListItemBusiness::Shown() const {
     return Invites().GetToInvites();
 }
-void Has::GridToInvitScrollViewUIListItemBusiness::OnChat() {
+void Has::GridToInviteScrollViewUIListItemBusiness::OnChat() {
     if (shown_ && !SummonerMgr::Instance().GetSummoner(shown_->Uid))
         return Window::Hint("LobbyFriendInviteFriendNoFriendHint");
     CompanionRow::OnChat();

@@ -18,13 +18,13 @@ class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
         SharePanel{this, "SharePanel"};   // the first: too early
     Ctl<UIText> TxtInviteCode{this, "TxtInviteCode"};
     Ctl<UIRawImage> ImgInviteCode{this, "ImgInviteCode"};
-    Ctl<UIButton> BtCopyInvitCode{this, "BtCopyInvitCode", click<&This::OnBtCopyInvitCodeClick>},
+    Ctl<UIButton> BtCopyInvitCode{this, "BtCopyInvitCode", click<&This::OnBtCopyInviteCodeClick>},
         BtShare{this, "BtShare", click<&This::OnBtShareClick>};
 
     void OnStart() override;
     void OnShow() override;
     void SetData();
-    void OnBtCopyInvitCodeClick();
+    void OnBtCopyInviteCodeClick();
     void OnBtShareClick();
 };
 
@@ -35,17 +35,17 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         virtual std::vector<Ref<FriendInviteData>> Shown() const = 0;
     };
-    class GridHasInvitScrollViewUIListItemBusiness final : public Row {
+    class GridHasInviteScrollViewUIListItemBusiness final : public Row {
         std::vector<Ref<FriendInviteData>> Shown() const override;
     };
-    class GridToInvitScrollViewUIListItemBusiness final : public Row {
+    class GridToInviteScrollViewUIListItemBusiness final : public Row {
         std::vector<Ref<FriendInviteData>> Shown() const override;
         void OnChat() override;
     };
     Ctl<UIText> TxtToinvit{this, "TxtToinvit"};
     Ctl<UIList> GridHasInvitScrollView{this, "GridHasInvitScrollView",
-                                       rows<GridHasInvitScrollViewUIListItemBusiness>},
-        GridToInvitScrollView{this, "GridToInvitScrollView", rows<GridToInvitScrollViewUIListItemBusiness>};
+                                       rows<GridHasInviteScrollViewUIListItemBusiness>},
+        GridToInvitScrollView{this, "GridToInvitScrollView", rows<GridToInviteScrollViewUIListItemBusiness>};
     Ctl<UIComponent> PanelScan{this, "PanelScan"}, PanelSearchTip{this, "PanelSearchTip"};
     Ctl<UIInputField> InputMessage{this, "InputMessage"};
     Ctl<UIButton> BtnOK{this, "BtnOK", click<&This::OnOK>},
@@ -54,8 +54,8 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override;
     void OnStart() override;
     void OnShow() override;
-    void OnRefreshHasInvit();
-    void OnRefreshToInvit();
+    void OnRefreshHasInvite();
+    void OnRefreshToInvite();
     void OnInput(const std::string& text);
     void OnOK();
     void OnScan();

@@ -107,7 +107,7 @@ FriendInviteHelp::Reward FriendInviteHelp::RewardOf(const FriendInviteTaskData& 
         break;
     case ShopItemType::Pet:
         if (const auto* const pet = PetItemDataMgr::Instance().Get(id))
-            return {pet->cardPath, pet->Name(), pet->Descripts()};
+            return {pet->cardPath, pet->Name(), pet->Description()};
         break;
     case ShopItemType::Skin:
         if (const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id))
@@ -209,7 +209,7 @@ void Business::OnStart() {
     Listen<&Business::SetFriendInviteInfoData>(LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA);
     Listen<&Business::PushFriendInviteState>(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE);
     Listen<&Business::PushFriendAddFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE);
-    Listen<&Business::PushFrienDelFollwState>(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE);
+    Listen<&Business::PushFriendDelFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE);
     Listen<&Business::OnShowQrScanner>(LobbyEvent::LOBBY_OPEN_QR_SCANNER);
     Listen<&Business::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
 }

@@ -98,7 +98,7 @@ class FriendInviteBusiness final : public BaseSceneBusiness {
     void PushFriendSetInvite(const EventArg& push);
     void PushFriendInviteState(const EventArg& push);
     void PushFriendAddFollowState(const std::string& uid) { SetFollow(uid, true); }
-    void PushFrienDelFollwState(const std::string& uid) { SetFollow(uid, false); }
+    void PushFriendDelFollowState(const std::string& uid) { SetFollow(uid, false); }
     static void SetFollow(const std::string& uid, bool follow);
     void PushInviteRewardTaskUpsert(const EventArg& push);
     void QueryAllInviteRewardTasks(const EventArg& answer);

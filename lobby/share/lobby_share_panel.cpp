@@ -30,7 +30,7 @@ constexpr struct {
     {ShareType::RecordShare, "BattleDetailsSharePanel", "BattleDetailsSharePanel"},
     {ShareType::HonorShare, "HonorSharePanel"},
     {ShareType::GetHeroShare, "GetHeroSharePanel"},
-    {ShareType::GetAichemy, "GetAichemySharePanel"},
+    {ShareType::GetAlchemy, "GetAichemySharePanel"},
     {ShareType::NamePlateMedal, "NamePlateMedalSharePanel"},
     {ShareType::EasterEggActive, "EasterEggSharePanel"},
     {ShareType::CouponShare, "CouponPanel"},
@@ -93,7 +93,7 @@ void Panel::ShowData() {
     case ShareType::ActivityShare: return shareActivityPanel.SetShareData();
     case ShareType::GetHeroShare:
     case ShareType::GetSkinShare: return shareGetHeroOrSkinPanel.SetShareData(type_);
-    case ShareType::GetAichemy: return shareGetAichemyPanel.SetShareData();
+    case ShareType::GetAlchemy: return shareGetAlchemyPanel.SetShareData();
     case ShareType::NamePlateMedal: return shareMedalPanel.SetShareDate();
     case ShareType::CouponShare: return lobbyshareCouponPanel.SetShareData();
     case ShareType::FriendInvite: return lobbyShareFriendInvitePanel.SetShareData();
@@ -132,7 +132,7 @@ void Panel::OnCapture() {
     ShareContent content;
     content.ImagePath = shareImagePath_;
     content.ShareContentType = AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE;
-    if (!saved || !AnySDK::Instance().ShareContent(AnySDK::SharePlatormType::SystemShare, content))
+    if (!saved || !AnySDK::Instance().ShareContent(AnySDK::SharePlatformType::SystemShare, content))
         OnShareResult(std::string(AnySDKDefine::SDK_SHARE_RESULT_FAIL));
 }
 bool Panel::SaveImage() {

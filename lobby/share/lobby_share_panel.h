@@ -22,7 +22,7 @@ private:
 
     ShareRankUpgradePanel shareRankUpgradePanel{this};
     ShareGetHeroOrSkinPanel shareGetHeroOrSkinPanel{this};
-    ShareGetAichemyPanel shareGetAichemyPanel{this};
+    ShareGetAlchemyPanel shareGetAlchemyPanel{this};
     ShareActivityPanel shareActivityPanel{this};
     ShareHonorPanel shareHonorPanel{this};
     LobbyShareMedalPanel shareMedalPanel{this};

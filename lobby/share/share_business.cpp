@@ -115,7 +115,7 @@ void Business::OnStart() {
     Listen<&Business::ShareTypeRankUpgrade>(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE);
     Listen<&Business::ShareTypeGetHero>(LobbyEvent::SHARE_TYPE_GETHERO_SHARE);
     Listen<&Business::ShareTypeGetSkin>(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE);
-    Listen<&Business::ShareTypeGetAichemy>(LobbyEvent::SHARE_TYPE_GETAICHEMY);
+    Listen<&Business::ShareTypeGetAlchemy>(LobbyEvent::SHARE_TYPE_GETAICHEMY);
     Listen<&Business::ShareMedalGot>(LobbyEvent::MEDAL_SHARE);
     Listen<&Business::ShareNameplateUpgradeReady>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
     Listen<&Business::ShareNameplateUpgradeNow>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Now);
@@ -199,11 +199,11 @@ void Business::ShareTypeGetSkin(int skinId) {
     }
     ShareManage::Open(ShareType::GetSkinShare, data);
 }
-void Business::ShareTypeGetAichemy(int number) {
-    const Ref<ShareGetAichemyData> data = make<ShareGetAichemyData>();
+void Business::ShareTypeGetAlchemy(int number) {
+    const Ref<ShareGetAlchemyData> data = make<ShareGetAlchemyData>();
     data->userName = User().Name.Value();
-    data->GetAichemyNumber = number;
-    ShareManage::Open(ShareType::GetAichemy, data);
+    data->GetAlchemyNumber = number;
+    ShareManage::Open(ShareType::GetAlchemy, data);
 }
 void Business::ShareMedalGot(const EventArg& medal) {
     const Ref<ShareGotMedalData> data = make<ShareGotMedalData>();

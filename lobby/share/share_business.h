@@ -16,7 +16,7 @@ class ShareBusiness final : public BaseSceneBusiness {
     void ShareTypeRankUpgrade();
     void ShareTypeGetHero(int heroId);
     void ShareTypeGetSkin(int skinId);
-    void ShareTypeGetAichemy(int number);
+    void ShareTypeGetAlchemy(int number);
     void ShareMedalGot(const EventArg& medal);
 
     void ShareNameplateUpgradeReady();

@@ -14,7 +14,7 @@ enum class ShareType : int {
     ActivityShare,
     GetHeroShare,
     GetSkinShare,
-    GetAichemy,
+    GetAlchemy,
     NamePlateMedal,
     EasterEggActive,
     CouponShare,
@@ -30,7 +30,7 @@ enum class ShareType : int {
 };
 // The sign of the honour that the player looks at after a battle.
 enum class ShareHonourIconType : int { None = -1, Godly, PentaKill, UltraKill, TripleKill, Mvp };
-enum class EShareLogoPos : int { Unknow, LeftTop, RightTop };
+enum class EShareLogoPos : int { Unknown, LeftTop, RightTop };
 
 // What a section shows.
 struct ShareBaseData : Object {
@@ -57,8 +57,8 @@ struct ShareGetHeroOrSkinData : ShareBaseData {
     std::string FixedPos;   // what the hero is good for; of a skin its hero
     int skinID = 0;
 };
-struct ShareGetAichemyData : ShareBaseData {
-    int GetAichemyNumber = 0;
+struct ShareGetAlchemyData : ShareBaseData {
+    int GetAlchemyNumber = 0;
 };
 struct ShareGotMedalData : ShareBaseData {
     std::optional<::MedalData> medalData;

@@ -107,12 +107,12 @@ void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
         GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", data->skinID);
 }
 
-ShareGetAichemyPanel::ShareGetAichemyPanel(ControlOwner* panel)
+ShareGetAlchemyPanel::ShareGetAlchemyPanel(ControlOwner* panel)
     : AichemyNumberTxt(panel, "AichemyNumberTxt"), AichemyUserName(panel, "AichemyUserName") {}
-void ShareGetAichemyPanel::SetShareData() {
-    const auto data = Shared<ShareGetAichemyData>(ShareType::GetAichemy);
+void ShareGetAlchemyPanel::SetShareData() {
+    const auto data = Shared<ShareGetAlchemyData>(ShareType::GetAlchemy);
     if (!data) return;
-    AichemyNumberTxt->SetText(std::to_string(data->GetAichemyNumber));
+    AichemyNumberTxt->SetText(std::to_string(data->GetAlchemyNumber));
     AichemyUserName->SetText(data->userName);
 }
 
@@ -133,7 +133,7 @@ void LobbyShareMedalPanel::SetShareDate() {
 void LobbyShareCouponPanel::SetShareData() {
     if (Shared<ShareCouponData>(ShareType::CouponShare))
         discount->SetSprite(Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png",
-                                   DisccountActivityManager::Instance().Coupon));
+                                   DiscountActivityManager::Instance().Coupon));
 }
 
 LobbyShareFriendInvite::LobbyShareFriendInvite(ControlOwner* panel)

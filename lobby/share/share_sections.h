@@ -56,9 +56,9 @@ private:
     Ctl<UIImage> ImgTitleHero, ImgTitleSkin, TagImg;
 };
 
-class ShareGetAichemyPanel {
+class ShareGetAlchemyPanel {
 public:
-    explicit ShareGetAichemyPanel(ControlOwner* panel);
+    explicit ShareGetAlchemyPanel(ControlOwner* panel);
     void SetShareData();
 
 private:

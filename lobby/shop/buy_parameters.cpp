@@ -33,7 +33,7 @@ void BuyHeroParameter::SetHeroData(const HeroItemData& hero) {
     Name = hero.Name();
     const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(HeroId);
     if (!owned) GameLogging::Error("The lobby doesn't know hero {0}, who is to be bought", HeroId);
-    const int skinId = owned ? owned->DefalueSkinId : HeroId * 100;
+    const int skinId = owned ? owned->DefaultSkinId : HeroId * 100;
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         PicPath = skin->skinPicturePath;
     else

@@ -19,8 +19,8 @@ struct BuyParameter {
 
 // Of a hero, a skin, or a skin with its hero.
 struct BuyHeroParameter : BuyParameter {
-    enum BuyHeroPanelSytle { HeroStyle, SkinStyle, HeroAndSkinStyle };
-    BuyHeroPanelSytle Style = HeroStyle;
+    enum BuyHeroPanelStyle { HeroStyle, SkinStyle, HeroAndSkinStyle };
+    BuyHeroPanelStyle Style = HeroStyle;
     int HeroId = 0, SkinId = 0;
     int GetWayId = 0;                             // how else it is got; 0: it is simply sold
     std::optional<ShopItem> ShopItemData;         // as the shop sells it; none for a skin with its hero
@@ -52,7 +52,7 @@ struct BuyItemParameter : BuyParameter {
             InputBar = 64,
             StyleNormal = Close | BtnMin | BtnAdd | BtnAddTen | InputFiled | InputBar,
             StyleNormalAddMax = Close | BtnMin | BtnAdd | BtnAddMax | InputFiled | InputBar,
-            SytleNoneInput = Close
+            StyleNoneInput = Close
         };
     };
     int PropId = 0, ShopId = 0;

@@ -5,27 +5,27 @@
 #include "lobby/activities/activity_dates.h"
 #include "lobby/shop/events.h"
 
-void DisccountActivityManager::SetDays(int first, int last) {
+void DiscountActivityManager::SetDays(int first, int last) {
     known_ = true;
     start_ = ActivityHelper::ConvertToDateTime(first);
     end_ = ActivityHelper::ConvertToDateTime(last);
     isRedPoint_ = PrefsDataManager::ReadBool(RedPointKey(), true);
     Raise(LobbyEvent::LOBBY_DISCOUNT_SHOP);
 }
-bool DisccountActivityManager::CheckActiveyState() const {
+bool DiscountActivityManager::CheckActivityState() const {
     const DateTime now = ActivityHelper::ServerNow();
     return known_ && start_ <= now && now <= end_;
 }
 
-std::string DisccountActivityManager::RedPointKey() const {
+std::string DiscountActivityManager::RedPointKey() const {
     return "DiscountRed" + UserInfoManager::Instance().UID.Value() + start_.ToString("yyyyMMdd");
 }
-void DisccountActivityManager::SetRedPoint() {
+void DiscountActivityManager::SetRedPoint() {
     PrefsDataManager::WriteData(RedPointKey(), false);
     isRedPoint_ = false;
 }
 
-void DisccountActivityManager::Clear() {
+void DiscountActivityManager::Clear() {
     Coupon = CurCouponUseCount = 0;
     GetAllStoreItem.clear();
 }

@@ -15,21 +15,21 @@ struct DiscountStoreItem {
 
 // The discount shop, open for some days: the player draws a coupon, and may then buy so many heroes and skins
 // for less.
-class DisccountActivityManager : public TDataSingleton<DisccountActivityManager>, public IClear {
+class DiscountActivityManager : public TDataSingleton<DiscountActivityManager>, public IClear {
 public:
     int Coupon = 0;   // the one that the player has drawn; 0: none yet
-    int CurCouponUseCount = 0, CouponUseTotle = 0;
+    int CurCouponUseCount = 0, CouponUseTotal = 0;
     std::vector<DiscountStoreItem> GetAllStoreItem;   // what is offered
 
     template <class Info> void SetData(const Info& info) {
         Coupon = info.Coupon;
         CurCouponUseCount = info.CouponUse;
-        CouponUseTotle = info.ConfigCouponUse;
+        CouponUseTotal = info.ConfigCouponUse;
         SetDays(info.StartTime, info.EndTime);
     }
     const DateTime& StarDataTime() const { return start_; }
     const DateTime& EndDataTime() const { return end_; }
-    bool CheckActiveyState() const;   // it is open
+    bool CheckActivityState() const;   // it is open
 
     bool IsRedPoint() const { return isRedPoint_; }   // the player hasn't looked at it yet
     void SetRedPoint();                               // now he has

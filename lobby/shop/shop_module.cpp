@@ -167,15 +167,15 @@ void OnVipItem(const StoreBuyVipStoreItemResponse&) {
 void OnDiscountShop(const QueryDiscountShopInfoResponse& answer) {
     const auto& shop = answer.LimitedTimeStore;
     if (shop.StartTime == 0 || shop.EndTime == 0) return;   // there is none
-    DisccountActivityManager::Instance().SetData(shop);
+    DiscountActivityManager::Instance().SetData(shop);
     Raise(LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
 }
 void OnCoupon(const QueryShopDiscountResponse& answer) {
-    DisccountActivityManager::Instance().Coupon = answer.Coupon;
+    DiscountActivityManager::Instance().Coupon = answer.Coupon;
     Raise(LobbyEvent::LOOBY_REPOSE_COUPON);
 }
 void OnDiscounts(const QueryDiscountShopItemResponse& answer) {
-    auto& goods = DisccountActivityManager::Instance().GetAllStoreItem;
+    auto& goods = DiscountActivityManager::Instance().GetAllStoreItem;
     goods.clear();
     for (const auto& hero : answer.Heroes)
         goods.push_back({DiscountStoreItem::Hero, hero.HeroId, hero.Price, hero.DiscountPrice});
@@ -184,13 +184,13 @@ void OnDiscounts(const QueryDiscountShopItemResponse& answer) {
     Raise(LobbyEvent::LONNY_BUY_SUCCESS);
 }
 void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received& received) {
-    if (answer.Code == 0) DisccountActivityManager::Instance().CurCouponUseCount = answer.CouponUse;
+    if (answer.Code == 0) DiscountActivityManager::Instance().CurCouponUseCount = answer.CouponUse;
     if (OnLook(answer, received)) Raise(LobbyEvent::LONNY_BUY_SUCCESS);
 }
 
 // Of guides: it is open.
 struct SecretShopConditional : BaseNode {
-    bool Holds() override { return DisccountActivityManager::Instance().CheckActiveyState(); }
+    bool Holds() override { return DiscountActivityManager::Instance().CheckActivityState(); }
 };
 
 // ---- Gifts
@@ -242,7 +242,7 @@ void RegisterShop() {
     WwiseController::Instance().IsVoicePackageEvent = [](const std::string& event) {
         return VoicePackageDataMgr::Instance().IsVoicePackageEvent(event);
     };
-    UniverseClasses::Add<ShopItemManager, ShopGetWayItemDataMgr, RechargeUIDataMgr, DisccountActivityManager,
+    UniverseClasses::Add<ShopItemManager, ShopGetWayItemDataMgr, RechargeUIDataMgr, DiscountActivityManager,
                          GiveMgr, VoiceItemDataMgr, VoicePackageDataMgr, LobbyVoicePackagesManager,
                          GiveBusiness, LobbyVoicePackageBusiness, ShopBusiness>();
 }

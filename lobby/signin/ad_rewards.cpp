@@ -33,7 +33,7 @@ void LobbyAdRewardBusiness::OnStart() {
                             whileRunning.bind<&This::OnAdStateChanged>(this));
 }
 void LobbyAdRewardBusiness::QueryActivityInfo() {
-    if (!std::exchange(LobbyAdRewardDataMgr::Instance().queryed, true))
+    if (!std::exchange(LobbyAdRewardDataMgr::Instance().queried, true))
         TellLobby(GameMsg::GetAdRewardDataRequest());   // the lobby is still asked for much else, one after
                                                         // the other
 }
@@ -41,7 +41,7 @@ void LobbyAdRewardBusiness::OnUserState() {
     if (UserInfoManager::Instance().IsInLobby()) QueryActivityInfo();
 }
 void LobbyAdRewardBusiness::OnDay(int day, int before) {
-    LobbyAdRewardDataMgr::Instance().queryed = false;
+    LobbyAdRewardDataMgr::Instance().queried = false;
     if (day != 0 && before != 0 && Model().ActivityBtn.Value()) OnUserState();
 }
 void LobbyAdRewardBusiness::OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& answer) {

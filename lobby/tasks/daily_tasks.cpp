@@ -19,7 +19,7 @@ FIELDS(RewardBoxItemDataObject, FIELD(boxItemData))
 namespace E = LobbyEvent;
 
 std::string TaskItemData::Name() const { return LocalTextOr(name); }
-std::string TaskItemData::Descripts() const { return LocalTextOr(descripts); }
+std::string TaskItemData::Description() const { return LocalTextOr(descripts); }
 std::string RewardBoxItemData::Name() const { return LocalTextOr(name); }
 std::string RewardBoxItemData::Describe() const { return LocalTextOr(describe); }
 
@@ -31,7 +31,7 @@ const std::vector<RewardBoxItemData>& RewardBoxItemDataMgr::GetRewardBoxItemData
     }
     return All();
 }
-const RewardBoxItemData* RewardBoxItemDataMgr::GetRewarBoxData(int index) {
+const RewardBoxItemData* RewardBoxItemDataMgr::GetRewardBoxData(int index) {
     const auto& rows = GetRewardBoxItemData();
     return index >= 0 && index < int(rows.size()) ? &rows[std::size_t(index)] : nullptr;
 }
@@ -55,7 +55,7 @@ template <class List> void TaskDataMgr::Take(const List& tasks) {
 template <class M> void TaskDataMgr::Replace(const M& told) {
     dicDailyTasks.clear();
     activityExp = told.ActivityExp;
-    ConverDailyActivity(told.ActivityFlag);
+    ConvertDailyActivity(told.ActivityFlag);
     Take(told.DailyTasks);
 }
 void TaskDataMgr::ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer) {
@@ -74,10 +74,10 @@ void TaskDataMgr::ResetDailyTaskData(const GameMsg::PushDailyTaskReset& push) {
 }
 void TaskDataMgr::UpdateDailyActivity(const GameMsg::PushDailyActivityUpdate& push) {
     if (push.HasActivityExp) activityExp = push.ActivityExp;
-    if (push.HasActivityFlag) ConverDailyActivity(push.ActivityFlag);
+    if (push.HasActivityFlag) ConvertDailyActivity(push.ActivityFlag);
     Raise(E::REFRESH_DAILY_ACTIVITY);
 }
-void TaskDataMgr::ConverDailyActivity(int activityFlag) {
+void TaskDataMgr::ConvertDailyActivity(int activityFlag) {
     for (std::size_t box = 0; box < boxes; ++box) lsActivityFlag[box] = activityFlag >> box & 1;
 }
 // Those whose reward waits come first, those that are done for today last.

@@ -22,7 +22,7 @@ struct TaskItemData {
     int condition = 0;   // so often
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
-    std::string Descripts() const;
+    std::string Description() const;
 };
 struct TaskItemDataObject {
     TaskItemData staticData;
@@ -53,7 +53,7 @@ struct RewardBoxItemDataMgr
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RewardBox/RewardBox.asset",
                                 *missing = "There are no boxes for the daily tasks {0}";
     const std::vector<RewardBoxItemData>& GetRewardBoxItemData();
-    const RewardBoxItemData* GetRewarBoxData(int index);   // null: there is none
+    const RewardBoxItemData* GetRewardBoxData(int index);   // null: there is none
 };
 
 // How far the player is with a task.
@@ -86,7 +86,7 @@ protected:
 private:
     template <class M> void Replace(const M& told);
     template <class List> void Take(const List& tasks);
-    void ConverDailyActivity(int activityFlag);
+    void ConvertDailyActivity(int activityFlag);
     void SortTaskId();
 };
 

@@ -99,7 +99,7 @@ const MainTaskItemDataMgr::Rows& MainTaskItemDataMgr::GetItemDataByLevel(int lev
     return found == rows_.end() ? none : found->second;
 }
 
-int MainTaskItemDataMgr::GetSimlarLevel(int level) const {
+int MainTaskItemDataMgr::GetSimilarLevel(int level) const {
     if (levels_.empty()) return 0;
     const auto above = std::ranges::upper_bound(levels_, level);
     return above == levels_.begin() ? levels_.front() : above[-1];
@@ -143,7 +143,7 @@ int MainTaskItemDataMgr::SeekForParam(int param) {
 
 int MainTaskItemDataMgr::TakeFocusLevel(int playerLevel) {
     const auto [type, param] = std::exchange(from_, {});
-    const int nearest = GetSimlarLevel(playerLevel), waiting = GetCompleteNotGet_MinLevel();
+    const int nearest = GetSimilarLevel(playerLevel), waiting = GetCompleteNotGet_MinLevel();
     switch (type) {
     case MainTaskFromType::None: return waiting < 1 ? nearest : std::min(nearest, waiting);
     case MainTaskFromType::Hero: return SeekForParam(param);

@@ -119,7 +119,7 @@ public:
     const Rows& GetItemDataByLevel(int level) const;
     bool IsTold() const { return told_; }   // the lobby has said how far he is
 
-    int GetSimlarLevel(int level) const;   // the highest one up to there, or the first; 0: there are none
+    int GetSimilarLevel(int level) const;   // the highest one up to there, or the first; 0: there are none
     int GetTitleLvItemIndex(int level) const;   // its place in the list; 0 also for others
     int GetCompleteNotGetCount() const;         // rewards that wait for the player
     int GetCompleteNotGet_MinLevel() const;     // where the first of them is; 0: there are none

@@ -36,7 +36,7 @@ struct ApplyMail {
 };
 struct BattleTeamApplyMsg {
     std::string applyID, userName, headImg, headBox;   // the applicant's; pictures by their paths
-    int userVip = 0, headgrear = 0, level = 0, sex = 0, rankLev = 0, societyType = 0;
+    int userVip = 0, headgear = 0, level = 0, sex = 0, rankLev = 0, societyType = 0;
     std::optional<ApplyMail> selfMail, otherMail;   // the applicant's, and of who recommends him
     ApplyMsgState applyMsgState = ApplyMsgState::None;
     std::int64_t applyTime = 0;   // in seconds since 1970

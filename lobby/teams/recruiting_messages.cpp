@@ -42,7 +42,7 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
              .headImg = HeadOf(record.ReqLookFace, record.ReqCustomLookFace, record.ReqSignCustomLookFace),
              .headBox = BoxOf(record.ReqHeadFrame),
              .userVip = record.ReqVipLev,
-             .headgrear = record.ReqHeadgear,
+             .headgear = record.ReqHeadgear,
              .level = record.ReqLevel,
              .sex = record.ReqSex,
              .rankLev = record.ReqLadderLevel,
@@ -74,7 +74,7 @@ void OnRead(const SetApplyContentStateResponse& answer) {
 
 // ---- To who looks for a team
 
-template <class Record> RecruitData CreateCruitData(const Record& record) {
+template <class Record> RecruitData CreateRecruitData(const Record& record) {
     return {.teamId = *record.BattleTeamId,
             .teamLName = *record.Name,
             .teamSName = *record.NameAbbr,
@@ -100,13 +100,13 @@ void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
     Recruiting().Clear();
     for (const auto& record : answer.List) {
         Recruiting().SetApplyMailData({*record.BattleTeamId, *record.ReqContent, record.ReqState == 1});
-        Recruiting().SetHaveApplyDataList(CreateCruitData(record));
+        Recruiting().SetHaveApplyDataList(CreateRecruitData(record));
     }
     Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
 template <class M, int last> void OnPage(const M& answer) {   // `last`: the code of the last page
     if (answer.Code != last && Refused(answer.Code)) return;
-    for (const auto& record : answer.List) Recruiting().SetAllRecruitData(CreateCruitData(record));
+    for (const auto& record : answer.List) Recruiting().SetAllRecruitData(CreateRecruitData(record));
     Recruiting().SetAnchorData(answer.Code != last, answer.Offset);
     Raise(E::LOBBY_BATTLETEAM_RECCHANGE);
 }

@@ -13,7 +13,7 @@
 
 using GameUI::Window;
 namespace E = BattleTeamEvent;
-using This = BattleTeamBuniss;
+using This = BattleTeamBusiness;
 
 void This::OnStart() {
     Listen<&This::PushJoinTeamInvitationEventListener>(E::LOBBYBATTLETEAM_BUSINESS_PUSHINVITATION);
@@ -25,7 +25,7 @@ void This::OnStart() {
     Listen<&This::OnContinueQuery>(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
     Listen<&This::PromotedRequestEventListener>(E::LOBBYBATLLETEAM_REQPROMOTED_REQUEST);
     Listen<&This::ScheduleRequestEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST);
-    Listen<&This::PromotedResonseEventListener>(E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE);
+    Listen<&This::PromotedResponseEventListener>(E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE);
     Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
 bool This::IsCanShowPop() const {
@@ -46,7 +46,7 @@ void This::PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJo
                     {.okCallback =
                          [self = Weak(this), team = *info.BattleTeamId, inviter = *info.RecId,
                           text = *info.RecContent](bool agrees) {
-                             BattleTeamMsgMgr::SendResonseInviteJoinMsgToServer(agrees, team, inviter, text);
+                             BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(agrees, team, inviter, text);
                              if (self) self.get()->block_ = false;
                          },
                      .fromLanguage = false});
@@ -85,7 +85,7 @@ void This::OnContinueQuery() {
 // The table and the dates of a tournament are asked for, and can be looked at once they have come.
 void This::PromotedRequestEventListener(int tournament) { BattleTeamMsgMgr::QueryCpVersusList(tournament); }
 void This::ScheduleRequestEventListener(int tournament) { BattleTeamMsgMgr::QuerySchedule(tournament); }
-void This::PromotedResonseEventListener(int tournament) {
+void This::PromotedResponseEventListener(int tournament) {
     Raise(E::LOBBYBATTLETEAM_PROMOTED_PREPARE, tournament);
 }
 void This::ScheduleResponseEventListener(int tournament) {
@@ -116,7 +116,7 @@ struct BattleTeamStatusConditional : BaseNode {   // he manages one
     }
 };
 struct BattleTeamOpenLegalConditional : BaseNode {
-    bool Holds() override { return BattleTeamBuniss::MayHaveTeam(); }
+    bool Holds() override { return BattleTeamBusiness::MayHaveTeam(); }
 };
 }   // namespace
 

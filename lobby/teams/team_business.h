@@ -6,7 +6,7 @@ struct PushTeamInviteToJoinTeam;
 }
 
 // Tells the player what becomes of his battle team, wherever he is in the lobby.
-class BattleTeamBuniss final : public BaseSceneBusiness {
+class BattleTeamBusiness final : public BaseSceneBusiness {
 public:
     static bool MayHaveTeam();   // the player has heroes and level for it; else he is told what he lacks
 
@@ -22,7 +22,7 @@ private:
     void OnContinueQuery();
     void PromotedRequestEventListener(int tournament);
     void ScheduleRequestEventListener(int tournament);
-    void PromotedResonseEventListener(int tournament);
+    void PromotedResponseEventListener(int tournament);
     void ScheduleResponseEventListener(int tournament);
     bool block_ = false;   // he is being asked
 };

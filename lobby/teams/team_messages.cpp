@@ -31,7 +31,7 @@ template <class Record> void Take(const Record& record, TeamMemberMsg& member) {
     }
     if (record.HasAuth) member.societyType = record.Auth;
     if (record.HasSex) member.sex = record.Sex;
-    if (record.HasHeadgear) member.headgrear = record.Headgear;
+    if (record.HasHeadgear) member.headgear = record.Headgear;
     if (record.PosWay.size() > 0 && record.PosWay[0]) member.mainPos = record.PosWay[0];
     if (record.PosWay.size() > 1 && record.PosWay[1]) member.secondPos = record.PosWay[1];
     if (record.HasPunishTime) member.punishTime = record.PunishTime;

@@ -99,7 +99,7 @@ struct GoodAtHeroMsg {
 struct TeamMemberMsg {
     ::TeamMemberStatus memberStatus = TeamMemberStatus::Member;
     std::string roleID, name, headImg, headBox;   // pictures by their paths
-    int level = 0, rankLevel = 0, maxLadderLevel = 0, ladderStatus = 0, headgrear = 0, vip = 0, sex = 0;
+    int level = 0, rankLevel = 0, maxLadderLevel = 0, ladderStatus = 0, headgear = 0, vip = 0, sex = 0;
     int societyType = 0;              // a SocietyType
     int mainPos = 0, secondPos = 0;   // where he plays
     std::vector<GoodAtHeroMsg> goodAtHeroMsg;

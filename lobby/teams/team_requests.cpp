@@ -23,7 +23,7 @@ void Requests::SendCreateMsgToServer(int medal, const std::string& lName, const 
              &CreateBattleTeamRequest::NameAbbr>(medal, lName, sName);
 }
 void Requests::SendQuitTeamMsgToServer() { TellLobby(ForOwnTeam<QuiteBattleTeamRequest>()); }
-void Requests::SendDissmissTeamMsgToServer() { TellLobby(ForOwnTeam<DissmissBattleTeamRequst>()); }
+void Requests::SendDismissTeamMsgToServer() { TellLobby(ForOwnTeam<DissmissBattleTeamRequst>()); }
 void Requests::SendEditorDeclarationMsgToServer(const std::string& text) {
     ForOwnTeam<ChangeBattleTeamDecRequest> request;
     request.Content = text;
@@ -61,8 +61,8 @@ void Requests::SendFriendSuggestMsgToServer(const std::vector<std::string>& uids
     request.RecContent = text;
     AskLobby(request);
 }
-void Requests::SendResonseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
-                                                const std::string& inviter, const std::string& text) {
+void Requests::SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
+                                                 const std::string& inviter, const std::string& text) {
     const auto answer = [&](auto request) {
         request.BattleTeamId = teamId;
         request.RecId = inviter;

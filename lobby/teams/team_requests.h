@@ -8,7 +8,7 @@ struct BattleTeamMsgMgr {
     static void SendQueryOtherBattleTeamDataToServer(const std::string& teamID);
     static void SendCreateMsgToServer(int medal, const std::string& lName, const std::string& sName);
     static void SendQuitTeamMsgToServer();
-    static void SendDissmissTeamMsgToServer();
+    static void SendDismissTeamMsgToServer();
     static void SendEditorDeclarationMsgToServer(const std::string& text);
     static void SendSetViceCaptainMsgToServer(const std::string& roleID);
     static void SendRMViceCaptainMsgToServer(const std::string& roleID);
@@ -18,8 +18,8 @@ struct BattleTeamMsgMgr {
 
     static void SendQueryFriendStatusToServer(const std::vector<std::string>& uids);
     static void SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text);
-    static void SendResonseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
-                                                 const std::string& inviter, const std::string& text);
+    static void SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
+                                                  const std::string& inviter, const std::string& text);
 
     // Of the team's side.
     static void QueryBattleTeamPostRecruitInfo();

@@ -10,7 +10,7 @@
 void RegisterTeams() {
     GameMsg::Receivers::Add(TeamMessages());
     GameMsg::Receivers::Add(RecruitingMessages());
-    UniverseClasses::Add<BattleTeamDataMgr, RecruitDataMgr, BattleTeamBuniss>();
+    UniverseClasses::Add<BattleTeamDataMgr, RecruitDataMgr, BattleTeamBusiness>();
     RegisterTeamTasks();
     using namespace GameUI;
     PanelClasses::Add<

@@ -33,7 +33,7 @@ template <class Record> OpponentVersus MatchOf(const Record& told) {
 template <class Record> void Take(const Record& told, TournamentSettingMsg& tournament) {
     const auto date = LobbyTimerFormat::StampToDateTime;
     tournament.ApplyDateGroup.UpdateDateTime(date(told.SignStartTime), date(told.SignEndTime));
-    tournament.GameingDateGroup.UpdateDateTimeSpecial(date(told.MatchStartTime), date(told.MatchEndTime));
+    tournament.GamingDateGroup.UpdateDateTimeSpecial(date(told.MatchStartTime), date(told.MatchEndTime));
     tournament.RoomInfo.reset();
     if (told.HasCpRoomInfo) tournament.RoomInfo = RoomOf(told.CpRoomInfo);
     tournament.OpponentVersus.reset();
@@ -140,13 +140,13 @@ void OnTable(const QueryCpVersusListResponse& answer) {
 void OnPairs(const QueryCustomMatchListResponse& answer) {
     if (Refused(answer.Code)) return;
     using Matches = BattleTeamMatchSessionMgr;
-    auto& known = Matches::Instance().CreateOnCompotition(answer.CpId);
+    auto& known = Matches::Instance().CreateOnCompetition(answer.CpId);
     for (const auto& stage : answer.VersusList) {
         auto& pairs = known[stage.Step];
         pairs.clear();
         for (const auto& told : stage.List) {
             if (told.Flag != Matches::BeWaiting && told.Flag != Matches::BeOver) continue;
-            auto& pair = pairs.emplace_back(Matches::BattleSessinPairs{*told.VsId, told.Flag});
+            auto& pair = pairs.emplace_back(Matches::BattleSessionPairs{*told.VsId, told.Flag});
             for (const auto& team : told.Versus) pair.teamMsg.push_back(TournamentTeam::Of(team));
         }
     }

@@ -30,11 +30,11 @@ TeamPromotedTreeNode BattleTeamPromotedTableMsg::Node(int step, int index) const
 
 bool TournamentSettingMsg::SetCurrentState() {
     const DateTime now = TournamentSettingMsgMgr::Now();
-    const SettingMsgState state = now < ApplyDateGroup.StartDateTime     ? BeforeApply
-                                  : now < ApplyDateGroup.EndDateTime     ? DuringApply
-                                  : now < GameingDateGroup.StartDateTime ? DuringWaitingBegin
-                                  : now < GameingDateGroup.EndDateTime   ? DuringGaming
-                                                                         : GameEnd;
+    const SettingMsgState state = now < ApplyDateGroup.StartDateTime    ? BeforeApply
+                                  : now < ApplyDateGroup.EndDateTime    ? DuringApply
+                                  : now < GamingDateGroup.StartDateTime ? DuringWaitingBegin
+                                  : now < GamingDateGroup.EndDateTime   ? DuringGaming
+                                                                        : GameEnd;
     return std::exchange(state_, state) != state;
 }
 void TournamentSettingMsg::AddDate(const TournamentSessionDefineData& stage) {

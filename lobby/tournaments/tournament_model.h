@@ -22,7 +22,7 @@ enum class SettingMsgState : int {
 struct SessionTypeEnum {
     enum { Champion = 1, ThirdPlace, To2 = 4, To4 = 8, To8 = 16, To16 = 32, To32 = 64, To64 = 128 };
 };
-enum class CpRoomState : int { InCunstructTeam = 1, InSelectHero };   // first the teams gather
+enum class CpRoomState : int { InConstructTeam = 1, InSelectHero };   // first the teams gather
 
 // A team, as tournaments tell of it.
 struct TournamentTeam {
@@ -109,7 +109,7 @@ struct OpponentVersus {   // its next match
 };
 struct TournamentSettingMsg {
     int TournamentId = -1;   // -1: there is none
-    TournamentDateGroup ApplyDateGroup, GameingDateGroup;
+    TournamentDateGroup ApplyDateGroup, GamingDateGroup;
     BattleTeamPromotedTableMsg PromotedTableMsg;
     std::vector<TournamentSessionDefineData> ScheduleMsg;
     struct {
@@ -127,7 +127,7 @@ struct TournamentSettingMsg {
     SettingMsgState CurrentSettingState() const { return state_; }
     bool SetCurrentState();                                   // by the clock; true: it is another one
     void AddDate(const TournamentSessionDefineData& stage);   // in place of the one of its type
-    bool IsRoomOpen() const { return RoomInfo && RoomInfo->roomState == CpRoomState::InCunstructTeam; }
+    bool IsRoomOpen() const { return RoomInfo && RoomInfo->roomState == CpRoomState::InConstructTeam; }
 
 private:
     SettingMsgState state_ = SettingMsgState::None;

@@ -7,22 +7,22 @@
 class BattleTeamMatchSessionMgr : public TSingleton<BattleTeamMatchSessionMgr> {
 public:
     enum FlagState { BeEmpty = 1, BeBye, BeWaiting, BeOver };
-    struct BattleSessinPairs {
+    struct BattleSessionPairs {
         std::string VsId;
         int Flag = 0;
         std::vector<TournamentTeam> teamMsg;   // two
     };
-    using MatchCompotition =
-        std::map<int, std::vector<BattleSessinPairs>, std::greater<>>;   // the final last
+    using MatchCompetition =
+        std::map<int, std::vector<BattleSessionPairs>, std::greater<>>;   // the final last
 
-    MatchCompotition& CreateOnCompotition(int cpId) { return compotitions_[cpId]; }   // or the one there is
-    const MatchCompotition* HaveMatchCompotiton(int cpId) const {                     // null: it isn't known
-        const auto known = compotitions_.find(cpId);
-        return known == compotitions_.end() ? nullptr : &known->second;
+    MatchCompetition& CreateOnCompetition(int cpId) { return competitions_[cpId]; }   // or the one there is
+    const MatchCompetition* HaveMatchCompetition(int cpId) const {                    // null: it isn't known
+        const auto known = competitions_.find(cpId);
+        return known == competitions_.end() ? nullptr : &known->second;
     }
 
 private:
-    std::map<int, MatchCompotition> compotitions_;
+    std::map<int, MatchCompetition> competitions_;
 };
 
 // What one team has played, as its screen shows it.

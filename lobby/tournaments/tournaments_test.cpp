@@ -61,7 +61,7 @@ TEST_F(Tournaments, FollowTheClock) {
                  {-4, -3, -2, 0, GameEnd}};
     for (const auto& [signUp, signEnd, begin, end, state] : cases) {
         tournament.ApplyDateGroup.UpdateDateTime(at(signUp), at(signEnd));
-        tournament.GameingDateGroup.UpdateDateTime(at(begin), at(end));
+        tournament.GamingDateGroup.UpdateDateTime(at(begin), at(end));
         EXPECT_TRUE(tournament.SetCurrentState());
         EXPECT_EQ(tournament.CurrentSettingState(), state);
         EXPECT_FALSE(tournament.SetCurrentState());
@@ -193,7 +193,7 @@ TEST_F(Tree, PutsAnItemOnEachNode) {
             story += Format("new {0},{1} ", int(at.x), int(at.y));
         }
         void OnRefresh(int level, int node) override { story += Format("{0}.{1} ", level, node); }
-        void RefreshStatete(int, int, const Vector2&, const Vector2& parent) override {
+        void RefreshState(int, int, const Vector2&, const Vector2& parent) override {
             story += Format("<{0} ", int(parent.x));
         }
     };

@@ -47,7 +47,7 @@ static TrainingHeroSelectData DefaultsOf(int heroId) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     std::vector<int> talents;
     MobaRoom::RoomHelper::GetTrainingTalentSkillsLs(talents);
-    return {.skinId = hero ? hero->DefalueSkinId : 0,
+    return {.skinId = hero ? hero->DefaultSkinId : 0,
             .runeId = player ? player->SummonerInfo->RunePageId() : 0,
             .talentId = talents.empty() ? 0 : talents[0]};
 }

@@ -25,7 +25,7 @@ struct TrainingPlayerInfo {
     void Reset();
 };
 
-enum class TrainingSeletState : int {
+enum class TrainingSelectState : int {
     SelectMyHero,
     SelectMySkin,
     SelectEnemyHero,
@@ -37,13 +37,13 @@ enum class TrainingSeletState : int {
 class TrainingArenaSelectInfoMgr : public TSingleton<TrainingArenaSelectInfoMgr> {
 public:
     static inline bool bTrainSelect = false;   // it is
-    TrainingSeletState State{};
+    TrainingSelectState State{};
     float LeftTime = 600;   // seconds
     TrainingPlayerInfo MyPlayer{"28711"}, EnemyPlayer{"03dd4726-5e24-48b6-5162-202170e93d3d"};
     std::map<int, TrainingHeroSelectData> Selected;   // what went with each hero last
 
     TrainingPlayerInfo& CurPlayer() {   // who is being chosen for
-        return State >= TrainingSeletState::SelectEnemyHero ? EnemyPlayer : MyPlayer;
+        return State >= TrainingSelectState::SelectEnemyHero ? EnemyPlayer : MyPlayer;
     }
     void Dispose() override {
         bTrainSelect = false;

@@ -17,7 +17,7 @@
 namespace {
 using Choice = TrainingArenaSelectInfoMgr;
 using Args = TraininUiSelectArgs;
-using enum TrainingSeletState;
+using enum TrainingSelectState;
 TrainingPlayerInfo& Current() { return Choice::Instance().CurPlayer(); }
 
 // ---- Heroes

@@ -11,7 +11,7 @@
 
 namespace GameUI {
 using Choice = TrainingArenaSelectInfoMgr;
-using enum TrainingSeletState;
+using enum TrainingSelectState;
 
 // ---- All of it
 
@@ -71,7 +71,7 @@ void This::ShowSkins() {
 }
 void This::ShowButtons() {
     Choice& choice = Choice::Instance();
-    const TrainingSeletState state = choice.State;
+    const TrainingSelectState state = choice.State;
     const auto show = [](const Ctl<UIButton>& button, bool shown, bool ready) {
         button->SetActive(shown);
         UITools::SetButtonGray(button.get(), !ready);
@@ -96,7 +96,7 @@ void This::PlayerItem::Refresh(const TrainingPlayerInfo& player) const {
     if (shown) imgTalent->SetSpriteAsync(talent->IcoPath);
 }
 
-static void GoTo(TrainingSeletState state) {
+static void GoTo(TrainingSelectState state) {
     Choice::Instance().State = state;
     Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
 }

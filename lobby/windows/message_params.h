@@ -45,7 +45,7 @@ struct MessageSellCallBackParam {
     std::string titleName, tipContent;
 };
 struct MessageShopItemCallBackParam {
-    int price = 0, ePrice = 0, chipPrice = 0, chipSkinPrice = 0, pebblePrice = 0, storeFlage = 0;
+    int price = 0, ePrice = 0, chipPrice = 0, chipSkinPrice = 0, pebblePrice = 0, storeFlag = 0;
     Answer<int> type1BuyCallBack, type2BuyCallBack, type3BuyCallBack, type4BuyCallBack;
     Ref<Texture> texture;
     Ref<Sprite> sprite;
@@ -53,7 +53,7 @@ struct MessageShopItemCallBackParam {
     std::string name, attri;
     int level = 0;
     std::string Opentime;
-    int number = 0, havaNumber = 0;
+    int number = 0, haveNumber = 0;
     std::string titleName, tipContent;
     Ref<Sprite> SkinCard;
     int maxCount = 0;
@@ -73,7 +73,7 @@ struct MessageFetchCallBackParam {
 struct MessageSystemEmailCallBackParam {
     std::string Text_Title, Text_Content;
     Answer<> GetItemCallBack, DelEmailCallBack;
-    std::vector<EmailAttachments> attchs;
+    std::vector<EmailAttachments> attachments;
 };
 struct ServerReadyParam {
     bool ready = false;

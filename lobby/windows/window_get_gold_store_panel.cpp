@@ -27,7 +27,7 @@ void WindowGetGoldStorePanel::OnShow() {
          {static_cast<UIComponent*>(AlchemyTxt.get()), static_cast<UIComponent*>(GetAlchemyImg.get())})
         control->SetActive(alchemy_);
     if (alchemy_)
-        GetAlchemyNuberTxt->SetText(std::to_string(heroData_.alchemyNumber));
+        GetAlchemyNumberTxt->SetText(std::to_string(heroData_.alchemyNumber));
     else
         ShowHero(heroData_.id);
 }

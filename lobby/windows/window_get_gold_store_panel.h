@@ -10,7 +10,7 @@ class WindowGetGoldStorePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> TxtHeroName{this, "HeroNameText"};
     GameUI::Ctl<GameUI::UIText> DesText{this, "DesText"};
     GameUI::Ctl<GameUI::UIText> AlchemyTxt{this, "AlchemyTxt"};
-    GameUI::Ctl<GameUI::UIText> GetAlchemyNuberTxt{this, "GetAlchemyNumber"};
+    GameUI::Ctl<GameUI::UIText> GetAlchemyNumberTxt{this, "GetAlchemyNumber"};
     GameUI::Ctl<GameUI::UIImage> GetHeroImg{this, "GetHeroImg"}, GetAlchemyImg{this, "GetAlchemyImg"};
     GameUI::Ctl<GameUI::UIComponent> LeftLayer{this, "LeftLayer"}, GetAlchemyPanel{this, "GetAlchemyPanel"};
     GameUI::Ctl<GameUI::UIButton> ok{this, "OKButton", GameUI::click<&WindowGetGoldStorePanel::OnClickOK>};

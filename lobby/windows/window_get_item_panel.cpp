@@ -117,7 +117,7 @@ void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     if (!item)
         return GameLogging::Fatal(FatalDefine::WindowGetItemPanelNullException,
                                   "The table of items lacks {0}, which was won", reward.getItemId);
-    isChangNameCrad_ = reward.getItemId == renameCard;
+    isChangeNameCard_ = reward.getItemId == renameCard;
     isBroadCastItem_ = reward.getItemId == broadcastItem;
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
     if (isOptionalReward_) {
@@ -136,9 +136,9 @@ void WindowGetItemPanel::OnClickOK() {
     const Answer<> callBack = std::exchange(okCallBack_, {});
     Guard(*Proxy(), [&] { callBack(); });
     CloseUI();
-    if (isChangNameCrad_ && Core()->UI().IsShow("LobbyPersonalInfoPanel")) {
+    if (isChangeNameCard_ && Core()->UI().IsShow("LobbyPersonalInfoPanel")) {
         Raise(LobbyEvent::LOBBY_USER_OPEN_CHANGE_NAME_PANEL);
-        isChangNameCrad_ = false;
+        isChangeNameCard_ = false;
     }
     if (isBroadCastItem_ && Core()->UI().IsShow("LobbyChatPanel") &&
         BroadcastWorldChannelMgr::Instance().EType != worldChannel) {
@@ -244,7 +244,7 @@ void GetItemBusiness::OnRefresh() {
     case GetItemDataGoodsType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);
         if (!pet) return GameLogging::Error("The table of pets lacks {0}, which was won", id);
-        return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Descripts());
+        return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Description());
     }
     case GetItemDataGoodsType::VoicePackage: {
         const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id);

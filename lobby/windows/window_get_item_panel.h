@@ -54,7 +54,7 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Answer<> okCallBack_;
     std::vector<GetItemData> curItemData_, nextOpenData_;   // shown, and those to be used
     // Of the last item among them.
-    bool isChangNameCrad_ = false, isBroadCastItem_ = false, isOptionalReward_ = false;
+    bool isChangeNameCard_ = false, isBroadCastItem_ = false, isOptionalReward_ = false;
 
 public:
     const std::vector<GetItemData>& Rewards() const { return curItemData_; }

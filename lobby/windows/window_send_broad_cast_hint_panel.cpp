@@ -7,6 +7,6 @@ void WindowSendBroadCastHintPanel::OnBtnOkClick() {
     Raise(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER);
     CloseUI();
 }
-void WindowSendBroadCastHintPanel::OnSelcetHaveToggleClick(GameUI::UICheckBox&, bool isOn) {
+void WindowSendBroadCastHintPanel::OnSelectHaveToggleClick(GameUI::UICheckBox&, bool isOn) {
     BroadcastMgr::Instance().IsOneControl = !isOn;
 }

@@ -6,8 +6,8 @@
 // hear it again.
 class WindowSendBroadCastHintPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> ContentText{this, "ContentText"};
-    GameUI::Ctl<GameUI::UICheckBox> SelcetHaveCheckBox{
-        this, "Toggle", GameUI::click<&WindowSendBroadCastHintPanel::OnSelcetHaveToggleClick>};
+    GameUI::Ctl<GameUI::UICheckBox> SelectHaveCheckBox{
+        this, "Toggle", GameUI::click<&WindowSendBroadCastHintPanel::OnSelectHaveToggleClick>};
     GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton",
                                      GameUI::click<&WindowSendBroadCastHintPanel::OnBtnOkClick>};
     GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton",
@@ -15,5 +15,5 @@ class WindowSendBroadCastHintPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnStart() override { ContentText->SetText(LocalText("LobbyBroadMessageItemNumber")); }
     void OnBtnOkClick();
-    void OnSelcetHaveToggleClick(GameUI::UICheckBox&, bool isOn);
+    void OnSelectHaveToggleClick(GameUI::UICheckBox&, bool isOn);
 };

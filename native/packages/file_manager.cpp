@@ -75,7 +75,7 @@ std::string FileManager::ToUploadAssetPath(std::string_view uid, std::string_vie
     }
     const std::string name = Format("{0}_{1}{2}", ToFileTimeUtc(), JavaHashCodeIgnoreCase(filePath),
                                     fs::path(filePath).extension().string());
-    return CombinePaths({NaviteAssetKey, uid, name});
+    return CombinePaths({NativeAssetKey, uid, name});
 }
 std::string FileManager::ToFileTimeUtc() {
     constexpr std::int64_t from1601To1970 = 11'644'473'600'000;

@@ -23,7 +23,7 @@ std::string_view ToString(AssetsType type);
 class FileManager : public TSingleton<FileManager> {
 public:
     static void SetFolders(ClientFolders folders);   // before the first use; else those of a desktop
-    static constexpr std::string_view PlatformFolder = "Android", NaviteAssetKey = "Navite",
+    static constexpr std::string_view PlatformFolder = "Android", NativeAssetKey = "Navite",
                                       ResVersionConfigName = "ResVersionConfig.xml";
 
     void Init() override;   // makes the folders of updates

@@ -23,11 +23,11 @@ void CombatMsgHandler::Follow(RTSEventArgs::RegisterType type) {
                                             EventArg::Record(args));
 }
 
-bool CombatMsgHandler::IsDue(const ReceriverMeta& meta) const {
+bool CombatMsgHandler::IsDue(const ReceiverMeta& meta) const {
     const std::int64_t frame = meta.receiver->GetFrame(*meta.message);
     return frame == 0 || frame < frame_;
 }
-void CombatMsgHandler::AddMessage(ReceriverMeta meta) {
+void CombatMsgHandler::AddMessage(ReceiverMeta meta) {
     if (IsDue(meta))
         Process(meta);
     else
@@ -35,7 +35,7 @@ void CombatMsgHandler::AddMessage(ReceriverMeta meta) {
 }
 void CombatMsgHandler::OnUpdate() {
     while (!held_.empty() && IsDue(held_.front())) {
-        ReceriverMeta meta = std::move(held_.front());
+        ReceiverMeta meta = std::move(held_.front());
         held_.pop_front();
         Process(meta);
     }
@@ -48,14 +48,14 @@ void CombatMsgHandler::OnFrame(std::uint32_t frame) {
 
 void FlowControlMsgHandler::OnUpdate() {
     const std::optional<int> shown = Ports::Timeline::Frame();
-    std::vector<ReceriverMeta> due;
-    std::erase_if(waiting_, [&](ReceriverMeta& meta) {
+    std::vector<ReceiverMeta> due;
+    std::erase_if(waiting_, [&](ReceiverMeta& meta) {
         const bool passes = meta.id == GameMsg::EGameMsgProto::_MSG_INS_INFO ||
                             (shown && *shown >= meta.receiver->GetFrame(*meta.message));
         if (passes) due.push_back(std::move(meta));
         return passes;
     });
-    for (ReceriverMeta& meta : due) CombatMsgHandler::AddMessage(std::move(meta));
+    for (ReceiverMeta& meta : due) CombatMsgHandler::AddMessage(std::move(meta));
     CombatMsgHandler::OnUpdate();
 }
 void FlowControlMsgHandler::Clear() {

@@ -15,7 +15,7 @@ struct RTSEventArgs {
 class CombatMsgHandler : public MsgHandler {
 public:
     explicit CombatMsgHandler(Remote& remote);
-    void AddMessage(ReceriverMeta meta) override;
+    void AddMessage(ReceiverMeta meta) override;
     void OnUpdate() override;
     void Clear() override { held_.clear(); }
     void Dispose() override;
@@ -24,10 +24,10 @@ private:
     void OnMapInit(const EventArg&) { Follow(RTSEventArgs::Add); }
     void Follow(RTSEventArgs::RegisterType type);
     void OnFrame(std::uint32_t frame);
-    bool IsDue(const ReceriverMeta& meta) const;
+    bool IsDue(const ReceiverMeta& meta) const;
 
     Subscriptions listening_;
-    std::deque<ReceriverMeta> held_;
+    std::deque<ReceiverMeta> held_;
     std::int64_t frame_ = 0;   // that the map has reached
 };
 
@@ -36,10 +36,10 @@ private:
 class FlowControlMsgHandler final : public CombatMsgHandler {
 public:
     using CombatMsgHandler::CombatMsgHandler;
-    void AddMessage(ReceriverMeta meta) override { waiting_.push_back(std::move(meta)); }
+    void AddMessage(ReceiverMeta meta) override { waiting_.push_back(std::move(meta)); }
     void OnUpdate() override;
     void Clear() override;
 
 private:
-    std::vector<ReceriverMeta> waiting_;
+    std::vector<ReceiverMeta> waiting_;
 };

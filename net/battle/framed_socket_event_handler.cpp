@@ -36,7 +36,7 @@ void FramedSocketEventHandler::OnDatagram(std::string_view bytes) {
     left_.clear();   // the next one begins anew
 }
 void FramedSocketEventHandler::Receive(int id, const Receiver& receiver, std::string_view body) {
-    ReceriverMeta meta = NewMeta(id, receiver);
+    ReceiverMeta meta = NewMeta(id, receiver);
     meta.message->Deserialize(body);
     Enqueue(std::move(meta));
 }

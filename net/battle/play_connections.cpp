@@ -29,7 +29,7 @@ void PlayCombatSocketEventHandler::Play(SocketEventType event, int error, std::s
     case UDPOnConnectFail:
         connected_ = false;
         return OnConnectFail(error == alreadyConnected ? SocketErrorType::ConnectionAlreadyConnected
-                                                       : SocketErrorType::ConnectionUnknow);
+                                                       : SocketErrorType::ConnectionUnknown);
     case UDPOnDisConnect: connected_ = false; return OnDisconnect(SocketErrorType::RemoteClose);
     case NONE: return;
     }

@@ -22,7 +22,7 @@ bool RakNetUDP::Connect(const std::string& address, int port, bool,
                       .onConnectFail =
                           [events, record] {
                               record(SocketEventType::UDPOnConnectFail);
-                              events->OnConnectFail(SocketErrorType::ConnectionUnknow);
+                              events->OnConnectFail(SocketErrorType::ConnectionUnknown);
                           },
                       .onDisconnect =
                           [events, record] {
@@ -32,7 +32,7 @@ bool RakNetUDP::Connect(const std::string& address, int port, bool,
                       .onRead = [events](std::string_view package) { events->OnDatagram(package); }});
     if (begun) return true;
     GameLogging::Error("No connection to {0} can be opened", address);
-    events->OnConnectFail(SocketErrorType::ConnectionUnknow);
+    events->OnConnectFail(SocketErrorType::ConnectionUnknown);
     return true;   // the handler tells
 }
 void RakNetUDP::Disconnect() {

@@ -61,7 +61,7 @@ void NetDetect::Ping(const Shared& found, int id) {
 void NetDetect::Start() {
     Stop();
     timeOut_ = 0;
-    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("icmp");
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("icmp");
     const std::string ip = server ? server->Ip() : "";
     if (ip.empty()) return Tell({.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP});
     found_ = std::make_shared<Findings>();
@@ -121,7 +121,7 @@ void NetDetectBusiness::OnStart() {
 }
 void NetDetectBusiness::OnDetectStart() {
     detect_.Start();
-    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("udp");
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("udp");
     if (!server) return Tell({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
     NetManager& net = NetManager::Instance();
     if (!net.IsConnect(RemoteType::NETTEST, true)) net.ConnectServer(server, RemoteType::NETTEST);

@@ -82,8 +82,8 @@ esac
     detect.Start();
     EXPECT_EQ(ear->heard.action, NetDetectArgs::Error);   // nobody has said where the server is
 
-    ServerInfoManager::Instance().SetAnalysicServer("icmp",
-                                                    make<ServerInfo>(ServerIPort("192.0.2.1", 5), false));
+    ServerInfoManager::Instance().SetAnalyticsServer("icmp",
+                                                     make<ServerInfo>(ServerIPort("192.0.2.1", 5), false));
     NetManager::Instance().NetState.SetValue(NetState::NET_WIFI);
     ear->heard = {};
     detect.Start();

@@ -77,11 +77,11 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
         GameLogging::Info("{0} {1}{2}; the player is at {3}", change.Context->Name(), WordsOf(change.Status),
                           IsFailure(change) ? Format(" (error {0})", int(change.ErrorCode)) : "",
                           WhereThePlayerIs());
-    TryEqueueOrReplace(event->status);
+    TryEnqueueOrReplace(event->status);
 }
 
 // A failure makes room for itself, and doesn't queue twice: the one that says more about the network stays.
-bool ReconnectManager::TryEqueueOrReplace(const Status& change) {
+bool ReconnectManager::TryEnqueueOrReplace(const Status& change) {
     const auto sameKind = [&](int i) {
         return lstWaitReconnect_[i]->Context->Type() == change->Context->Type();
     };
@@ -128,7 +128,7 @@ void ReconnectManager::Handle(const Status& change) {
         policy.OnConnectFail(code);
         Ports::CommonWindows::HidePanel("LoadingPanel");
         if (IsRefusal(code)) return AskPlayer(change);
-        if (code != ConnectionUnknow && code != ConnectionNetworkChanged && code != ConnectionNotConnected)
+        if (code != ConnectionUnknown && code != ConnectionNetworkChanged && code != ConnectionNotConnected)
             GameLogging::Error("Why a connection failed isn't known: {0}", code);
         break;
     case ConnectStatus::Disconnect:
@@ -198,7 +198,7 @@ void ReconnectManager::TryAgain(const Status& change) {
         if (Ports::LocalServerMgr::Running()) TryAgain(change, false);
         return;
     case RemoteType::LOGIN:
-        if (UserState() == Login && !UserInfoManager::Instance().isLogined)
+        if (UserState() == Login && !UserInfoManager::Instance().isLoggedIn)
             Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
         return;
     default: return;
@@ -249,7 +249,7 @@ void ReconnectManager::Reconnect(RemoteType type) {
 void ReconnectManager::AskPlayer(const Status& change) {
     Raise(LobbyEvent::RECONNECT_NETWORK_FAIL, change);
     change->Status = ConnectStatus::TryReconnect;
-    TryEqueueOrReplace(change);
+    TryEnqueueOrReplace(change);
 }
 void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     const char* text = nullptr;
@@ -264,7 +264,7 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     case ConnectionReset: text = "Server.CloseServer"; break;
     case ConnectTimeout: text = "Socket.TimeOut"; break;
     case SendTimeout:
-    case ReceriveTimeout: text = "Server.TimeOut"; break;
+    case ReceiveTimeout: text = "Server.TimeOut"; break;
     default:
         return GameLogging::Error("There are no words for the lost connection's error {0}",
                                   change->ErrorCode);
@@ -285,7 +285,7 @@ void ReconnectManager::OnConfirmed(const Status& change) {
     change->Context->Reconnect()->ReconnectTimes = 0;
     NetManager::Instance().DisconnectServer(change->Context->Type());
     change->Status = ConnectStatus::ConnectFail;
-    change->ErrorCode = ConnectionUnknow;
+    change->ErrorCode = ConnectionUnknown;
     ReconnectRemoteArgs args{.status = change};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(args));

@@ -21,7 +21,7 @@ private:
     void OnRemoteEvent(const EventArg&, const EventArg& args);
     void OnChangeNetwork(const EventArg&, const EventArg& state);
     void OnBattleEnd(const EventArg&, const EventArg&);
-    bool TryEqueueOrReplace(const Status& change);
+    bool TryEnqueueOrReplace(const Status& change);
     void Handle(const Status& change);
     void OnStartConnecting(Remote& remote);
     void OnConnected(Remote& remote);

@@ -35,12 +35,12 @@ void ServerInfoManager::OnLoad() {
         if (name == "GAME") LoadGameServers(first);
         if (name == "UPDATE") AddServers(updateServers_, first, false);
         if (name == "ANALYTICS" || name == "RKTV" || name == "CSROOM")
-            AddServers(analysicServers_, first, true);
+            AddServers(analyticsServers_, first, true);
         if (name == "GAMEBOX") AddServers(gameBoxServers_, first, false);
     }
 }
 void ServerInfoManager::OnUnload() {
-    for (Servers* servers : {&gameServers_, &updateServers_, &analysicServers_, &gameBoxServers_})
+    for (Servers* servers : {&gameServers_, &updateServers_, &analyticsServers_, &gameBoxServers_})
         *servers = {};
     statuses_.clear();
     curStatusUid_.clear();
@@ -87,9 +87,9 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
         statuses_[id] = {.ServerFlag = node.Attribute("Flag"),
                          .ServerFlagBack = node.AttributeInt("FlagBack")};
     }
-    RecommonGameServer = gameServers_.empty() ? "" : gameServers_.begin()->first;
+    RecommendedGameServer = gameServers_.empty() ? "" : gameServers_.begin()->first;
     SelectedGameServer = PrefsDataManager::ReadString("defaultSelectServer");
-    if (!gameServers_.contains(SelectedGameServer)) SelectedGameServer = RecommonGameServer;
+    if (!gameServers_.contains(SelectedGameServer)) SelectedGameServer = RecommendedGameServer;
 }
 
 Ref<ServerInfo> ServerInfoManager::Get(const Servers& servers, const std::string& name) {

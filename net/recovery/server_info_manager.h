@@ -7,7 +7,7 @@
 
 // How a game server does, and the role that the account has there.
 struct ServerStatus {
-    enum ServerWorkStatus { Unknow, Normal, Crowd, Closed } WorkStatus = Unknow;
+    enum ServerWorkStatus { Unknown, Normal, Crowd, Closed } WorkStatus = Unknown;
     std::string ServerFlag;   // a label on its row, on the picture of this number
     int ServerFlagBack = 0;
     struct ServerRoleInfo {
@@ -26,19 +26,19 @@ public:
 
     const Servers& GameServers() const { return gameServers_; }   // by their ids, as they are listed
     ServerStatus* GameServerStatus(const std::string& id);        // none for an unknown one
-    std::string SelectedGameServer, RecommonGameServer;
+    std::string SelectedGameServer, RecommendedGameServer;
     Ref<ServerInfo> GetSelectedServer() const;
     std::string GetServerURL() const;   // the first that a game server has
 
     // By name; none without one.
     Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
-    Ref<ServerInfo> GetAnalysicServer(const std::string& name) const { return Get(analysicServers_, name); }
+    Ref<ServerInfo> GetAnalyticsServer(const std::string& name) const { return Get(analyticsServers_, name); }
     Ref<ServerInfo> GetGameBoxServer(const std::string& name) const { return Get(gameBoxServers_, name); }
     void SetUpdateServer(const std::string& name, const Ref<ServerInfo>& server) {
         updateServers_[name] = server;
     }
-    void SetAnalysicServer(const std::string& name, const Ref<ServerInfo>& server) {
-        analysicServers_[name] = server;
+    void SetAnalyticsServer(const std::string& name, const Ref<ServerInfo>& server) {
+        analyticsServers_[name] = server;
     }
     void SetGameBoxServer(const std::string& name, const Ref<ServerInfo>& server) {
         gameBoxServers_[name] = server;
@@ -66,7 +66,7 @@ private:
     static void AddServers(Servers& servers, NodeElement firstServer, bool needCheck);
     std::string HistoryFile() const;
 
-    Servers gameServers_, updateServers_, analysicServers_, gameBoxServers_;
+    Servers gameServers_, updateServers_, analyticsServers_, gameBoxServers_;
     std::map<std::string, ServerStatus> statuses_;
     std::string curStatusUid_;
     bool needLoad_ = true, canReceiveGameServer_ = true;

@@ -173,9 +173,9 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
 
 void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, const Receiver* receiver,
                                              const Json& body) {
-    ReceriverMeta meta{.id = id};
+    ReceiverMeta meta{.id = id};
     if (receiver) try {
-            ReceriverMeta read = NewMeta(id, *receiver);
+            ReceiverMeta read = NewMeta(id, *receiver);
             static_cast<JsonMessage&>(*read.message).Deserialize(body);
             if (withTexts) read.text = WithoutCredentials(body);
             if (withRecord) read.record = BlankCredentials(body);

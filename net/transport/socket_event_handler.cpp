@@ -15,13 +15,13 @@ const GameMsg::Receiver* SocketEventHandler::ReceiverOf(int id) const {
     const GameMsg::Channel::Row* const row = channel_->Find(id);
     return row ? row->receiver : nullptr;
 }
-ReceriverMeta SocketEventHandler::NewMeta(int id, const GameMsg::Receiver& receiver) {
-    ReceriverMeta meta{.id = id, .receiver = &receiver, .time = SystemTime::Steady()};
+ReceiverMeta SocketEventHandler::NewMeta(int id, const GameMsg::Receiver& receiver) {
+    ReceiverMeta meta{.id = id, .receiver = &receiver, .time = SystemTime::Steady()};
     meta.message = receiver.make();
     meta.message->Clear();
     return meta;
 }
-void SocketEventHandler::Enqueue(ReceriverMeta meta) {
+void SocketEventHandler::Enqueue(ReceiverMeta meta) {
     if (!CanWait()) {
         if (overflowing_ == 0 && queue_.TryEnqueue(std::move(meta))) return;
         const std::lock_guard lock(mutex_);
@@ -34,7 +34,7 @@ void SocketEventHandler::Enqueue(ReceriverMeta meta) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
-bool SocketEventHandler::TakeOverflow(ReceriverMeta& meta) {
+bool SocketEventHandler::TakeOverflow(ReceiverMeta& meta) {
     if (overflowing_ == 0) return false;
     const std::lock_guard lock(mutex_);
     if (queue_.TryDequeue(meta)) return true;   // it has filled meanwhile, and comes first

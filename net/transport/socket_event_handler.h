@@ -16,7 +16,7 @@ struct Outgoing {
 };
 
 // A received message on its way to the main thread. Whoever has it owns it.
-struct ReceriverMeta {
+struct ReceiverMeta {
     int id = 0;
     std::uint32_t answers = 0;   // the id of a request that needs no more waiting for
     const GameMsg::Receiver* receiver = nullptr;
@@ -46,7 +46,7 @@ public:
 
     // By the main thread.
     std::size_t Count() const { return queue_.Count() + overflowing_; }
-    bool TryDequeue(ReceriverMeta& meta) { return queue_.TryDequeue(meta) || TakeOverflow(meta); }
+    bool TryDequeue(ReceiverMeta& meta) { return queue_.TryDequeue(meta) || TakeOverflow(meta); }
     std::vector<StatusChange> TakeStatuses();
     std::int64_t LastTime() const { return lastTime_; }   // when the last package came, 0: none
     void Close() { closed_ = true; }                      // nothing of it is wanted any more
@@ -70,21 +70,21 @@ protected:
     void ResetTimeout();
     const GameMsg::Receiver* ReceiverOf(int id) const;   // none: what comes is dropped
     // With a new message of the receiver's, to be read.
-    static ReceriverMeta NewMeta(int id, const GameMsg::Receiver& receiver);
+    static ReceiverMeta NewMeta(int id, const GameMsg::Receiver& receiver);
     // Waits while 1024 messages are in the queue, if it can.
-    void Enqueue(ReceriverMeta meta);
+    void Enqueue(ReceiverMeta meta);
     virtual bool CanWait() const { return true; }   // false: the main thread itself may bring the bytes
     bool Closed() const { return closed_ || ending; }
 
 private:
-    bool TakeOverflow(ReceriverMeta& meta);
+    bool TakeOverflow(ReceiverMeta& meta);
 
     const std::shared_ptr<const GameMsg::Channel> channel_;
-    ThreadSafeQueue_SPSC<ReceriverMeta> queue_{1024};
+    ThreadSafeQueue_SPSC<ReceiverMeta> queue_{1024};
     std::atomic<std::int64_t> lastTime_ = 0;
     std::atomic<bool> closed_ = false;
     std::mutex mutex_;
     std::vector<StatusChange> statuses_;         // under the mutex
-    std::deque<ReceriverMeta> overflow_;         // under it, too: what follows on a full queue
+    std::deque<ReceiverMeta> overflow_;          // under it, too: what follows on a full queue
     std::atomic<std::size_t> overflowing_ = 0;   // their number
 };

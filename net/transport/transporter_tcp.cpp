@@ -22,7 +22,7 @@ SocketErrorType GetErrorType(const asio::error_code& error) {
         return SocketErrorType::ConnectionReset;
     if (error == asio::error::timed_out) return SocketErrorType::ConnectTimeout;
     if (error == asio::error::connection_refused) return SocketErrorType::ConnectionRefused;
-    return SocketErrorType::ConnectionUnknow;
+    return SocketErrorType::ConnectionUnknown;
 }
 }   // namespace
 
@@ -112,7 +112,7 @@ private:
             type == SocketErrorType::ConnectTimeout ? events->OnTimeout(type) : events->OnConnectFail(type);
         } else if (Move(Status::Connected, Status::Dead)) {
             if (type == SocketErrorType::ConnectTimeout)
-                events->OnTimeout(SocketErrorType::ReceriveTimeout);
+                events->OnTimeout(SocketErrorType::ReceiveTimeout);
             else if (type == SocketErrorType::SocketException)
                 events->OnSocketException();
             else

@@ -68,7 +68,7 @@ public:
     void SetInputFieldText(const std::string& text) { java.Tell("setInputFieldText", text); }
     void SetInputFieldHint(const std::string& hint);   // without its tags
     void SetInputFieldMode(int mode) { java.Tell("setInputFieldMode", mode); }
-    void SetInputFiledFilters(int filters) { java.Tell("setInputFieldFilter", filters); }
+    void SetInputFieldFilters(int filters) { java.Tell("setInputFieldFilter", filters); }
     void SetInputFieldLengthLimit(int limit) { java.Tell("setInputFieldLengthLimit", limit); }
 
     DeviceRunAppResult RunApp(DeviceRunAppName app);

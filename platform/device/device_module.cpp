@@ -14,7 +14,7 @@ struct PhoneEntryBox : TextEntryBox {
     void SetText(const std::string& text) override { Device::Instance().SetInputFieldText(text); }
     void SetHint(const std::string& hint) override { Device::Instance().SetInputFieldHint(hint); }
     void SetMode(int mode) override { Device::Instance().SetInputFieldMode(mode); }
-    void SetFilters(int filters) override { Device::Instance().SetInputFiledFilters(filters); }
+    void SetFilters(int filters) override { Device::Instance().SetInputFieldFilters(filters); }
     void SetLengthLimit(int limit) override { Device::Instance().SetInputFieldLengthLimit(limit); }
     void Request() override { Device::Instance().RequestInputField(); }
     void Cancel() override { Device::Instance().CancelInputField(); }

@@ -12,6 +12,6 @@ void HeadsetBusiness::OnPlugStateChange(bool plugged, bool) {
     WwiseHelper::PostSystemSoundEvent(plugged ? "audio_control_headset_plug"
                                               : "audio_control_headset_unplug");
 }
-void HeadsetBusiness::_OnGamePause(bool cur, bool last) {
+void HeadsetBusiness::OnPauseChange(bool cur, bool last) {
     if (!cur && last) OnPlugStateChange(Device::Instance().HeadsetPlugState.Value(), false);
 }

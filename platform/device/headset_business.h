@@ -8,5 +8,5 @@
 class HeadsetBusiness : public BaseAppBusiness, public IPauseEvent {
     void OnStart() override;
     void OnPlugStateChange(bool plugged, bool);
-    void _OnGamePause(bool cur, bool last) override;
+    void OnPauseChange(bool cur, bool last) override;
 };

@@ -56,4 +56,4 @@ SystemInfo::SystemInfo()
     if (const auto* const name = glGetString(GL_RENDERER))
         graphicsDeviceName = reinterpret_cast<const char*>(name);
 }
-SystemInfo& SystemInfo::Get() { return Sington<SystemInfo>::Instance(); }
+SystemInfo& SystemInfo::Get() { return Singleton<SystemInfo>::Instance(); }

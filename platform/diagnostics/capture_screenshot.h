@@ -9,11 +9,11 @@ public:
     using Captured = Callback<void(const Ref<Texture>& picture)>;
     void CaptureScreen(const Captured& callback);      // at the end of this frame
     void CaptureScreen(const std::string& fileName);   // the same into a PNG file
-    void DestoryCaptureScreen() { screenShot_ = nullptr; }
+    void DestroyCaptureScreen() { screenShot_ = nullptr; }
     const Ref<Texture>& screenShot() const { return screenShot_; }   // the latest one
 
 private:
-    void OnDispose() override { DestoryCaptureScreen(); }
+    void OnDispose() override { DestroyCaptureScreen(); }
     Routine Capture(Captured callback, std::string fileName);
     Ref<Texture> screenShot_;
 };

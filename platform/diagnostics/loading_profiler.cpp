@@ -22,7 +22,7 @@ bool LoadingProfiler::Begin() {
     isLoading_ = true;
     loadedCount_ = 0;
     totalCount_ = int(paths_.size());
-    StopwatchMgr::BegineStopwatch(TxtName);
+    StopwatchMgr::BeginStopwatch(TxtName);
     return true;
 }
 void LoadingProfiler::Done(const std::string& path, const Ref<SceneObject>& object) {
@@ -45,7 +45,7 @@ void LoadingProfiler::Finish() {
 void LoadingProfiler::LoadProfiler() {
     if (!Begin()) return;
     for (const std::string& path : paths_) {
-        ResProfiler::BegineStopwatch(path);
+        ResProfiler::BeginStopwatch(path);
         Done(path, ResourcesMgr::Instance().GetRes<SceneObject>(path));
     }
     Finish();
@@ -55,7 +55,7 @@ Routine LoadingProfiler::TestPrefabsAsync(int testCount) {
     totalCount_ = std::clamp(testCount, 0, totalCount_);
     while (loadedCount_ < totalCount_) {
         ready_ = false;
-        ResProfiler::BegineStopwatch(paths_[loadedCount_]);
+        ResProfiler::BeginStopwatch(paths_[loadedCount_]);
         ResourcesMgr::Instance().GetResAsync<SceneObject>(paths_[loadedCount_],
                                                           bind<&LoadingProfiler::OnLoaded>(this));
         while (!ready_) co_await EndOfFrame{};

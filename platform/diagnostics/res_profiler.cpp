@@ -20,7 +20,7 @@ std::map<std::string, LoadWatch>& Watches() {
 }
 }   // namespace
 
-void ResProfiler::BegineStopwatch(const std::string& path) {
+void ResProfiler::BeginStopwatch(const std::string& path) {
     LoadWatch& watch = Watches()[path];
     if (watch.loadIndex == 0) {
         watch.path = path;

@@ -17,7 +17,7 @@ void AnySDK::Init() {
     SDKPluginFactory::Instance();
     sdk_ = PlatformSDKBuilder::GetSDK();
     SetLogLevel(LogLevel::Error);
-    NaviteImageMgr& photos = ResourcesMgr::Instance().NaviteImages();
+    NativeImageMgr& photos = ResourcesMgr::Instance().NativeImages();
     photos.GetImageSize = [](const Text& path) { return Instance().GetImageSize(path); };
     photos.GetThumbImageDatas = [](const Text& path, int width, int height) {
         return Instance().GetThumbImageDatas(path, width, height);
@@ -27,7 +27,7 @@ void AnySDK::Init() {
     });
 }
 void AnySDK::Dispose() {
-    NaviteImageMgr& photos = ResourcesMgr::Instance().NaviteImages();
+    NativeImageMgr& photos = ResourcesMgr::Instance().NativeImages();
     photos.GetImageSize = nullptr;
     photos.GetThumbImageDatas = nullptr;
     GameLogging::SetReporter({});

@@ -50,8 +50,8 @@ public:
     bool OnGoldSpending(const LogRoleInfo& info) { return sdk_.LogSDK->OnGoldSpending(info); }
     bool OnDiamondSpending(const LogRoleInfo& info) { return sdk_.LogSDK->OnDiamondSpending(info); }
     bool OnCrystalSpending(const LogRoleInfo& info) { return sdk_.LogSDK->OnCrystalSpending(info); }
-    bool OnArchievementUnlocked(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
-        return sdk_.LogSDK->OnArchievementUnlocked(info);
+    bool OnAchievementUnlocked(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
+        return sdk_.LogSDK->OnAchievementUnlocked(info);
     }
     bool OnReengage(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
         return sdk_.LogSDK->OnReengage(info);
@@ -135,10 +135,10 @@ public:
     void ReportException(const Text& name, const Text& message, const Text& stackTrace);
     void AddUserParam(const Text& key, const Text& value) { sdk_.CrashLogSDK->AddUserParam(key, value); }
 
-    bool ShareContent(SharePlatormType platform, const ::ShareContent& content) {
+    bool ShareContent(SharePlatformType platform, const ::ShareContent& content) {
         return sdk_.ShareSDK->ShareContent(platform, content);
     }
-    bool IsSupportPlatform(SharePlatormType platform) { return sdk_.ShareSDK->IsSupportPlatform(platform); }
+    bool IsSupportPlatform(SharePlatformType platform) { return sdk_.ShareSDK->IsSupportPlatform(platform); }
 
     // Text and voice messages.
     bool TalkInitSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {

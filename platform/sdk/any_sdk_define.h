@@ -4,7 +4,7 @@
 // The numbers and codes that the SDKs and their users have in common.
 struct AnySDKDefine {
     enum class Sex { Unknown, Male, Female };
-    enum class SharePlatormType { Unknown = 0, Facebook = 6, Messenger = 7, SystemShare = 11 };
+    enum class SharePlatformType { Unknown = 0, Facebook = 6, Messenger = 7, SystemShare = 11 };
     enum class WebViewStyle { InnerWebView, NewPageWebView };
     enum class WebUrlType { WebLink, LocalFile };
     enum class FileType { All, Audio, Video, Image, Text };
@@ -30,8 +30,8 @@ struct AnySDKDefine {
                          SDK_Result_NoApp = -5, SDK_Result_AppLowVersion = -6, SDK_Result_TimeOut = -7,
                          SDK_Result_Busy = -8, SDK_Result_NoNet = -9, SDK_Result_NotSupport = -10,
                          SDK_Result_ParamError = -11, SDK_Result_Unknown = -12, SDK_Result_Init_Fail = -13;
-    static constexpr int SDK_Commnuity_Status_Closed = 0, SDK_Commnuity_Status_Normal = 1,
-                         SDK_Commnuity_Status_Notification = 2;
+    static constexpr int SDK_Community_Status_Closed = 0, SDK_Community_Status_Normal = 1,
+                         SDK_Community_Status_Notification = 2;
     static constexpr int SDK_SHARE_CONTENT_TYPE_TEXT = 1, SDK_SHARE_CONTENT_TYPE_IMAGE = 2,
                          SDK_SHARE_CONTENT_TYPE_MUSIC = 3, SDK_SHARE_CONTENT_TYPE_VIDEO = 4,
                          SDK_SHARE_CONTENT_TYPE_WEB = 5;
@@ -56,17 +56,17 @@ struct AnySDKDefine {
         SDK_CHANNEL_EXIT_GAME_RESULT_SUCCESS = "0", SDK_CHANNEL_EXIT_GAME_RESULT_FAIL = "-1";
     static constexpr Code SDK_USER_LOGIN_RESULT_GUEST = "1", SDK_USER_LOGIN_RESULT_SUCCESS = "0",
                           SDK_USER_LOGIN_RESULT_FAIL = "-1", SDK_USER_LOGIN_RESULT_TIMEOUT = "-2",
-                          SDK_USER_LOGIN_RESULT_EXCUTING = "-3", SDK_USER_LOGIN_RESULT_CANCEL = "-4",
+                          SDK_USER_LOGIN_RESULT_EXECUTING = "-3", SDK_USER_LOGIN_RESULT_CANCEL = "-4",
                           SDK_USER_LOGIN_RESULT_NOAPP = "-5", SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_MSG = "-6",
                           SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN = "-7",
                           SDK_USER_LOGIN_RESULT_INIT_FAIL = "-8";
     static constexpr Code SDK_USER_LOGIN_CHANGE_STATE_SWITCH = "0", SDK_USER_LOGIN_CHANGE_STATE_LOGOUT = "-1",
                           SDK_USER_LOGIN_CHANGE_STATE_SESSION_INVALID = "-2";
     static constexpr Code SDK_USER_LOGOUT_RESULT_SUCCESS = "0", SDK_USER_LOGOUT_RESULT_FAIL = "-1",
-                          SDK_USER_BIND_RESULT_SUCCESS = "0", SDK_USER_BIND_RESULT_CANCLE = "-1",
-                          SDK_USER_SWITCH_RESULT_SUCCESS = "0", SDK_USER_SWITCH_RESULT_CANCLE = "-1";
+                          SDK_USER_BIND_RESULT_SUCCESS = "0", SDK_USER_BIND_RESULT_CANCEL = "-1",
+                          SDK_USER_SWITCH_RESULT_SUCCESS = "0", SDK_USER_SWITCH_RESULT_CANCEL = "-1";
     static constexpr Code SDK_PAY_RESULT_SUCCESS = "0", SDK_PAY_RESULT_FAIL = "-1",
-                          SDK_PAY_RESULT_TIMEOUT = "-2", SDK_PAY_RESULT_EXCUTING = "-3",
+                          SDK_PAY_RESULT_TIMEOUT = "-2", SDK_PAY_RESULT_EXECUTING = "-3",
                           SDK_PAY_RESULT_CANCEL = "-4", SDK_PAY_RESULT_UNKNOWN = "-5",
                           SDK_SHOPPAY_RESULT_SUCCESS = "0", SDK_SHOPPAY_RESULT_FAIL = "-1";
     static constexpr Code SDK_ACCELERATION_INIT_RESULT_SUCCESS = "0",
@@ -94,15 +94,15 @@ struct AnySDKDefine {
                           SDK_TALK_PLAY_RESULT_BEGIN = "1", SDK_TALK_PLAY_RESULT_SUCCESS = "0",
                           SDK_TALK_PLAY_RESULT_FAIL = "-1", SDK_TALK_PLAY_RESULT_CANCEL = "-2",
                           SDK_TALK_CONNECT_STATE_CONNECTING = "3", SDK_TALK_CONNECT_STATE_CONNECTED = "2",
-                          SDK_TALK_CONNECT_STATE_LOGINING = "1", SDK_TALK_CONNECT_STATE_LOGINED = "0",
-                          SDK_TALK_CONNECT_STATE_DISCONNECED = "-1";
+                          SDK_TALK_CONNECT_STATE_LOGGING_IN = "1", SDK_TALK_CONNECT_STATE_LOGGED_IN = "0",
+                          SDK_TALK_CONNECT_STATE_DISCONNECTED = "-1";
     static constexpr Code SDK_VOIP_INIT_RESULT_SUCCESS = "0", SDK_VOIP_INIT_RESULT_FAIL = "-1",
                           SDK_VOIP_INIT_RESULT_CANCEL = "-2", SDK_VOIP_JOIN_RESULT_SUCCESS = "0",
                           SDK_VOIP_JOIN_RESULT_FAIL = "-1", SDK_VOIP_JOIN_RESULT_CANCEL = "-2",
                           SDK_VOIP_LEAVE_RESULT_SUCCESS = "0", SDK_VOIP_LEAVE_RESULT_FAIL = "-1",
                           SDK_VOIP_LEAVE_RESULT_CANCEL = "-2", SDK_VOIP_CONNECT_STATE_DISCONNECTED = "0",
                           SDK_VOIP_CONNECT_STATE_CONNECTING = "1", SDK_VOIP_CONNECT_STATE_CONNECTED = "2",
-                          SDK_VOIP_CONNECT_STATE_LOGINING = "3", SDK_VOIP_CONNECT_STATE_LOGINED = "4";
+                          SDK_VOIP_CONNECT_STATE_LOGGING_IN = "3", SDK_VOIP_CONNECT_STATE_LOGGED_IN = "4";
     static constexpr Code SDK_PUSH_REGISTER_RESULT_SUCCESS = "0", SDK_PUSH_REGISTER_RESULT_FAIL = "-1",
                           SDK_PUSH_REGISTER_RESULT_CANCEL = "-2", SDK_PUSH_TAG_RESULT_DEL = "1",
                           SDK_PUSH_TAG_RESULT_ADD = "0", SDK_PUSH_TAG_RESULT_FAIL = "-1",

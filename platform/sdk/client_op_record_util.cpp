@@ -7,7 +7,7 @@
 #include "platform/sdk/any_sdk.h"
 
 void ClientOpRecordUtil::Send(const char* action, std::initializer_list<Value> values) {
-    const auto server = Ports::ServerInfoManager::GetAnalysicServer("operations");
+    const auto server = Ports::ServerInfoManager::GetAnalyticsServer("operations");
     if (!server) return;
     const UserInfoManager& user = UserInfoManager::Instance();
     AnySDK& sdk = AnySDK::Instance();

@@ -33,7 +33,7 @@ public:
         DailyFund,
         UseGoodsChangeByHead,
         UseGoodsChangeByLanguage,
-        NewPalyerGiftPackage,
+        NewPlayerGiftPackage,
         TheLanternFestivalGiftPackage,
         Holiday,
         Compensation,

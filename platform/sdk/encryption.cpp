@@ -49,9 +49,9 @@ MaybeText AESEncryptData::Decrypt(const std::string& text, const std::string& pa
     return Readable(Aes(AesMode::CBC, Decipher, *cipher, password, Config().encryptIV));
 }
 
-MaybeText EncryptDataHlper::EncryptData(const std::string& encryptString) {
+MaybeText EncryptDataHelper::EncryptData(const std::string& encryptString) {
     return AESEncryptData::Encrypt(encryptString, Config().cryptKey);
 }
-MaybeText EncryptDataHlper::DecryptData(const std::string& decryptString) {
+MaybeText EncryptDataHelper::DecryptData(const std::string& decryptString) {
     return AESEncryptData::Decrypt(decryptString, Config().cryptKey);
 }

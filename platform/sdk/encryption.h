@@ -24,7 +24,7 @@ using IEncryptData = AESEncryptData;
 //     <encrypt CryptKey="..." EncryptIV="..."/>
 //
 // None is built in, and without that file there is never a result.
-struct EncryptDataHlper {
+struct EncryptDataHelper {
     static MaybeText EncryptData(const std::string& encryptString);
     static MaybeText DecryptData(const std::string& decryptString);
 };

@@ -31,10 +31,10 @@ TEST(Encryption, UsesWhatIsConfigured) {
     assets.Write("XML/EncryptConfig.xml",
                  R"(<encrypt CryptKey="0123456789abcdef" EncryptIV="fedcba9876543210"/>)");
     assets.Open();
-    const MaybeText cipher = EncryptDataHlper::EncryptData("Grüße");
+    const MaybeText cipher = EncryptDataHelper::EncryptData("Grüße");
     ASSERT_TRUE(cipher);
-    EXPECT_EQ(EncryptDataHlper::DecryptData(*cipher), "Grüße");
+    EXPECT_EQ(EncryptDataHelper::DecryptData(*cipher), "Grüße");
     EXPECT_EQ(AESEncryptData::Decrypt(*cipher, key), "Grüße");
-    EXPECT_THROW(EncryptDataHlper::DecryptData("no Base64!"), std::invalid_argument);
+    EXPECT_THROW(EncryptDataHelper::DecryptData("no Base64!"), std::invalid_argument);
 }
 }   // namespace

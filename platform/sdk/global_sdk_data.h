@@ -3,9 +3,9 @@
 #include "core/app/universe_parts.h"
 
 // Whether the platform's community pages are open, as it told last.
-enum class SDK_GW_Status : int { Undefine = -1, Close, Open, Notice };
+enum class SDK_GW_Status : int { Undefined = -1, Close, Open, Notice };
 struct GlobalSDKDataMgr : TDataSingleton<GlobalSDKDataMgr> {
-    TSimpleNotifierEnum<SDK_GW_Status> GW_Status{SDK_GW_Status::Undefine};
+    TSimpleNotifierEnum<SDK_GW_Status> GW_Status{SDK_GW_Status::Undefined};
 };
 class GlobalSDKDataBusiness : public BaseAppBusiness {
     void OnStart() override;

@@ -6,9 +6,9 @@
 #include "platform/sdk/events.h"
 
 void LobbyAuxBusiness::OnStart() {
-    Listen<&LobbyAuxBusiness::_OnAuxSetUserToken>(AuxEventDefine::Aux_SetUserToken);
+    Listen<&LobbyAuxBusiness::OnAuxSetUserToken>(AuxEventDefine::Aux_SetUserToken);
 }
-void LobbyAuxBusiness::_OnAuxSetUserToken() {
+void LobbyAuxBusiness::OnAuxSetUserToken() {
     if (SettingMgr::Instance().CurrentSetting().Acceleration.Value())
         AnySDK::Instance().SetAccelerationUserToken(PrefsDataManager::ReadString("AccelerationUser"),
                                                     PrefsDataManager::ReadString("AccelerationToken"));

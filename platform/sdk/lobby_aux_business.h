@@ -5,5 +5,5 @@
 // in the settings that the device keeps, as AccelerationUser and AccelerationToken.
 class LobbyAuxBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void _OnAuxSetUserToken();
+    void OnAuxSetUserToken();
 };

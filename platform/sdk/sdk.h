@@ -55,7 +55,7 @@ struct ILogSDK : SDKFeature {
     virtual bool OnDiamondSpending(const LogRoleInfo& info) { return Log("onDiamondSpending", info); }
     virtual bool OnCrystalSpending(const LogRoleInfo& info) { return Log("onCrystalSpending", info); }
     virtual bool OnGoldSpending(const LogRoleInfo& info) { return Log("onGoldSpending", info); }
-    virtual bool OnArchievementUnlocked(const LogRoleInfo& info) {
+    virtual bool OnAchievementUnlocked(const LogRoleInfo& info) {
         return Log("onArchievementUnlocked", info);
     }
     virtual bool OnReengage(const LogRoleInfo& info) { return Log("onReengage", info); }
@@ -108,10 +108,10 @@ struct ICrashLogSDK : SDKFeature {   // on any thread
 };
 
 struct IShareSDK : SDKFeature {
-    virtual bool ShareContent(SharePlatormType platform, const ::ShareContent& content) {
+    virtual bool ShareContent(SharePlatformType platform, const ::ShareContent& content) {
         return java.Ask("share", false, platform, ConvertShareContent(content));
     }
-    virtual bool IsSupportPlatform(SharePlatormType platform) {
+    virtual bool IsSupportPlatform(SharePlatformType platform) {
         return java.Ask("shareIsSupportPlatform", false, platform);
     }
     static Text ConvertShareContent(const ::ShareContent& content);

@@ -1,5 +1,5 @@
 #include "platform/sdk/sdk_builders.h"
-#include "platform/sdk/offical_user_sdk.h"
+#include "platform/sdk/official_user_sdk.h"
 #include "platform/sdk/sdk_plugin_factory.h"
 #include "platform/sdk/server_analytics_log_sdk.h"
 #include "platform/sdk/standalone_files.h"
@@ -8,7 +8,7 @@
 SDK StandaloneSDKBuilder::GetSDK() {
     SDK sdk;
     sdk.ChannelSDK = std::make_unique<StandaloneChannelSDK>();
-    sdk.UserSDK = std::make_unique<OfficalUserSDK>();
+    sdk.UserSDK = std::make_unique<OfficialUserSDK>();
     sdk.AnalyticsLogSDK = std::make_unique<ServerAnalyticsLogSDK>();
     sdk.CrashLogSDK = std::make_unique<StandaloneCrashLogSDK>();
     sdk.PaySDK = std::make_unique<StandalonePaySDK>();

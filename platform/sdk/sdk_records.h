@@ -36,11 +36,11 @@ struct ShareContent {
 
 // A text or voice message from player to player.
 struct TalkContent {
-    enum class ContentType : std::int32_t { Unkown, TextContent, AudioContent };
-    enum class ChannelType : std::int32_t { Unkown, User, Room, Group };
+    enum class ContentType : std::int32_t { Unknown, TextContent, AudioContent };
+    enum class ChannelType : std::int32_t { Unknown, User, Room, Group };
     std::string From, To, MsgId = "-1", MsgSeq = "-1", Content;
-    ContentType Type = ContentType::Unkown;
-    ChannelType Channel = ChannelType::Unkown;
+    ContentType Type = ContentType::Unknown;
+    ChannelType Channel = ChannelType::Unknown;
     std::int64_t Length = 0;
     int SendTime = 0;   // in seconds since 1970
     HAS_FIELDS;

@@ -20,7 +20,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
-#include "platform/sdk/offical_user_sdk.h"
+#include "platform/sdk/official_user_sdk.h"
 #include "platform/sdk/sdk_builders.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/sdk/secret_text.h"
@@ -169,7 +169,7 @@ TEST_F(SDKTest, WhatADesktopLacksSaysSo) {
     EXPECT_EQ(sdk().GetChannelName(), "Standalone");
     EXPECT_TRUE(sdk().InitAsrSDK("", "", "", ""));
     EXPECT_EQ(sdk().GetAccelerationNetDelay() + sdk().GetAccelerationEffect(), -2);
-    EXPECT_FALSE(sdk().ShareContent(AnySDK::SharePlatormType::Facebook, {}) || sdk().PushRegister());
+    EXPECT_FALSE(sdk().ShareContent(AnySDK::SharePlatformType::Facebook, {}) || sdk().PushRegister());
     EXPECT_EQ(sdk().GetImageSize("a.png"), Vector2());
 
     sdk().Pay({});
@@ -186,7 +186,7 @@ TEST_F(SDKTest, WhatADesktopLacksSaysSo) {
 }
 
 TEST_F(SDKTest, IsAskedForNothingOnceItHasEnded) {
-    auto& photos = ResourcesMgr::Instance().NaviteImages();
+    auto& photos = ResourcesMgr::Instance().NativeImages();
     sdk();
     EXPECT_TRUE(photos.GetImageSize && photos.GetThumbImageDatas);
     sdk().Dispose();
@@ -256,14 +256,14 @@ TEST_F(SDKTest, APhoneIsAskedByName) {
 
 TEST_F(SDKTest, SharingAndTalkingGoThroughThePhone) {
     SDK desktop;
-    EXPECT_FALSE(desktop.ShareSDK->ShareContent(AnySDK::SharePlatormType::Facebook, {}));
+    EXPECT_FALSE(desktop.ShareSDK->ShareContent(AnySDK::SharePlatformType::Facebook, {}));
     EXPECT_FALSE(desktop.TalkSDK->StartRecord());
     EXPECT_FALSE(desktop.VoipSDK->OpenMic());
 
     TestJavaSide& java = TestJavaSide::Connect();
     ShareContent share{.Title = "never sent", .Text = "look", .Url = "u", .ImageUrl = "i", .MusicUrl = "m"};
     for (share.ShareContentType = 1; share.ShareContentType < 6; ++share.ShareContentType)
-        desktop.ShareSDK->ShareContent(AnySDK::SharePlatormType::Facebook, share);
+        desktop.ShareSDK->ShareContent(AnySDK::SharePlatformType::Facebook, share);
     EXPECT_THAT(java.Taken(),
                 ElementsAre(R"(share[6,"{\"type\":\"1\",\"content\":\"look\",\"comment\":\"\"}"])",
                             R"(share[6,"{\"type\":\"2\",\"content\":\"i\",\"comment\":\"look\"}"])",
@@ -381,7 +381,7 @@ TEST_F(SDKTest, APlayerLogsInWithoutAnSDK) {
 }
 
 TEST_F(SDKTest, ThePasswordIsNeverStoredInTheClear) {
-    OfficalUserSDK user;
+    OfficialUserSDK user;
     const auto stored = [] { return PrefsDataManager::ReadString("WinSDK_Password"); };
     PrefsDataManager::WriteData("WinSDK_Password", "old style");
     EXPECT_EQ(*user.GetSid(), "old style");

@@ -5,7 +5,7 @@
 #include "platform/sdk/any_sdk.h"
 
 void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
-    const auto server = Ports::ServerInfoManager::GetAnalysicServer("default");
+    const auto server = Ports::ServerInfoManager::GetAnalyticsServer("default");
     if (!server) return;
     static const std::string run = FileManager::GetGuid();   // marks the reports of one run
     const auto player = Ports::SummonerMgr::Player();

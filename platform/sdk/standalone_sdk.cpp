@@ -65,7 +65,7 @@ static std::string PicturesFolder() {
     const char* const home = std::getenv("HOME");
     return std::string(home ? home : ".") + "/Pictures";
 }
-bool StandaloneShareSDK::ShareContent(SharePlatormType platform, const ::ShareContent& content) {
+bool StandaloneShareSDK::ShareContent(SharePlatformType platform, const ::ShareContent& content) {
     if (!IsSupportPlatform(platform) ||
         content.ShareContentType != AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE)
         return false;

@@ -59,8 +59,8 @@ private:
 // A desktop has nobody to share with: the picture goes to the player's pictures, and is shown to him.
 class StandaloneShareSDK : public IShareSDK {
 public:
-    bool ShareContent(SharePlatormType platform, const ::ShareContent& content) override;
-    bool IsSupportPlatform(SharePlatormType platform) override {
-        return platform == SharePlatormType::SystemShare;
+    bool ShareContent(SharePlatformType platform, const ::ShareContent& content) override;
+    bool IsSupportPlatform(SharePlatformType platform) override {
+        return platform == SharePlatformType::SystemShare;
     }
 };

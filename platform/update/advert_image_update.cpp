@@ -28,7 +28,7 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     if (progress < 1) return;
     state_ = UpdateState::Finished;
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
-    AssetBundleManifest::Instance().LoadMainfest();   // there are new files
+    AssetBundleManifest::Instance().LoadManifest();   // there are new files
     GameLogging::Info("The new pictures of the title screen are here");
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
 }

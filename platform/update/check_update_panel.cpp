@@ -21,44 +21,44 @@ float Paced(float seconds, float passed, float firstSecond, float most) {
 std::string Text(const char* key) { return LocalText(key); }
 }   // namespace
 
-void CheckcUpdatePanel::OnInit(GameUI::UIPanel& proxy) {
+void CheckUpdatePanel::OnInit(GameUI::UIPanel& proxy) {
     progressView_ = GameUI::UIUpdateProgressView::AddTo(proxy, "AdvertPanel");
     updatePanel->SetActive(false);
     checkPanel->SetActive(false);
 }
-void CheckcUpdatePanel::OnUpdate() {
-    const Ref<CheckcUpdatePanel> alive(this);           // the next scene ends this one
+void CheckUpdatePanel::OnUpdate() {
+    const Ref<CheckUpdatePanel> alive(this);            // the next scene ends this one
     if (!std::exchange(begun_, true)) return Begin();   // not earlier: the scene is still being opened
     Step(float(GameApp::ClientTime().Elapse()) / 1000);
 }
 
-void CheckcUpdatePanel::OnOk() {
+void CheckUpdatePanel::OnOk() {
     updatePanel->SetActive(false);
     SceneUniverseMgr::Instance().RunWithScene(nextScene_);
 }
-void CheckcUpdatePanel::Cancel() {
+void CheckUpdatePanel::Cancel() {
     ReportStep(2005);
     Ports::GameApp::Quit();
 }
 
 // ---- The check
 
-void CheckcUpdatePanel::CheckUpdate() {
+void CheckUpdatePanel::CheckUpdate() {
     if (!updateManager_->HasServer()) {
         GameLogging::Debug("No server has updates");
         return OnOk();
     }
-    checkResult_ = CheckUpdateResult::Unknow;
+    checkResult_ = CheckUpdateResult::Unknown;
     checkingTime_ = checkProgress_ = 0;
     checking_ = true;
     checkPanel->SetActive(false);
     updatePanel->SetActive(false);
     progressView_->SetProgress(0);
     progressView_->SetProgressText(Text(updateTip_));
-    updateManager_->CheckVersion(bind<&CheckcUpdatePanel::OnChecked>(this));
+    updateManager_->CheckVersion(bind<&CheckUpdatePanel::OnChecked>(this));
 }
 
-void CheckcUpdatePanel::OnChecked(bool success, int code) {
+void CheckUpdatePanel::OnChecked(bool success, int code) {
     GameLogging::Info("{0}: the question for updates ends with {1} ({2})", updateManager_->Type(),
                       checkResult_, code);
     errorCode_ = code;
@@ -67,15 +67,15 @@ void CheckcUpdatePanel::OnChecked(bool success, int code) {
     else if (checkProgress_ >= 1)
         checkResult_ = CheckUpdateResult::Fail;
     else if (++curCheckErrorCount_ < CHECKMAXERRORCOUNT)
-        updateManager_->CheckVersion(bind<&CheckcUpdatePanel::OnChecked>(this));
+        updateManager_->CheckVersion(bind<&CheckUpdatePanel::OnChecked>(this));
     else {
         checkResult_ = CheckUpdateResult::Fail;
         curCheckErrorCount_ = 0;
     }
 }
 
-void CheckcUpdatePanel::CheckStep(float seconds) {
-    if (checkResult_ != CheckUpdateResult::Unknow) {
+void CheckUpdatePanel::CheckStep(float seconds) {
+    if (checkResult_ != CheckUpdateResult::Unknown) {
         checkProgress_ += 2 * seconds;
     } else {
         checkProgress_ += Paced(seconds, checkingTime_, 0.2f, CHECKMAXTIME);
@@ -89,7 +89,7 @@ void CheckcUpdatePanel::CheckStep(float seconds) {
     OnCheckFail();
 }
 
-void CheckcUpdatePanel::OnCheckSuccess() {
+void CheckUpdatePanel::OnCheckSuccess() {
     const auto& info = updateManager_->CurUpdateInfo();
     if (!info) {   // the answer couldn't be read
         GameLogging::Error("What the server says of updates can't be read ({0})", kind_);
@@ -98,12 +98,12 @@ void CheckcUpdatePanel::OnCheckSuccess() {
     if (info->needType != NEED_UPDATE) return OnOk();
     OnNeedUpdate();
 }
-void CheckcUpdatePanel::Offer() {
+void CheckUpdatePanel::Offer() {
     updatePanel->SetActive(true);
-    updateNoticTxt->SetText(updateManager_->CurUpdateInfo()->notice);
+    updateNoticeTxt->SetText(updateManager_->CurUpdateInfo()->notice);
     progressView_->SetProgressText("");
 }
-void CheckcUpdatePanel::OnCheckFail() {
+void CheckUpdatePanel::OnCheckFail() {
     GameLogging::Error("{0}: the question for updates failed ({1})", updateManager_->Type(), checkResult_);
     checkPanel->SetActive(true);
     updatePanel->SetActive(false);
@@ -113,14 +113,14 @@ void CheckcUpdatePanel::OnCheckFail() {
 
 // ---- The download
 
-void CheckcUpdatePanel::OnClickUpdateOK() {
+void CheckUpdatePanel::OnClickUpdateOK() {
     const AssetUpdateInfo& info = *updateManager_->CurUpdateInfo();
     if (info.packageType != SUTYPE_JUMP_URL) return DownloadUpdateFile();
     if (info.marketPackageName.empty() || !Ports::Device::JumpToAppMarket(info.marketPackageName))
         AnySDK::OpenURL(info.jumpURL);
 }
 
-void CheckcUpdatePanel::DownloadUpdateFile() {
+void CheckUpdatePanel::DownloadUpdateFile() {
     if (!updateManager_->HasEnoughStorage())
         return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
     updatePanel->SetActive(false);
@@ -129,21 +129,21 @@ void CheckcUpdatePanel::DownloadUpdateFile() {
         agreed ? self->StartDownloadUpdate() : Ports::GameApp::Quit();
     });
 }
-void CheckcUpdatePanel::StartDownloadUpdate() {
+void CheckUpdatePanel::StartDownloadUpdate() {
     updateManager_->DownloadUpdateFile();
     downloading_ = true;
 }
 
-void CheckcUpdatePanel::DownloadStep() {
+void CheckUpdatePanel::DownloadStep() {
     if (updateManager_->CurDownloader()->IsDone())
         OnDownloadEnd();
     else
         ShowDownload();
 }
-void CheckcUpdatePanel::ShowDownload() {
+void CheckUpdatePanel::ShowDownload() {
     constexpr float mega = 1048576;
     const IFSDownloader& downloader = *updateManager_->CurDownloader();
-    const float finished = float(downloader.GetFinishedSize()), total = float(downloader.GetTotleSize());
+    const float finished = float(downloader.GetFinishedSize()), total = float(downloader.GetTotalSize());
     const int speed = downloader.GetDownloadSpeed() / 1024;
     const bool slow = speed < 1000;
     const float progress = total > 0 ? finished / total : 0;
@@ -153,7 +153,7 @@ void CheckcUpdatePanel::ShowDownload() {
                                           slow ? float(speed) : float(speed) / 1024, slow ? "KB" : "MB",
                                           finished / mega, total / mega, progress * 100));
 }
-void CheckcUpdatePanel::OnDownloadEnd() {
+void CheckUpdatePanel::OnDownloadEnd() {
     downloading_ = false;
     IFSDownloader& downloader = *updateManager_->CurDownloader();
     const auto again = [this] {
@@ -173,18 +173,18 @@ void CheckcUpdatePanel::OnDownloadEnd() {
 
 // ---- Merging or unpacking
 
-void CheckcUpdatePanel::ShowUnPackageProgress() {
+void CheckUpdatePanel::ShowUnPackageProgress() {
     unPackage_ = true;
     unPackageProgress_ = 0;
     progressView_->SetProgress(0);
     progressView_->SetProgressText(Text("Update.ReadyPackage"));
 }
 
-void CheckcUpdatePanel::Step(float seconds) {
+void CheckUpdatePanel::Step(float seconds) {
     if (checking_) CheckStep(seconds);
     if (downloading_) DownloadStep();
     if (!unPackage_) return;
-    CalcUnPackageProcesse(seconds);
+    CalcUnPackageProgress(seconds);
     progressView_->SetProgress(unPackageProgress_);
     if (updateManager_->DecodeDownloadProcess() < 1 || unPackageProgress_ < 1) return;
     unPackage_ = false;
@@ -194,7 +194,7 @@ void CheckcUpdatePanel::Step(float seconds) {
 // ---- The application package
 
 CheckApkUpdatePanel::CheckApkUpdatePanel()
-    : CheckcUpdatePanel(make<APKUpdateManager>(), "apk", "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
+    : CheckUpdatePanel(make<APKUpdateManager>(), "apk", "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
 
 // It begins when the device has shown its splash screen.
 void CheckApkUpdatePanel::Begin() {
@@ -204,7 +204,7 @@ void CheckApkUpdatePanel::Begin() {
 void CheckApkUpdatePanel::Step(float seconds) {
     if (!started_) return Begin();
     if (advertImageUpdate_) advertImageUpdate_->OnUpdate();
-    CheckcUpdatePanel::Step(seconds);
+    CheckUpdatePanel::Step(seconds);
 }
 
 void CheckApkUpdatePanel::OnNeedUpdate() {
@@ -221,7 +221,7 @@ void CheckApkUpdatePanel::OnDownloadFinished() {
     unPackagePassedTime_ = 0;
     ShowUnPackageProgress();
 }
-void CheckApkUpdatePanel::CalcUnPackageProcesse(float seconds) {
+void CheckApkUpdatePanel::CalcUnPackageProgress(float seconds) {
     unPackageProgress_ += Manager().DecodeDownloadProcess() >= 1
                               ? 2 * seconds
                               : Paced(seconds, unPackagePassedTime_, 0.1f, READYPACKAGEMAXTIME);
@@ -242,7 +242,7 @@ void CheckApkUpdatePanel::OnUnpackFinished() {
 // ---- Assets
 
 CheckAssetUpdatePanel::CheckAssetUpdatePanel()
-    : CheckcUpdatePanel(make<AssetUpdateManager>(), "asset", "Update.DetectFile", SceneType::Login) {}
+    : CheckUpdatePanel(make<AssetUpdateManager>(), "asset", "Update.DetectFile", SceneType::Login) {}
 
 void CheckAssetUpdatePanel::OnNeedUpdate() {
     updateManager_->CurUpdateInfo()->notice.empty() ? DownloadUpdateFile() : Offer();
@@ -251,7 +251,7 @@ void CheckAssetUpdatePanel::OnDownloadFinished() {
     updateManager_->OnDownloadFinished();
     ShowUnPackageProgress();
 }
-void CheckAssetUpdatePanel::CalcUnPackageProcesse(float) {
+void CheckAssetUpdatePanel::CalcUnPackageProgress(float) {
     unPackageProgress_ = updateManager_->DecodeDownloadProcess();
 }
 

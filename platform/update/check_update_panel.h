@@ -7,28 +7,28 @@
 
 // Asks for an update, offers it, fetches it and waits until it is in place. The two scenes below say what
 // for.
-class CheckcUpdatePanel : public GameUI::UIPanelBusinessBase {
+class CheckUpdatePanel : public GameUI::UIPanelBusinessBase {
 protected:
     GameUI::Ctl<GameUI::UIComponent> updatePanel{this, "UpdatePanel"};   // what is offered
-    GameUI::Ctl<GameUI::UIText> updateNoticTxt{this, "UpdateNoticeTxt"};
+    GameUI::Ctl<GameUI::UIText> updateNoticeTxt{this, "UpdateNoticeTxt"};
 
 private:
     GameUI::Ctl<GameUI::UIComponent> checkPanel{this, "CheckPanel"};   // the check failed
     GameUI::Ctl<GameUI::UIText> checkTxt{this, "CheckTxt"};
     GameUI::Ctl<GameUI::UIButton> updateOK{this, "UpdateOK",
-                                           GameUI::click<&CheckcUpdatePanel::OnClickUpdateOK>};
+                                           GameUI::click<&CheckUpdatePanel::OnClickUpdateOK>};
     GameUI::Ctl<GameUI::UIButton> updateCancel{this, "UpdateCancel",
-                                               GameUI::click<&CheckcUpdatePanel::Cancel>};
-    GameUI::Ctl<GameUI::UIButton> checkTry{this, "CheckTry", GameUI::click<&CheckcUpdatePanel::CheckUpdate>};
-    GameUI::Ctl<GameUI::UIButton> checkCancel{this, "CheckCancel", GameUI::click<&CheckcUpdatePanel::Cancel>};
+                                               GameUI::click<&CheckUpdatePanel::Cancel>};
+    GameUI::Ctl<GameUI::UIButton> checkTry{this, "CheckTry", GameUI::click<&CheckUpdatePanel::CheckUpdate>};
+    GameUI::Ctl<GameUI::UIButton> checkCancel{this, "CheckCancel", GameUI::click<&CheckUpdatePanel::Cancel>};
 
 public:
     const GameUI::UIUpdateProgressView& ProgressView() const { return *progressView_; }
 
 protected:
     // `kind` is of what it speaks in the log, `updateTip` the text while it asks.
-    CheckcUpdatePanel(Ref<BaseUpdateManager> manager, const char* kind, const char* updateTip,
-                      SceneType nextScene)
+    CheckUpdatePanel(Ref<BaseUpdateManager> manager, const char* kind, const char* updateTip,
+                     SceneType nextScene)
         : updateManager_(std::move(manager)), kind_(kind), updateTip_(updateTip), nextScene_(nextScene) {}
 
     virtual void Begin() = 0;   // in the screen's first frame
@@ -36,7 +36,7 @@ protected:
     virtual void OnClickUpdateOK();
     virtual void OnNeedUpdate() = 0;
     virtual void OnDownloadFinished() = 0;
-    virtual void CalcUnPackageProcesse(float seconds) = 0;
+    virtual void CalcUnPackageProgress(float seconds) = 0;
     virtual void OnUnpackFinished() = 0;
 
     void CheckUpdate();
@@ -54,7 +54,7 @@ private:
     void OnInit(GameUI::UIPanel& proxy) override;
     void OnUpdate() override;
     void Cancel();
-    enum class CheckUpdateResult { Unknow, Success, Fail };
+    enum class CheckUpdateResult { Unknown, Success, Fail };
     void OnChecked(bool success, int code);
     void CheckStep(float seconds);
     void OnCheckSuccess();
@@ -66,14 +66,14 @@ private:
     const char *const kind_, *const updateTip_;
     const SceneType nextScene_;
     bool begun_ = false;
-    CheckUpdateResult checkResult_ = CheckUpdateResult::Unknow;
+    CheckUpdateResult checkResult_ = CheckUpdateResult::Unknown;
     bool checking_ = false, downloading_ = false, unPackage_ = false;
     float checkingTime_ = 0, checkProgress_ = 0;
     int errorCode_ = 0, curCheckErrorCount_ = 0, curDownloadErrorCount_ = 0;
 };
 
 // A newer application package. After handing it to the system's installer the client stays here.
-class CheckApkUpdatePanel final : public CheckcUpdatePanel {
+class CheckApkUpdatePanel final : public CheckUpdatePanel {
 public:
     CheckApkUpdatePanel();
 
@@ -83,7 +83,7 @@ private:
     APKUpdateManager& Manager() const { return static_cast<APKUpdateManager&>(*updateManager_); }
     void OnNeedUpdate() override;
     void OnDownloadFinished() override;
-    void CalcUnPackageProcesse(float seconds) override;
+    void CalcUnPackageProgress(float seconds) override;
     void OnUnpackFinished() override;
 
     bool started_ = false;
@@ -92,7 +92,7 @@ private:
 };
 
 // Newer assets, which are unpacked over those of the package.
-class CheckAssetUpdatePanel final : public CheckcUpdatePanel {
+class CheckAssetUpdatePanel final : public CheckUpdatePanel {
 public:
     CheckAssetUpdatePanel();
 
@@ -101,7 +101,7 @@ private:
     void Begin() override { CheckUpdate(); }
     void OnNeedUpdate() override;
     void OnDownloadFinished() override;
-    void CalcUnPackageProcesse(float seconds) override;
+    void CalcUnPackageProgress(float seconds) override;
     void OnUnpackFinished() override;
     bool MoveSoDirectory();
 };

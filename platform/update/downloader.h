@@ -24,7 +24,7 @@ public:
     void StartDownload();   // neither does anything while it runs
     void TryAgainFailed();
 
-    std::int64_t GetTotleSize() const { return totalSize_; }   // of this run
+    std::int64_t GetTotalSize() const { return totalSize_; }   // of this run
     std::int64_t GetFinishedSize() const;
     int GetDownloadSpeed() const;   // in bytes a second
     bool IsDone() const { return state_ == DownloadState::Fail || state_ == DownloadState::Success; }

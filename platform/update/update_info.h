@@ -28,7 +28,7 @@ struct AssetUpdateInfo {
     float percent = 0;     // patches that are larger than this part of the whole package aren't worth it
     int baseVersion = 0;   // the oldest client that the patches fit
     AssetItemInfo full;
-    std::vector<AssetItemInfo> patchs;
+    std::vector<AssetItemInfo> patches;
     std::int64_t patchSize = 0;   // of all
     bool restartApp = false;
     AssetItemInfo advert;

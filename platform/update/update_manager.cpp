@@ -111,8 +111,8 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
         info.message = answer.Text("msg");
         info.notice = answer.Text("notice");
         info.full = answer.Item("lastest");
-        info.patchs = answer.Items("patch");
-        for (const AssetItemInfo& patch : info.patchs) info.patchSize += patch.size;
+        info.patches = answer.Items("patch");
+        for (const AssetItemInfo& patch : info.patches) info.patchSize += patch.size;
         info.advert = answer.Item("advert");
     }
     curUpdateInfo_ = std::move(info);
@@ -151,7 +151,7 @@ bool APKUpdateManager::HasEnoughStorage() const {
 
 void APKUpdateManager::DownloadUpdateFile() {
     ReportStep(1015);
-    std::vector<AssetItemInfo> files = curUpdateInfo_->patchs;
+    std::vector<AssetItemInfo> files = curUpdateInfo_->patches;
     SortByVersion(files);
     if (curUpdateInfo_->packageType == SUTYPE_FULL) files = {curUpdateInfo_->full};
     Download(std::move(files));
@@ -168,7 +168,7 @@ void APKUpdateManager::OnDownloadFinished() {
     const FileManager& files = FileManager::Instance();
     MergePackage merge{
         Ports::Device::GetPackagePath(), GetInstallPackageName(), curUpdateInfo_->full.md5, {}};
-    for (const AssetItemInfo& patch : curUpdateInfo_->patchs)
+    for (const AssetItemInfo& patch : curUpdateInfo_->patches)
         merge.patches.push_back(files.GetDownloadPath(patch.fileName));
     if (curUpdateInfo_->packageType == SUTYPE_PATCH)
         curMerger_ = StartMergePackage(std::move(merge));
@@ -218,9 +218,9 @@ void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     if (info.needType != NOT_NEED_UPDATE) {
         info.restartApp = answer.IsOne("restartApp");
         info.notice = answer.Text("notice");
-        info.patchs = answer.Items("patch");
-        for (const AssetItemInfo& archive : info.patchs) info.patchSize += archive.size;
-        if (info.patchs.empty()) info.needType = NOT_NEED_UPDATE;
+        info.patches = answer.Items("patch");
+        for (const AssetItemInfo& archive : info.patches) info.patchSize += archive.size;
+        if (info.patches.empty()) info.needType = NOT_NEED_UPDATE;
         info.SetNoticeSize(info.patchSize);
     }
     curUpdateInfo_ = std::move(info);
@@ -236,7 +236,7 @@ bool AssetUpdateManager::HasEnoughStorage() const {
 
 void AssetUpdateManager::DownloadUpdateFile() {
     ReportStep(1019);
-    std::vector<AssetItemInfo> files = curUpdateInfo_->patchs;
+    std::vector<AssetItemInfo> files = curUpdateInfo_->patches;
     SortByVersion(files);
     Download(std::move(files));
 }

@@ -5,13 +5,13 @@
 using Listener = IUploadTool::Heard::Listener;
 
 void DataCollectMgr::Init() {
-    _uploadTools = {{UploadToolType::ClientSignCommon, make<ClientSignUploadTool>()},
+    uploadTools_ = {{UploadToolType::ClientSignCommon, make<ClientSignUploadTool>()},
                     {UploadToolType::ClientSignMeomoryDatasOnly, make<ClientSignUploadTool>()},
                     {UploadToolType::ServerSign, make<ServerSignUploadTool>()}};
 }
 template <class Do> bool DataCollectMgr::With(UploadToolType kind, const char* operation, const Do& action) {
-    const auto tool = _uploadTools.find(kind);
-    if (tool == _uploadTools.end()) {
+    const auto tool = uploadTools_.find(kind);
+    if (tool == uploadTools_.end()) {
         GameLogging::Error("{0} can't be done: nobody uploads {1}", operation,
                            PrintField(shapeOf<UploadToolType>, &kind));
         return false;

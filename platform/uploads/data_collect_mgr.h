@@ -22,5 +22,5 @@ public:
 private:
     // Does it with the tool of that kind; false, with a line in the log, without one.
     template <class Do> bool With(UploadToolType kind, const char* operation, const Do& action);
-    std::map<UploadToolType, Ref<IUploadTool>> _uploadTools;
+    std::map<UploadToolType, Ref<IUploadTool>> uploadTools_;
 };

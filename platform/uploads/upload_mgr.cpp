@@ -20,7 +20,7 @@ bool UploadMgr::UploadFile(const std::string& localPath, const std::string& uid,
         GameLogging::Warn("{0} is being uploaded already", task->key);
         return false;
     }
-    if (const Ref<Texture> picture = ResourcesMgr::Instance().GetNaviteTexture(localPath)) {
+    if (const Ref<Texture> picture = ResourcesMgr::Instance().GetNativeTexture(localPath)) {
         const auto png = EncodePng({picture->Width(), picture->Height(), picture->Pixels()});
         task->data.emplace(png.begin(), png.end());
         FileManager::Instance().WriteFile(files.GetCachePath(task->key), *task->data);

@@ -17,7 +17,7 @@ public:
             return false;
         }
         staticData_ = data;
-        return _LoadEngine();
+        return LoadEngine();
     }
     const Data& staticData() const { return *staticData_; }
     int ModelID() const { return staticData_->ModelID; }
@@ -48,15 +48,15 @@ public:
     }
 
 protected:
-    virtual bool _LoadEngine() {
+    virtual bool LoadEngine() {
         if (!staticData_->QualityPath.empty())
             if (const auto loaded = ResourcesMgr::Instance().GetRes<SceneObject>(staticData_->QualityPath)) {
                 Bind(loaded);
-                _InitEngineObject(*loaded);
+                InitEngineObject(*loaded);
             }
         return true;
     }
-    virtual void _InitEngineObject(SceneObject& object) {
+    virtual void InitEngineObject(SceneObject& object) {
         if (const float scale = staticData_->Scale; scale > 0) object.SetScale({scale, scale, scale});
         Show(false);
     }
@@ -90,9 +90,9 @@ public:
     const std::string& IconPath() const { return iconPath_; }
     const std::string& SquareIconPath() const { return squareIconPath_; }
 
-    TSimpleNotifier<Ref<Model>> NofifierModel;
-    const Ref<Model>& curModel() const { return NofifierModel.Value(); }
-    void SetcurModel(const Ref<Model>& model) { NofifierModel.SetValue(model); }
+    TSimpleNotifier<Ref<Model>> NotifierModel;
+    const Ref<Model>& curModel() const { return NotifierModel.Value(); }
+    void SetcurModel(const Ref<Model>& model) { NotifierModel.SetValue(model); }
     const std::vector<Ref<Model>>& ModelList() const { return modelList_; }
     virtual Ref<Model> GetModel(int modelID) = 0;
 

@@ -23,9 +23,9 @@ Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
 }
 void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
     if (model && std::ranges::find(listPreCacheID_, model->ModelID()) != listPreCacheID_.end())
-        RecycleModelUnlimit(model);
+        RecycleModelUnlimited(model);
 }
-void CommonModelMgr::RecycleModelUnlimit(const Ref<RoleModelBase>& model) {
+void CommonModelMgr::RecycleModelUnlimited(const Ref<RoleModelBase>& model) {
     if (!model) return GameLogging::Error("A body is given back that is none");
     dicModelPool_[model->ModelID()].push_back(model);
 }

@@ -10,7 +10,7 @@ public:
     void AddRoleModel(const CharactorModelData* modelData, int numbers);
     Ref<RoleModelBase> GetRoleModel(int modelID);         // none, with a line in the log: there is none idle
     void RecycleModel(const Ref<RoleModelBase>& model);   // keeps only those that are lent
-    void RecycleModelUnlimit(const Ref<RoleModelBase>& model);
+    void RecycleModelUnlimited(const Ref<RoleModelBase>& model);
 
 protected:
     void OnUnload() override;

@@ -67,7 +67,7 @@ bool BaseMotionState::OnExit() {
     listening_.Clear();
     return true;
 }
-void BaseMotionState::_OnScreenVisible(bool cur, bool last) {
+void BaseMotionState::OnScreenVisibleChange(bool cur, bool last) {
     if (!cur || last || !m_MotionClipInfo_) return;
     m_Motion_->Play(m_MotionClipInfo_->name,
                     float(Clocks::Client().Pass(m_MotionClipInfo_->startTime)) / 1000);
@@ -92,7 +92,7 @@ bool MotionStateOnce::OnEnter() {
         const float speed = model->GetAttackSpeed(m_MotionClipInfo_->name);
         stayTime_ = int(m_MotionClipInfo_->length / (speed > 0 ? speed : 1) * 1000);
     }
-    finishTimer_ = actor->Core->Timer().AddTimer(stayTime_, bind<&MotionStateOnce::_OnFinish>(this));
+    finishTimer_ = actor->Core->Timer().AddTimer(stayTime_, bind<&MotionStateOnce::OnMotionFinish>(this));
     return true;
 }
 bool MotionStateOnce::OnExit() {
@@ -101,7 +101,7 @@ bool MotionStateOnce::OnExit() {
     finishTimer_ = nullptr;
     return BaseMotionState::OnExit();
 }
-void MotionStateOnce::_OnFinish(int) {
+void MotionStateOnce::OnMotionFinish(int) {
     finishTimer_ = nullptr;
     Ask(nextStateIndex_);
 }
@@ -124,8 +124,8 @@ void MotionStateForeverWithEvent::SetCasualTimer() {
         casualTimer_->Reset(delay);
         casualTimer_->Restart();
     } else {
-        casualTimer_ =
-            actor->Core->Timer().AddTimer(delay, bind<&MotionStateForeverWithEvent::_OnFinish>(this), true);
+        casualTimer_ = actor->Core->Timer().AddTimer(
+            delay, bind<&MotionStateForeverWithEvent::OnMotionFinish>(this), true);
     }
 }
 bool MotionStateForeverWithEvent::OnExit() {

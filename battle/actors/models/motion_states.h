@@ -32,9 +32,9 @@ public:
     bool OnExit() override;
 
 protected:
-    void _OnScreenVisible(bool cur, bool last) override;   // it goes on where it would be
-    void Ask(MotionState next);                            // to be followed by that one
-    MotionClipInfo* m_MotionClipInfo_ = nullptr;           // null: it shows nothing
+    void OnScreenVisibleChange(bool cur, bool last) override;   // it goes on where it would be
+    void Ask(MotionState next);                                 // to be followed by that one
+    MotionClipInfo* m_MotionClipInfo_ = nullptr;                // null: it shows nothing
     Subscriptions listening_;
 
 private:
@@ -52,7 +52,7 @@ public:
     bool OnExit() override;
 
 private:
-    void _OnFinish(int);
+    void OnMotionFinish(int);
     int stayTime_;
     MotionState nextStateIndex_;
     Ref<ITimer> finishTimer_;
@@ -71,7 +71,7 @@ private:
     void OnRemoveContextCallback(DynamicCharactor& actor) override;
     void ResetFSMState() { isFirst_ = true; }
     void SetCasualTimer();
-    void _OnFinish(int) { Ask(nextStateIndex_); }
+    void OnMotionFinish(int) { Ask(nextStateIndex_); }
     MotionState nextStateIndex_;
     bool isFirst_ = true;   // since it did something else
     Ref<ITimer> casualTimer_;

@@ -16,8 +16,8 @@ void RoleModelBase::SetContext(DynamicCharactor* actor) {
     context_ = actor;
     if (actor) OnSetContext(*actor);
 }
-void RoleModelBase::_InitEngineObject(SceneObject& object) {
-    ActorModel::_InitEngineObject(object);
+void RoleModelBase::InitEngineObject(SceneObject& object) {
+    ActorModel::InitEngineObject(object);
     m_MotionMachine_ = MotionMachines::Create(object, staticData().MotionStateType);
     effectGroups_ = object.Get<EffectSwitchGroups>();
 }
@@ -129,17 +129,17 @@ void RoleModelBase::UnMount() {
 
 // ---- One with an object of its own
 
-bool RoleModel::_LoadEngine() {
+bool RoleModel::LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
-    return RoleModelBase::_LoadEngine();
+    return RoleModelBase::LoadEngine();
 }
-void RoleModel::_InitEngineObject(SceneObject& object) {
+void RoleModel::InitEngineObject(SceneObject& object) {
     m_ActorModelHelper_ = object.Get<ActorModelHelper>();
     ::Dummys* const held = object.Get<::Dummys>();
     ::Dummys& dummys = held ? *held : object.Add<::Dummys>();
     dummys.Reset();
     dummys_ = &dummys;
-    RoleModelBase::_InitEngineObject(object);
+    RoleModelBase::InitEngineObject(object);
     if (ActorModelHelper* const helper = Helper()) helper->cacheTrans = &LogicTransform();
     InitDummyRenderer();
     if (DynamicCharactor* const actor = Context()) {
@@ -197,8 +197,8 @@ void RoleModel::DetachParticle(IBodyEffect& fx) {
 
 // ---- For everybody
 
-Vector3 RoleModelHelper::GetBirthPostion(const RoleModelBase* model, int parentActorId,
-                                         const Vector3& position, const DynamicCharactorDirector& director) {
+Vector3 RoleModelHelper::GetBirthPosition(const RoleModelBase* model, int parentActorId,
+                                          const Vector3& position, const DynamicCharactorDirector& director) {
     const EACTORBIRTHTYPE type = model ? model->staticData().BirthType : EACTORBIRTHTYPE::Ground;
     if (type == EACTORBIRTHTYPE::Target) {
         if (const DynamicCharactor* const parent = director.GetDynamicCharactor(parentActorId))

@@ -71,7 +71,7 @@ public:
     void OnModelMotionEvent(MotionEvent event);
 
 protected:
-    void _InitEngineObject(SceneObject& object) override;
+    void InitEngineObject(SceneObject& object) override;
     void InitDummyRenderer();
     virtual void OnSetContext(DynamicCharactor&) {}
     virtual void OnRemoveContext(DynamicCharactor&) { ListFX_.clear(); }
@@ -109,8 +109,8 @@ public:
     void DetachParticle(IBodyEffect& fx) override;
 
 private:
-    bool _LoadEngine() override;
-    void _InitEngineObject(SceneObject& object) override;
+    bool LoadEngine() override;
+    void InitEngineObject(SceneObject& object) override;
     void OnSetContext(DynamicCharactor& actor) override;
     void OnRemoveContext(DynamicCharactor& actor) override;
     ActorModelHelper* Helper() const { return m_ActorModelHelper_ ? m_ActorModelHelper_.get() : nullptr; }
@@ -121,8 +121,8 @@ private:
 class DynamicCharactorDirector;
 struct RoleModelHelper {
     // Where an actor with this model is born.
-    static Vector3 GetBirthPostion(const RoleModelBase* model, int parentActorId, const Vector3& position,
-                                   const DynamicCharactorDirector& director);
+    static Vector3 GetBirthPosition(const RoleModelBase* model, int parentActorId, const Vector3& position,
+                                    const DynamicCharactorDirector& director);
     // The layer of the actor, or the one that no camera sees.
     static void ChangeDummyRenderLayer(const RoleModelBase& model, bool visible);
     // How the body flashes, so many frames after a hit; its rider, too, as with the next.

@@ -5,8 +5,8 @@
 // What the shaders of actors ask for, and the colours that go there.
 struct RoleModelDefine {
     static constexpr std::string_view matID_MainTex = "_MainTex", matID_Alpha = "_Alpha",
-                                      matID_OutlineOutter = "_OutlineOutter",
-                                      matID_OutlineColorOutter = "_OutlineColorOutter",
+                                      matID_OutlineOuter = "_OutlineOutter",
+                                      matID_OutlineColorOuter = "_OutlineColorOutter",
                                       matID_RolePos = "_RolePos",
                                       matID_InvPlanarShadowRange = "_InvPlanarShadowRange",
                                       matID_LightDir = "_LightDir", matID_FlowAlpha = "_FlowAlpha",

@@ -7,14 +7,14 @@
 #include "core/assets/share_resources_mgr.h"
 #include "engine/layers.h"
 
-bool RoleModel_Instanced::_LoadEngine() {
+bool RoleModel_Instanced::LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
     loadId_ = ShareResourcesMgr::Instance().LoadRes(
-        staticData().TBAModelPath, bind<&RoleModel_Instanced::_FirstCallBack>(this),
+        staticData().TBAModelPath, bind<&RoleModel_Instanced::OnFirstCallBack>(this),
         bind<&RoleModel_Instanced::OnGetRes>(this), true, LoadType::LOD);
     return true;
 }
-void RoleModel_Instanced::_FirstCallBack(Ref<SceneObject> shared) {
+void RoleModel_Instanced::OnFirstCallBack(Ref<SceneObject> shared) {
     if (!shared) return;
     TextureAnimConfig::Bake(*shared);
     ::Dummys* const dummys = shared->Get<::Dummys>();
@@ -30,7 +30,7 @@ void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     behaviors_ = shared->Get<RoleModel_InstancedBehaviors>();
     dummys_ = shared->Get<::Dummys>();
     speeds_ = shared->Get<AnimationSpeed>();
-    _InitEngineObject(*shared);
+    InitEngineObject(*shared);
     InitDummyRenderer();
     shared->SetLayer(LayerByName(GlobalDefine::layerHide));
     // An empty object in its place has its sounds.
@@ -55,13 +55,13 @@ void RoleModel_Instanced::SetPosition(const Vector3& position) {
     if (position == m_Pos_) return;
     m_Pos_ = position;
     RoleModelBase::SetPosition(position);
-    for (const Attachement& one : listParticles_) one.fx->SetPosition(m_Pos_ + m_Rot_ * one.dummyOffset);
+    for (const Attachment& one : listParticles_) one.fx->SetPosition(m_Pos_ + m_Rot_ * one.dummyOffset);
 }
 void RoleModel_Instanced::SetRotation(const Quaternion& rotation) {
     if (rotation == m_Rot_) return;
     m_Rot_ = rotation;
     if (staticData().RotateType == Rotate_Trans) return;
-    for (const Attachement& one : listParticles_) one.fx->SetRotation(one.dummyRotation * rotation);
+    for (const Attachment& one : listParticles_) one.fx->SetRotation(one.dummyRotation * rotation);
 }
 Vector3 RoleModel_Instanced::GetObjSpaceDummyPosition(DummyType dummy) const {
     if (dummy == Dummy_attack_right || dummy == Dummy_attack_left)
@@ -73,7 +73,7 @@ Vector3 RoleModel_Instanced::GetObjSpaceDummyPosition(DummyType dummy) const {
 void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
     RoleModelBase::AttachParticle(dummy, fx);
     const DynamicCharactor* const actor = Context();
-    Attachement one{&fx, {}, {}};
+    Attachment one{&fx, {}, {}};
     if (Dummys())
         one.dummyOffset = Dummys()->GetDummyPosition(dummy);
     else if (actor)
@@ -84,7 +84,7 @@ void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
 }
 void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
     RoleModelBase::DetachParticle(fx);
-    const auto one = std::ranges::find(listParticles_, &fx, &Attachement::fx);
+    const auto one = std::ranges::find(listParticles_, &fx, &Attachment::fx);
     if (one != listParticles_.end()) listParticles_.erase(one);
 }
 

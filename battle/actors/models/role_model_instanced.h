@@ -31,8 +31,8 @@ public:
     void OnDataChange(int dataIndex, int cur, int last) override;
 
 private:
-    bool _LoadEngine() override;
-    void _FirstCallBack(Ref<SceneObject> shared);
+    bool LoadEngine() override;
+    void OnFirstCallBack(Ref<SceneObject> shared);
     void OnGetRes(Ref<SceneObject> shared);
     void OnSetContext(DynamicCharactor& actor) override;
     void OnRemoveContext(DynamicCharactor& actor) override;
@@ -40,12 +40,12 @@ private:
     void SetStateSpeed(MotionState state, float speed);
     const TexBaseAnimMotionState* State() const;
 
-    struct Attachement {
+    struct Attachment {
         IBodyEffect* fx;
         Vector3 dummyOffset;
         Quaternion dummyRotation;
     };
-    std::vector<Attachement> listParticles_;
+    std::vector<Attachment> listParticles_;
     Quaternion m_Rot_;
     Vector3 m_Pos_;
     Weak<RoleModel_InstancedBehaviors> behaviors_;

@@ -99,12 +99,12 @@ void RoleSkin::OnModelMotionSetParam_FLOAT(const std::string& name, float value)
 
 void RoleSkin::Reset() {
     RevertModel();
-    NofifierModel.RemoveAllListener();
+    NotifierModel.RemoveAllListener();
     SetContext(nullptr);
     for (const Ref<RoleModelBase>& model : modelList_) model->Show(false);
 }
 void RoleSkin::Dispose() {
-    NofifierModel.Clear();
+    NotifierModel.Clear();
     cacheModel_ = nullptr;
     ActorSkin::Dispose();
 }

@@ -39,5 +39,5 @@ struct RoleSkinFactory : IReuseFactory<RoleSkin, int> {
         const CharactorData::SkinData& skin;
     };
     Ref<RoleSkin> Create(const int& key, std::span<const EventArg> expara) override;
-    int IndentfyKey(const RoleSkin& skin) override { return skin.Key; }
+    int IdentifyKey(const RoleSkin& skin) override { return skin.Key; }
 };

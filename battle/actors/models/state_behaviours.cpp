@@ -83,7 +83,7 @@ void CasualStateMachineBehaviour::SetCasualTimer() {
             : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(Lots());
     if (const DynamicCharactor* const actor = Context(); actor && actor->Core)
         casualTimer_ =
-            actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::_OnCasualTime>(this));
+            actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::OnCasualTime>(this));
 }
 void CasualStateMachineBehaviour::RemoveTimer() {
     const DynamicCharactor* const actor = Context();
@@ -91,7 +91,7 @@ void CasualStateMachineBehaviour::RemoveTimer() {
     actor->Core->Timer().RemoveTimer(casualTimer_);
     casualTimer_ = nullptr;
 }
-void CasualStateMachineBehaviour::_OnCasualTime(int) {
+void CasualStateMachineBehaviour::OnCasualTime(int) {
     casualTimer_ = nullptr;
     DynamicCharactor* const actor = Context();
     if (!actor) return;
@@ -99,7 +99,7 @@ void CasualStateMachineBehaviour::_OnCasualTime(int) {
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));
 }
-void CasualStateMachineBehaviour_Pet::_OnCasualTime(int) {
+void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
     DynamicCharactor* const actor = Context();
     if (!actor) return;
     ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random,

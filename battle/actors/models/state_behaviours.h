@@ -86,7 +86,7 @@ public:
 protected:
     void OnSetContext(DynamicCharactor& actor) override;
     void OnRemoveContext(DynamicCharactor& actor) override;
-    virtual void _OnCasualTime(int);
+    virtual void OnCasualTime(int);
 
 private:
     void ResetFSMState() { isFirst_ = true; }
@@ -102,7 +102,7 @@ public:
     std::string triggerName_random = "SK_CASUAL_Random";
 
 private:
-    void _OnCasualTime(int) override;
+    void OnCasualTime(int) override;
 };
 
 // Some materials of the body are brighter.

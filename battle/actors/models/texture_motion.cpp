@@ -39,7 +39,7 @@ void TexBaseAnimMotionState::OnUpdate() {
         curFrameInU_ =
             GetFrameInU(curFrameInU_ * columns + Engine::Get().DeltaTime() * animSpeed_ * framesASecond);
 }
-void TexBaseAnimMotionState::_OnScreenVisible(bool cur, bool) {
+void TexBaseAnimMotionState::OnScreenVisibleChange(bool cur, bool) {
     if (!cur || !animConfig_) return;
     const float passed = float(Clocks::Client().Pass(startTime_)) / 1000;
     curFrameInU_ =
@@ -84,7 +84,7 @@ bool TexBaseAnimMotionState_AutoSwitch::OnEnter() {
     if (actor && actor->Core)
         finishTimer_ =
             actor->Core->Timer().AddTimer(Frames() * 1000 / TextureAnimConfig::framesASecond,
-                                          bind<&TexBaseAnimMotionState_AutoSwitch::_OnFinish>(this));
+                                          bind<&TexBaseAnimMotionState_AutoSwitch::OnMotionFinish>(this));
     return true;
 }
 bool TexBaseAnimMotionState_AutoSwitch::OnExit() {
@@ -93,7 +93,7 @@ bool TexBaseAnimMotionState_AutoSwitch::OnExit() {
     finishTimer_ = nullptr;
     return TexBaseAnimMotionState::OnExit();
 }
-void TexBaseAnimMotionState_AutoSwitch::_OnFinish(int) {
+void TexBaseAnimMotionState_AutoSwitch::OnMotionFinish(int) {
     finishTimer_ = nullptr;
     if (const Ref<DynamicCharactor> actor = Context())
         RaiseMotionState(*actor, {.action = ActorMotionStateArgs::StateExit, .nextState = nextStateIndex_});

@@ -49,7 +49,7 @@ public:
 
 protected:
     int Frames() const;
-    void _OnScreenVisible(bool cur, bool last) override;
+    void OnScreenVisibleChange(bool cur, bool last) override;
 
 private:
     float GetFrameInU(float frame) const;
@@ -69,7 +69,7 @@ public:
     bool OnExit() override;
 
 private:
-    void _OnFinish(int);
+    void OnMotionFinish(int);
     MotionState nextStateIndex_;
     Ref<ITimer> finishTimer_;
 };

@@ -163,7 +163,8 @@ bool ActorSkillHelper::NotAttack(const DynamicCharactor& actor) {
     return std::any_of(std::begin(states), std::end(states),
                        [&](EACTORSTATE state) { return actor.State.Is(state); });
 }
-void ActorSkillHelper::SendAttak(const DynamicCharactor& actor, const DynamicCharactor* target, int skillID) {
+void ActorSkillHelper::SendAttack(const DynamicCharactor& actor, const DynamicCharactor* target,
+                                  int skillID) {
     if (!target) return;
     GameMsg::MsgPlayerAttackTarget attack;
     attack.IdUser = std::uint64_t(actor.InstanceID());

@@ -37,7 +37,7 @@ struct ActorSkillHelper {
 
     static bool NotAttack(const DynamicCharactor& actor);   // what is on him keeps him from it
     // Tells the server to attack.
-    static void SendAttak(const DynamicCharactor& actor, const DynamicCharactor* target, int skillID);
+    static void SendAttack(const DynamicCharactor& actor, const DynamicCharactor* target, int skillID);
 };
 
 struct BattleStateHelper {

@@ -145,15 +145,15 @@ void SkillActionDataMgr::Clear() {
 void SkillActionMgr::OnStart() {
     director_ = Context()->FindTool<DynamicCharactorDirector>();
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_ACTOR_STATE, listening_.bind<&SkillActionMgr::_OnActorState>(this));
+    events.AddEventListener(Id::ELE_ACTOR_STATE, listening_.bind<&SkillActionMgr::OnActorState>(this));
     events.AddEventListener(Id::ELE_BS_RECONNECT_BEGIN,
-                            listening_.bind<&SkillActionMgr::_OnActorClearData>(this));
+                            listening_.bind<&SkillActionMgr::OnActorClearData>(this));
 }
-void SkillActionMgr::_OnActorState(const ActorStateArgs& args) {
+void SkillActionMgr::OnActorState(const ActorStateArgs& args) {
     SkillActionDataMgr::Instance().OnState(args);
-    if (IsDeath(args.stateID)) _OnDeathSkillMastery(args);
+    if (IsDeath(args.stateID)) OnDeathSkillMastery(args);
 }
-void SkillActionMgr::_OnDeathSkillMastery(const ActorStateArgs& args) {
+void SkillActionMgr::OnDeathSkillMastery(const ActorStateArgs& args) {
     const Ref<DynamicCharactor> actor = director_->GetDynamicCharactor(args.targetID);
     if (!actor) return;
     DeadEventArgs dead{args.targetID, args.timeleft};

@@ -64,9 +64,9 @@ protected:
     void OnEnd() override { listening_.Clear(); }
 
 private:
-    void _OnActorState(const ActorStateArgs& args);
-    void _OnActorClearData() { SkillActionDataMgr::Instance().Clear(); }
-    void _OnDeathSkillMastery(const ActorStateArgs& args);
+    void OnActorState(const ActorStateArgs& args);
+    void OnActorClearData() { SkillActionDataMgr::Instance().Clear(); }
+    void OnDeathSkillMastery(const ActorStateArgs& args);
     DynamicCharactorDirector* director_ = nullptr;
     Subscriptions listening_;
 };

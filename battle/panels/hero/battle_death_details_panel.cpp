@@ -141,7 +141,7 @@ void Panel::OnClearDetails() {
     }
 }
 void Panel::OnOpenDetails() {
-    const DaethDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
+    const DeathDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;
     damageText->SetText(Format(LocalText("Battle.DeathDamageValue"), UIToolsOld::GetTime(death.deathTime),
                                death.phyDamage, death.magicDamage, death.realDamage));

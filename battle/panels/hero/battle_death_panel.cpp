@@ -21,7 +21,7 @@ void Panel::OnEnd() {
     running_.Clear();
     hearingHero_.Clear();
 }
-void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
+void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     hearingHero_.Clear();
     if (hero) hero->DynamicData.AddDataChangeListener(HERO_ALIVE_CD, hearingHero_.listener(this));
 }

@@ -20,7 +20,7 @@ class BattleDeathPanel final : public GameUI::UIPanelBusinessBase,
     void OnShow() override;
     void OnHide() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnDataChange(int, int milliseconds, int) override;
     void OnViewPlayer(const ActorRef& actor, const ActorRef&);
     void OnCameraMode(eCameraMode mode, eCameraMode);

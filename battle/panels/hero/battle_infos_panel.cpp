@@ -8,9 +8,9 @@
 void BattleInfosPanel::OnShow() {
     ArrangedPanel::OnShow();
     BattleDataManager& battle = BattleDataManager::Instance();
-    battle.GetTeamStatics(battle.PlayerTeam.Value())
+    battle.GetTeamStatistics(battle.PlayerTeam.Value())
         .m_KillRoles.AddListener(whileShown.bind<&BattleInfosPanel::AllyKill>(this));
-    battle.GetTeamStatics(battle.EnmyTeam())
+    battle.GetTeamStatistics(battle.EnemyTeam())
         .m_KillRoles.AddListener(whileShown.bind<&BattleInfosPanel::RivalKill>(this));
     battle.ActivePlayer.AddListener(whileShown.listener(this));
     battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
@@ -29,7 +29,7 @@ void BattleInfosPanel::UpdateBattleTime(int) {
 }
 void BattleInfosPanel::ShowTab() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true); }
 
-void BattleInfosPanel::_OnActivePlayer(ActorRef hero, ActorRef) {
+void BattleInfosPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     hearingHero_.Clear();
     if (!hero) return;
     for (const int type : {HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_ASSIST_NUM, HERO_STATICS_DEAD_NUM,
@@ -40,6 +40,6 @@ void BattleInfosPanel::OnDataChange(int type, int value, int) {
     GameUI::UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *kill
                                  : type == HERO_STATICS_ASSIST_NUM  ? *assists
                                  : type == HERO_STATICS_DEAD_NUM    ? *dead
-                                                                    : *textKillSoler;
+                                                                    : *textKillSoldier;
     text.SetText(std::to_string(value));
 }

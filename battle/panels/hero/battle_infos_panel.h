@@ -8,13 +8,14 @@
 class BattleInfosPanel final : public GameUI::ArrangedPanel, public IDataEvent, public IActivePlayerEvent {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UISpriteText> kill{this, "KillNumber"}, dead{this, "DeadNumber"},
-        assists{this, "AssistsNumber"}, textKillSoler{this, "KillSolderNum"}, textAllyKills{this, "AllyKill"},
-        textRivalKills{this, "RivalKill"}, textBattleTime{this, "BattleTime"};
+        assists{this, "AssistsNumber"}, textKillSoldier{this, "KillSolderNum"},
+        textAllyKills{this, "AllyKill"}, textRivalKills{this, "RivalKill"},
+        textBattleTime{this, "BattleTime"};
     Ctl<GameUI::UIButton> OpenRecordBtn{this, "OpenRecordBtn", GameUI::click<&BattleInfosPanel::ShowTab>};
 
     void OnShow() override;
     void OnHide() override;
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnDataChange(int type, int value, int) override;
     void AllyKill(int count, int) { textAllyKills->SetText(std::to_string(count)); }
     void RivalKill(int count, int) { textRivalKills->SetText(std::to_string(count)); }

@@ -5,12 +5,12 @@
 #include "core/events/game_event_manager.h"
 
 void BattleRebornPanel::OnShow() {
-    startTime_ = BattleTimeMgr::ServerVitrualTime().Now();
+    startTime_ = BattleTimeMgr::ServerVirtualTime().Now();
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_REBORN_EVENT,
                                             BattleDataManager::Instance().ActivePlayer.Value());
 }
 void BattleRebornPanel::OnUpdate() {
-    const int left = rebornTime - int(BattleTimeMgr::ServerVitrualTime().Now() - startTime_);
+    const int left = rebornTime - int(BattleTimeMgr::ServerVirtualTime().Now() - startTime_);
     textTime->SetText(Format("{0:F1}", float(left) / 1000));
     slider->SetValue(1 - float(left) / rebornTime);
     if (left <= 0) CloseUI();

@@ -109,7 +109,7 @@ void Row::OnDataChange(int type, int value, int) {
     textDeadTime->SetActive(value >= 1000);
     imgDark->SetFillAmount(aliveCD_ > 0 ? float(value) / aliveCD_ : 0);
 }
-void Row::_OnAlive(bool alive, bool) {
+void Row::OnAliveChange(bool alive, bool) {
     imgDark->SetActive(!alive);
     UITools::SetGray(*imgHead, !alive);
 }

@@ -65,8 +65,8 @@ protected:
 private:
     void SetSummoner(const Ref<Summoner>& summoner);
     void OnHero(const Ref<Object>& hero, const Ref<Object>&);
-    void _OnAlive(bool alive, bool) override;
-    void _OnVisible(bool visible, bool) override { doRefresh_ |= visible; }
+    void OnAliveChange(bool alive, bool) override;
+    void OnVisibleChange(bool visible, bool) override { doRefresh_ |= visible; }
     void OnUpdate(float) override;
     void OnMicrophone();
     void RefreshMicrophone();

@@ -52,8 +52,8 @@ void Tab::OnHide() {
 using Panel = BattleBaseSetPanel;
 Panel::BattleBaseSetPanel() {
     Add<DiySkillSettingView>("DiySkillSettingView");
-    Add<SwitchView<&SettingConfig::AliveVirbate, 200>>("AliveShakeView", "AliveShakeSlider",
-                                                       PrefsDefine::SettingAliveVirbate);
+    Add<SwitchView<&SettingConfig::AliveVibrate, 200>>("AliveShakeView", "AliveShakeSlider",
+                                                       PrefsDefine::SettingAliveVibrate);
     Add<LivePushView>("LivePushView");
 }
 void Panel::OnStart() {
@@ -91,7 +91,7 @@ void Panel::OnTimer(int) {
     textSurrender->SetText(LocalText("Surrender"));
 }
 void Panel::OnUpdate() {
-    if (!iTimer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoteing.Value());
+    if (!iTimer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
     if (iTimer_->Left() < 1000) return;
     textSurrender->SetText(Format(LocalText("Surrender.CD"), iTimer_->Left() / 1000));
     btnSurrender->SetInteractable(false);

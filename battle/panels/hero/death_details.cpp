@@ -25,11 +25,11 @@ void Business::OnServerStart() {
     following_.Clear();
     BattleDataManager::Instance().ActivePlayer.AddListener(following_.listener(this));
 }
-void Business::_OnActivePlayer(ActorRef hero, ActorRef) {
+void Business::OnActivePlayerChange(ActorRef hero, ActorRef) {
     watching_.Clear();
     if (hero) hero->Alive.AddListener(watching_.listener(this));
 }
-void Business::_OnAlive(bool alive, bool) {
+void Business::OnAliveChange(bool alive, bool) {
     if (!alive) return;
     HeroDeathDetailDataMgr::Instance().ClearData();
     Raise(Frame::UILogicEvent_BattleDeath_Clear_Details);

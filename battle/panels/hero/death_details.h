@@ -7,15 +7,15 @@
 // and it is forgotten when he lives again.
 class HeroDeathDetailDataMgr : public TDataSingleton<HeroDeathDetailDataMgr> {
 public:
-    const DaethDetailData& GetData() const { return detailData_; }
-    void SetData(const DaethDetailData& data) { detailData_ = data; }
+    const DeathDetailData& GetData() const { return detailData_; }
+    void SetData(const DeathDetailData& data) { detailData_ = data; }
     void ClearData() { detailData_ = {.deathTime = detailData_.deathTime}; }
 
 protected:
     void OnUnload() override { ClearData(); }
 
 private:
-    DaethDetailData detailData_;
+    DeathDetailData detailData_;
 };
 
 class HeroDeathDetailBusiness final : public BaseSceneBusiness,
@@ -25,8 +25,8 @@ class HeroDeathDetailBusiness final : public BaseSceneBusiness,
     void OnEnd() override { watching_.Clear(); }
     void OnServerStart();
     void OnServerEnd() { following_.Clear(); }
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
-    void _OnAlive(bool alive, bool) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
+    void OnAliveChange(bool alive, bool) override;
     void RequestHeroDeathDetailData();
     void ParseHeroDeathDetailData(const DeathDetailArgs& args);
 

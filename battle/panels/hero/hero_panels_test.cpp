@@ -133,7 +133,7 @@ TEST_F(HeroPanels, TheBarTellsHowTheBattleStands) {
     battle.PlayerTeam.SetValue(TeamA);
     Open("BattleInfosPanel");
     Set(HERO_STATICS_KILL_SOLDIER_NUM, 12);
-    battle.GetTeamStatics(TeamB).m_KillRoles.SetValue(3);
+    battle.GetTeamStatistics(TeamB).m_KillRoles.SetValue(3);
     EXPECT_EQ(Digits("KillSolderNum"), "12");
     EXPECT_EQ(Digits("RivalKill"), "3");
     EXPECT_EQ(Digits("AllyKill"), "0");
@@ -260,7 +260,7 @@ TEST_F(HeroPanels, GivingUpHasToWait) {
     Seconds(7);
     EXPECT_EQ(Text("SurrenderButtonText"), "Surrender");
     EXPECT_TRUE(Find<UIButton>("SurrenderButton").Interactable());
-    BattleSettingDataMgr::Instance().IsVoteing.SetValue(true);
+    BattleSettingDataMgr::Instance().IsVoting.SetValue(true);
     Frames();
     EXPECT_FALSE(Find<UIButton>("SurrenderButton").Interactable());
 }

@@ -72,7 +72,7 @@ BattlePlayerHeroInfoPanel::BattlePlayerHeroInfoPanel() : ActorSheet(ofPlayer, "<
 void BattlePlayerHeroInfoPanel::OnShow() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
 }
-void BattlePlayerHeroInfoPanel::_OnActivePlayer(ActorRef hero, ActorRef) {
+void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (hero == Actor()) return;
     Follow(hero);
     if (!hero) return;

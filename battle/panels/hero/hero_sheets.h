@@ -55,7 +55,7 @@ private:
 
     void OnShow() override;
     void OnHide() override { Follow(nullptr); }
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
 };
 
 // All that there is to know of an actor, for developers: it is opened with him as "Parameter".

@@ -6,7 +6,7 @@
 static constexpr const char* panelName = "MagicSingingPanel";
 
 int MagicSingingInfo::Left() const {
-    return int(startTime + totalTime - BattleTimeMgr::ServerVitrualTime().Now());
+    return int(startTime + totalTime - BattleTimeMgr::ServerVirtualTime().Now());
 }
 
 using Business = MagicSingingBusiness;
@@ -18,7 +18,7 @@ void Business::OnStart() {
 void Business::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
 
 void Business::AddSkill(const HeroSkillModel& skill) {
-    lstSkill_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVitrualTime().Now(),
+    lstSkill_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVirtualTime().Now(),
                          skill.LevelModel ? skill.LevelModel->CastTime : 0});
     CheckSkillList();
 }

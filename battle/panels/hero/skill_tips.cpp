@@ -32,8 +32,10 @@ void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
 
 // ---- Of one's own skill
 using Single = BattleSingleSkillDesPanel;
-void Single::OnShow() { Listen<&Single::OnRefeshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH); }
-void Single::OnRefeshSkillDesUI(const SkillGestureExTipsArgs& args) {
+void Single::OnShow() {
+    Listen<&Single::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
+}
+void Single::OnRefreshSkillDesUI(const SkillGestureExTipsArgs& args) {
     if (!args.m_skill || !args.m_skill->Context()) return;
     following_.Clear();
     skill_ = args.m_skill;

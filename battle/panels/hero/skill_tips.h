@@ -51,7 +51,7 @@ public:
 private:
     void OnShow() override;
     void OnHide() override { following_.Clear(); }
-    void OnRefeshSkillDesUI(const SkillGestureExTipsArgs& args);
+    void OnRefreshSkillDesUI(const SkillGestureExTipsArgs& args);
     void OnDataChange(int, int, int) override { RefreshSkillPanel(); }
     void RefreshSkillPanel();
     float Cooldown() const;

@@ -10,7 +10,7 @@ void Panel::OnEnd() {
     running_.Clear();
     lstSkill_.clear();
 }
-void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
+void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (!hero) return;
     lstSkill_.clear();
     for (const Ref<HeroSkillModel>& skill : hero->LstSkill) {
@@ -18,7 +18,7 @@ void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
         if (skill->Model().Section == 0 && (own || skill->Type == SK_SUMMOR_1 || skill->Type == SK_EYE))
             lstSkill_.push_back(skill);
     }
-    skilUIlList->SetCount(int(lstSkill_.size()));
+    skillUIList->SetCount(int(lstSkill_.size()));
 }
 
 using Row = Panel::WatchPlayerSkillItem;
@@ -60,7 +60,7 @@ void Row::OnTier(const SkillStateInfo* tier) {
 void Row::OnUpdate(float) {
     if (!skill_ || !IsCharged() || tier_.TierLevel == skill_->LevelModel->MaxTierLevel) return;
     const float whole = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,
-                left = float(tier_.TierEndTime - BattleTimeMgr::ServerVitrualTime().Now()) / 1000;
+                left = float(tier_.TierEndTime - BattleTimeMgr::ServerVirtualTime().Now()) / 1000;
     ShowCD(std::max(0.f, left), whole);
     if (tier_.TierLevel > 0) CDTime->SetActive(false);
 }

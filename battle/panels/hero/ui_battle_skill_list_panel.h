@@ -37,11 +37,11 @@ public:
     };
 
 private:
-    GameUI::Ctl<GameUI::UIList> skilUIlList{this, "ListViewPort", GameUI::rows<WatchPlayerSkillItem>};
+    GameUI::Ctl<GameUI::UIList> skillUIList{this, "ListViewPort", GameUI::rows<WatchPlayerSkillItem>};
 
     void OnStart() override;
     void OnEnd() override;
-    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
 
     std::vector<Ref<HeroSkillModel>> lstSkill_;
     Subscriptions running_;

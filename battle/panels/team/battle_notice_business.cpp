@@ -126,7 +126,7 @@ Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool 
 Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharactor& killer, const DynamicCharactor& victim) {
     const bool ally = killer.IsAlly();
     constexpr NoticeType type = NoticeType::NOTICE_KILLEVENT;
-    if (kill == KT_Nomal_Kill) return Notice(type, OfDeath(killer, victim), 0, ally);
+    if (kill == KT_Normal_Kill) return Notice(type, OfDeath(killer, victim), 0, ally);
     if (kill == KT_Killing_Building) return Notice(type, OfBuilding(ally, victim), 0, ally);
     const auto row = std::ranges::find(killWords, kill, &KillWords::kill);
     if (row == std::end(killWords)) return nullptr;
@@ -143,7 +143,7 @@ void BattleNoticeBusiness::OnStart() {
     Listen<&This::onSoldierDispatch>(UI::UILogicEvent_SoldierDispatch);
     Listen<&This::OnFinish>(BattleEvent::BATTLE_NOTICE_FINISH);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_SURRENDER,
-                                                  whileRunning.bind<&This::_OnSurrender>(this));
+                                                  whileRunning.bind<&This::OnSurrender>(this));
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::RemoveNoticeData>(this));
     Notices().ServerBusinessTime.AddListener(whileRunning.bind<&This::OnServerBusinessTime>(this));
 }
@@ -188,7 +188,7 @@ void BattleNoticeBusiness::onSoldierDispatch() {
 }
 
 // Nothing that happens afterwards matters any more.
-void BattleNoticeBusiness::_OnSurrender(const SurrenderArgs& args) {
+void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
     SurrenderArgs told = args;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(told));
     if (args.Action != SurrenderArgs::ACTION_BROADCAST_PASS || std::exchange(isSurrender_, true)) return;

@@ -21,7 +21,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
 
     void OnKillEvent(const ActorKillInfoArgs& kill);
     void onSoldierDispatch();
-    void _OnSurrender(const SurrenderArgs& args);
+    void OnSurrender(const SurrenderArgs& args);
     void OnTime(int);   // the base of who has given up falls
 
     void OnServerBusinessTime(int cur, int old);

@@ -19,7 +19,7 @@ void Data::SetTotalNum(int count) {
     totalNum_ = std::min(count, marks);
 }
 void Data::OnUnload() {
-    IsVoteing.Clear();
+    IsVoting.Clear();
     IsVote.Clear();
     IsChangeItem.Clear();
     SurrenderCDStartTime.Clear();

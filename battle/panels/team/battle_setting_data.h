@@ -7,7 +7,7 @@
 class BattleSettingDataMgr : public TDataSingleton<BattleSettingDataMgr> {
 public:
     enum SurrenderState { None, Agree, Refuse };
-    TSimpleNotifier<bool> IsVoteing;      // there is one, or its result is seen
+    TSimpleNotifier<bool> IsVoting;       // there is one, or its result is seen
     TSimpleNotifier<bool> IsVote;         // the player may not vote any more
     TSimpleNotifier<bool> IsChangeItem;   // turns with every change of the marks
 

@@ -24,19 +24,18 @@ static void SetTitle(const std::string& title) { Raise(SurrenderDefine::Surrende
 
 void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_SURRENDER,
-                            whileRunning.bind<&Business::_OnSurrender>(this));
+    events.AddEventListener(LevelEventDefine::ELE_SURRENDER, whileRunning.bind<&Business::OnSurrender>(this));
     events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                            whileRunning.bind<&Business::_OnBattleEnd>(this));
+                            whileRunning.bind<&Business::OnBattleOver>(this));
     events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
-                            whileRunning.bind<&Business::_OnReconnect>(this));
-    Listen<&Business::_OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
+                            whileRunning.bind<&Business::OnBattleReconnect>(this));
+    Listen<&Business::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&Business::OnSendMsg>(SurrenderDefine::SurrenderEvent_SendMsg);
 }
 
 // ---- When one may be asked for
 
-void Business::_OnEnterBattle() {
+void Business::OnBattleEntered() {
     constexpr int usual = 300'000;
     const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
     if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? usual : allowed);
@@ -53,7 +52,7 @@ int Business::GetTeamCount() const {
         return player->hero.Value() && own && player->Camp == own->Camp;
     }));
 }
-void Business::_OnReconnect(const ReConnectArgs& args) {
+void Business::OnBattleReconnect(const ReConnectArgs& args) {
     if (args.type != ReConnectArgs::ReConnectBaseInfo) return;
     const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
                                        &ReConnectArgs::BattleCampInfo::Camp);
@@ -62,7 +61,7 @@ void Business::_OnReconnect(const ReConnectArgs& args) {
     Data().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
     Data().setCD = true;
 }
-void Business::_OnBattleEnd() {
+void Business::OnBattleOver() {
     isBattleEnd_ = true;
     Core().UI().Hide("SurrenderPanel");
 }
@@ -74,11 +73,11 @@ void Business::OnSendMsg(bool agree) {
     vote.ActionType = MsgCapitulateAction::ACTION_VOTE;
     vote.Vote = agree;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, vote);
-    Data().IsVoteing.SetValue(true);
+    Data().IsVoting.SetValue(true);
     Data().IsVote.SetValue(true);
 }
 
-void Business::_OnSurrender(const SurrenderArgs& args) {
+void Business::OnSurrender(const SurrenderArgs& args) {
     switch (args.Action) {
     case SurrenderArgs::ACTION_FAILED_COOLDOWN:
         GameUI::Window::Hint(Format(LocalText("Surrender.CD"), args.CapitulateRemainCd / 1000), 1);
@@ -93,7 +92,7 @@ void Business::_OnSurrender(const SurrenderArgs& args) {
     }
     Data().OnChangeItem();
     if (args.Action == SurrenderArgs::ACTION_BROADCAST_PASS) return;
-    Data().IsVoteing.SetValue(true);
+    Data().IsVoting.SetValue(true);
     isBattleEnd_ ? Core().UI().Hide("SurrenderPanel") : (void)Core().UI().Show("SurrenderPanel");
 }
 // Who asks for it agrees.
@@ -120,7 +119,7 @@ void Business::OnResult(const SurrenderArgs& args) {
     Data().IsVote.SetValue(true);
     Mark(int(Data().Marks.size()), args.AgreeNum);
     constexpr int untilItIsRead = 2000;
-    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&Business::_ResultCallBack>(this));
+    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&Business::OnResultCallBack>(this));
 }
 // The player comes back while it is on.
 void Business::OnVoteAgain(const SurrenderArgs& args) {
@@ -157,6 +156,6 @@ void Business::OnUpdate(float) {
 void Business::OnHideUI() {
     Core().UI().Hide("SurrenderPanel");
     Data().SetSurrenderItemNone();
-    Data().IsVoteing.SetValue(false);
+    Data().IsVoting.SetValue(false);
     Data().IsVote.SetValue(false);
 }

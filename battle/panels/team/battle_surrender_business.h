@@ -9,19 +9,19 @@ struct ReConnectArgs;
 class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
-    void _OnEnterBattle();
-    void _OnReconnect(const ReConnectArgs& args);
-    void _OnBattleEnd();
+    void OnBattleEntered();
+    void OnBattleReconnect(const ReConnectArgs& args);
+    void OnBattleOver();
 
     void OnSendMsg(bool agree);
-    void _OnSurrender(const SurrenderArgs& args);
+    void OnSurrender(const SurrenderArgs& args);
     void OnVoteStart(const SurrenderArgs& args);
     bool OnVoteInfo(const SurrenderArgs& args);   // false: there are more votes than teammates
     void OnResult(const SurrenderArgs& args);
     void OnVoteAgain(const SurrenderArgs& args);
     void StartCountdown(int milliseconds);
     void Mark(int votes, int agree);
-    void _ResultCallBack(int) { OnHideUI(); }
+    void OnResultCallBack(int) { OnHideUI(); }
     void OnHideUI();
     int GetTeamCount() const;
 

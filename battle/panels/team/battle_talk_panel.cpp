@@ -48,10 +48,10 @@ void Panel::OnShow() {
     RefreshFocusChannelName();
     if (PropStatusManager::Instance().PropStatus().empty()) AskLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&Panel::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
-    Listen<&Panel::BanneBtnState>(BattleEvent::BATTLE_QUERY_STATUSES);
+    Listen<&Panel::RefreshBannedBtn>(BattleEvent::BATTLE_QUERY_STATUSES);
     Listen<&Panel::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
     OnLogViewRefresh();
-    BanneBtnState();
+    RefreshBannedBtn();
     checkMark->SetActive(!isPingBi_);
 }
 void Panel::OnUpdate() {
@@ -80,7 +80,7 @@ void Panel::RefreshFocusChannelName() {
     const bool team = channel_ == eChatChannelType::BattleTeam;
     channelName->SetText(LocalText(team ? "BattleChat.SelfTeam" : "BattleChat.World"));
 }
-void Panel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void Panel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void Panel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 
 // ---- His phrases
@@ -128,7 +128,7 @@ static std::string KillText(const BattleTalkLogData& line) {
         const char* name;
         enum { Plain, Streak, Boss, Building } kind = Plain;
     };
-    static constexpr Row rows[] = {{KT_Nomal_Kill, "Nomal"},
+    static constexpr Row rows[] = {{KT_Normal_Kill, "Nomal"},
                                    {KT_First_Blood, "First"},
                                    {KT_ShutDown, "ShutDown"},
                                    {KT_ACE, "Ace"},

@@ -62,7 +62,7 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     void OnUpdate() override;
     void RefreshTalkSettings();
     void RefreshFocusChannelName();
-    void BanneBtnState();
+    void RefreshBannedBtn();
     void OnLogViewRefresh();
     void OnValueChange(const std::string& text);
     void OnInputEndEdit(const std::string& text);

@@ -30,7 +30,7 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
     const auto show = [](UIImage& image, const DynamicCharactor* actor) {
         if (actor && actor->CurSkin != nullptr) image.SetSpriteAsync(actor->CurSkin->IconPath());
     };
-    const DynamicCharactor* const target = Find(talk.IdTarger);
+    const DynamicCharactor* const target = Find(talk.IdTarget);
     head2->SetActive(target);
     show(*head2, target);
     show(*head, Find(talk.IdSpeaker));
@@ -77,10 +77,9 @@ void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
     if (hideTimer_)
         hideTimer_->Restart();
     else
-        hideTimer_ =
-            Core()->Timer().AddTimer(shown, whileStarted_.bind<&BattleTalkMsgPanel::_OnTimeUp>(this));
+        hideTimer_ = Core()->Timer().AddTimer(shown, whileStarted_.bind<&BattleTalkMsgPanel::OnTimeUp>(this));
 }
-void BattleTalkMsgPanel::_OnTimeUp(int) {
+void BattleTalkMsgPanel::OnTimeUp(int) {
     hideTimer_ = nullptr;
     Core()->UI().Hide("BattleTalkMsgPanel");
 }

@@ -24,7 +24,7 @@ class BattleTalkMsgPanel final : public GameUI::UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnBattleChatRefresh(const BattleChatData& line);
-    void _OnTimeUp(int);
+    void OnTimeUp(int);
     Ref<ITimer> hideTimer_;
     Subscriptions whileStarted_;
 };

@@ -27,8 +27,8 @@ void Row::OnInit() {
     UIEventManager::Instance().AddEventListener(BattleEvent::Battle_BattleTeamPanel_RefreshFrame,
                                                 listening_.bind<&Row::RefreshFrame>(this));
     area->onLongPress.Add(bind<&Row::OnLongPress>(this));
-    area->onLongPressEnd.Add(bind<&Row::CancleFixedTarget>(this));
-    area->onTouchUp.Add(bind<&Row::CancleFixedTarget>(this));
+    area->onLongPressEnd.Add(bind<&Row::CancelFixedTarget>(this));
+    area->onTouchUp.Add(bind<&Row::CancelFixedTarget>(this));
 }
 void Row::OnDispose() {
     listening_.Clear();
@@ -79,7 +79,7 @@ void Row::OnAliveTime(int milliseconds) {
     imgHP->SetActive(ally_);
     imgHPBackground->SetActive(ally_);
 }
-void Row::_OnAlive(bool alive, bool) {
+void Row::OnAliveChange(bool alive, bool) {
     imgDark->SetActive(!alive);
     UITools::SetGray(*imgHead, !alive);
     if (!ally_) {
@@ -101,7 +101,7 @@ void Row::ShowSkill() {
 void Row::OnLongPress() {
     if (hero_ && ally_) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }
-void Row::CancleFixedTarget() {
+void Row::CancelFixedTarget() {
     BattleDataManager& battle = BattleDataManager::Instance();
     if (hero_ && ally_) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }

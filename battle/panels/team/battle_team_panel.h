@@ -32,7 +32,7 @@ public:
         void OnClear() override { SetContext(nullptr); }
         void OnDispose() override;
         void OnDataChange(int type, int cur, int last) override;
-        void _OnAlive(bool cur, bool last) override;
+        void OnAliveChange(bool cur, bool last) override;
 
         void SetContext(const ActorRef& hero);
         void RefreshFrame(int watched);
@@ -42,7 +42,7 @@ public:
         void UpdateCDChangeSkill(float, float) { ShowSkill(); }
         void ShowSkill();
         void OnLongPress();
-        void CancleFixedTarget();
+        void CancelFixedTarget();
 
         const Ids& heroes_;
         ActorRef hero_;

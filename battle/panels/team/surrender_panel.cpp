@@ -40,12 +40,12 @@ void SurrenderPanel::OnHide() {
     if (smallPanel_) HideSub(smallPanel_.get());
 }
 void SurrenderPanel::Arrange() {
-    const bool right = BaseMultipleModel::IsRigthModel(Core()->SceneType()) && !settings_;
+    const bool right = BaseMultipleModel::IsRightModel(Core()->SceneType()) && !settings_;
     uiTransformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     Refresh();
 }
 void SurrenderPanel::Refresh() {
-    const bool away = covered_ && BaseMultipleModel::IsRigthModel(Core()->SceneType());
+    const bool away = covered_ && BaseMultipleModel::IsRightModel(Core()->SceneType());
     mainPanel->SetActive(!Data().IsVote.Value() && !away);
 }
 void SurrenderPanel::OnYes() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, true); }

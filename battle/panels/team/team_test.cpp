@@ -39,7 +39,7 @@ struct Team : testing::Test, BattleStage {
     template <class Args> void Tell(int event, Args args) {
         GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
     }
-    void Kills(int killer, int victim, KillType type = KT_Nomal_Kill) {
+    void Kills(int killer, int victim, KillType type = KT_Normal_Kill) {
         Tell(Id::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{type, killer, victim, {}});
     }
     Ref<NoticeInfo> Shown() { return BattleNoticeDataMgr::Instance().curNoticeInfo.Value(); }
@@ -156,7 +156,7 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     EXPECT_TRUE(panels.IsShow("SurrenderPanel"));
     Seconds(3);
     EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
-    EXPECT_FALSE(Data::Instance().IsVoteing.Value());
+    EXPECT_FALSE(Data::Instance().IsVoting.Value());
     EXPECT_GT(Data::Instance().GetLeftTime(), 170'000);
 }
 

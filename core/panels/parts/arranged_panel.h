@@ -9,7 +9,7 @@ namespace GameUI {
 class ArrangedPanel : public UIPanelBusinessBase {
 protected:
     Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
-    bool OnTheRight() const { return BaseMultipleModel::IsRigthModel(Core()->SceneType()); }
+    bool OnTheRight() const { return BaseMultipleModel::IsRightModel(Core()->SceneType()); }
     void OnShow() override {
         Listen<&ArrangedPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
         Arrange();

@@ -239,7 +239,7 @@ TEST_F(Parts, PanelsForEitherHand) {
     UIEventManager::Instance().RaiseUIEvent(BattleEvent::Battle_ShoppingOptions_Change);
     panels.HideUI("BattleHeadPanel");
     EXPECT_EQ(Said(), "right+ right- left+ left- ");
-    EXPECT_FALSE(BaseMultipleModel::IsRigthModel(SceneType::NewPlayerMap1V1));
+    EXPECT_FALSE(BaseMultipleModel::IsRightModel(SceneType::NewPlayerMap1V1));
 }
 
 TEST_F(Parts, ButtonsThatLockThemselves) {

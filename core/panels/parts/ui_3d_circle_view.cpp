@@ -93,7 +93,7 @@ void UI3DCircleView::ShowView(int centerIndex) {
     }
     RefreshDistanceFromMiddle(std::size_t(middle));
 }
-void UI3DCircleView::RereshAll() {
+void UI3DCircleView::RefreshAll() {
     for (const auto& item : items_) item->Refresh();
 }
 void UI3DCircleView::RefreshAtIndex(int index) {

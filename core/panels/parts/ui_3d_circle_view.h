@@ -51,7 +51,7 @@ private:
 class UI3DCircleView : public UIInteractableComponent,
                        public IUITouchDownEvent,
                        public IUITouchUpEvent,
-                       public IUIResponsChildrenEvent {
+                       public IUIResponseChildrenEvent {
 public:
     HAS_FIELDS;
     std::function<Ref<UI3DCircleViewItemBusiness>()> itemBusiness;   // to set before OnInitial
@@ -60,7 +60,7 @@ public:
     void ShowView(int centerIndex);   // of the data: as many as there are items
     void RotateToRight() { Ask(1); }
     void RotateToLeft() { Ask(-1); }
-    void RereshAll();
+    void RefreshAll();
     void RefreshAtIndex(int index);
 
     UI3DCircleViewItem* CenterItem() const;

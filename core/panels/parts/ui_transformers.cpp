@@ -21,7 +21,7 @@ void UITransformersElement::RevertUILayout(TransformersEnum layout) {
     const bool active = control && control->Active();
     ApplySettings(Owner(), settings, GetPath(Owner()));
     if (!control || control->Active() == active) return;
-    control->SetActiveWithOutRestorView(active);   // so that it notices
+    control->SetActiveWithOutRestoreView(active);   // so that it notices
     control->SetActive(!active);
 }
 

@@ -83,7 +83,7 @@ TEST_F(Actions, PlayForwardsBackwardsAndAgain) {
     EXPECT_NEAR(X(), start + 50, 3);
     Pass(0.5f);
     EXPECT_EQ(Said(), "half ");
-    EXPECT_NEAR(action.Alpla(), 0.75f, 0.05f);
+    EXPECT_NEAR(action.Alpha(), 0.75f, 0.05f);
     Pass(0.3f);
     EXPECT_EQ(Said(), "finish ");
     EXPECT_FLOAT_EQ(image.Owner().Get<CanvasGroup>()->alpha, 0.5f);
@@ -92,7 +92,7 @@ TEST_F(Actions, PlayForwardsBackwardsAndAgain) {
     Pass(0.6f);
     EXPECT_EQ(Said(), "begin half finish ");
     EXPECT_FLOAT_EQ(X(), start);
-    EXPECT_FLOAT_EQ(action.Alpla(), 1);
+    EXPECT_FLOAT_EQ(action.Alpha(), 1);
 
     action.Play();
     action.OnUpdate(10);   // a long frame moves it a little only
@@ -221,12 +221,12 @@ TEST_F(Actions, GoBackTogetherBeforeAScreenIsHidden) {
     EXPECT_TRUE(card.IsPlaying());   // it came with its screen
     Frames(20);
     EXPECT_FALSE(card.IsPlaying());
-    EXPECT_FLOAT_EQ(card.Alpla(), 1);
+    EXPECT_FLOAT_EQ(card.Alpha(), 1);
 
     Find<UIImage>("Card").SetActive(false);
     Find<UIImage>("Card").SetActive(true);
     Frames(20);
-    EXPECT_FLOAT_EQ(card.Alpla(), 1);   // also the second time
+    EXPECT_FLOAT_EQ(card.Alpha(), 1);   // also the second time
 
     auto& screen = Find<UAGroupController>("Window");
     const UAGroupController::UAGroupInverseDelegate hear = bind<&Listener::OnBack>(listener.get());

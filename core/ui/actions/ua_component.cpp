@@ -112,11 +112,11 @@ void UAComponent::Break() {
     End(EPlayStage::Stop);
 }
 
-float UAComponent::Alpla() const {
+float UAComponent::Alpha() const {
     const CanvasGroup* const group = Owner().Get<CanvasGroup>();
     return group ? group->alpha : 1;
 }
-void UAComponent::SetAlpla(float opacity) {
+void UAComponent::SetAlpha(float opacity) {
     CanvasGroup* const group = Owner().Get<CanvasGroup>();
     (group ? *group : Owner().Add<CanvasGroup>()).alpha = std::clamp(opacity, 0.f, 1.f);
 }
@@ -139,7 +139,7 @@ void UAGroupController::OnInit(UIComponent& host) {
 }
 void UAGroupController::InverseBack(const UAGroupInverseDelegate& callback) {
     inverseCallback_ = callback;
-    if (IsInverseIning()) return;   // the last who asks hears of it
+    if (IsInversing()) return;   // the last who asks hears of it
     for (const Weak<UAComponent>& one : uaOnHide_)
         if (UAComponent* const action = one.get(); action && action->Visiable()) {
             action->OnStageAction.Add(bind<&UAGroupController::OnStage>(this));

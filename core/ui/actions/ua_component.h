@@ -41,8 +41,8 @@ public:
 
     // What the nodes act on. Colour and fill are an image's.
     UIRect Rect() const { return control_.get()->UiRect(); }
-    float Alpla() const;
-    void SetAlpla(float opacity);
+    float Alpha() const;
+    void SetAlpha(float opacity);
     Color GetColor() const;
     void SetColor(const Color& color);
     float FillAmount() const;
@@ -78,7 +78,7 @@ public:
     using UAGroupInverseDelegate = Callback<void(UIComponent& control, bool played)>;
     void InverseBack(const UAGroupInverseDelegate& callback);
     void InverseFinish();   // at once, without a call
-    bool IsInverseIning() const { return !inverseList_.empty(); }
+    bool IsInversing() const { return !inverseList_.empty(); }
 
     void OnInit(UIComponent& host) override;
 

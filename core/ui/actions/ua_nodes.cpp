@@ -43,14 +43,14 @@ void UABase::Reset() {
     enterCount_ = 0;
 }
 bool UABase::IsRun(float time) const {
-    return state_ == NodeState::Runing || (state_ == NodeState::End && time < maxTime_) ||
+    return state_ == NodeState::Running || (state_ == NodeState::End && time < maxTime_) ||
            (state_ == NodeState::Begin && time > minTime_);
 }
 void UABase::Update(float time) {
-    if (state_ != NodeState::Runing) {
+    if (state_ != NodeState::Running) {
         ++enterCount_;
         OnEnter();
-        state_ = NodeState::Runing;
+        state_ = NodeState::Running;
     }
     OnUpdate(time);
     OnStep();
@@ -80,8 +80,8 @@ void UAEaseBase::OnUpdate(float time) {
     progress_ = easer.EaseTime(progress_);
 }
 
-float UAAlphaBase::Get() const { return target_->Alpla(); }
-void UAAlphaBase::Set(const float& value) { target_->SetAlpla(value); }
+float UAAlphaBase::Get() const { return target_->Alpha(); }
+void UAAlphaBase::Set(const float& value) { target_->SetAlpha(value); }
 float UAFillAmountTo::Get() const { return target_->FillAmount(); }
 void UAFillAmountTo::Set(const float& value) { target_->SetFillAmount(value); }
 Color UAColorTo::Get() const { return target_->GetColor(); }

@@ -26,7 +26,7 @@ public:
     float MaxTime() const { return maxTime_; }
 
 protected:
-    enum class NodeState { Begin, Runing, End };   // the clock was before its time, in it, after it
+    enum class NodeState { Begin, Running, End };   // the clock was before its time, in it, after it
     virtual void OnEnter() {}
     virtual void OnUpdate(float) {}
     virtual void OnStep() {}

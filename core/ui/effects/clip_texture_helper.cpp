@@ -5,20 +5,20 @@
 namespace GameUI {
 FIELDS(ApplyTexture, FIELD_AS("texturePath", TexturePath))
 
-void ClipTextureHelper::CalulateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
-                                     ECorrdinateSystemType corrdinate) {
+void ClipTextureHelper::CalculateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
+                                      ECoordinateSystemType coordinate) {
     if (!beParent || !beSub) return;
     const auto parent = beParent->WorldCorners(), sub = beSub->WorldCorners();
     const float height = parent[2].y - parent[0].y, scale = height == 0 ? 0 : beParent->Size().y / height;
     const Vector3 min = (sub[0] - parent[0]) * scale, max = (sub[2] - parent[0]) * scale;
-    const bool down = corrdinate == ECorrdinateSystemType::GLSystem;
+    const bool down = coordinate == ECoordinateSystemType::GLSystem;
     rect = {min.x, down ? height * scale - max.y : min.y, max.x - min.x, max.y - min.y};
 }
 
 Ref<Texture> ClipTextureHelper::GetTailoredTexture(const RectObject& graphic, const RectObject& clipArea,
                                                    const Ref<Texture>& graphicTexture) {
     Rect place;
-    CalulateRect(&clipArea, &graphic, place, ECorrdinateSystemType::UISystem);
+    CalculateRect(&clipArea, &graphic, place, ECoordinateSystemType::UISystem);
     return Draw(graphicTexture, int(clipArea.Size().x), int(clipArea.Size().y), place);
 }
 Ref<Texture> ClipTextureHelper::Draw(const Ref<Texture>& picture, int width, int height, const Rect& place) {

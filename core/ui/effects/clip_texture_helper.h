@@ -2,7 +2,7 @@
 #include "core/ui/graphics/ui_raw_image.h"
 
 namespace GameUI {
-enum class ECorrdinateSystemType : int {
+enum class ECoordinateSystemType : int {
     UISystem,
     GLSystem
 };   // from the lower left corner, or the upper left
@@ -10,8 +10,8 @@ enum class ECorrdinateSystemType : int {
 // Cuts out of a picture what lies in a frame: players frame a photo for their head so.
 struct ClipTextureHelper {
     // Where `beSub` lies in `beParent`, in that one's units. Both unturned.
-    static void CalulateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
-                             ECorrdinateSystemType corrdinate);
+    static void CalculateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
+                              ECoordinateSystemType coordinate);
     // As large as the frame, clear where the picture doesn't reach.
     static Ref<Texture> GetTailoredTexture(const UIGraphic& graphic, const RectObject& clipArea) {
         return GetTailoredTexture(graphic.rectTransform(), clipArea, graphic.mainTexture());

@@ -64,7 +64,7 @@ void RotaryController::StartRotate(int rotateCount, int selectedIndex) {
 void RotaryController::StopRotate() {
     if (rotate_) rotate_.get()->StopRotate();
 }
-void RotaryController::ClerSelectedIndex(int index) {
+void RotaryController::ClearSelectedIndex(int index) {
     if (rotate_) rotate_.get()->StopRotate(index);
 }
 void RotaryController::SetAnimationCurveType(bool first) {
@@ -93,7 +93,7 @@ void RotaryController::OnComplete() {
     UIEventManager::Instance().RaiseUIEvent(wheel->callback);
     if (CompleteEvent) CompleteEvent();
     ClearCDTimer();
-    if (count > 0) ClerSelectedIndex(GetGoldIndex(count - 1));   // from where the next draw starts
+    if (count > 0) ClearSelectedIndex(GetGoldIndex(count - 1));   // from where the next draw starts
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
 void RotaryController::OpenIsStart() {

@@ -28,10 +28,10 @@ public:
     void Refresh(const std::vector<int>& array);   // the wheel's places, once the list has its rows
     void StartRotate(int rotateCount, int selectedIndex);
     void StopRotate();
-    void ClerSelectedIndex(int index);   // is there at once
-    void RefreshSelect(int index);       // only the frame
+    void ClearSelectedIndex(int index);   // is there at once
+    void RefreshSelect(int index);        // only the frame
     void SetAnimationCurveType(bool first);
-    void CleraBeingStop() { CompleteEvent = {}; }
+    void ClearBeingStop() { CompleteEvent = {}; }
     void ClearCDTimer();
     int GetGoldIndex(int key) const;   // where on the wheel that prize is
 

@@ -59,7 +59,7 @@ TEST_F(Wheels, StopOnWhatIsWon) {
     EXPECT_EQ(FrameAt(), 3);
     wheel->StartRotate(0, 1);   // from there
     EXPECT_EQ(hear->places.back(), '2');
-    wheel->ClerSelectedIndex(0);
+    wheel->ClearSelectedIndex(0);
     EXPECT_EQ(FrameAt(), 0);
 }
 TEST_F(Wheels, ShowOnePrizeAfterTheOther) {

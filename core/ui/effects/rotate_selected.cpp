@@ -32,6 +32,6 @@ void RotateSelected::EveryFrame() {
     if (index_ < rotateTotalCount_) return;
     isStart_ = false;
     if (CompleteEvent) CompleteEvent();
-    if (CpmpleteEventOne) CpmpleteEventOne();
+    if (CompleteEventOne) CompleteEventOne();
 }
 }   // namespace GameUI

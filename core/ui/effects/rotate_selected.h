@@ -17,7 +17,7 @@ public:
     float speed = 2;       // seconds, in all
 
     Callback<void(int)> IndexEvent;   // each place that it reaches
-    Callback<void()> CompleteEvent, CpmpleteEventOne;
+    Callback<void()> CompleteEvent, CompleteEventOne;
 
     void PlayRotate();
     void StopRotate(int lastIndex);   // is there at once

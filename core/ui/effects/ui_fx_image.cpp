@@ -10,7 +10,7 @@ FIELDS_ON(UIFxImage, UIMaskableGraphic, FIELD_AS("fxId", fxId_), FIELD_AS("async
           FIELD_AS("preserveAspect", preserveAspect_))
 
 namespace {
-UIFxPlayer& Player() { return Sington<UIFxPlayer>::Instance(); }
+UIFxPlayer& Player() { return Singleton<UIFxPlayer>::Instance(); }
 // Of controls that belong to no universe: in tools and tests.
 struct OwnPool {
     std::unique_ptr<IReuseProxy<UIFxSprite, int>> proxy = ReuseProxyCreator::Create<UIFxSpriteFactory>();
@@ -23,7 +23,7 @@ Ref<UIFxImage> UIFxImage::Create(const std::string& name) {
     return image;
 }
 UIFxImage::Pool& UIFxImage::Effects() const {
-    return Core() ? Core()->Proxy<UIFxSpriteFactory>() : *Sington<OwnPool>::Instance().proxy;
+    return Core() ? Core()->Proxy<UIFxSpriteFactory>() : *Singleton<OwnPool>::Instance().proxy;
 }
 
 void UIFxImage::OnInit() {
@@ -39,7 +39,7 @@ void UIFxImage::SetPreserveAspect(bool preserve) {
 Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
     if (!UIFxDataManager::Instance().Get(effectId)) return nullptr;
     const Ref<UIFxSprite> sprite = Effects().Get(effectId, {async});
-    if (sprite == nullptr || ++sprite->RefrenceCount > 1) return sprite;   // another image plays it
+    if (sprite == nullptr || ++sprite->ReferenceCount > 1) return sprite;   // another image plays it
     sprite->InitModel(async);
     Player().Play(sprite);
     return sprite;
@@ -47,9 +47,9 @@ Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
 bool UIFxImage::LetGo() {
     const Ref<UIFxSprite> sprite = std::exchange(sprite_, nullptr);
     if (sprite == nullptr) return false;
-    if (--sprite->RefrenceCount <= 0) {
+    if (--sprite->ReferenceCount <= 0) {
         Player().Stop(sprite);
-        Effects().Recyle(sprite);
+        Effects().Recycle(sprite);
     }
     SetVerticesDirty();
     SetMaterialDirty();

@@ -57,7 +57,7 @@ bool UIFxSheet::Fits(int x, int y, int countX, int countY) const {
     return true;
 }
 PlayResultCode UIFxSheet::PlayEffect(const Ref<UIFxSprite>& fxSprite) {
-    if (!fxSprite) return PlayResultCode::Faild;
+    if (!fxSprite) return PlayResultCode::Failed;
     const Vector2 size = fxSprite->UnitSize() / elementUnitSize;
     const int countX = std::min(countX_, int(std::ceil(size.x))),
               countY = std::min(countY_, int(std::ceil(size.y)));
@@ -91,7 +91,7 @@ bool UIFxSheet::ContainsFxActor(int fxInstanceId) const {
 void UIFxSheet::RemoveFx(int instanceId) {
     const auto at =
         std::ranges::find_if(effects_, [&](const auto& fx) { return fx->InstanceId() == instanceId; });
-    if (at == effects_.end() || (*at)->RefrenceCount >= 1) return;
+    if (at == effects_.end() || (*at)->ReferenceCount >= 1) return;
     const Ref<UIFxSprite> fx = *at;
     effects_.erase(at);
     Mark(*fx, false);
@@ -123,12 +123,12 @@ SceneObject& UIFxRoot::NoRenderTxtRoot() const {
     noRenderTxtRoot_->SetScale({unit, unit, unit});
     return *noRenderTxtRoot_;
 }
-UIFxSheet& UIFxRoot::DefalutFxSheet() {
-    if (!defalutFxSheet_) {
-        defalutFxSheet_ = UIFxSheet::Create(0, 512, 512);
-        defalutFxSheet_->Owner().SetPosition({0, -40, -30});
+UIFxSheet& UIFxRoot::DefaultFxSheet() {
+    if (!defaultFxSheet_) {
+        defaultFxSheet_ = UIFxSheet::Create(0, 512, 512);
+        defaultFxSheet_->Owner().SetPosition({0, -40, -30});
     }
-    return *defalutFxSheet_;
+    return *defaultFxSheet_;
 }
 
 void UIFxPlayer::Play(const Ref<UIFxSprite>& fxSprite) {
@@ -144,7 +144,7 @@ void UIFxPlayer::Place(const Ref<UIFxSprite>& fxSprite) {
         return sheet.PlayEffect(fxSprite) != PlayResultCode::OffCapacity;
     };
     const Vector2 screen = UIRoot::Instance().Mount().Size(), &size = fxSprite->UnitSize();
-    UIFxSheet& common = UIFxRoot::Instance().DefalutFxSheet();
+    UIFxSheet& common = UIFxRoot::Instance().DefaultFxSheet();
     if (size.x < common.SpaceUnitSize().x && size.y < UIFxConstant::Pixel2Unit(screen.y) && fits(common))
         return;
     if (std::ranges::any_of(sheetEx_, [&](const auto& sheet) { return fits(*sheet); })) return;
@@ -162,7 +162,7 @@ void UIFxPlayer::Stop(const Ref<UIFxSprite>& fxSprite) {
     fxSprite->Stop();
     if (fxSprite->Direct()) return;
     const int id = fxSprite->InstanceId();
-    if (UIFxSheet& common = UIFxRoot::Instance().DefalutFxSheet(); common.ContainsFxActor(id))
+    if (UIFxSheet& common = UIFxRoot::Instance().DefaultFxSheet(); common.ContainsFxActor(id))
         return common.RemoveFx(id);
     const auto at =
         std::ranges::find_if(sheetEx_, [&](const auto& sheet) { return sheet->ContainsFxActor(id); });
@@ -183,7 +183,7 @@ Ref<UIFxSprite> UIFxPlayer::Find(int fxId) const {
             if (fx->FxId() == fxId) return fx;
         return nullptr;
     };
-    if (const Ref<UIFxSprite> found = in(UIFxRoot::Instance().DefalutFxSheet())) return found;
+    if (const Ref<UIFxSprite> found = in(UIFxRoot::Instance().DefaultFxSheet())) return found;
     for (const Ref<UIFxSheet>& sheet : sheetEx_)
         if (const Ref<UIFxSprite> found = in(*sheet)) return found;
     return nullptr;
@@ -197,7 +197,7 @@ std::vector<Ref<UIFxSprite>> UIFxPlayer::StopAll() {
             fx->Stop();
         }
     };
-    empty(UIFxRoot::Instance().DefalutFxSheet());
+    empty(UIFxRoot::Instance().DefaultFxSheet());
     while (!sheetEx_.empty()) {
         const Ref<UIFxSheet> sheet = sheetEx_.front();
         empty(*sheet);
@@ -213,7 +213,7 @@ void UIFxSheetViewer::OnUpdate(float elapse) {
 void UIFxSheetViewer::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     constexpr float cell = UIFxSheet::ElementPixelSize;
-    const UIFxSheet& sheet = UIFxRoot::Instance().DefalutFxSheet();
+    const UIFxSheet& sheet = UIFxRoot::Instance().DefaultFxSheet();
     for (int y = 0; y < sheet.SheetCountY(); ++y)
         for (int x = 0; x < sheet.SheetCountX(); ++x) {
             const Vector2 at = Vector2{float(x), float(y)} * cell;

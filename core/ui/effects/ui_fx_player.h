@@ -11,7 +11,7 @@ struct UIFxConstant {
     static constexpr float Pixel2Unit(float pix) { return pix * pixel2Unit; }
 };
 
-enum class PlayResultCode : int { Faild = -1, Success, Played, OffCapacity };
+enum class PlayResultCode : int { Failed = -1, Success, Played, OffCapacity };
 
 // A texture on which many small effects are drawn side by side, by a camera of its own: each has a block of
 // its cells, and images show these blocks. An empty sheet has neither texture nor a camera that works.
@@ -60,11 +60,11 @@ public:
     SceneObject& FxRendererRoot() const { return *rendererRoot_; }   // the sheets
     SceneObject& TransRecycled() const { return *recycled_; }        // those that wait for their next use
     SceneObject& NoRenderTxtRoot() const;   // those between the screens, as large as there
-    UIFxSheet& DefalutFxSheet();
+    UIFxSheet& DefaultFxSheet();
 
 private:
     Ref<SceneObject> rendererRoot_, recycled_, noRenderTxtRoot_;
-    Ref<UIFxSheet> defalutFxSheet_;
+    Ref<UIFxSheet> defaultFxSheet_;
 };
 
 // Finds each effect its place: on the common sheet, on further ones that come and go with large or many

@@ -18,7 +18,7 @@ public:
     const Vector2& Pivot() const { return data_.Pivot; }
     float Scale() const { return data_.Scale; }
     bool Direct() const { return data_.renderMode != UIFXData::RM_RenderTarget; }   // not by way of a sheet
-    int RefrenceCount = 0;                                                          // images that show it
+    int ReferenceCount = 0;                                                         // images that show it
 
     void InitModel(bool async);   // once
     void Play();
@@ -64,6 +64,6 @@ private:
 // Effects by their ids. The one argument tells whether their models may come later.
 struct UIFxSpriteFactory : IReuseFactory<UIFxSprite, int> {
     Ref<UIFxSprite> Create(const int& key, std::span<const EventArg> expara) override;
-    int IndentfyKey(const UIFxSprite& role) override { return role.FxId(); }
+    int IdentifyKey(const UIFxSprite& role) override { return role.FxId(); }
 };
 }   // namespace GameUI

@@ -23,7 +23,7 @@ struct Effects : testing::Test, TestStage {
         Show(Format("UIPanel P{0}\n UIFxImage {0} {1}", name, settings));
         return Find<UIFxImage>(name);
     }
-    UIFxSheet& Sheet() { return UIFxRoot::Instance().DefalutFxSheet(); }
+    UIFxSheet& Sheet() { return UIFxRoot::Instance().DefaultFxSheet(); }
     static Ref<UIFxSprite> Sprite(Vector2 size) { return make<UIFxSprite>(Row(1, size)); }
 };
 
@@ -46,16 +46,16 @@ TEST_F(Effects, HaveTheirPlaceOnASheet) {
         placed.push_back(sprite);
     }
     EXPECT_EQ(sheet.PlayEffect(Sprite({9, 9.9f})), PlayResultCode::OffCapacity);
-    placed[0]->RefrenceCount = 1;
+    placed[0]->ReferenceCount = 1;
     sheet.RemoveFx(placed[0]->InstanceId());   // an image shows it
     EXPECT_FALSE(sheet.IsFree(0, 0));
-    placed[0]->RefrenceCount = 0;
+    placed[0]->ReferenceCount = 0;
     for (const auto& sprite : placed) sheet.RemoveFx(sprite->InstanceId());
     EXPECT_EQ(sheet.SheetCountFree(), 625);
     EXPECT_EQ(Engine::Get().Find<Camera>()->target, nullptr);
 }
 TEST_F(Effects, OpenFurtherSheetsWhereTheyDontFit) {
-    UIFxPlayer& player = Sington<UIFxPlayer>::Instance();
+    UIFxPlayer& player = Singleton<UIFxPlayer>::Instance();
     std::vector<Ref<UIFxSprite>> large;
     for (int i = 0; i < 2; ++i) {
         large.push_back(Sprite({15, 10}));
@@ -119,7 +119,7 @@ TEST_F(Effects, MayLieAboveAPanel) {
     auto rows = make<UIFxSprite>(Row(5, {4, 4}, UIFXData::RM_Above));
     rows->InitModel(false);
     rows->SetFxGroupOrder(11);
-    Sington<UIFxPlayer>::Instance().Play(rows);
+    Singleton<UIFxPlayer>::Instance().Play(rows);
     rows->SetWorldPosition(Object("P").WorldPosition());
     Frames();
     bool found = false;

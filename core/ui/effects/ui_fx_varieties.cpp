@@ -14,7 +14,7 @@ FIELDS_ON(UIFxVarietyAnimator, UIFxVarietyBase, FIELD_AS("animator", animator_))
 FIELDS_ON(UIFxVarietyAnimator_Const, UIFxVarietyAnimator, FIELD_AS("type", parameter_.m_type),
           FIELD_AS("name", parameter_.m_name), FIELD_AS("value", parameter_.m_value))
 FIELDS_ON(UIFxVarietyPlayAnimation, UIFxVarietyBase, FIELD_AS("animation", animation_))
-FIELDS_ON(UIFxVarietyPlayAnimation_Const, UIFxVarietyPlayAnimation, FIELD_AS("name", anmationName_))
+FIELDS_ON(UIFxVarietyPlayAnimation_Const, UIFxVarietyPlayAnimation, FIELD_AS("name", animationName_))
 FIELDS_ON(UIFxVarietySetMaterialValue, UIFxVarietyBase, FIELD_AS("render", render_),
           FIELD_AS("fieldName", fieldName_))
 FIELDS_ON(UIFxVarietySetChristmasLamp, UIFxVarietyBase, FIELD_AS("lamps", lamps_))
@@ -82,7 +82,7 @@ void UIFxVarietyPlayAnimation::SetParameter(const EventArg& par) {
         animation_.get()->Play(*name);
 }
 void UIFxVarietyPlayAnimation_Const::SetParameter(const EventArg&) {
-    if (animation_) animation_.get()->Play(anmationName_);
+    if (animation_) animation_.get()->Play(animationName_);
 }
 void UIFxVarietySetMaterialValue::SetParameter(const EventArg& par) {
     const float* const value = par.As<float>();

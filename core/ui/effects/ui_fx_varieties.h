@@ -58,7 +58,7 @@ public:
     void SetParameter(const EventArg&) override;
 
 private:
-    std::string anmationName_;
+    std::string animationName_;
 };
 
 // Sets a number of a renderer's material, which then is its own.

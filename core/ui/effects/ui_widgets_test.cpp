@@ -142,11 +142,11 @@ UIPanel P
     const auto& frame = Find<UIComponent>("Frame").rectTransform();
     const auto& photo = Find<UIComponent>("Photo").rectTransform();
     Rect place;
-    ClipTextureHelper::CalulateRect(&frame, &photo, place, ECorrdinateSystemType::UISystem);
+    ClipTextureHelper::CalculateRect(&frame, &photo, place, ECoordinateSystemType::UISystem);
     EXPECT_EQ(place, (Rect{30, 25, 40, 20}));
-    ClipTextureHelper::CalulateRect(&frame, &photo, place, ECorrdinateSystemType::GLSystem);
+    ClipTextureHelper::CalculateRect(&frame, &photo, place, ECoordinateSystemType::GLSystem);
     EXPECT_EQ(place, (Rect{30, 5, 40, 20}));
-    ClipTextureHelper::CalulateRect(&frame, nullptr, place, ECorrdinateSystemType::UISystem);
+    ClipTextureHelper::CalculateRect(&frame, nullptr, place, ECoordinateSystemType::UISystem);
     EXPECT_EQ(place.y, 5);
 }
 

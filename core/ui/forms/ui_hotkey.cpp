@@ -53,7 +53,7 @@ void Edit(UIInputField& field) {
 // Who sends a text means a button of the screen on which he has typed it.
 bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     const auto screen = [](const UIComponent& control) {
-        return UIHotAreaGoupHelper::FindRootPanel(control.Owner());
+        return UIHotAreaGroupHelper::FindRootPanel(control.Owner());
     };
     for (const Ref<UIButton>& button : WithinReach<UIButton>()) {
         if (typed && !(screen(*button) == screen(*typed))) continue;
@@ -70,7 +70,7 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
 void UIKeyboard::NextField(bool back) {
     std::vector<Ref<UIInputField>> fields = WithinReach<UIInputField>();
     const UIInputField* const edited = Edited();
-    if (fields.empty() || (edited && edited->MulitLine())) return;
+    if (fields.empty() || (edited && edited->MultiLine())) return;
     const auto place = [](const Ref<UIInputField>& field) {
         constexpr float line = 24;   // units
         const Vector2 at = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
@@ -90,7 +90,7 @@ void UIKeyboard::Update() {
         NextField(std::ranges::any_of(
             input.Presses(), [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
     if (input.Pressed("return") || input.Pressed("keypad enter")) {
-        if (edited && edited->MulitLine()) return;
+        if (edited && edited->MultiLine()) return;
         // Who has sent a line may type the next one.
         if (Press(Hotkey::Enter, edited.get()) && edited && edited->Visiable() && edited->Text().empty())
             Edit(*edited);

@@ -15,7 +15,7 @@ std::span<const EnumText> EnumTexts(InputFieldFilter) {
 }
 FIELDS_ON(UIInputField, UIInteractableComponent, FIELD_AS("uiText", uiText_), FIELD_AS("uiHint", uiHint_),
           FIELD_AS("mode", mode_), FIELD_AS("lengthLimit", lengthLimit_), FIELD_AS("filters", filters_),
-          FIELD_AS("mulitLine", mulitLine_))
+          FIELD_AS("mulitLine", multiLine_))
 
 Ref<UIInputField> UIInputField::Create() {
     return dynamic_cast<UIInputField*>(CreateUIComponent("UIInputField").get());
@@ -31,10 +31,10 @@ void UIInputField::SetHint(const std::string& hint) {
     hint_ = hint;
     Ref(impl_)->SetHint(hint);
 }
-void UIInputField::SetMulitLine(bool multiLine) {
-    if (multiLine == mulitLine_) return;
-    mulitLine_ = multiLine;
-    Ref(impl_)->SetMulitLine(multiLine);
+void UIInputField::SetMultiLine(bool multiLine) {
+    if (multiLine == multiLine_) return;
+    multiLine_ = multiLine;
+    Ref(impl_)->SetMultiLine(multiLine);
 }
 void UIInputField::SetMode(InputFieldMode mode) {
     mode_ = mode;
@@ -82,7 +82,7 @@ void UIInputField::OnInit() {
     impl_->Init(*this);
     Ref(impl_)->SetMode(mode_);
     Ref(impl_)->SetLengthLimit(lengthLimit_);
-    Ref(impl_)->SetMulitLine(mulitLine_);
+    Ref(impl_)->SetMultiLine(multiLine_);
     Ref(impl_)->SetFilters(filters_);
 }
 void UIInputField::OnStart() {

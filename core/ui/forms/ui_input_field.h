@@ -28,7 +28,7 @@ public:
     virtual void SetHint(const std::string& hint) = 0;
     virtual void SetMode(InputFieldMode) {}
     virtual void SetLengthLimit(int) {}
-    virtual void SetMulitLine(bool) {}
+    virtual void SetMultiLine(bool) {}
     virtual void SetFilters(InputFieldFilter) {}
 };
 
@@ -47,8 +47,8 @@ public:
     void SetText(const std::string& text);
     const std::string& Hint() const { return hint_; }   // shown while there is no text
     void SetHint(const std::string& hint);
-    bool MulitLine() const { return mulitLine_; }
-    void SetMulitLine(bool multiLine);
+    bool MultiLine() const { return multiLine_; }
+    void SetMultiLine(bool multiLine);
     InputFieldMode Mode() const { return mode_; }
     void SetMode(InputFieldMode mode);
     int LengthLimit() const { return lengthLimit_; }   // in UTF-16 units; below 1: none
@@ -88,7 +88,7 @@ private:
     InputFieldMode mode_ = InputFieldMode::Normal;
     int lengthLimit_ = 0;
     InputFieldFilter filters_ = InputFieldFilter::Emoji;
-    bool mulitLine_ = false;
+    bool multiLine_ = false;
     Ref<IUIInputFieldImpl> impl_;
     Listener finishListener_, changeListener_;
     std::string hint_, text_;

@@ -69,7 +69,7 @@ void UIInputFieldAndroid::OnInput(const EventArg&, const EventArg& args) {
 void UIInputFieldCommHelper::ShowText(UIInputField& field, const std::string& text) {
     UIText &label = field.TextLabel(), &hint = field.HintLabel();
     std::string shown = field.Mode() == InputFieldMode::Password ? std::string(Utf16Length(text), '*') : text;
-    if (!shown.empty() && !field.MulitLine()) {
+    if (!shown.empty() && !field.MultiLine()) {
         TextSettings settings = label.GetGenerationSettings(label.rectTransform().Size());
         settings.generateOutOfBounds = true;
         txtGenerator_.Populate(shown, settings);

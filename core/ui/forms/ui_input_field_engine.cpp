@@ -44,7 +44,7 @@ void UIInputFieldEngine::SetText(const std::string& text) {
 }
 void UIInputFieldEngine::SetText(std::u16string text) {
     if (text == text_) return;
-    if (!context_->MulitLine()) std::erase_if(text, [](char16_t c) { return c == u'\n' || c == u'\t'; });
+    if (!context_->MultiLine()) std::erase_if(text, [](char16_t c) { return c == u'\n' || c == u'\t'; });
     CutToLimit(text);
     text_.clear();
     for (const char16_t c : text)
@@ -69,7 +69,7 @@ void UIInputFieldEngine::ActivateInputFieldInternal() {
     if (ScreenKeyboard* const keyboard = Keyboard()) {
         keyboard->HideEditLine(hideMobileInput);
         keyboard->Open(ToUtf8(text_), {.type = keyboardType,
-                                       .multiline = context_->MulitLine(),
+                                       .multiline = context_->MultiLine(),
                                        .secure = context_->Mode() == InputFieldMode::Password});
         anchor_ = focus_ = Length();
     } else {
@@ -123,7 +123,7 @@ void UIInputFieldEngine::FollowKeyboard() {
             for (char16_t c : typed) {
                 if (c == u'\r' || c == endOfText) c = u'\n';
                 c = Validate(Length(), c);
-                if (c == u'\n' && !context_->MulitLine()) {   // that is how a line is finished
+                if (c == u'\n' && !context_->MultiLine()) {   // that is how a line is finished
                     keyboard.SetText(ToUtf8(text_));
                     return Confirm();
                 }
@@ -159,7 +159,7 @@ void UIInputFieldEngine::OnUpdateSelected() {
 
 UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& press) {
     using enum EditState;
-    const bool shift = press.shift, command = HasCommand(press), multiLine = context_->MulitLine();
+    const bool shift = press.shift, command = HasCommand(press), multiLine = context_->MultiLine();
     const std::string& key = press.key;
     if (key.empty()) {
         TypeText(press.text);
@@ -209,7 +209,7 @@ void UIInputFieldEngine::TypeText(const std::string& typed) {
     for (std::string_view rest = typed; !rest.empty();) {
         const std::string_view before = rest;
         const char32_t c = TakeCharacter(rest);
-        const bool valid = c == u'\t' || c == u'\n' ? context_->MulitLine()
+        const bool valid = c == u'\t' || c == u'\n' ? context_->MultiLine()
                                                     : c != 127 && TextComponent().font()->HasGlyph(c);
         if (!valid) continue;
         for (const char16_t unit : ToUtf16(before.substr(0, before.size() - rest.size()))) Append(unit);
@@ -217,7 +217,7 @@ void UIInputFieldEngine::TypeText(const std::string& typed) {
 }
 void UIInputFieldEngine::Append(const std::u16string& input) {
     for (const char16_t c : input)
-        if (c >= u' ' || (context_->MulitLine() && (c == u'\t' || c == u'\n'))) Append(c);
+        if (c >= u' ' || (context_->MultiLine() && (c == u'\t' || c == u'\n'))) Append(c);
 }
 void UIInputFieldEngine::Append(char16_t c) {
     if (readOnly || Keyboard()) return;
@@ -282,12 +282,12 @@ int UIInputFieldEngine::Previous(int position) const {
         position > 1 && IsLow(text_[std::size_t(position) - 1]) && IsHigh(text_[std::size_t(position) - 2]);
     return ClampPos(position - (whole ? 2 : 1));
 }
-int UIInputFieldEngine::FindtNextWordBegin() const {
+int UIInputFieldEngine::FindNextWordBegin() const {
     if (focus_ + 1 >= Length()) return Length();
     const std::size_t separator = text_.find_first_of(kSeparators, std::size_t(focus_) + 1);
     return separator == text_.npos ? Length() : int(separator) + 1;
 }
-int UIInputFieldEngine::FindtPrevWordBegin() const {
+int UIInputFieldEngine::FindPrevWordBegin() const {
     if (focus_ < 2) return 0;
     const std::size_t separator = text_.find_last_of(kSeparators, std::size_t(focus_) - 2);
     return separator == text_.npos ? 0 : int(separator) + 1;
@@ -295,19 +295,19 @@ int UIInputFieldEngine::FindtPrevWordBegin() const {
 
 void UIInputFieldEngine::MoveLeft(bool shift, bool word) {
     if (hasSelection() && !shift) return MoveTo(std::min(anchor_, focus_), false);
-    MoveTo(word ? FindtPrevWordBegin() : Previous(focus_), shift);
+    MoveTo(word ? FindPrevWordBegin() : Previous(focus_), shift);
 }
 void UIInputFieldEngine::MoveRight(bool shift, bool word) {
     if (hasSelection() && !shift) return MoveTo(std::max(anchor_, focus_), false);
-    MoveTo(word ? FindtNextWordBegin() : Next(focus_), shift);
+    MoveTo(word ? FindNextWordBegin() : Next(focus_), shift);
 }
 void UIInputFieldEngine::MoveUp(bool shift) {
     if (hasSelection() && !shift) MoveTo(std::min(anchor_, focus_), false);
-    MoveTo(context_->MulitLine() ? LineUpCharacterPosition(focus_) : 0, shift);
+    MoveTo(context_->MultiLine() ? LineUpCharacterPosition(focus_) : 0, shift);
 }
 void UIInputFieldEngine::MoveDown(bool shift) {
     if (hasSelection() && !shift) MoveTo(std::max(anchor_, focus_), false);
-    MoveTo(context_->MulitLine() ? LineDownCharacterPosition(focus_) : Length(), shift);
+    MoveTo(context_->MultiLine() ? LineDownCharacterPosition(focus_) : Length(), shift);
 }
 void UIInputFieldEngine::MoveTextStart(bool shift) {
     MoveTo(0, shift);

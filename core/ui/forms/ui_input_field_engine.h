@@ -94,8 +94,8 @@ private:
     void MoveTo(int position, bool shift);   // with shift only one end of the selection
     int Next(int position) const;            // never between the halves of a character
     int Previous(int position) const;
-    int FindtNextWordBegin() const;
-    int FindtPrevWordBegin() const;
+    int FindNextWordBegin() const;
+    int FindPrevWordBegin() const;
     void MoveLeft(bool shift, bool word);
     void MoveRight(bool shift, bool word);
     void MoveUp(bool shift);
@@ -119,7 +119,7 @@ private:
     void Blink();
     void OnFillVBO(VertexBuilder& mesh);
     void GenerateCaret(VertexBuilder& mesh, const Vector2& offset);
-    void GenerateHightlight(VertexBuilder& mesh, const Vector2& offset);
+    void GenerateHighlight(VertexBuilder& mesh, const Vector2& offset);
     const TextGenerator& LabelLayout();
     bool MayDrag() const;
     std::optional<Vector2> LocalPoint(const Vector2& screenPoint) const;

@@ -117,7 +117,7 @@ void UIInputFieldEngine::AlignCaret() {
 
 void UIInputFieldEngine::SetDrawRangeToContainCaretPosition(int caret) {
     if (inputTextCache_.Lines().empty()) return;
-    context_->MulitLine() ? FitLines(caret) : FitCharacters(caret);
+    context_->MultiLine() ? FitLines(caret) : FitCharacters(caret);
     drawStart_ = std::clamp(drawStart_, 0, inputTextCache_.VisibleCount());
 }
 void UIInputFieldEngine::FitLines(int caret) {
@@ -199,7 +199,7 @@ void UIInputFieldEngine::OnFillVBO(VertexBuilder& mesh) {
     const Vector2 pivot = UIText::GetTextAnchorPivot(TextComponent().alignment());
     const Vector2 point{area.x + area.w * pivot.x, area.y + area.h * pivot.y};
     const Vector2 offset = TextComponent().PixelAdjustPoint(point) - point;
-    hasSelection() ? GenerateHightlight(mesh, offset) : GenerateCaret(mesh, offset);
+    hasSelection() ? GenerateHighlight(mesh, offset) : GenerateCaret(mesh, offset);
 }
 void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offset) {
     const TextGenerator& layout = LabelLayout();
@@ -216,7 +216,7 @@ void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offse
     if (const Camera* const camera = UIRoot::Instance().Camera())
         Engine::Get().Input().PlaceCandidates(camera->WorldToScreen(below).XY());
 }
-void UIInputFieldEngine::GenerateHightlight(VertexBuilder& mesh, const Vector2& offset) {
+void UIInputFieldEngine::GenerateHighlight(VertexBuilder& mesh, const Vector2& offset) {
     const TextGenerator& layout = LabelLayout();
     if (layout.Lines().empty()) return;
     const auto [first, last] = std::minmax({AnchorInternal(), FocusInternal()});
@@ -273,7 +273,7 @@ void UIInputFieldEngine::ScrollWhileDragging() {
     const double now = Engine::Get().RealTime();
     if (!dragOut_ || now < nextScroll_) return;
     const Rect area = TextComponent().rectTransform().Area();
-    if (context_->MulitLine()) {
+    if (context_->MultiLine()) {
         if (dragOut_->y > area.Top())
             MoveUp(true);
         else if (dragOut_->y < area.y)
@@ -284,7 +284,7 @@ void UIInputFieldEngine::ScrollWhileDragging() {
         MoveRight(true, false);
     }
     UpdateLabel();
-    nextScroll_ = now + (context_->MulitLine() ? kVScrollSpeed : kHScrollSpeed);
+    nextScroll_ = now + (context_->MultiLine() ? kVScrollSpeed : kHScrollSpeed);
 }
 
 // Of those that the label shows.
@@ -294,7 +294,7 @@ int UIInputFieldEngine::GetCharacterIndexFromPosition(const Vector2& point) {
     if (lines.empty()) return 0;
     const float unit = 1 / TextComponent().pixelsPerUnit();
     std::size_t line = 0;
-    if (context_->MulitLine()) {   // what lies between two lines belongs to the nearer one
+    if (context_->MultiLine()) {   // what lies between two lines belongs to the nearer one
         const float y = point.y / unit;
         while (line < lines.size() && y <= Bottom(lines[line])) ++line;
         if (line == lines.size()) return layout.VisibleCount();

@@ -8,7 +8,7 @@ namespace GameUI {
 FIELDS_ON(UIRadio, UIInteractableComponent, FIELD_AS("styleNormal", styleNormal_),
           FIELD_AS("styleSelected", styleSelected_), FIELD_AS("selected", selected_), FIELD_AS("key", Key),
           FIELD_AS("value", Value), FIELD_AS("sound", sound_), FIELD_AS("group", group_))
-FIELDS_ON(UIRadioGroup, UIComponent, FIELD_AS("selectedDefalut", selectedDefalut_))
+FIELDS_ON(UIRadioGroup, UIComponent, FIELD_AS("selectedDefalut", selectedDefault_))
 
 void UIRadio::OnInit() {
     UIInteractableComponent::OnInit();
@@ -45,16 +45,16 @@ void UIRadio::SetUIRadioValue() {
 
 bool UIRadio::OnUITouchDown(const Gesture&) {
     if (!Visiable()) return false;
-    isDraged_ = false;
+    isDragged_ = false;
     return true;
 }
 bool UIRadio::OnUIDrag(const Gesture&) {
     if (!Visiable()) return false;
-    isDraged_ = true;
+    isDragged_ = true;
     return true;
 }
 bool UIRadio::OnUITouchUp(const Gesture&) {
-    if (!Visiable() || std::exchange(isDraged_, false)) return false;
+    if (!Visiable() || std::exchange(isDragged_, false)) return false;
     if (selected_) return true;
     Focus();
     NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, Key);
@@ -122,7 +122,7 @@ UIRadio* UIRadioGroup::FindSelectedRadio() {
         else
             found = radio.get();
     }
-    return !found && selectedDefalut_ && !listRadios_.empty() ? listRadios_[0].get() : found;
+    return !found && selectedDefault_ && !listRadios_.empty() ? listRadios_[0].get() : found;
 }
 void UIRadioGroup::OnShow() {
     UIComponent::OnShow();

@@ -42,7 +42,7 @@ private:
     Weak<UIRadioGroup> group_;
     std::string sound_ = "ui_all_left_toggle";
     bool selected_ = false;
-    bool isDraged_ = false;   // since the finger went down
+    bool isDragged_ = false;   // since the finger went down
 };
 
 // Radios of which at most one is chosen. It says which; the first time that it is shown it chooses one
@@ -84,7 +84,7 @@ protected:
 private:
     UIRadio* FindSelectedRadio();
 
-    bool selectedDefalut_ = true;   // the first one, when none is chosen
+    bool selectedDefault_ = true;   // the first one, when none is chosen
     std::vector<Ref<UIRadio>> listRadios_;
     Weak<UIRadio> selectedRadio_;
     Multicast<UIRadio&> onSelected_, onRegister_, onUnRegister_;

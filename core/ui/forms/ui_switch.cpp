@@ -73,7 +73,7 @@ int UISwitchBar::CalcEndState() {
 }
 
 void UISwitchBar::SetScrollState(ScrollState state) {
-    if (state == ScrollState::Stoping && state_ != state) stateIndex_ = CalcEndState();
+    if (state == ScrollState::Stopping && state_ != state) stateIndex_ = CalcEndState();
     state_ = state;
     isScrolling_ = state == ScrollState::Scroll;
 }
@@ -95,7 +95,7 @@ void UISwitchBar::ScrollToIndex(int index) {
 }
 void UISwitchBar::SetToIndex(int index) {
     ScrollToIndex(index);
-    SetScrollState(ScrollState::Stoping);
+    SetScrollState(ScrollState::Stopping);
 }
 
 void UISwitchBar::OnUpdate(float) {
@@ -111,7 +111,7 @@ void UISwitchBar::OnUpdate(float) {
         isScrolling_ = true;
         MoveKnob(way * Travel());
         return button->ChangeStateToIndex(CalcEndState());
-    case ScrollState::Stoping:
+    case ScrollState::Stopping:
         if (std::abs(way) >= 0.01f) return MoveKnob(way * Travel());
         SetScrollState(ScrollState::Idle);
         for (int i = 0; i < button->SwitchCount(); ++i) button->OnStateSelected(i, i == stateIndex_);
@@ -133,7 +133,7 @@ bool UISwitchBar::OnUITouchUp(const Gesture&) {
     if (!content_ || !viewPort_) return true;
     if (switchButton_) switchButton_.get()->PlayUpSound();
     if (!isScrolling_) scrollToTarget_ = CalcDownValue(touchDown_);
-    SetScrollState(ScrollState::Stoping);
+    SetScrollState(ScrollState::Stopping);
     return true;
 }
 }   // namespace GameUI

@@ -10,11 +10,11 @@ class UISwitchBar : public UIInteractableComponent,
                     public IUITouchDownEvent,
                     public IUITouchUpEvent,
                     public IUIDragEvent,
-                    public IUIResponsChildrenEvent,
+                    public IUIResponseChildrenEvent,
                     public IUIDisallowTransmitParentEvent {
 public:
     HAS_FIELDS;
-    enum class ScrollState : int { Idle, Scroll, Stoping };
+    enum class ScrollState : int { Idle, Scroll, Stopping };
 
     UISwitch* BtnSwitch() const { return switchButton_.get(); }
     void SetBtnSwitch(UISwitch* button) { switchButton_ = button; }

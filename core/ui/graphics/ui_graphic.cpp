@@ -86,7 +86,7 @@ void UIGraphic::OnHide() {
     if (const UIPanel* panel = panel_.get(); panel && !panel->Visiable()) return;
     ForgetDrawing();
 }
-void UIGraphic::OnParentDeActiveWhileNotVisiable() { ForgetDrawing(); }
+void UIGraphic::OnParentDeActiveWhileNotVisible() { ForgetDrawing(); }
 void UIGraphic::OnDispose() {
     UIComponent::OnDispose();
     UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(*this);

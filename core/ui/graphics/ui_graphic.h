@@ -103,7 +103,7 @@ protected:
     void OnShow() override;
     void OnHide() override;
     void OnDispose() override;
-    void OnParentDeActiveWhileNotVisiable() override;
+    void OnParentDeActiveWhileNotVisible() override;
     void OnToolAdd(UIToolComponent& tool) override;
     void OnToolRemove(UIToolComponent& tool) override;
 

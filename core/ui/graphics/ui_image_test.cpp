@@ -34,7 +34,7 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
         files.Write(name, {png.begin(), png.end()});
     }
     const auto loaded = [] {   // and not given back
-        Sington<CoreRes>::Instance().Release();
+        Singleton<CoreRes>::Instance().Release();
         return ResourcesMgr::Instance().Assets().Entities().size();
     };
     auto& image = Open("", nullptr);

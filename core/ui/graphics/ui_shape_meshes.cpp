@@ -1,7 +1,7 @@
 #include "core/ui/graphics/ui_shape_meshes.h"
 
 namespace GameUI {
-FIELDS(UIPolygonMesh, FIELD_AS("points", vertexs_))
+FIELDS(UIPolygonMesh, FIELD_AS("points", vertices_))
 FIELDS(UIRegularPolygonMesh, FIELD_AS("segments", polygonSegment_), FIELD_AS("radius", radius_),
        FIELD_AS("startAngle", startAngle_), FIELD_AS("pivot", pivot_))
 FIELDS(UIRoundCornerMesh, FIELD_AS("segments", roundSegment_), FIELD_AS("radius", roundRadius_))
@@ -38,8 +38,8 @@ private:
 void UIPolygonMesh::Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
                          const Color& color) {
     Shape shape(toFill, vertBound, outerUv, color);
-    if (vertexs_.size() < 3) return;
-    for (const Vector2& point : vertexs_) shape.Add({point.x * shape.size.x, point.y * shape.size.y});
+    if (vertices_.size() < 3) return;
+    for (const Vector2& point : vertices_) shape.Add({point.x * shape.size.x, point.y * shape.size.y});
 }
 
 void UIRegularPolygonMesh::Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,

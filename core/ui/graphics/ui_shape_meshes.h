@@ -10,12 +10,12 @@ namespace GameUI {
 class UIPolygonMesh : public UIMeshTool {
 public:
     HAS_FIELDS;
-    const std::vector<Vector2>& Vertexs() const { return vertexs_; }
+    const std::vector<Vector2>& Vertices() const { return vertices_; }
     void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
               const Color& color) override;
 
 private:
-    std::vector<Vector2> vertexs_;
+    std::vector<Vector2> vertices_;
 };
 
 // Cuts a regular polygon out of its graphic; one with many corners is a disc.

@@ -7,15 +7,15 @@ class AbstractTreeNodeBusiness : public Object {
 public:
     virtual void OnInit(UIListItem& bindUI) = 0;   // that shows it
     virtual void OnRefresh(int levelIndex, int nodeIndex) = 0;
-    virtual void RefreshStatete(int levelIndex, int nodeIndex, const Vector2& selfPos,
-                                const Vector2& parentPos) = 0;
+    virtual void RefreshState(int levelIndex, int nodeIndex, const Vector2& selfPos,
+                              const Vector2& parentPos) = 0;
 };
 
 // A place in a tree on the screen. The tree numbers its nodes and gives each its logic.
 class TreeNode : public UIComponent {
 public:
     HAS_FIELDS;
-    enum class TreeNodeState : int { Enable, Disablel };
+    enum class TreeNodeState : int { Enable, Disable };
 
     Weak<SceneObject> itemParent;   // below which the node's item stands
     Weak<UIComponent> anchorPos;
@@ -33,7 +33,7 @@ public:
         if (business_) business_->OnRefresh(level, node);
     }
     void RefreshState(int level, int node, const Vector2& selfPos, const Vector2& parentPos) {
-        if (business_) business_->RefreshStatete(level, node, selfPos, parentPos);
+        if (business_) business_->RefreshState(level, node, selfPos, parentPos);
     }
 
 private:

@@ -91,7 +91,7 @@ float BaseUI3DView::ContentWidth() const {
 
 bool BaseUI3DView::OnUIDrag(const Gesture& gesture) {
     if (items_.empty()) return true;
-    isDraging_ = true;
+    isDragging_ = true;
     const float way = DragScrollItem(gesture.move.x / UIRoot::Instance().Scale());
     for (int i = 0; i < Count(); ++i)
         items_[std::size_t(i)]->rectTransform().SetAnchoredPosition({PositionOf(i) + way, 0});
@@ -99,7 +99,7 @@ bool BaseUI3DView::OnUIDrag(const Gesture& gesture) {
     return true;
 }
 bool BaseUI3DView::OnUITouchUp(const Gesture&) {
-    if (std::exchange(isDraging_, false)) CalculateCenterItemIndex();
+    if (std::exchange(isDragging_, false)) CalculateCenterItemIndex();
     return true;
 }
 void BaseUI3DView::EveryFrameLate() {
@@ -107,7 +107,7 @@ void BaseUI3DView::EveryFrameLate() {
     const float seconds = Engine::Get().DeltaTime();
     for (std::size_t i = 0; i < items_.size(); ++i) {
         const Ref<UI3DItem> item = items_[i];
-        item->Glide(isDraging_ ? 0 : moveSpeed_ * seconds, scaleSpeed_ * seconds);
+        item->Glide(isDragging_ ? 0 : moveSpeed_ * seconds, scaleSpeed_ * seconds);
         if (const auto business = item->business_) business->LateUpdate();
     }
 }

@@ -54,7 +54,7 @@ class BaseUI3DView : public UIInteractableComponent,
                      public IUITouchDownEvent,
                      public IUITouchUpEvent,
                      public IUIDragEvent,
-                     public IUIResponsChildrenEvent {
+                     public IUIResponseChildrenEvent {
 public:
     HAS_FIELDS;
     std::function<Ref<UI3DItemBusiness>()>
@@ -67,7 +67,7 @@ public:
     void Clear();
     int Count() const { return int(items_.size()); }
     int CenterIndex() const { return centerIndex_; }   // -1: there is none
-    bool IsDraging() const { return isDraging_; }
+    bool IsDragging() const { return isDragging_; }
 
     bool OnUITouchDown(const Gesture&) override { return true; }
     bool OnUITouchUp(const Gesture& gesture) override;
@@ -91,7 +91,7 @@ private:
     float scaleSpeed_ = 5, moveSpeed_ = 10;
     std::vector<Ref<UI3DItem>> items_;
     int centerIndex_ = -1;
-    bool isDraging_ = false;
+    bool isDragging_ = false;
 };
 
 // One that ends on both sides.

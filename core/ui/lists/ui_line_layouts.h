@@ -43,8 +43,8 @@ class UIHorizontalLayout : public UILineLayout {
 public:
     HAS_FIELDS;
     UIHorizontalLayout() : UILineLayout(0) {}
-    HorizontalDirection Dirction() const { return direction_; }
-    void SetDirction(HorizontalDirection direction) { SetProperty(direction_, direction); }
+    HorizontalDirection Direction() const { return direction_; }
+    void SetDirection(HorizontalDirection direction) { SetProperty(direction_, direction); }
 
 protected:
     bool Backwards() const override { return direction_ == HorizontalDirection::Right2Left; }
@@ -58,8 +58,8 @@ class UIVerticalLayout : public UILineLayout {
 public:
     HAS_FIELDS;
     UIVerticalLayout() : UILineLayout(1) {}
-    VerticalDirection Dirction() const { return direction_; }
-    void SetDirction(VerticalDirection direction) { SetProperty(direction_, direction); }
+    VerticalDirection Direction() const { return direction_; }
+    void SetDirection(VerticalDirection direction) { SetProperty(direction_, direction); }
 
 protected:
     bool Backwards() const override { return direction_ == VerticalDirection::Bottom2Top; }

@@ -27,11 +27,11 @@ void UIListCell::Refresh(int index) {
     if (listItem_) listItem_->Refresh(index);
 }
 void UIListCell::Show() {
-    if (std::exchange(visiable_, true)) return;
+    if (std::exchange(visible_, true)) return;
     AttachListItem();
 }
 void UIListCell::Hide() {
-    if (!std::exchange(visiable_, false)) return;
+    if (!std::exchange(visible_, false)) return;
     RemoveListItem();
 }
 void UIListCell::AttachListItem() {
@@ -118,7 +118,7 @@ void UIList::OnInit() {
         if (auto* const item = dynamic_cast<UIListItem*>(child.get()); item && item->IsStatic()) {
             item->SetActive(false);
             staticItems_.emplace_back(item);
-            staticPrafab_ = item;
+            staticPrefab_ = item;
         }
     const auto follow = [this](const RectObject* content, auto& event, RectObject& view) {
         if (content != &rectTransform()) return;
@@ -193,7 +193,7 @@ void UIList::Rebind(int startIndex) {
     Walk(
         [this](UIListCell& cell, int index) {
             cell.Refresh(index);
-            SetCellVisiable(cell);
+            SetCellVisible(cell);
         },
         startIndex);
 }
@@ -227,7 +227,7 @@ void UIList::RemoveCell(int index, int count) {
     cellCount_ = int(cells_.size());
     for (const Ref<UIListCell>& cell : removed) {
         cell->Hide();
-        if (cell == selectedCell_) UnScelect();
+        if (cell == selectedCell_) UnSelect();
         if (cell == fingerDownCell_) fingerDownCell_ = nullptr;
     }
     RefreshLayout(index);
@@ -282,9 +282,9 @@ void UIList::OnViewPortChange() {
         dirty_ = true;
         return;
     }
-    Walk([this](UIListCell& cell, int) { SetCellVisiable(cell); });
+    Walk([this](UIListCell& cell, int) { SetCellVisible(cell); });
 }
-bool UIList::IsVisiable(const UIListCell& cell) const {
+bool UIList::IsVisible(const UIListCell& cell) const {
     if (!viewPort_) return true;
     const auto view = viewPort_.get()->WorldCorners();
     const Matrix4& toWorld = rectTransform().ToWorld();
@@ -306,7 +306,7 @@ Ref<UIListItem> UIList::GetItem() {
         if (item) return OnCreateItem(item.get());
     }
     if (itemName_.empty())
-        return staticPrafab_ ? OnCreateItem(CloneUiComponent(&staticPrafab_.get()->Owner()).get()) : nullptr;
+        return staticPrefab_ ? OnCreateItem(CloneUiComponent(&staticPrefab_.get()->Owner()).get()) : nullptr;
     if (!isAsync_) return OnCreateItem(CreateUIComponent(itemName_).get());
     ++curRequestCount_;
     return nullptr;
@@ -325,7 +325,7 @@ void UIList::OnAsyncItem(const Ref<UIComponent>& control) {
 
 void UIList::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
-    if (dealyCellCount_ >= 0) SetCount(std::exchange(dealyCellCount_, -1));
+    if (delayCellCount_ >= 0) SetCount(std::exchange(delayCellCount_, -1));
     curRequestCount_ = 0;
     Walk([elapse](UIListCell& cell, int) {
         if (!cell.Visiable()) return;
@@ -348,7 +348,7 @@ void UIList::SelectAtIndex(int index) {
         return;
     }
     if (!Has(index)) {
-        if (selectedCell_) UnScelect();
+        if (selectedCell_) UnSelect();
         return;
     }
     const Ref<UIListCell> cell = cells_[std::size_t(index)];
@@ -356,7 +356,7 @@ void UIList::SelectAtIndex(int index) {
     Select(cell);
     cell->OnSelected(true);
 }
-void UIList::UnScelect() {
+void UIList::UnSelect() {
     if (!selectedCell_) return;
     selectedIndex_ = -1;
     Select(nullptr);

@@ -14,7 +14,7 @@ class UIListCell final : public Object, public IUILayoutElement {
 public:
     explicit UIListCell(UIList& list) : context_(&list) {}
     int Index() const { return index_; }
-    bool Visiable() const { return visiable_; }   // it overlaps the view, and wants a row
+    bool Visiable() const { return visible_; }   // it overlaps the view, and wants a row
     UIListItem* ListItem() const { return listItem_.get(); }
     bool IsSelected() const { return selected_; }
     bool Selectable() const { return !listItem_ || listItem_->Selectable(); }
@@ -42,7 +42,7 @@ private:
     Ref<UIListItem> listItem_;
     Vector2 pos_, anchor_, size_;
     int index_ = -1;
-    bool visiable_ = false, selected_ = false;
+    bool visible_ = false, selected_ = false;
     Weak<UAComponent> itemUa_;
     int uaId_ = 0;            // that the next row begins with
     float uaWait_ = 0;        // seconds before it goes on
@@ -70,8 +70,8 @@ public:
     int Count() const { return cellCount_; }
     void SetCount(int count);
     // From the next update on: for the list's own callbacks, which mustn't change it at once.
-    int DealyCount() const { return dealyCellCount_; }
-    void SetDealyCount(int count) { dealyCellCount_ = count; }
+    int DelayCount() const { return delayCellCount_; }
+    void SetDelayCount(int count) { delayCellCount_ = count; }
 
     CreateBusinessDelegate CreateBusinessHandler;    // for rows that are made from then on
     GetCellSizeByIndexDelegate GetCellSizeByIndex;   // for layouts with rows of different sizes
@@ -86,7 +86,7 @@ public:
     int SelectedIndex() const { return selectedIndex_; }   // -1: none
     void SelectAtIndex(int index);
     void SelectByKey(const std::string& key);
-    void UnScelect();
+    void UnSelect();
 
     IUILayout* layout();
     void SetLayout(IUILayout* layout) { layout_ = layout; }
@@ -120,8 +120,8 @@ private:
     void Rebind(int startIndex);
     void AddCell(int startIndex, int count);
     void RemoveCell(int index, int count);
-    bool IsVisiable(const UIListCell& cell) const;
-    void SetCellVisiable(UIListCell& cell) { IsVisiable(cell) ? cell.Show() : cell.Hide(); }
+    bool IsVisible(const UIListCell& cell) const;
+    void SetCellVisible(UIListCell& cell) { IsVisible(cell) ? cell.Show() : cell.Hide(); }
     void Select(const Ref<UIListCell>& cell);
     bool IsPointIn(const UIListCell& cell, const Vector2& screenPoint) const;
     // Calls `use` for each cell; false, with a line in the log, when that changed their number.
@@ -132,8 +132,8 @@ private:
     Weak<UIComponent> empty_;                    // says so when there is none
     std::deque<Ref<UIListItem>> itemPools_;      // rows that wait
     std::deque<Weak<UIListItem>> staticItems_;   // from the layout, not yet used
-    Weak<UIListItem> staticPrafab_;              // the one that is copied when there is no `itemName_`
-    int cellCount_ = 0, dealyCellCount_ = -1;
+    Weak<UIListItem> staticPrefab_;              // the one that is copied when there is no `itemName_`
+    int cellCount_ = 0, delayCellCount_ = -1;
     Ref<UIListCell> selectedCell_;
     int selectedIndex_ = -1;
     bool dirty_ = false;   // something changed while it was hidden

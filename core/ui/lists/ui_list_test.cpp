@@ -121,7 +121,7 @@ TEST_F(NumberLists, CatchUpWhenTheyAreShown) {
     EXPECT_EQ(panel->Told(), "+1 ");
 
     panel->onRefresh = [&](int index) {   // a row that changes its own list
-        if (index == 0) list.SetDealyCount(4);
+        if (index == 0) list.SetDelayCount(4);
     };
     list.SetCount(2);
     EXPECT_EQ(list.Count(), 2);

@@ -78,7 +78,7 @@ void UIPage::SetCurrentPage(int page) {
 }
 void UIPage::ScrollToRecordNum(int page) {
     scrollToTarget_ = PageToValue(page);
-    SetScrollState(ScrollState::Stoping);
+    SetScrollState(ScrollState::Stopping);
 }
 void UIPage::SetToPageNum(int page) { ScrollToValue(PageToValue(page)); }
 void UIPage::NextPage(bool loop) {

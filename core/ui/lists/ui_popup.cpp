@@ -6,14 +6,14 @@ FIELDS(UIPopup, FIELD_AS("popup", popup_))
 
 void UIPopup::OnStart() {
     UIToolComponent::OnStart();
-    if (const auto panel = UIHotAreaGoupHelper::FindRootPanel(Owner())) panelRoot_ = panel->Trans();
+    if (const auto panel = UIHotAreaGroupHelper::FindRootPanel(Owner())) panelRoot_ = panel->Trans();
     oldParent_ = Owner().Parent();
     OnSetPopup();
 }
 void UIPopup::OnSetPopup() {
     const Weak<SceneObject>& parent = popup_ ? panelRoot_ : oldParent_;
-    if (popup_ == popuped_ || !parent) return;
-    popuped_ = popup_;
+    if (popup_ == poppedUp_ || !parent) return;
+    poppedUp_ = popup_;
     MoveTo(*parent.get());
 }
 void UIPopup::MoveTo(SceneObject& parent) {
@@ -24,10 +24,10 @@ void UIPopup::MoveTo(SceneObject& parent) {
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});   // it doesn't stretch with its parent any more
     rect.SetSizeDelta(size);
     rect.SetWorldPosition(place);
-    if (popuped_) rect.SetSiblingIndex(parent.ChildCount());
+    if (poppedUp_) rect.SetSiblingIndex(parent.ChildCount());
 }
 void UIPopup::OnDispose() {
     UIToolComponent::OnDispose();
-    if (popuped_) Owner().Destroy();
+    if (poppedUp_) Owner().Destroy();
 }
 }   // namespace GameUI

@@ -17,7 +17,7 @@ public:
 private:
     void MoveTo(SceneObject& parent);
 
-    bool popup_ = true, popuped_ = false;
+    bool popup_ = true, poppedUp_ = false;
     Weak<SceneObject> oldParent_, panelRoot_;
 };
 }   // namespace GameUI

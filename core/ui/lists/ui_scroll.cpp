@@ -87,7 +87,7 @@ void UIScroll::UpdateProportion() {
     proportion_ = proportion;
     if (HorizontalScroll && horizontalBar_) horizontalBar_.get()->ReSizeHandle(proportion.x);
     if (VerticalScroll && verticalBar_) verticalBar_.get()->ReSizeHandle(proportion.y);
-    SetScrollState(ScrollState::Stoping);
+    SetScrollState(ScrollState::Stopping);
     OnValueChanged(value_);   // a list may have other rows in view
 }
 
@@ -111,7 +111,7 @@ Vector2 UIScroll::ValueOf(const Vector2& part) {
     const Vector2 size = ContentSize();
     return CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_.get()->AnchoredPosition());
 }
-void UIScroll::SetToValueImmidiatly(const Vector2& part) {
+void UIScroll::SetToValueImmediately(const Vector2& part) {
     if (!content_) return;
     CalcScrollValue();
     SetContentPosition(WayTo(ValueOf(part)));
@@ -124,7 +124,7 @@ void UIScroll::SetToValue(const Vector2& part) {
     recordDesignValue_ = part;
     isRecordSetToValue_ = needCalcRecordSetToValue_ = true;
 }
-void UIScroll::Updata_SetToValue() {
+void UIScroll::Update_SetToValue() {
     if (std::exchange(needCalcRecordSetToValue_, false)) recordSetToValue_ = ValueOf(recordDesignValue_);
     const Vector2 way = WayTo(recordSetToValue_);
     SetContentPosition(way);
@@ -145,7 +145,7 @@ void UIScroll::OnUpdate(float elapse) {
     if (!content_) return;
     CalcScrollValue();
     UpdateProportion();
-    if (isRecordSetToValue_) return Updata_SetToValue();
+    if (isRecordSetToValue_) return Update_SetToValue();
     Step(elapse);
     FollowBottom();
     if (ValueMaxCallback && ((HorizontalScroll && value_.x > 1) || (VerticalScroll && value_.y > 1)))
@@ -161,12 +161,12 @@ void UIScroll::Step(float seconds) {
     case ScrollState::Scroll:
         stopVector_ = WayTo(scrollToTarget_);
         SetContentPosition(stopVector_);
-        if (stopVector_.Length() < 0.01f) SetScrollState(ScrollState::Stoping);
+        if (stopVector_.Length() < 0.01f) SetScrollState(ScrollState::Stopping);
         return;
-    case ScrollState::Stoping: OnUpdateStoping(seconds);
+    case ScrollState::Stopping: OnUpdateStopping(seconds);
     }
 }
-void UIScroll::OnUpdateStoping(float seconds) {
+void UIScroll::OnUpdateStopping(float seconds) {
     constexpr float tolerance = 0.05f;
     const Vector2 passed = Passed(), before = Masked(passed), behind = Masked(passed - hidden_);
     const bool first =
@@ -213,7 +213,7 @@ bool UIScroll::OnUITouchUp(const Gesture&) {
     if (!Interactable()) return false;
     isTouching_ = false;
     if (KeepBottom) IsScrollBottom = false;
-    SetScrollState(ScrollState::Stoping);
+    SetScrollState(ScrollState::Stopping);
     return false;
 }
 }   // namespace GameUI

@@ -20,11 +20,11 @@ class UIScroll : public UIInteractableComponent,
                  public IUITouchDownEvent,
                  public IUITouchUpEvent,
                  public IUIDragEvent,
-                 public IUIResponsChildrenEvent,
+                 public IUIResponseChildrenEvent,
                  public IUIDisallowTransmitParentEvent {
 public:
     HAS_FIELDS;
-    enum class ScrollState : int { Idle, Scroll, Stoping };
+    enum class ScrollState : int { Idle, Scroll, Stopping };
     enum class UIScrollMovementType : int { Elastic, Clamp, Unlimit };
     int UIType() const override { return 5; }
 
@@ -60,7 +60,7 @@ public:
     void ScrollToBottom();
     // Brings that part of the content to the view's upper left corner: at once, or once all that has just
     // been put into it has its size.
-    void SetToValueImmidiatly(const Vector2& part);
+    void SetToValueImmediately(const Vector2& part);
     void SetToValue(const Vector2& part);
     virtual void Turn(float notches);                        // by the mouse's wheel
     virtual void SetContentPosition(const Vector2& delta);   // to the left and upwards
@@ -93,8 +93,8 @@ private:
     void Record(const Vector2& value);
     void UpdateProportion();
     void Step(float seconds);
-    void OnUpdateStoping(float seconds);
-    void Updata_SetToValue();
+    void OnUpdateStopping(float seconds);
+    void Update_SetToValue();
     void FollowBottom();
 
     Weak<RectObject> content_, viewPort_;

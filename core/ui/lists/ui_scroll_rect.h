@@ -13,7 +13,7 @@ class UIScrollRect : public UIInteractableComponent,
                      public IUITouchDownEvent,
                      public IUITouchUpEvent,
                      public IUIDragEvent,
-                     public IUIResponsChildrenEvent {
+                     public IUIResponseChildrenEvent {
 public:
     HAS_FIELDS;
     enum class EMovementType : int { Unrestricted, Elastic, Clamped };

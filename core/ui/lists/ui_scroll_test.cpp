@@ -90,7 +90,7 @@ TEST_F(Scrolls, GoWhereTheyAreTold) {
     Frames();
     EXPECT_NEAR(Y(), 300, 0.01f);
     EXPECT_EQ(hear->changes, 1);
-    view.SetToValueImmidiatly({0, 0.2f});
+    view.SetToValueImmediately({0, 0.2f});
     EXPECT_NEAR(Y(), 100, 0.01f);
     view.SetToValue({0.5f, 0.5f});   // along x it can't
     Text().SetSizeDelta({0, 600});
@@ -103,7 +103,7 @@ TEST_F(Scrolls, GoWhereTheyAreTold) {
     EXPECT_EQ(hear->beyond, 1);
     for (const char* type : {"Clamp", "Unlimit"}) {
         ApplySettings(Object("View"), std::string("horizontal movementType=") + type, "test");
-        view.SetToValueImmidiatly({});
+        view.SetToValueImmediately({});
         Text().SetSizeDelta({300, 600});
         finger.Drag(Middle("View"), Middle("View") + Vector2(-90, 70), 3);
         Frames();

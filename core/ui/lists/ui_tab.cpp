@@ -25,9 +25,9 @@ void UITab::OnSelected(UIRadio& radio) {
     const Ref<UIUniverse> last = currPanel_.get();
     currPanel_ = screen->ShowUI(radio.Value, content_ ? &content_.get()->rectTransform() : nullptr,
                                 dicParameter_[radio.Key], {.asyncView = true, .activeView = !last});
-    if (last) last->InverseBack(bind<&UITab::InverseFinesh>(this));
+    if (last) last->InverseBack(bind<&UITab::InverseFinish>(this));
 }
-void UITab::InverseFinesh(UIUniverse& left) {
+void UITab::InverseFinish(UIUniverse& left) {
     Screen()->HideUI(left.Name());
     if (currPanel_) currPanel_.get()->SetViewActive(true);
 }

@@ -30,7 +30,7 @@ protected:
 
 private:
     UIUniverse* Screen() const;
-    void InverseFinesh(UIUniverse& left);
+    void InverseFinish(UIUniverse& left);
 
     Weak<UIComponent> content_;
     Weak<UIUniverse> currPanel_;

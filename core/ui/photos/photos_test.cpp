@@ -27,9 +27,9 @@ struct Tailor : Photos {
     }
     Rect Place() {   // from the frame's lower left corner
         Rect place;
-        ClipTextureHelper::CalulateRect(&dynamic_cast<RectObject&>(Object("Frame")),
-                                        &dynamic_cast<RectObject&>(Object("Photo")), place,
-                                        ECorrdinateSystemType::UISystem);
+        ClipTextureHelper::CalculateRect(&dynamic_cast<RectObject&>(Object("Frame")),
+                                         &dynamic_cast<RectObject&>(Object("Photo")), place,
+                                         ECoordinateSystemType::UISystem);
         return {std::round(place.x), std::round(place.y), std::round(place.w), std::round(place.h)};
     }
     UIPhotoTailor& Shown() { return Find<UIPhotoTailor>("Tailor"); }

@@ -25,7 +25,7 @@ Inlay Scaled(const Ref<Texture>& picture, int width, int height) {
 }   // namespace
 
 Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
-                              const QREncoderCustomParament& look) {
+                              const QREncoderCustomParameters& look) {
     Inlay head;
     if (look.headTexture) {
         const float side = look.headRate * float(std::min(width, height)),
@@ -37,7 +37,7 @@ Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
     }
     const Inlay back = Scaled(look.backTexture, width, height);
 
-    const int level = std::clamp(int(look.errorConrrection), 0, 4) % 4;   // any other is L
+    const int level = std::clamp(int(look.errorCorrection), 0, 4) % 4;   // any other is L
     const ZXing::BitMatrix code = ZXing::MultiFormatWriter(ZXing::BarcodeFormat::QRCode)
                                       .setEncoding(ZXing::CharacterSet::UTF8)
                                       .setEccLevel(level * 2 + 1)   // theirs go from 1 to 8

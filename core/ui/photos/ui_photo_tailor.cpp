@@ -9,11 +9,11 @@ FIELDS_ON(UIPhotoTailor, UIInteractableComponent, FIELD_AS("photoGraphic", photo
 
 void ClipWindow::Measure(const RectObject& owner) {
     if (!mask || !clipArea) return;
-    const auto system = ECorrdinateSystemType::UISystem;
+    const auto system = ECoordinateSystemType::UISystem;
     Rect open;
-    ClipTextureHelper::CalulateRect(&mask.get()->OwnerRect(), clipArea.get(), open, system);
+    ClipTextureHelper::CalculateRect(&mask.get()->OwnerRect(), clipArea.get(), open, system);
     mask.get()->SetInnerRect(open);
-    ClipTextureHelper::CalulateRect(&owner, clipArea.get(), rect, system);
+    ClipTextureHelper::CalculateRect(&owner, clipArea.get(), rect, system);
     lastArea_ = clipArea.get()->Area();
     lastPlace_ = clipArea.get()->Position();
 }
@@ -83,8 +83,8 @@ bool UIPhotoTailor::OnUITouchMotion(const Gesture& gesture) {
 Rect UIPhotoTailor::Photo() const {
     Rect photo;
     if (photo_)
-        ClipTextureHelper::CalulateRect(&rectTransform(), &photo_.get()->rectTransform(), photo,
-                                        ECorrdinateSystemType::UISystem);
+        ClipTextureHelper::CalculateRect(&rectTransform(), &photo_.get()->rectTransform(), photo,
+                                         ECoordinateSystemType::UISystem);
     return photo;
 }
 void UIPhotoTailor::Place(const Rect& photo) {

@@ -168,8 +168,8 @@ void UIHyperText::OnHide() {
     UIText::OnHide();
     if (canvasRenderer() && canvasRenderer()->Empty()) ClearQuads();   // else its whole panel is hidden
 }
-void UIHyperText::OnParentDeActiveWhileNotVisiable() {
-    UIText::OnParentDeActiveWhileNotVisiable();
+void UIHyperText::OnParentDeActiveWhileNotVisible() {
+    UIText::OnParentDeActiveWhileNotVisible();
     ClearQuads();
 }
 void UIHyperText::OnDispose() {

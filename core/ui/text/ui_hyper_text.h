@@ -85,7 +85,7 @@ protected:
     void OnInit() override;
     void OnHide() override;
     void OnDispose() override;
-    void OnParentDeActiveWhileNotVisiable() override;
+    void OnParentDeActiveWhileNotVisible() override;
     const std::string& GeneratorInput() override;
     void UpdateGeometry() override;
     void UpdateMaterial() override;

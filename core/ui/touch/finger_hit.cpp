@@ -12,7 +12,7 @@ template <class... Interfaces> bool Has(const SceneObject& object) {
 }
 // What dragging a control moves as well; itself, if it is one.
 const SceneObject* ScrollOf(const SceneObject* object) {
-    while (object && !Has<IUIResponsChildrenEvent>(*object)) object = object->Parent();
+    while (object && !Has<IUIResponseChildrenEvent>(*object)) object = object->Parent();
     return object;
 }
 
@@ -22,7 +22,7 @@ struct Nearest {
     Ref<UIHotArea> area;
     float away = 2 * finger;
     const Camera* camera = UIRoot::Instance().Camera();
-    const SceneObject* scroll = Has<IUIResponsChildrenEvent>(hit.Owner()) ? &hit.Owner() : nullptr;
+    const SceneObject* scroll = Has<IUIResponseChildrenEvent>(hit.Owner()) ? &hit.Owner() : nullptr;
 
     // False once it has come to what was hit: the rest lies below that.
     bool Look(IUIHotAreaElement& element) {
@@ -57,7 +57,7 @@ Ref<UIHotArea> HitByFinger(const Vector2& screenPoint) {
     if (!UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), screenPoint, hit))
         return nullptr;
     const SceneObject& owner = hit[0]->Owner();
-    if (!Has<IUIResponsChildrenEvent>(owner) &&
+    if (!Has<IUIResponseChildrenEvent>(owner) &&
         Has<IUITouchDownEvent, IUITouchUpEvent, IUIClickEvent, IUIDragEvent, IUICustomRaycast>(owner))
         return hit[0];
     Nearest nearest{screenPoint, *hit[0], hit[0]};

@@ -43,7 +43,7 @@ public:
 
     float GetRadius() const { return rectTransform().Size().x / 2; }
     float GetThumbRadius() const { return thumb_ ? thumb_->rectTransform().Size().x / 2 : 0; }
-    float GetArrrowRadius() const { return arrow_ ? arrow_->rectTransform().Size().x : 0; }
+    float GetArrowRadius() const { return arrow_ ? arrow_->rectTransform().Size().x : 0; }
     void ResetRadius() { deltaRadius_ = GetRadius(); }
     bool InvisibleMode() const { return invisible_; }
 

@@ -36,7 +36,7 @@ public:
     bool OnUILongPress(const Gesture& gesture) override { return Tell(onLongPress, gesture); }
     bool OnUILongPressEnd(const Gesture& gesture) override { return Tell(onLongPressEnd, gesture); }
     bool OnUIPinch(const Gesture& gesture) override { return Tell(onPinchGesture, gesture); }
-    bool OnUIPonitHover(const Gesture& gesture) override { return Tell(onPointHover, gesture); }
+    bool OnUIPointHover(const Gesture& gesture) override { return Tell(onPointHover, gesture); }
 
 private:
     template <class Listeners, class Event> bool Tell(Listeners& listeners, Event& event) {

@@ -24,7 +24,7 @@ void UIHotArea::Register(Object& listener) {
 }
 
 void UIHotArea::SetHotAreaGroup() {
-    auto found = UIHotAreaGoupHelper::FindHotAreaGroupWithMoreInfo(Owner());
+    auto found = UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(Owner());
     if (group_.group && !(found.group == group_.group)) group_.group->Remove(this);
     group_ = std::move(found);
     if (!group_.group) return;
@@ -97,7 +97,7 @@ void UIHotArea::OnGesture(const Gesture& gesture) {
     case GestureKind::LongPress: return Tell(&IUILongPressEvent::OnUILongPress, gesture);
     case GestureKind::LongPressEnd: return Tell(&IUILongPressEndEvent::OnUILongPressEnd, gesture);
     case GestureKind::Pinch: return Tell(&IUIPinchEvent::OnUIPinch, gesture);
-    case GestureKind::Hover: return Tell(&IUIPointEvent::OnUIPonitHover, gesture);
+    case GestureKind::Hover: return Tell(&IUIPointEvent::OnUIPointHover, gesture);
     case GestureKind::PointCloud: return Tell(&IUIPointCloudEvent::OnUIPointCloud, gesture);
     case GestureKind::Twist: return;
     }

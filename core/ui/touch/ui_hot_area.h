@@ -55,7 +55,7 @@ private:
           IUIDragInEvent, IUISelectable>
         lists_;
     ListenerRef<IUICustomRaycast> customRaycast_;   // the last one that registered
-    UIHotAreaGoupHelper::Found group_;
+    UIHotAreaGroupHelper::Found group_;
     Vector4 reach_;   // how far beyond its control it goes: left, bottom, right, top
     bool interactable_ = true;
     bool disallowTransmitEventToParent_ = false;

@@ -83,7 +83,7 @@ bool IsUIRoot(const SceneObject& object) {
 }
 }   // namespace
 
-UIHotAreaGoupHelper::Found UIHotAreaGoupHelper::FindHotAreaGroupWithMoreInfo(const SceneObject& object) {
+UIHotAreaGroupHelper::Found UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(const SceneObject& object) {
     Found found;
     for (const SceneObject* o = object.Parent(); o; o = o->Parent()) {
         if (IsUIRoot(*o)) {
@@ -96,7 +96,7 @@ UIHotAreaGoupHelper::Found UIHotAreaGoupHelper::FindHotAreaGroupWithMoreInfo(con
                 return found;
             }
             if (auto* mask = dynamic_cast<UIRectMask2D*>(c.get()); mask && !found.mask) found.mask = mask;
-            if (!found.responding && dynamic_cast<IUIResponsChildrenEvent*>(c.get()))
+            if (!found.responding && dynamic_cast<IUIResponseChildrenEvent*>(c.get()))
                 if (auto* control = dynamic_cast<UIInteractableComponent*>(c.get()))
                     found.responding = control->HotArea();
         }
@@ -104,7 +104,7 @@ UIHotAreaGoupHelper::Found UIHotAreaGoupHelper::FindHotAreaGroupWithMoreInfo(con
     return found;
 }
 
-ListenerRef<IUIHotAreaGroup> UIHotAreaGoupHelper::FindRootPanel(const SceneObject& object) {
+ListenerRef<IUIHotAreaGroup> UIHotAreaGroupHelper::FindRootPanel(const SceneObject& object) {
     ListenerRef<IUIHotAreaGroup> outermost;
     for (const SceneObject* o = object.Parent(); o; o = o->Parent()) {
         if (IsUIRoot(*o)) return outermost ? outermost : &UIHotAreaRegistry::Instance();

@@ -73,7 +73,7 @@ struct UIHotAreaRaycaster {
 };
 
 // Finds where an object belongs among the groups above it.
-struct UIHotAreaGoupHelper {
+struct UIHotAreaGroupHelper {
     struct Found {
         ListenerRef<IUIHotAreaGroup> group;
         Weak<UIRectMask2D> mask;      // the nearest one

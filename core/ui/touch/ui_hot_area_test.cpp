@@ -33,7 +33,7 @@ struct Pad : UIInteractableComponent,
     void OnBeSelected() override { Note("focus"); }
     void OnDeSelected() override { Note("blur"); }
 };
-struct Scroll : Pad, IUIResponsChildrenEvent {};
+struct Scroll : Pad, IUIResponseChildrenEvent {};
 
 struct HotAreas : testing::Test, TestStage {
     HotAreas() {

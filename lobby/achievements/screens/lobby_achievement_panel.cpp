@@ -149,7 +149,7 @@ void This::OnReward() {
     if (!data) return;
     LogRoleInfo told = LogRoleInfo::AutoCreateInstance();
     told.Desc = data->Name();
-    AnySDK::Instance().OnArchievementUnlocked(told);
+    AnySDK::Instance().OnAchievementUnlocked(told);
     Window::Hint("Tip.GetSuccess");
 }
 void This::OnFriendSort() {

@@ -42,7 +42,7 @@ void LobbyNamePlateMedalPanel::OnMedalTypeSwitch(int type) {
     medals_ = Medals().GetMedalOfType(Medals().GetMetalTypeFormManifest()[std::size_t(type)]);
     medalListContent->SetCount(int(medals_.size()));
     medalListContent->RefreshAll();
-    medalListContent->UnScelect();
+    medalListContent->UnSelect();
     medalListContent->SelectAtIndex(0);
 }
 void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
@@ -50,7 +50,7 @@ void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
     if (!medal) return;
     medalImg->SetSpriteAsync(medal->medalPath);
     medalName->SetText(medal->MedalName());
-    decriptionText->SetText(medal->MedalDes());
+    descriptionText->SetText(medal->MedalDes());
     const float degree = Medals().MedalBeGot(medalID) ? -1 : Medals().GetMedalDegree(medalID);
     getDateText->SetText(degree < 0 ? DateOf(medalID)
                                     : StringHelper::Format(LocalText("NamePlate.MedalCompleteFormat"),
@@ -125,7 +125,7 @@ void LobbyCustomMedalDetailPanel::OnShow() {
     const MedalData* const medal = Medals().GetMedalData(medalID);
     if (!medal) return;
     medalImg->SetSpriteAsync(medal->medalPath);
-    decriptionText->SetText(medal->MedalDes());
+    descriptionText->SetText(medal->MedalDes());
     medalName->SetText(medal->MedalName());
     getDateText->SetText(DateOf(medalID));
 }

@@ -47,7 +47,7 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     Ctl<UIList> listContent{this, "ListContent", rows<TypeRow>},
         medalListContent{this, "MedalListContent", rows<Cell>};
     Ctl<UIImage> medalImg{this, "MedalImg"};
-    Ctl<UIText> medalName{this, "MedalName"}, decriptionText{this, "DecriptionText"},
+    Ctl<UIText> medalName{this, "MedalName"}, descriptionText{this, "DecriptionText"},
         getDateText{this, "GetDateText"};
 
     void OnShow() override;
@@ -89,7 +89,7 @@ class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
 class LobbyCustomMedalDetailPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyCustomMedalDetailPanel::CloseUI>};
     Ctl<UIImage> medalImg{this, "MedalImg"};
-    Ctl<UIText> decriptionText{this, "DecriptionText"}, getDateText{this, "GetDateText"},
+    Ctl<UIText> descriptionText{this, "DecriptionText"}, getDateText{this, "GetDateText"},
         medalName{this, "MedalName"};
     void OnShow() override;
 };

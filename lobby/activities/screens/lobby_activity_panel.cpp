@@ -113,7 +113,7 @@ void This::OnShow() {
     lstTitleType_.push_back(ETitleType::Notice);
     titles->SetCount(int(lstTitleType_.size()));
     titles->RefreshAll();
-    titles->UnScelect();
+    titles->UnSelect();
     titles->SelectAtIndex(chosen);
 }
 void This::OnHide() {
@@ -148,7 +148,7 @@ void This::OnTitleSelected(ETitleType type) {
         notices ? lstTabId_.end() : std::ranges::find(lstTabId_, std::exchange(specialId_, 0));
     const int chosen = special == lstTabId_.end() ? 0 : int(special - lstTabId_.begin());
     tabViewScroll->ScrollToTop();
-    tabs->UnScelect();
+    tabs->UnSelect();
     tabs->SetCount(int(lstTabId_.size()));
     tabs->RefreshAll();
     tabs->SelectAtIndex(chosen);

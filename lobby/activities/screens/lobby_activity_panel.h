@@ -49,7 +49,7 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
         closeBtn{this, "CloseBtn", click<&This::BackUI>};
     Ctl<UIText> noticeBtnName{this, "NoticeBtnName"};
 
-    void OnStart() override { NoticeMgr::Instance().SetNiticeRedPoint(); }
+    void OnStart() override { NoticeMgr::Instance().SetNoticeRedPoint(); }
     void OnShow() override;
     void OnHide() override;
     void RefreshTitles() { titles->RefreshAll(); }

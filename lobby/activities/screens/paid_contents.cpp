@@ -86,7 +86,7 @@ void GrowthFundContent::RefreshReward() {
     reward->SetActive(fund->IsBuy);
     buyBtn->SetActive(!fund->IsBuy);
     headText->SetText(
-        StringHelper::Format(fund->Data().Description(), fund->Price, fund->RewardDiamon,
+        StringHelper::Format(fund->Data().Description(), fund->Price, fund->RewardDiamond,
                              fund->Days * fund->DayProfit, fund->MaxLevel, fund->Days, fund->DayProfit,
                              fund->IsBuy ? std::to_string(fund->LeftDays) : LocalText("Tip.NoBuy")));
     recvBtn->SetActive(false);

@@ -33,7 +33,7 @@ void This::OnRefresh() {
     UITools::SetGray(*btnBg, !row_.claimable);
 }
 void This::OnClickReceiveBtn() { row_.claimable ? row_.claim() : Window::Hint(row_.refusal); }
-void This::OnClickDoSometingBtn() {
+void This::OnClickDoSomethingBtn() {
     if (activityContent_.ActID() == int(EActivityType::PayReward)) Raise(LobbyEvent::PAYREWARD_UISKIP);
     UIHelper::UISkip(row_.skipId);
 }

@@ -31,13 +31,13 @@ public:
 private:
     void OnRefresh() override;
     void OnClickReceiveBtn();
-    void OnClickDoSometingBtn();
+    void OnClickDoSomethingBtn();
 
     Ctl<UIText> TargetText{this, "TargetText"}, ItemDesc{this, "ItemDesc"}, receivedText{this, "Received"},
         DoSomethingText{this, "DoSomethingText"}, TargetTotal{this, "TargetTotal"};
     Ctl<UIAttachContent> itemContent{this, "ItemContent"};
     Ctl<UIButton> receiveBtn{this, "ReceiveBtn", click<&LobbyActivityRewardItem::OnClickReceiveBtn>},
-        DoSometingBtn{this, "DoSometingBtn", click<&LobbyActivityRewardItem::OnClickDoSometingBtn>};
+        DoSometingBtn{this, "DoSometingBtn", click<&LobbyActivityRewardItem::OnClickDoSomethingBtn>};
     Ctl<UIImage> btnBg{this, "Image"}, TargetImage{this, "TargetImage"};
     Ctl<UIComponent> TargetTextAndImage{this, "TargetTextAndImage"};
     ActivityContent& activityContent_;

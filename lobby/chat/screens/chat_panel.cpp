@@ -80,15 +80,15 @@ void VoiceChatPanel::OnInit(UIPanel& panel) {
     recordGesture->onTouchDrag.Add(bind<&This::OnTalkDrag>(this));
 }
 void VoiceChatPanel::OnShow() {
-    Listen<&This::BanneBtnState>(LobbyEvent::DELETE_BANNED_BANWAR);
-    BanneBtnState();
+    Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
+    RefreshBannedBtn();
     QJFriendTalkMgr::Instance().BroadActive.AddListener(whileShown.bind<&This::OnBroadActive>(this));
 }
 void VoiceChatPanel::OnHide() {
     OnKeyboardBtn();
     recordGestureImage->CrossFadeColor({}, 0, true, true);
 }
-void VoiceChatPanel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void VoiceChatPanel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void VoiceChatPanel::OnBroadActive(bool voice, bool) {
     chatInput->SetActive(!voice);
     sendBtn->SetActive(!voice);

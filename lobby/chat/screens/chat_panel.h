@@ -64,7 +64,7 @@ protected:
     virtual void OnTalkDrag(const Gesture& gesture) = 0;
     virtual void OnTalkUp() = 0;
     void ShowTalk(QJTalkType state, QJTalkType);
-    void BanneBtnState();
+    void RefreshBannedBtn();
 
     Ctl<UIGesture> recordGesture{this, "RecordGesture"};
     Ctl<UIImage> recordGestureImage{this, "RecordGestureImage"};

@@ -27,8 +27,8 @@ void This::OnShow() {
     Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
     Model().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
     Listen<&This::ShowMessages>(LobbyEvent::LOBBY_CHAT_REFRESH);
-    Listen<&This::BanneBtnState>(LobbyEvent::DELETE_BANNED_BANWAR);
-    BanneBtnState();
+    Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
+    RefreshBannedBtn();
     chatScroll->IsScrollBottom = true;
     ShowShare();
 }
@@ -59,7 +59,7 @@ void This::OnClickSendMessage() {
     if (chatInput->Text().empty()) return ChatManager::Instance().ClearTypeAhead();
     SendWritten(LobbyEvent::LOBBY_PUBCHAT_SEND);
 }
-void This::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void This::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void This::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 void This::OnClickMoreChannel() { Core()->UI().Show("LobbyMoreChannelPanel"); }
 

@@ -24,7 +24,7 @@ class LobbyPublicChatPanel final : public ChatPanel {
     void OnUnread(int count, int last);
     void OnScroll() { ShowUnreadBtn(); }
     void ShowUnreadBtn();
-    void BanneBtnState();
+    void RefreshBannedBtn();
     void OnBannedClick();
     void OnClickMoreChannel();
 

@@ -42,7 +42,7 @@ void This::ShowNumber() {
     txtBroadcastNumber->SetText(number > 1 ? std::to_string(number) : "");
     inputField->SetText("");
 }
-void This::ShowAll() { chatView->SetCount(History().BroadWoldChannelCount()); }
+void This::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
 void This::OnPlayers() {
     chatScroll->KeepBottom = Core()->UI().IsShow("LobbyWorldChannelPanel");
     chatView->RefreshAll();
@@ -68,7 +68,7 @@ void This::Send() { BroadcastBusiness::Say(inputField->Text()); }
 
 // ---- Who said what
 
-Ref<Content> This::LobbyWorldChannelIndex::Said() const { return History().GetWoldChannelContent(Index()); }
+Ref<Content> This::LobbyWorldChannelIndex::Said() const { return History().GetWorldChannelContent(Index()); }
 void This::LobbyWorldChannelIndex::OnInit() {
     right_.Init(*self);
     left_.Init(*other);
@@ -94,7 +94,7 @@ void This::LobbyWorldChannelIndex::OnRefresh() {
     }
     if (view.LvComponent) view.LvComponent->SetActive(byPlayer);
     if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(said->playLevel));
-    const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBoradCastTypeName(said->type);
+    const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBroadcastTypeName(said->type);
     for (UIText* const text : {left_.broadTypeName.get(), right_.broadTypeName.get()}) {
         text->SetActive(!byPlayer);
         text->SetText(type);

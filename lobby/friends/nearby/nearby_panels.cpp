@@ -25,7 +25,7 @@ using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 static std::vector<NearbyFriendData>& All() { return NearbyFriendDataMgr::Instance().NearByFriendList; }
 static bool IsFriend(const NearbyFriendData& near) {
-    return SummonerMgr::Instance().IsContiansFirend(near.roleId);
+    return SummonerMgr::Instance().ContainsFriend(near.roleId);
 }
 
 void NearbyPanel::OnStart() {

@@ -63,7 +63,7 @@ void Normal::OnSubFriend() {
     const bool computer = mate->IsAI;
     BackUI();
     if (computer) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
-    Mates().AppaiseAndFriend = true;
+    Mates().AppraiseAndFriend = true;
     AskToBeFriend(uid, name);
 }
 
@@ -103,7 +103,7 @@ void Voice::OnSubmit() {
     TellLobby(request);
 }
 void Voice::OnSubFocus() {
-    Mates().IsAppaiseAndFocusVa = true;
+    Mates().IsAppraiseAndFocusVa = true;
     OnSubmit();
     Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_);
 }
@@ -113,7 +113,7 @@ void Voice::OnBack() {
     BackUI();
 }
 void Voice::OnSuccess() {
-    if (!isBack_ && !Mates().IsAppaiseAndFocusVa) Window::Hint("RefloatTeammates_AppraiseSuc");
+    if (!isBack_ && !Mates().IsAppraiseAndFocusVa) Window::Hint("RefloatTeammates_AppraiseSuc");
     BackUI();
 }
 void Voice::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }

@@ -91,7 +91,7 @@ TEST_F(FriendsScreens, FindNewFriends) {
     Frames(3);
     Picture("search");
     EXPECT_EQ(InRow<UINameBar>("SearchList", 0, "NameText").RoleName(), "Bob");
-    EXPECT_EQ(candidates.isSecrFrind, 0);
+    EXPECT_EQ(candidates.isSearchFriend, 0);
 
     TapInRow("SearchList", 0, "AddBtn");
     Picture("ask");

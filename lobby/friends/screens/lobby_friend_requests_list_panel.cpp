@@ -25,7 +25,7 @@ template <class T> const T* At(const std::vector<T>& players, int index) {
 
 void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
     inputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
-    for (const auto& pause : {seekPause_, precidePause_, adfPause_, latelyPause_}) pause->End();
+    for (const auto& pause : {seekPause_, precisePause_, adfPause_, latelyPause_}) pause->End();
 }
 void LobbyFriendRequestsListPanel::OnShow() {
     ShowView(false);
@@ -55,7 +55,7 @@ void LobbyFriendRequestsListPanel::Search(SeekState how) {
     seekState_ = how;
     Candidates().StartSearch();
     ShowView(true);
-    (how == NormalSeek ? seekPause_ : precidePause_)->Start();
+    (how == NormalSeek ? seekPause_ : precisePause_)->Start();
     const std::string& name = inputMessage->Text();
     if (name.empty()) {
         searchList->SetCount(0);
@@ -65,24 +65,24 @@ void LobbyFriendRequestsListPanel::Search(SeekState how) {
     }
 }
 void LobbyFriendRequestsListPanel::OnFound() {
-    if (Candidates().isSecrFrind == 1 && searchScroll->Content())
+    if (Candidates().isSearchFriend == 1 && searchScroll->Content())
         searchScroll->SetContentAnchoredPosition({});
     searchList->SetCount(int(Candidates().searchFriendItemData.size()));
 }
 void LobbyFriendRequestsListPanel::SeenToTheEnd() {
     if (seekState_ == NormalSeek && !Candidates().searchIsDone)
         FriendRequests::SearchFuzzily(inputMessage->Text(), false);
-    Candidates().isSecrFrind = 0;
+    Candidates().isSearchFriend = 0;
 }
 
 // ---- Others
 
-void LobbyFriendRequestsListPanel::OnChangFriendClick() {
+void LobbyFriendRequestsListPanel::OnChangeFriendClick() {
     adfPause_->Start();
     FriendRequests::QueryRecommended();
     if (Candidates().friendItemData.empty()) Window::Hint("AddFriendHint");
 }
-void LobbyFriendRequestsListPanel::OnChangLatelyFriendClick() {
+void LobbyFriendRequestsListPanel::OnChangeLatelyFriendClick() {
     latelyPause_->Start();
     FriendRequests::QueryLatelyMet();
     if (Candidates().latelyFriendItemData.empty()) Window::Hint("AddFriendHint");
@@ -151,11 +151,11 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
 void LobbyFriendRequestsListPanel::LobbyFriendListBusiness::OnRefresh() {
     if (const FriendItemData* const player = At(Candidates().friendItemData, Index())) ShowCandidate(*player);
 }
-void LobbyFriendRequestsListPanel::LobbySearchFrendBusiness::OnRefresh() {
+void LobbyFriendRequestsListPanel::LobbySearchFriendBusiness::OnRefresh() {
     const FriendItemData* const player = At(Candidates().searchFriendItemData, Index());
     if (!player) return;
     ShowCandidate(*player);
-    addBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(uid_));
+    addBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(uid_));
     if (Index() + 1 == panel_.searchList->Count()) panel_.SeenToTheEnd();
 }
 

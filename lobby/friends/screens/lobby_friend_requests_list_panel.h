@@ -37,8 +37,8 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         LobbyFriendListBusiness() : RankedRow("Image") {}
         void OnRefresh() override;
     };
-    struct LobbySearchFrendBusiness final : RankedRow {
-        explicit LobbySearchFrendBusiness(LobbyFriendRequestsListPanel& panel)
+    struct LobbySearchFriendBusiness final : RankedRow {
+        explicit LobbySearchFriendBusiness(LobbyFriendRequestsListPanel& panel)
             : RankedRow("HeroImage"), panel_(panel) {}
         void OnRefresh() override;
         LobbyFriendRequestsListPanel& panel_;
@@ -58,21 +58,21 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     Ctl<UIScrollRect> searchScroll{this, "SearchScrollPanel"};
     Ctl<UIList> friendList{this, "FriendList", rows<LobbyFriendListBusiness>},
         latelyList{this, "LatelyList", rows<LobbyLatelyListBusiness>},
-        searchList{this, "SearchList", rows<LobbySearchFrendBusiness>};
+        searchList{this, "SearchList", rows<LobbySearchFriendBusiness>};
     Ctl<UIText> adfText{this, "ADFText"}, userFriendText{this, "UserFriendText"},
         searchText{this, "SearchText"};   // headings of the three
 
     Ctl<UIButton> seekBtn{this, "SeekBtn", click<&This::OnSeekBtnClick>},
-        precideSeekBtn{this, "PrecideSeekBtn", click<&This::OnPrecideBtnClick>},
-        adfTextBtn{this, "ADFTextBtn", click<&This::OnChangFriendClick>},
-        userFriendTextBtn{this, "UserFriendTextBtn", click<&This::OnChangLatelyFriendClick>},
+        preciseSeekBtn{this, "PrecideSeekBtn", click<&This::OnPreciseBtnClick>},
+        adfTextBtn{this, "ADFTextBtn", click<&This::OnChangeFriendClick>},
+        userFriendTextBtn{this, "UserFriendTextBtn", click<&This::OnChangeLatelyFriendClick>},
         closeUIBtn{this, "CloseUIBtn", click<&This::Close>},
         btnInviteCode{this, "BtnInviteCode", click<&This::OnScan>};
-    Ctl<UIText> timeText{this, "TimeText"}, precideTimeText{this, "PrecideTimeText"},
+    Ctl<UIText> timeText{this, "TimeText"}, preciseTimeText{this, "PrecideTimeText"},
         adfTextBtnText{this, "adfTextBtnText"}, userFriendTextBtnText{this, "userFriendTextBtnText"};
     const Ref<CoolDownButton> seekPause_ = make<CoolDownButton>(*this, seekBtn, timeText,
                                                                 "Lobby.Legion.SearchBtn", 10),
-                              precidePause_ = make<CoolDownButton>(*this, precideSeekBtn, precideTimeText,
+                              precisePause_ = make<CoolDownButton>(*this, preciseSeekBtn, preciseTimeText,
                                                                    "Search.Precide", 10),
                               adfPause_ = make<CoolDownButton>(*this, adfTextBtn, adfTextBtnText,
                                                                "FriendRequestsListChangFriendHint", 3),
@@ -85,9 +85,9 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     void ShowView(bool search);
     void OnInput(const std::string& text);
     void OnSeekBtnClick() { Search(NormalSeek); }
-    void OnPrecideBtnClick() { Search(PrecideSeek); }
-    void OnChangFriendClick();
-    void OnChangLatelyFriendClick();
+    void OnPreciseBtnClick() { Search(PreciseSeek); }
+    void OnChangeFriendClick();
+    void OnChangeLatelyFriendClick();
     void OnScan();
     void OnPermission(const EventArg& code);
     void OnFound();
@@ -98,7 +98,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
 
     enum SeekState {
         NormalSeek,
-        PrecideSeek
+        PreciseSeek
     } seekState_ = NormalSeek;   // by a part of the name, or all of it
     void Search(SeekState how);
     void SeenToTheEnd();

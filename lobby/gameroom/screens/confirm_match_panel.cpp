@@ -19,7 +19,7 @@ void LobbyConfirmMatchPanel::ConfirmListUIListItemBusiness::OnRefresh() {
 }
 
 void LobbyConfirmMatchPanel::OnInit(UIPanel&) {
-    DeactiveAllFx();
+    DeactivateAllFx();
     FxLoopTurn->SetActive(false);
 }
 void LobbyConfirmMatchPanel::OnShow() {
@@ -28,7 +28,7 @@ void LobbyConfirmMatchPanel::OnShow() {
     OnRoomVmConfirmMatch();
     Core()->Timer().AddTimer(300, whileShown.bind<&This::OnFxTime>(this));
 }
-void LobbyConfirmMatchPanel::OnHide() { DeactiveAllFx(); }
+void LobbyConfirmMatchPanel::OnHide() { DeactivateAllFx(); }
 
 int LobbyConfirmMatchPanel::GetTotalCount() {   // against the computer, its side isn't counted
     if (!CurRoom()) return 0;
@@ -67,7 +67,7 @@ void LobbyConfirmMatchPanel::SetProgressShow(float left) {
     FxLoopTurn->UiRect().SetRotation({0, 0, progress * 360});
 }
 void LobbyConfirmMatchPanel::OnFxTime(int) {
-    DeactiveAllFx();
+    DeactivateAllFx();
     for (const auto* const effect : {&FxStart, &FxLoop}) {
         (*effect)->SetActive(true);
         (*effect)->SetNativeSize();
@@ -75,7 +75,7 @@ void LobbyConfirmMatchPanel::OnFxTime(int) {
     if (FxLoop->fxSprite()) FxLoop->fxSprite()->SetVariety(ringVariety, 0.9f);
     FxLoopTurn->UiRect().SetRotation({});
 }
-void LobbyConfirmMatchPanel::DeactiveAllFx() {
+void LobbyConfirmMatchPanel::DeactivateAllFx() {
     for (const auto* const effect : {&FxStart, &FxLoop, &FxEnd}) (*effect)->SetActive(false);
 }
 }   // namespace GameRoom

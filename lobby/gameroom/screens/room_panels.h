@@ -56,7 +56,7 @@ class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
     void CloseTipOf(std::initializer_list<int> seats);   // somebody comes or goes there
     void OnExitOthers(const RoomExitArgs& args) { CloseTipOf({args.pos}); }
     void OnKickOutOthers(const RoomKickArgs& args) { CloseTipOf({args.pos}); }
-    void OnSwitchPos(const RoomSwitchPosArgs& args) { CloseTipOf({args.orginPos, args.newPos}); }
+    void OnSwitchPos(const RoomSwitchPosArgs& args) { CloseTipOf({args.originPos, args.newPos}); }
     void OnSwapPosResp(const RoomSwapRespArgs& args);
     void OnObserverBtnClick() { ObserverSeats->SetActive(!ObserverSeats->Active()); }
     int tip_ = -1;   // the seat whose menu is open
@@ -99,7 +99,7 @@ class LobbyConfirmMatchPanel final : public GameUI::UIPanelBusinessBase {
     void OnRoomVmConfirmMatch();
     void OnConfirmBtnClick();
     void OnFxTime(int);
-    void DeactiveAllFx();
+    void DeactivateAllFx();
     void SetProgressShow(float left);
     int confirmCount_ = 0;
 };

@@ -46,7 +46,7 @@ void This::Clear() {
 }
 This::BetGameActiveState This::StateNow() const {
     const DateTime now = ActivityHelper::ServerNow();
-    return now < ActiveOpenDateTime ? NotOpen : now < ActiveCloseDateTime ? InDoin : Close;
+    return now < ActiveOpenDateTime ? NotOpen : now < ActiveCloseDateTime ? InProgress : Close;
 }
 BetGameTeamGroup* This::GetGroup(int playingId) {
     if (playingId == ChampionBet.PlayingId) return &ChampionBet;

@@ -35,7 +35,7 @@ struct BetSituation {   // what the player has staked on an outcome
 
 class BetGameDataMgr : public TDataSingleton<BetGameDataMgr>, public IClear {
 public:
-    enum BetGameActiveState { NotOpen, InDoin, Close };
+    enum BetGameActiveState { NotOpen, InProgress, Close };
     DateTime ActiveOpenDateTime, ActiveCloseDateTime;
     BetGameActiveState ActiveState = NotOpen;   // as everybody was last told
     BetGameActiveState StateNow() const;

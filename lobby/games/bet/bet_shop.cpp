@@ -21,7 +21,7 @@ std::vector<int> BetGameTaskCache::Sorted() const {
 
 const BetGameExchangeShopData* BetGameExchangeShop::Special() {
     const auto& rows = Table().ExchangeShopData;
-    const auto found = std::ranges::find(rows, BetGameShopEachangeCategory::SpecialReward,
+    const auto found = std::ranges::find(rows, BetGameShopExchangeCategory::SpecialReward,
                                          &BetGameExchangeShopData::cateGory);
     return found == rows.end() ? nullptr : &*found;
 }
@@ -41,7 +41,7 @@ GoodsState BetGameExchangeShop::StateOf(const BetGameExchangeShopData& data) con
     const int times = known == goods.end() ? 0 : known->second.ExchangeTimes, limit = data.exchangeTimesLimit;
     const bool over = limit != -1 && times >= limit,
                affordable = BetGameDataMgr::Instance().HaveMoney >= data.exchangeCostItemNum;
-    if (data.cateGory == BetGameShopEachangeCategory::SpecialReward) {
+    if (data.cateGory == BetGameShopExchangeCategory::SpecialReward) {
         const auto [forGood, has] = Owns(data);
         if (forGood || over) return GoodsState::HaveGot;
         return affordable && !has ? GoodsState::CanGot : GoodsState::WaitGot;
@@ -55,7 +55,7 @@ GoodsState BetGameExchangeShop::StateOf(const BetGameExchangeShopData& data) con
 std::vector<const BetGameExchangeShopData*> BetGameExchangeShop::NormalExchangeGoods() const {
     std::vector<const BetGameExchangeShopData*> sorted;
     for (const BetGameExchangeShopData& row : Table().ExchangeShopData)
-        if (row.cateGory == BetGameShopEachangeCategory::NormalReward) sorted.push_back(&row);
+        if (row.cateGory == BetGameShopExchangeCategory::NormalReward) sorted.push_back(&row);
     std::ranges::stable_sort(sorted, {}, [&](const BetGameExchangeShopData* row) {
         return std::pair(StateOf(*row), row->exchangeCostItemNum);
     });

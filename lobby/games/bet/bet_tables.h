@@ -30,11 +30,11 @@ struct BetGameBindTaskData {
     int skipId = 0;   // the jump to where it is done
     HAS_FIELDS;
 };
-enum class BetGameShopEachangeCategory : int { SpecialReward = 1, NormalReward };
+enum class BetGameShopExchangeCategory : int { SpecialReward = 1, NormalReward };
 enum class BetGameShopExchangeGoodsType : int { Skin = 1, Hero, Prop, Rune };
 struct BetGameExchangeShopData {
     int exchangeId = 0;
-    BetGameShopEachangeCategory cateGory{};   // there is one special reward
+    BetGameShopExchangeCategory cateGory{};   // there is one special reward
     int exchangeCostItem = 0, exchangeCostItemNum = 0;
     float exchangeCostShowScale = 1;
     int exchangeGotItem = 0, exchangeGotItemNum = 0;

@@ -5,14 +5,14 @@
 // ---- A model
 
 struct InstanceIDHelper {
-    static int GetIntanceId() {
+    static int GetInstanceId() {
         static int next = 1000;
         return next++;
     }
 };
 
 MonoActorBase::MonoActorBase(int actorId, const std::string& path)
-    : ActorId(actorId), InstanceId(InstanceIDHelper::GetIntanceId()), path_(path) {}
+    : ActorId(actorId), InstanceId(InstanceIDHelper::GetInstanceId()), path_(path) {}
 void MonoActorBase::InitModel() {
     const int id =
         ResourcesMgr::Instance().GetResAsync<SceneObject>(path_, bind<&MonoActorBase::OnLoaded>(this));

@@ -97,9 +97,9 @@ struct ExhibitionActorModel : Component, AnimationListener {
 
 struct ExhibitionActorFactory : IReuseFactory<ExhibitionActor, int> {
     Ref<ExhibitionActor> Create(const int& key, std::span<const EventArg>) override;
-    int IndentfyKey(const ExhibitionActor& role) override { return role.ActorId; }
+    int IdentifyKey(const ExhibitionActor& role) override { return role.ActorId; }
 };
 struct ExhibitionSceneFactory : IReuseFactory<ExhibitionScene, int> {
     Ref<ExhibitionScene> Create(const int& key, std::span<const EventArg>) override;
-    int IndentfyKey(const ExhibitionScene& role) override { return role.ActorId; }
+    int IdentifyKey(const ExhibitionScene& role) override { return role.ActorId; }
 };

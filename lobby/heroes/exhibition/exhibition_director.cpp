@@ -44,11 +44,11 @@ void ExhibitionDirector::Hide() {
     camera_->target = nullptr;
     if (actor_) {
         actor_->SetEnabled(false);
-        core_.Proxy<ExhibitionActorFactory>().Recyle(std::exchange(actor_, nullptr));
+        core_.Proxy<ExhibitionActorFactory>().Recycle(std::exchange(actor_, nullptr));
     }
     if (scene_) {
         scene_->SetEnabled(false);
-        core_.Proxy<ExhibitionSceneFactory>().Recyle(std::exchange(scene_, nullptr));
+        core_.Proxy<ExhibitionSceneFactory>().Recycle(std::exchange(scene_, nullptr));
     }
     actorOk_ = sceneOk_ = false;
     root_->SetActive(false);
@@ -59,7 +59,7 @@ void ExhibitionDirector::SwitchActor(int actorId, int initYaw) {
     if (actor_ && actor_->ActorId == actorId) return;
     if (actor_) {
         actor_->SetEnabled(false);
-        actors.Recyle(std::exchange(actor_, nullptr));
+        actors.Recycle(std::exchange(actor_, nullptr));
     }
     actorOk_ = false;
     actor_ = actors.Get(actorId);
@@ -74,7 +74,7 @@ void ExhibitionDirector::SwitchScene(int sceneId) {
     if (scene_ && scene_->ActorId == sceneId) return;
     if (scene_) {
         scene_->SetEnabled(false);
-        scenes.Recyle(std::exchange(scene_, nullptr));
+        scenes.Recycle(std::exchange(scene_, nullptr));
     }
     sceneOk_ = false;
     scene_ = scenes.Get(sceneId);

@@ -3,13 +3,13 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/exhibition/exhibition_actor.h"
 
-void ExhibitionFXController::ExhibtionFXGroup::SetActive(bool on) {
+void ExhibitionFXController::ExhibitionFXGroup::SetActive(bool on) {
     active = on;
     for (const Ref<SceneObject>& effect : effects) effect->SetActive(on);
 }
 void ExhibitionFXController::Init() {
     for (const ExhibitionFXGroupData& data : actor_.StaticData().m_fxGroupSet) {
-        ExhibtionFXGroup& group = dicFxGroups[data.key] = {.alwaysExist = data.alwaysExist};
+        ExhibitionFXGroup& group = dicFxGroups[data.key] = {.alwaysExist = data.alwaysExist};
         for (const ExhibitionFXData& fx : data.fxDatas) {
             if (fx.m_fxPath.empty()) {
                 GameLogging::Error("An effect of the exhibition's group {0} has no file", data.key);

@@ -14,11 +14,11 @@ public:
     void Dispose();
 
 private:
-    struct ExhibtionFXGroup {
+    struct ExhibitionFXGroup {
         bool alwaysExist = false, active = false;
         std::vector<Ref<SceneObject>> effects;
         void SetActive(bool on);
     };
     ExhibitionActor& actor_;
-    std::map<std::string, ExhibtionFXGroup> dicFxGroups;
+    std::map<std::string, ExhibitionFXGroup> dicFxGroups;
 };

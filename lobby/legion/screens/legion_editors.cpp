@@ -74,7 +74,7 @@ void LobbyLegionAnnouEidtPanel::OnInit(UIPanel&) {
 void LobbyLegionAnnouEidtPanel::OnShow() {
     Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK);
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    InputAnnou->SetText(legion.Annou);
+    InputAnnou->SetText(legion.Announcement);
     InputQQ->SetText(legion.LegionQQ);
     InputWC->SetText(legion.LegionWC);
 }
@@ -87,7 +87,7 @@ void LobbyLegionAnnouEidtPanel::OnCommit() {
 }
 void LobbyLegionAnnouEidtPanel::OnTaken() {
     LegionInfoData& legion = Legion().myLegionInfoData;
-    legion.Annou = sent_.announcement;
+    legion.Announcement = sent_.announcement;
     legion.LegionQQ = sent_.qq;
     legion.LegionWC = sent_.wc;
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);

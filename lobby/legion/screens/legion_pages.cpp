@@ -269,7 +269,7 @@ void ShopRow::OnClick() {
     offer.Init(*item);
     if (data_.itemType == Rune) offer.Level = static_cast<const RuneItemData*>(item)->level;
     offer.AddBuyType(BuyType::Legion, data_.money);
-    offer.Style = data_.Left() < 2 ? int(Panel::SytleNoneInput) : int(Panel::StyleNormalAddMax);
+    offer.Style = data_.Left() < 2 ? int(Panel::StyleNoneInput) : int(Panel::StyleNormalAddMax);
     offer.MaxCount = data_.Left();
     offer.BuyAction = [goods = data_](int, int count) {
         Buy(goods, count);
@@ -372,7 +372,7 @@ void Other::OnRefresh() {
     if (ranked)
         RankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(data_->DonRank, data_->LadderStatusFlag));
-    MakeFriendBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(data_->PlayerUID));
+    MakeFriendBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(data_->PlayerUID));
     UITools::SetButtonGray(MakeFriendBtn.get(), false);
     ShowState();
 }

@@ -42,7 +42,7 @@ void Info::OnShow() {
          {E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST, E::LEGION_UPDATE_VIEW})
         Listen<&Info::Refresh>(event);
     Listen<&Info::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
-    Listen<&Info::RefreshAnnou>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Listen<&Info::RefreshAnnouncement>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
     Listen<&Info::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANTIFASTO);
     Listen<&Info::OnActivity>(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE);
     Legion().LegionRedImageTag.AddListener(whileShown.bind<&Info::OnRedImage>(this));
@@ -68,7 +68,7 @@ void Info::Refresh() {
                            ? std::to_string(legion.WeekActiveRank)
                            : LocalText("Legion.WeekActive.NotInRank"));
     RefreshDeclaration();
-    RefreshAnnou();
+    RefreshAnnouncement();
     TxtReqLadderLevel->SetText(legion.DonRankName());
     const bool leads = Legion().myMemberInfoData.Leads();
     for (const auto* const button : {&BtnEditDeclaration, &BtnEditAnnou, &BtnManager})
@@ -76,9 +76,9 @@ void Info::Refresh() {
     BtnLevelUp->SetActive(leads && HasNextLevel());
 }
 void Info::RefreshDeclaration() { TxtDeclaration->SetText(TextOr(Legion().myLegionInfoData.Declaration)); }
-void Info::RefreshAnnou() {
+void Info::RefreshAnnouncement() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    TxtAnnou->SetText(TextOr(legion.Annou));
+    TxtAnnou->SetText(TextOr(legion.Announcement));
     const auto tell = [](const char* key, const std::string& contact) {
         return contact.empty() ? "" : StringHelper::Format(LocalText(key), contact);
     };
@@ -112,7 +112,7 @@ void Info::OnActivity(std::int64_t gain) {
 void Info::OnRedImage(int tag, int) { LevelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp); }
 
 void Info::OnEditDeclaration() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
-void Info::OnEditAnnou() { Core()->UI().Show("LobbyLegionAnnouEidtPanel"); }
+void Info::OnEditAnnouncement() { Core()->UI().Show("LobbyLegionAnnouEidtPanel"); }
 void Info::OnDonate() { Core()->UI().Show("LobbyLegionDonatePanel"); }
 void Info::OnManage() { Core()->UI().Show("LobbyLegionManagePanel"); }
 void Info::OnHelp() { LegionRuleDataMgr::ShowRules(ELegionRuleType::DONATE); }

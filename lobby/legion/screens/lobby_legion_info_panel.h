@@ -18,7 +18,7 @@ class LobbyLegionInfoPanel final : public LegionPanel {
     Ctl<UINameBar> TxtCommander{this, "TxtCommander"};
     Ctl<UIFxImage> FxImgLevelUp{this, "FxImgLevelUp"};
     Ctl<UIButton> BtnEditDeclaration{this, "BtnEditDeclaration", click<&This::OnEditDeclaration>},
-        BtnEditAnnou{this, "BtnEditAnnou", click<&This::OnEditAnnou>},
+        BtnEditAnnou{this, "BtnEditAnnou", click<&This::OnEditAnnouncement>},
         BtnLevelUp{this, "BtnLevelUp", click<&This::OnLevelUp>},
         BtnManager{this, "BtnManager", click<&This::OnManage>},
         BtnDonate{this, "BtnDonate", click<&This::OnDonate>}, BtnHelp{this, "BtnHelp", click<&This::OnHelp>};
@@ -28,13 +28,13 @@ class LobbyLegionInfoPanel final : public LegionPanel {
     void RefreshLevel();
     void ShowLevel(bool celebrates);
     void OnLevelTime() { ShowLevel(true); }
-    void RefreshAnnou();
+    void RefreshAnnouncement();
     void RefreshDeclaration();
     void OnActivity(std::int64_t gain);
     void OnRedImage(int tag, int);
     bool HasNextLevel() const;
     void OnEditDeclaration();
-    void OnEditAnnou();
+    void OnEditAnnouncement();
     void OnLevelUp();
     void OnManage();
     void OnDonate();

@@ -186,7 +186,7 @@ void Operations::ShowButtons() {
     show(BtnDisAppoint, LegionRights::May(mine, LegionRight::Dismiss, his));
     show(BtnOut, LegionRights::May(mine, LegionRight::Evict, his));
     show(BtnPlayerInfo, true);
-    show(BtnFriend, !SummonerMgr::Instance().IsContiansFirend(uid));
+    show(BtnFriend, !SummonerMgr::Instance().ContainsFriend(uid));
     const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(uid);
     UITools::SetButtonGray(BtnFriend.get(), met && met->isRequestFriend);
     UIRect area = OperateList->UiRect();

@@ -61,7 +61,7 @@ void LobbyCreateRolePanel::OnShow() {
     if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())
         player->StartBehavior("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
 }
-void LobbyCreateRolePanel::OnHide() { scrollView->UnScelect(); }
+void LobbyCreateRolePanel::OnHide() { scrollView->UnSelect(); }
 
 void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);

@@ -22,7 +22,7 @@ using GameUI::UIHelper;
 void LobbyHomePanel::OnInit(GameUI::UIPanel& panel) {
     UIComDicSwitch::RefreshToComDic("LobbyHomePanel", panel.DicComponent());
     pdAreaEnabled_ = !DefineConfigMgr::SupportOfficialAccount && DefineConfigMgr::SupportSwitchAccount;
-    helpButton->SetActive(DefineConfigMgr::SupporLoginHelpPermission);
+    helpButton->SetActive(DefineConfigMgr::SupportLoginHelpPermission);
     cgButton->SetActive(Device::Instance().IsSupportCG());
 }
 void LobbyHomePanel::OnStart() {
@@ -74,7 +74,7 @@ void LobbyHomePanel::RefreshSelectedServerView() {
     const Ref<ServerInfo> server = servers.GetSelectedServer();
     const ServerStatus* const status = servers.GameServerStatus(servers.SelectedGameServer);
     txtServerName->SetText(server ? server->Name : "");
-    const auto state = status ? status->WorkStatus : ServerStatus::Unknow;
+    const auto state = status ? status->WorkStatus : ServerStatus::Unknown;
     ShowServerLamp(*imgStatus, state);
     txtStatus->SetText(LocalText(state == ServerStatus::Closed   ? "ServerStatus.Maintenance"
                                  : state == ServerStatus::Normal ? "ServerStatus.Normal"

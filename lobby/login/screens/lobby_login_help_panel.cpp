@@ -30,14 +30,14 @@ void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
     if (!topic)
         return GameLogging::Error("The help has no topic {1} of the type {0}", int(mPanel_.helpType_),
                                   Index());
-    for (const auto* const name : {&m_txtNameNormal, &m_txtNameHightlight})
+    for (const auto* const name : {&m_txtNameNormal, &m_txtNameHighlight})
         (*name)->SetText(LocalTextOr(topic->name));
     if (m_imgLimited) m_imgLimited->SetActive(false);
     if (m_imgRed) m_imgRed->SetActive(false);
 }
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
     m_fxSelected->SetActive(selected);
-    m_txtNameHightlight->SetActive(selected);
+    m_txtNameHighlight->SetActive(selected);
     m_txtNameNormal->SetActive(!selected);
     if (!selected) return;
     mPanel_.ResetContent();

@@ -38,7 +38,7 @@ class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
 
     class LoginHelpListItemBusiness final : public GameUI::UIListItemBusiness {   // a topic
         Ctl<GameUI::UIText> m_txtNameNormal{this, "txtNameNormal"};
-        Ctl<GameUI::UIText> m_txtNameHightlight{this, "txtNameHightlight"};
+        Ctl<GameUI::UIText> m_txtNameHighlight{this, "txtNameHightlight"};
         Ctl<GameUI::UIComponent> m_imgLimited{this, "imgLimited", GameUI::optional};
         Ctl<GameUI::UIComponent> m_imgRed{this, "imgRed", GameUI::optional};
         Ctl<GameUI::UIComponent> m_fxSelected{this, "fxSelected"};
@@ -60,7 +60,7 @@ class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { helpTabView->UnScelect(); }
+    void OnHide() override { helpTabView->UnSelect(); }
     void OnClose() { Core()->UI().Hide("LobbyLoginHelpPanel"); }
     const LobbyHelpItemData* GetLoginHelpItemData(int index) const;
     void RefreshContent(const LobbyHelpItemData* item);

@@ -35,7 +35,7 @@
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/any_sdk.h"
-#include "platform/sdk/offical_user_sdk.h"
+#include "platform/sdk/official_user_sdk.h"
 #include "platform/sdk/sdk_module.h"
 #include <gtest/gtest.h>
 #include <thread>
@@ -75,7 +75,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });
         SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
-        AnySDK::Instance().Features().UserSDK = std::make_unique<OfficalUserSDK>();
+        AnySDK::Instance().Features().UserSDK = std::make_unique<OfficialUserSDK>();
         PugiXmlParser xml;
         xml.Load(Format(R"(<Servers><Server Id="1" Name="Sunrise Bay" Domain="{1}" Port="{0}"/>)"
                         R"(<Server Id="2" Name="Old Harbour" Domain="localhost" Port="{0}"/>)"

@@ -59,10 +59,10 @@ void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
     m_AccountPanel->SetActive(page >= 0);
     if (page == LoginPage) OnClick_GoLogin();
-    if (page == RegisterPage) OnClick_GotoRegist();
+    if (page == RegisterPage) OnClick_GotoRegister();
 }
 void WinMoniSDKPanel::ShowPage(bool login) {
-    m_RegistPage->SetActive(!login);
+    m_RegisterPage->SetActive(!login);
     m_LoginPage->SetActive(login);
 }
 void WinMoniSDKPanel::OnClick_GoLogin() {
@@ -70,11 +70,11 @@ void WinMoniSDKPanel::OnClick_GoLogin() {
     m_loginAccount->SetText(*AnySDK::Instance().GetUid());
     m_loginPassword->SetText(*AnySDK::Instance().GetSid());
 }
-void WinMoniSDKPanel::OnClick_GotoRegist() {
+void WinMoniSDKPanel::OnClick_GotoRegister() {
     uiRegisterCheckBox->SetIsOn(false);   // nobody agrees for him
     OnToggleAgree(*uiRegisterCheckBox, false);
     ShowPage(false);
-    for (const auto* const input : {&m_regAcctoun, &m_regPassword, &m_regPassword2}) (*input)->SetText("");
+    for (const auto* const input : {&m_regAccount, &m_regPassword, &m_regPassword2}) (*input)->SetText("");
 }
 void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
     UITools::SetButtonGray(uiRegisterBtn.get(), !on);
@@ -112,8 +112,8 @@ void WinMoniSDKPanel::OnClick_Terms() {
         "Login.Terms",
         {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
-void WinMoniSDKPanel::OnClick_Regist() {
-    const std::string &account = m_regAcctoun->Text(), &password = m_regPassword->Text(),
+void WinMoniSDKPanel::OnClick_Register() {
+    const std::string &account = m_regAccount->Text(), &password = m_regPassword->Text(),
                       &again = m_regPassword2->Text();
     if (account.empty()) return Window::Hint("Login.UserRequired");
     if (password.empty() || again.empty()) return Window::Hint("Login.PswRequired");
@@ -124,7 +124,7 @@ void WinMoniSDKPanel::OnClick_Regist() {
 }
 void WinMoniSDKPanel::OnLoginConnected() {
     GameMsg::OfficialOfficialRegisterRequest request;
-    request.Account = m_regAcctoun->Text();
+    request.Account = m_regAccount->Text();
     request.Password = m_regPassword->Text();
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
                                                      request, PackageType::PKG_DATA, false);
@@ -133,7 +133,7 @@ void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterRes
     Core()->UI().Hide("LoadingPanel");
     if (Failed(answer.Code)) return;
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
-    Save(m_regAcctoun->Text(), m_regPassword->Text());
+    Save(m_regAccount->Text(), m_regPassword->Text());
     FinishLogin();
 }
 void WinMoniSDKPanel::FinishLogin() {

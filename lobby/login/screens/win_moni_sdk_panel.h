@@ -27,16 +27,16 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIInputField> m_loginAccount{this, "inputLoginAccount"};
     Ctl<UIInputField> m_loginPassword{this, "inputLoginPassword"};
     Ctl<UIButton> enter{this, "btnEnter", GameUI::click<&WinMoniSDKPanel::OnClick_Login>};
-    Ctl<UIButton> goRegedit{this, "btnGoRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_GotoRegist>};
+    Ctl<UIButton> goRegedit{this, "btnGoRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_GotoRegister>};
     Ctl<UIButton> offline{this, "OfflineBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Offline>};
-    Ctl<GameUI::UIComponent> m_RegistPage{this, "comWindowRegedit"};
-    Ctl<UIInputField> m_regAcctoun{this, "inputRegAccount"};
+    Ctl<GameUI::UIComponent> m_RegisterPage{this, "comWindowRegedit"};
+    Ctl<UIInputField> m_regAccount{this, "inputRegAccount"};
     Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
     Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};   // once more
     Ctl<GameUI::UICheckBox> uiRegisterCheckBox{
         this, "InfoToggle", GameUI::click<&WinMoniSDKPanel::OnToggleAgree>};   // to the terms
     Ctl<UIButton> terms{this, "TermsBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Terms>};
-    Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_Regist>};
+    Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_Register>};
     Ctl<UIButton> goLogin{this, "btnReturn", GameUI::click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
 public:
@@ -56,13 +56,13 @@ private:
     void CloseAccountPanel() { m_AccountPanel->SetActive(false); }
     void ShowPage(bool login);
     void OnClick_GoLogin();
-    void OnClick_GotoRegist();
+    void OnClick_GotoRegister();
     void OnToggleAgree(GameUI::UICheckBox& box, bool on);
     void OnClick_OpenTopBar() { m_topContent->SetActive(!m_topContent->Active()); }
     void OnClick_SwitchAccount();
     void OnClick_LogOut();
     void OnClick_Login();
-    void OnClick_Regist();
+    void OnClick_Register();
     void OnClick_Terms();
     void OnClick_Offline() { Core()->UI().Show("OfflinePlayPanel"); }
     void OnChecked(int code);

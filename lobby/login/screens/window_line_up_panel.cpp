@@ -41,8 +41,8 @@ void WindowLineUpPanel::SetHintData() {
     BtnTxt->SetText(LocalText("WindowLineUpEixt"));
     serverLine->SetText(ServerLine());
     ShowPlace(UserInfoManager::Instance().order);
-    wailtTimes_ = SecondsToWait();
-    if (wailtTimes_ >= 0) ShowTime();
+    waitTimes_ = SecondsToWait();
+    if (waitTimes_ >= 0) ShowTime();
     OnHide();
     time_ = Core()->Timer().AddTimer(1000, bind<&WindowLineUpPanel::RefreshTimes>(this), true);
 }
@@ -58,20 +58,20 @@ void WindowLineUpPanel::ShowPlace(std::int64_t order) {
 }
 void WindowLineUpPanel::ShowTime() {
     timeLine->SetText(StringHelper::Format(LocalText("WindowsLineUpWailtTime"),
-                                           LobbyTimerFormat::SetHoursMinutesFormat(int(wailtTimes_))));
+                                           LobbyTimerFormat::SetHoursMinutesFormat(int(waitTimes_))));
 }
 
 void WindowLineUpPanel::RefreshTimes() {
     constexpr int nearlyThere = 10;   // then the place is asked for once more
-    if (wailtTimes_ < 1 || --wailtTimes_ < 1) return;
+    if (waitTimes_ < 1 || --waitTimes_ < 1) return;
     ShowTime();
     const UserInfoManager& user = UserInfoManager::Instance();
-    const float passed = user.rate * float(user.order) - float(wailtTimes_);
+    const float passed = user.rate * float(user.order) - float(waitTimes_);
     const auto order = user.rate > 0 ? user.order - std::int64_t(std::ceil(passed / user.rate)) + 1 : -1;
     if (order >= 0) ShowPlace(order);
-    if (wailtTimes_ == nearlyThere && !std::exchange(isOne_, true)) SendQueuePosData();
+    if (waitTimes_ == nearlyThere && !std::exchange(isOne_, true)) SendQueuePosData();
 }
-void WindowLineUpPanel::OnOrderRefresh() { wailtTimes_ = SecondsToWait(); }
+void WindowLineUpPanel::OnOrderRefresh() { waitTimes_ = SecondsToWait(); }
 void WindowLineUpPanel::SendQueuePosData() {
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::QueuePosition,
                                                      GameMsg::QueuePositionRequest(), PackageType::PKG_DATA,

@@ -23,7 +23,7 @@ class WindowLineUpPanel final : public GameUI::UIPanelBusinessBase {
     void ShowPlace(std::int64_t order);
     void ShowTime();
 
-    std::int64_t wailtTimes_ = 0;   // seconds
+    std::int64_t waitTimes_ = 0;   // seconds
     Ref<ITimer> time_;
     bool isOne_ = false;   // the place was asked for once
 };

@@ -78,13 +78,13 @@ void BroadcastBusiness::OnStart() {
 
 void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
     if (const auto* const world = message.As<GameMsg::PushBroadcastWroldChannel>())
-        return AddDtat(FromSystem(BroadcastType::World, Blue, world->Content), {});
+        return AddData(FromSystem(BroadcastType::World, Blue, world->Content), {});
     if (const auto* const group = message.As<GameMsg::PushBroadcastGroupChannel>())
-        return AddDtat(FromSystem(BroadcastType::Group, Yellow, group->Content), {});
+        return AddData(FromSystem(BroadcastType::Group, Yellow, group->Content), {});
     if (const auto* const players = message.As<GameMsg::PushBroadcastItemChannel>()) {
         std::vector<Ref<Content>> said;
         for (const auto& one : players->Msg) said.push_back(FromPlayer(one));
-        if (!said.empty()) AddDtat(said.back(), said);
+        if (!said.empty()) AddData(said.back(), said);
         return;
     }
     const auto* const config = message.As<GameMsg::QueryServerConfigResponse>();
@@ -93,13 +93,13 @@ void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
     const Ref<Content> texts = FromSystem(BroadcastType::Normal, Yellow, {});
     texts->count = config->Broadcast.empty() ? 0 : 1;
     for (const MaybeText& text : config->Broadcast)
-        broadcasts.lsNoralBroadDes.push_back(texts->content = ToldText(*text));
-    broadcasts.SetNoralTypeData(texts);
+        broadcasts.lsNormalBroadDes.push_back(texts->content = ToldText(*text));
+    broadcasts.SetNormalTypeData(texts);
     Raise(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
-    AddDtat(texts, {});
+    AddData(texts, {});
 }
 
-void BroadcastBusiness::AddDtat(const Ref<Content>& last, const std::vector<Ref<Content>>& ofPlayers) {
+void BroadcastBusiness::AddData(const Ref<Content>& last, const std::vector<Ref<Content>>& ofPlayers) {
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     const bool normal = last->type == BroadcastType::Normal;
     if (!normal && IsControl()) {

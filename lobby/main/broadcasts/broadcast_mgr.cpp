@@ -24,7 +24,7 @@ void BroadcastMgr::Clear() {
     dicBroad_.clear();
     bannedTime_ = 0;
     turns_ = 0;
-    lsNoralBroadDes.clear();
+    lsNormalBroadDes.clear();
 }
 
 Ref<Content> BroadcastMgr::GetBroadMsg(BroadcastType type) {
@@ -83,7 +83,7 @@ std::string BroadcastHelpTools::SetHeadBoxPath(int box) {
     const UserHeadBoxData* const found = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(box);
     return found ? found->headBoxPath : "";
 }
-std::string BroadcastHelpTools::GetBoradCastTypeName(BroadcastType type) {
+std::string BroadcastHelpTools::GetBroadcastTypeName(BroadcastType type) {
     const bool system = type == BroadcastType::World || type == BroadcastType::Group;
     return system ? LocalText("BoardTypeName_System") : "";
 }

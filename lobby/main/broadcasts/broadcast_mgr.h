@@ -38,12 +38,12 @@ public:
 
     // The server's own texts run one after the other, at random, on the lobby's main screen. Whoever shows
     // one takes the turn, and gives it back.
-    void SetNoralTypeData(const Ref<Content>& data) { noralTypeData_ = data; }
-    void AddNoralTypeData() { ++turns_; }
-    Ref<Content> GetNoralTypeData() {
-        return noralTypeData_ && turns_ > 0 && turns_-- ? noralTypeData_ : nullptr;
+    void SetNormalTypeData(const Ref<Content>& data) { normalTypeData_ = data; }
+    void AddNormalTypeData() { ++turns_; }
+    Ref<Content> GetNormalTypeData() {
+        return normalTypeData_ && turns_ > 0 && turns_-- ? normalTypeData_ : nullptr;
     }
-    std::vector<std::string> lsNoralBroadDes;
+    std::vector<std::string> lsNormalBroadDes;
 
     // Until when the player may not speak to everybody, in milliseconds of the lobby's clock; 0: he may.
     std::int64_t BannedTime() const { return bannedTime_; }
@@ -66,7 +66,7 @@ private:
     void OnDeletePropStatus(const EventArg& type);
 
     std::map<BroadcastType, std::deque<Ref<Content>>> dicBroad_;
-    Ref<Content> noralTypeData_;
+    Ref<Content> normalTypeData_;
     int turns_ = 0;
     std::int64_t bannedTime_ = 0;
     bool isSwitch_ = false;
@@ -79,9 +79,9 @@ public:
     static constexpr std::size_t most = 300;   // with more, only the newest one stays
     void AddWorldChannelBroad(const Ref<Content>& broadcast);
     void RemoveWorldChannelBroad(const Ref<Content>& broadcast) { std::erase(history_, broadcast); }
-    int BroadWoldChannelCount() const { return int(history_.size()); }
-    Ref<Content> GetWoldChannelContent(int index) const {
-        return index >= 0 && index < BroadWoldChannelCount() ? history_[std::size_t(index)] : nullptr;
+    int BroadWorldChannelCount() const { return int(history_.size()); }
+    Ref<Content> GetWorldChannelContent(int index) const {
+        return index >= 0 && index < BroadWorldChannelCount() ? history_[std::size_t(index)] : nullptr;
     }
     static int IsHaveBroadCastItem();   // how often the player may speak to everybody
     int EType = 1;                      // the chat's open tab
@@ -98,6 +98,6 @@ private:
 struct BroadcastHelpTools {
     static std::string SetHeadPath(int head);
     static std::string SetHeadBoxPath(int box);
-    static std::string GetBoradCastTypeName(BroadcastType type);
+    static std::string GetBroadcastTypeName(BroadcastType type);
     static std::vector<int> GetPlayData(const std::string& text);   // "1:2:3"
 };

@@ -11,8 +11,8 @@ void BroadcastView::OnStart() {
     slider->SetNormalizedValue(shown ? 1 : 0);
     BroadcastMgr::Instance().SetSwitch(!shown);
 }
-void BroadcastView::OnShow() { Setting().AddListener(whileShown.bind<&BroadcastView::OnVirbate>(this)); }
-void BroadcastView::OnVirbate(bool shown, bool) {
+void BroadcastView::OnShow() { Setting().AddListener(whileShown.bind<&BroadcastView::OnVibrate>(this)); }
+void BroadcastView::OnVibrate(bool shown, bool) {
     PrefsDataManager::WriteData(PrefsDefine::SettingBroad, shown);
 }
 void BroadcastView::OnBroadcastClick(GameUI::UISlider&, float value) {

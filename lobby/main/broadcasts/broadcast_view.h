@@ -12,6 +12,6 @@ public:
     void OnShow() override;
 
 private:
-    void OnVirbate(bool shown, bool);
+    void OnVibrate(bool shown, bool);
     void OnBroadcastClick(GameUI::UISlider&, float value);
 };

@@ -64,8 +64,8 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
     }
     std::string History() const {
         std::string all;
-        for (int i = 0; i < history.BroadWoldChannelCount(); ++i)
-            all += history.GetWoldChannelContent(i)->content + " ";
+        for (int i = 0; i < history.BroadWorldChannelCount(); ++i)
+            all += history.GetWorldChannelContent(i)->content + " ";
         return all;
     }
 

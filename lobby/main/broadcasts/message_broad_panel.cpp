@@ -24,9 +24,9 @@ void LobbyHorseLampItem::OnInit() {
     horseLamp->SetDesTxt(*horseLamp);
     horseLamp->completeCallback = [this] { RestViewItem(true); };
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_BROADCAST_SWITCH,
-                                                listening_.bind<&LobbyHorseLampItem::RefrshPos>(this));
+                                                listening_.bind<&LobbyHorseLampItem::RefreshPos>(this));
 }
-void LobbyHorseLampItem::RefrshPos() {
+void LobbyHorseLampItem::RefreshPos() {
     if (data_) data_->pos = horseLamp->GetPos();
 }
 void LobbyHorseLampItem::OnRefresh() {
@@ -114,7 +114,7 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
     row->isRest = true;
     Raise(LobbyEvent::LOBBY_BROADCAST_SWITCH);
     lsContent_.erase(found);
-    broadList->SetDealyCount(int(lsContent_.size()));   // a row calls this
+    broadList->SetDelayCount(int(lsContent_.size()));   // a row calls this
     broadcasts.RemoveBroadData(type);
 }
 
@@ -122,21 +122,21 @@ void MessageNormalTypeBroadPanel::OnInit(GameUI::UIPanel&) {
     desPanel->SetDesTxt(*desPanel);
     desPanel->completeCallback = [this] {
         running_ = false;
-        BroadcastMgr::Instance().AddNoralTypeData();
-        SetNoralTypeBroad();
+        BroadcastMgr::Instance().AddNormalTypeData();
+        SetNormalTypeBroad();
     };
 }
 void MessageNormalTypeBroadPanel::OnShow() {
     // The texts may come only when the lobby is there already.
-    Listen<&MessageNormalTypeBroadPanel::SetNoralTypeBroad>(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
-    SetNoralTypeBroad();
+    Listen<&MessageNormalTypeBroadPanel::SetNormalTypeBroad>(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
+    SetNormalTypeBroad();
 }
-void MessageNormalTypeBroadPanel::SetNoralTypeBroad() {
+void MessageNormalTypeBroadPanel::SetNormalTypeBroad() {
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
-    const Ref<Content> turn = running_ ? nullptr : broadcasts.GetNoralTypeData();
+    const Ref<Content> turn = running_ ? nullptr : broadcasts.GetNormalTypeData();
     if (!turn) return;
     running_ = true;
-    const std::vector<std::string>& texts = broadcasts.lsNoralBroadDes;
+    const std::vector<std::string>& texts = broadcasts.lsNormalBroadDes;
     static std::minstd_rand random{std::random_device{}()};
     txtDes->SetText(texts.empty() ? "" : texts[random() % texts.size()]);
     ShowSprite(*imgIcon, 0);

@@ -34,7 +34,7 @@ public:
 
 private:
     void SetBroadcastView(const Content& broadcast);
-    void RefrshPos();   // remembers where the text is
+    void RefreshPos();   // remembers where the text is
     void RestViewItem(bool ended);
     MessageBroadPanel& panel_;
     Ref<HorseLampBroad> data_;
@@ -75,6 +75,6 @@ class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    void SetNoralTypeBroad();   // the next one, unless one is running
+    void SetNormalTypeBroad();   // the next one, unless one is running
     bool running_ = false;
 };

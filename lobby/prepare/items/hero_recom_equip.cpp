@@ -90,17 +90,17 @@ void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
     for (const HeroRecomEquipConfig& hero : table->AllHeroEquips)
         if (!heroes.emplace(hero.heroId, CreateRecomDataByConfig(hero)).second)
             GameLogging::Error("Hero {0} has recommended equipment twice; the first one counts", hero.heroId);
-    if (table->AllHeroEquips.empty() || heroes.contains(DEFALUT_EQUIP)) return;
+    if (table->AllHeroEquips.empty() || heroes.contains(DEFAULT_EQUIP)) return;
     HeroRecomEquipData first = CreateRecomDataByConfig(table->AllHeroEquips[0]);
-    first.HeroId = DEFALUT_EQUIP;
-    heroes.emplace(DEFALUT_EQUIP, std::move(first));
+    first.HeroId = DEFAULT_EQUIP;
+    heroes.emplace(DEFAULT_EQUIP, std::move(first));
 }
 HeroRecomEquipData& HeroRecomEquipDataMgr::GetHeroRecomEquipData(BattleType battle, int heroId) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     if (const auto known = heroes.find(heroId); known != heroes.end()) return known->second;
     GameLogging::Warn("Hero {0} has no recommended equipment for battles of the type {1}", heroId,
                       int(battle));
-    HeroRecomEquipData copy = heroes[DEFALUT_EQUIP];
+    HeroRecomEquipData copy = heroes[DEFAULT_EQUIP];
     copy.HeroId = heroId;
     return heroes.emplace(heroId, std::move(copy)).first->second;
 }
@@ -138,11 +138,11 @@ bool HeroRecomEquipHeroMgr::IsEnableEdit(int heroId) {
     const ShopItem* const sold = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     return sold && sold->getWay != ShopItem::LimitedGoods;
 }
-const std::vector<int>& HeroRecomEquipHeroMgr::GetHerosByType(ERecomEquipHeroType type) {
-    if (std::exchange(dirty_, false)) RefreshHeros();
+const std::vector<int>& HeroRecomEquipHeroMgr::GetHeroesByType(ERecomEquipHeroType type) {
+    if (std::exchange(dirty_, false)) RefreshHeroes();
     return heroes_[type];
 }
-void HeroRecomEquipHeroMgr::RefreshHeros() {
+void HeroRecomEquipHeroMgr::RefreshHeroes() {
     using Role = GameData::HeroOccupationType;
     using enum ERecomEquipHeroType;
     static constexpr std::pair<Role, ERecomEquipHeroType> groups[] = {

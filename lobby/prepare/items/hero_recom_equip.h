@@ -49,7 +49,7 @@ struct HeroRecomEquipData {
 class HeroRecomEquipDataMgr : public TDataSingleton<HeroRecomEquipDataMgr>, public IReLoad, public IClear {
 public:
     using BattleType = EHeroRecomEquipBattleType;
-    static constexpr int DEFALUT_EQUIP = 1000;
+    static constexpr int DEFAULT_EQUIP = 1000;
     bool NeedLoad() const override { return true; }
     void Clear() override;   // what the player has changed
 
@@ -89,7 +89,7 @@ class HeroRecomEquipHeroMgr : public TDataSingleton<HeroRecomEquipHeroMgr> {
 public:
     int WillSelectHero = 0;   // the screen of recommended equipment begins with him; 0: with any
 
-    const std::vector<int>& GetHerosByType(ERecomEquipHeroType type);
+    const std::vector<int>& GetHeroesByType(ERecomEquipHeroType type);
     void SetDirty() { dirty_ = true; }   // the player has other heroes, or the shop sells others
     static bool IsEnableEdit(int heroId);
 
@@ -98,7 +98,7 @@ protected:
     void OnUnload() override { heroes_.clear(); }
 
 private:
-    void RefreshHeros();
+    void RefreshHeroes();
     std::map<ERecomEquipHeroType, std::vector<int>> heroes_;
     bool dirty_ = true;
 };

@@ -51,7 +51,7 @@ void Business::OnStart() {
     namespace Event = LevelEventDefine;
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::HERORECOMEQUIP_PAGE_UPDATE,
-                            whileRunning.bind<&Business::OnEvent_PageEuipUpate>(this));
+                            whileRunning.bind<&Business::OnEvent_PageEquipUpdate>(this));
     events.AddEventListener(Event::HERORECOMEQUIP_QUERYALL,
                             whileRunning.bind<&Business::OnEvent_UpdateAllPages>(this));
     events.AddEventListener(Event::HERORECOMEQUIP_RENAME,
@@ -61,11 +61,11 @@ void Business::OnStart() {
     Listen<&Business::CheckDataForRefresh>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
     Listen<&Business::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
 }
-void Business::OnEvent_PageEuipUpate(const HeroRecomHeroUpdateArgs& args) {
+void Business::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Refused(args.Code) || args.pages.empty()) return;
     HeroRecomEquipData& data = Data(args);
     if (HeroRecomPageData* const page = data.GetCustomPage(args.pages[0].pageIdx))
-        data.SetCustomEquips(*page, args.pages[0].euipqs);
+        data.SetCustomEquips(*page, args.pages[0].equips);
     Raise(LobbyEvent::Lobby_HeroRecom_EquipChanged);
 }
 void Business::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
@@ -88,7 +88,7 @@ void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
         for (const auto& told : hero.pages) {
             HeroRecomPageData* const page = data.GetCustomPage(told.pageIdx);
             if (page && !told.name.empty()) page->Name = told.name;
-            if (page && !told.euipqs.empty()) data.SetCustomEquips(*page, told.euipqs);
+            if (page && !told.equips.empty()) data.SetCustomEquips(*page, told.equips);
         }
     }
 }

@@ -18,7 +18,7 @@ struct RecomEquipHelper {
 // Brings what the lobby says of them into the data, and tells the screens.
 class HeroRecomEquipBusiness final : public BaseAppBusiness {
     void OnStart() override;
-    void OnEvent_PageEuipUpate(const HeroRecomHeroUpdateArgs& args);
+    void OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args);
     void OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args);
     void OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args);
     void OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args);

@@ -38,11 +38,11 @@ TEST_F(RecomEquip, PagesFollowTheLobby) {
     EXPECT_EQ(hero.GetCustomPage(1)->Name, LocalText("RecommendEquip.EquipPage") + "2");
 
     Tell(Id::HERORECOMEQUIP_PAGE_UPDATE,
-         HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .euipqs = {6, 5, 4, 3, 2, 1}}}});
+         HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .equips = {6, 5, 4, 3, 2, 1}}}});
     EXPECT_EQ(hero.GetCustomPage(0)->Desc, "Fast");   // as the page of the table that has the same
     EXPECT_TRUE(hero.HasCustom());
     Tell(Id::HERORECOMEQUIP_PAGE_UPDATE,
-         HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .euipqs = {9}}}});
+         HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .equips = {9}}}});
     EXPECT_EQ(hero.GetCustomPage(0)->Desc, "");
     EXPECT_EQ(hero.GetCustomPage(0)->Equips, (std::array{9, 0, 0, 0, 0, 0}));
     Tell(Id::HERORECOMEQUIP_PAGE_UPDATE, HeroRecomHeroUpdateArgs{.Code = 1});

@@ -193,10 +193,10 @@ static Ref<BattleRecordBook> Book() {
 }
 
 void Other::OnShow() {
-    Listen<&Other::OnRecrodRefresh>(E::LOBBY_RecordBook_UpDate);
+    Listen<&Other::OnRecordRefresh>(E::LOBBY_RecordBook_UpDate);
     BattleNotes::OnShow();
 }
-void Other::OnRecrodRefresh() {
+void Other::OnRecordRefresh() {
     ObserveUserInfoMgr::Instance().curNotesIndex = 0;
     Rebuild();
 }

@@ -55,7 +55,7 @@ class LobbyPersonalInfoNotesPanel final : public BattleNotes {   // the player's
 };
 class LobbyObserveUserInfoNotesPanel final : public BattleNotes {
     void OnShow() override;
-    void OnRecrodRefresh();
+    void OnRecordRefresh();
     std::string GetPlayerUid() const override;
     int GetCurCount() const override;
     Ref<BattleRecordsData> RecordAt(int index) const override;

@@ -48,7 +48,7 @@ void ProfileFrame::ShowBack() {
     constexpr float timeStep = 0.05f, blurAmount = 1.2f, darken = 0.8f;
     constexpr int iterations = 25;   // as many of them as the camera does
     if (picture)
-        bgHeroBlur->SetTexture(camera->GetBluredTexture(picture, timeStep, iterations, blurAmount, darken));
+        bgHeroBlur->SetTexture(camera->GetBlurredTexture(picture, timeStep, iterations, blurAmount, darken));
 }
 void ProfileFrame::OnHide() {
     if (bgHeroBlur->texture()) {
@@ -76,7 +76,7 @@ void LobbyPersonalInfoPanel::RefreshRed() {
 int LobbyPersonalInfoPanel::SkinId() const {   // of the hero whom he knows best
     const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero();
     const SummonerUserHero* const hero =
-        best ? SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(best->herold) : nullptr;
+        best ? SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(best->heroId) : nullptr;
     return hero && hero->IsOwn ? hero->PutOnSkinId : 0;
 }
 

@@ -79,7 +79,7 @@ void LobbyUserUpgradePanel::OnShow() {
         SummonersSkillName->SetText(brings->TalentName());
         SummonersSkillImage->SetSpriteAsync(brings->talentImage);
     }
-    const bool gift = Ports::NoviceGiftActivity::IsEnableRecieveGift(level);
+    const bool gift = Ports::NoviceGiftActivity::IsEnableReceiveGift(level);
     BackBtn->SetActive(gift);
     NoviceGiftBtn->SetActive(gift);
     CloseUIBtn->SetActive(!gift);

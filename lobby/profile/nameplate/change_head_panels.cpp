@@ -20,7 +20,7 @@ void This::Fill(int type) {
     Content->RefreshAll();
     auto chosen = std::ranges::find(ids_, chosen_);   // still: he may have unlocked it
     if (chosen == ids_.end()) chosen = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
-    if (chosen == ids_.end()) return Content->UnScelect();
+    if (chosen == ids_.end()) return Content->UnSelect();
     chosen_ = *chosen;
     Content->SelectAtIndex(int(chosen - ids_.begin()));
     ShowChosen();

@@ -36,8 +36,8 @@ void CustomServerManager::SetCustomHeads(std::vector<std::string> photos, bool w
 bool CustomServerManager::GetIsOpenCustomState() {
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
     const UserInfoManager& player = UserInfoManager::Instance();
-    return rules && (player.Level.Value() >= rules->GetIntParam(ERankConfigType::CustomHeadLevle) ||
-                     player.vipLevel.Value() >= rules->GetIntParam(ERankConfigType::CustomHeadVipLevle));
+    return rules && (player.Level.Value() >= rules->GetIntParam(ERankConfigType::CustomHeadLevel) ||
+                     player.vipLevel.Value() >= rules->GetIntParam(ERankConfigType::CustomHeadVipLevel));
 }
 void CustomServerManager::Clear() {
     lsHeadgear.clear();
@@ -67,7 +67,7 @@ static void Show(CustomBase& kind) {
     list->RefreshAll();
     const auto worn = std::ranges::find_if(kind.sortList, [&](int id) { return kind.IsWorn(id); });
     if (worn == kind.sortList.end())
-        list->UnScelect();
+        list->UnSelect();
     else
         list->SelectAtIndex(int(worn - kind.sortList.begin()));
 }

@@ -62,7 +62,7 @@ void LobbyCustomHeadClipPanel::OnShow() {
     game.AddEventListener(SocialityEventDefine::OpenTakePhoto, whileShown.bind<&This::OnCamera>(this));
 }
 void LobbyCustomHeadClipPanel::OnHide() {
-    if (selectTexture_) ResourcesMgr::Instance().RecycleNaviteTexture(std::exchange(selectTexture_, {}));
+    if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(std::exchange(selectTexture_, {}));
     UITools::SetButtonGray(BtnOk.get(), false);
 }
 void LobbyCustomHeadClipPanel::OnDeinit() {
@@ -72,8 +72,8 @@ void LobbyCustomHeadClipPanel::OnAlbum(const MultiPathArgs& chosen) {
     chosen.paths.empty() ? Leave() : Load(chosen.paths[0]);
 }
 void LobbyCustomHeadClipPanel::Load(const std::string& path) {
-    if (selectTexture_) ResourcesMgr::Instance().RecycleNaviteTexture(selectTexture_);
-    selectTexture_ = ResourcesMgr::Instance().GetNaviteTexture(path);
+    if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(selectTexture_);
+    selectTexture_ = ResourcesMgr::Instance().GetNativeTexture(path);
     if (selectTexture_ && photoTailor_) photoTailor_->SetTexture(selectTexture_);
 }
 void LobbyCustomHeadClipPanel::OnOk() {
@@ -120,7 +120,7 @@ void LobbyCustomInterestLabelPanel::RefreshNum() {
     labelNum->SetText(
         StringHelper::Format(LocalText("NamePlate.InterestNumFormat"), int(Interests().countList.size())));
 }
-void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabeListItemBusiness::OnRefresh() {
+void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::OnRefresh() {
     const int id = At(Interests(), Index());
     const auto* const label = CustomNpInterestMgr::Instance().Get(id);
     const bool full = !Interests().IsUsable(id);
@@ -130,7 +130,7 @@ void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabeListItemBusiness::O
     Checkmark->SetActive(Interests().IsWorn(id));
     panel.RefreshNum();
 }
-void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabeListItemBusiness::OnClick() {
+void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::OnClick() {
     if (const int id = At(Interests(), Index())) Interests().Choose(id);
 }
 
@@ -166,11 +166,11 @@ void LobbyHeadBoxDesPanel::OnShow() {
             Tell("Msg_HeadBoxDes", box->PropName(), box->Des(), box->headBoxPath);
         break;
     case CustomType::NameplateBox:
-        if (const auto* const frame = CustomStaticManger::Instance().GetPlayerCustomNamplateData(what.Id))
+        if (const auto* const frame = CustomStaticManager::Instance().GetPlayerCustomNameplateData(what.Id))
             Tell("Msg_NpBoxDes", frame->PropName(), frame->Des(), frame->smallIconPath);
         break;
     case CustomType::DecorationBox:
-        if (const auto* const row = CustomStaticManger::Instance().GetPlayerCustomNpDecorateData(what.Id))
+        if (const auto* const row = CustomStaticManager::Instance().GetPlayerCustomNpDecorateData(what.Id))
             Tell("Msg_DecorateDes", row->PropName(), row->Des(), row->nPDecoratePath);
         break;
     default: break;

@@ -49,8 +49,8 @@ class LobbyCustomHeadPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 class LobbyCustomInterestLabelPanel final : public GameUI::UIPanelBusinessBase {
-    struct LobbyCustomNpInterestLabeListItemBusiness final : GameUI::UIListItemBusiness {
-        explicit LobbyCustomNpInterestLabeListItemBusiness(LobbyCustomInterestLabelPanel& panel)
+    struct LobbyCustomNpInterestLabelListItemBusiness final : GameUI::UIListItemBusiness {
+        explicit LobbyCustomNpInterestLabelListItemBusiness(LobbyCustomInterestLabelPanel& panel)
             : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
@@ -60,7 +60,7 @@ class LobbyCustomInterestLabelPanel final : public GameUI::UIPanelBusinessBase {
     };
     GameUI::Ctl<GameUI::UIText> labelNum{this, "labelNum"};
     GameUI::Ctl<GameUI::UIList> ListContent{this, "ListContent",
-                                            GameUI::rows<LobbyCustomNpInterestLabeListItemBusiness>};
+                                            GameUI::rows<LobbyCustomNpInterestLabelListItemBusiness>};
 
     void OnShow() override;
     void RefreshNum();

@@ -12,7 +12,7 @@ FIELDS(CustomNpDecorateData, FIELD(id), FIELD(nPDecoratePath), FIELD(type), FIEL
        FIELD(sortId), FIELD(partsType), FIELD(nPId))
 FIELDS(CustomNpDecorateDataObject, FIELD(staticCustomNpDecorateData))
 FIELDS(CustomNpInterestLabelData, FIELD(id), FIELD(des), FIELD(sortId))
-FIELDS(CustomNpInterestLableDataObject, FIELD(staticData))
+FIELDS(CustomNpInterestLabelDataObject, FIELD(staticData))
 FIELDS(GeneralCampData, FIELD(campId), FIELD(name), FIELD(iconPath))
 FIELDS(GeneralCampDataObject, FIELD(campItemData))
 FIELDS(GeneralCampIdData, FIELD(campItemId))
@@ -31,7 +31,7 @@ std::vector<int> GeneralCampDataMgr::GetGeneralCampIdData() {
     return file ? file->campItemId : std::vector<int>();
 }
 
-void CustomStaticManger::OnLoad() {
+void CustomStaticManager::OnLoad() {
     if (const auto file = ResourcesMgr::Instance().GetRes<CustomItemId>(
             "Assets/EditorResources/configs/Item/CustomItemId/CustomItemId.asset"))
         ids_ = *file;
@@ -43,14 +43,14 @@ template <class Mgr> static auto* Find(int id, const std::vector<int>& all) {
             return row;
     return Mgr::Instance().Get(0);
 }
-const CustomNameplateData* CustomStaticManger::GetPlayerCustomNamplateData(int id) const {
+const CustomNameplateData* CustomStaticManager::GetPlayerCustomNameplateData(int id) const {
     return Find<CustomNameplateMgr>(id, ids_.customNamePlateId);
 }
-const CustomNpDecorateData* CustomStaticManger::GetPlayerCustomNpDecorateData(int id) const {
+const CustomNpDecorateData* CustomStaticManager::GetPlayerCustomNpDecorateData(int id) const {
     return Find<CustomNpDecorateMgr>(id, ids_.customNpDecorateItemId);
 }
 std::vector<std::string>
-CustomStaticManger::GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const {
+CustomStaticManager::GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const {
     std::vector<std::string> labels;
     for (const int id : ids)
         if (const auto* const label = CustomNpInterestMgr::Instance().Get(id)) labels.push_back(label->Des());

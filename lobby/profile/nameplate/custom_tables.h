@@ -56,11 +56,11 @@ struct CustomNpInterestLabelData {   // what a player likes
     HAS_FIELDS;
     std::string Des() const;
 };
-struct CustomNpInterestLableDataObject {
+struct CustomNpInterestLabelDataObject {
     CustomNpInterestLabelData staticData;
     HAS_FIELDS;
 };
-struct CustomNpInterestMgr : RowFilesMgr<CustomNpInterestMgr, &CustomNpInterestLableDataObject::staticData> {
+struct CustomNpInterestMgr : RowFilesMgr<CustomNpInterestMgr, &CustomNpInterestLabelDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/CustomNpInterest/item_{0}.asset",
                                 *missing = "";
 };
@@ -87,11 +87,11 @@ struct CustomItemId {
     std::vector<int> customNamePlateId, customNpDecorateItemId, customNpInterestLabelId;
     HAS_FIELDS;
 };
-class CustomStaticManger : public TDataSingleton<CustomStaticManger> {
+class CustomStaticManager : public TDataSingleton<CustomStaticManager> {
 public:
     const CustomItemId& Ids() const { return ids_; }
     // Null: there is none. For 0, which is that of who hasn't chosen, it is the first free one.
-    const CustomNameplateData* GetPlayerCustomNamplateData(int id) const;
+    const CustomNameplateData* GetPlayerCustomNameplateData(int id) const;
     const CustomNpDecorateData* GetPlayerCustomNpDecorateData(int id) const;
     // Their texts; those that aren't known are left out.
     std::vector<std::string> GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const;

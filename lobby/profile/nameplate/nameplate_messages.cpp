@@ -67,7 +67,7 @@ void OnDecorate(const NameplateChangeDecorateResponse& answer) {
 }
 void OnInterest(const NameplateChangeInterestResponse& answer) {
     if (Failed(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::InterestLable);
-    if (Nameplate* const plate = Plate()) plate->Insterest = answer.Interest;
+    if (Nameplate* const plate = Plate()) plate->Interests = answer.Interest;
     Raise(LobbyEvent::SAVE_CUSTOM_NP_INTEREST);
 }
 void OnSignature(const NameplateChangeSignatureResponse& answer) {

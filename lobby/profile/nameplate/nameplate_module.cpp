@@ -18,5 +18,5 @@ void RegisterNameplate() {
                       LobbyCustomHeadBoxPanel, LobbyCustomNamePlateBoxPanel, LobbyCustomDecorationBoxPanel,
                       LobbyCustomInterestLabelPanel, LobbyCustomCampPanel, LobbyHeadBoxDesPanel,
                       LobbyCustomHeadClipPanel, LobbyChangHeadPanel, LobbyChangHeadBoxPanel>();
-    UniverseClasses::Add<CustomStaticManger, CustomServerManager, CustomBusiness>();
+    UniverseClasses::Add<CustomStaticManager, CustomServerManager, CustomBusiness>();
 }

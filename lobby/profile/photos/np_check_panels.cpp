@@ -31,11 +31,11 @@ void NpCheckPage::OnShow() {
     Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
     Listen<&NpCheckPage::OnProfile>(LobbyEvent::LOBBY_USER_SEARCH_DONE);
 }
-void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(m_Uid)); }
+void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(m_Uid)); }
 void NpCheckPage::OnAddFriend() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
     if (!player) return;
-    if (SummonerMgr::Instance().IsContiansFirend(m_Uid)) {   // since the button was shown
+    if (SummonerMgr::Instance().ContainsFriend(m_Uid)) {   // since the button was shown
         Window::Hint("Msg_AlreadyBeFriend");
         return ShowButtons();
     }
@@ -95,7 +95,7 @@ void LobbyNpCheckPicturePanel::OnShow() {
 }
 void LobbyNpCheckPicturePanel::OnHide() {
     for (const auto& [path, texture] : std::exchange(textures_, {}))
-        ResourcesMgr::Instance().RecycleNaviteTexture(texture);
+        ResourcesMgr::Instance().RecycleNativeTexture(texture);
 }
 void LobbyNpCheckPicturePanel::OnUpdate() {
     if (UIPage->isScrolling()) ShowArrows();
@@ -142,7 +142,7 @@ void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
     if (index >= panel.pictures_.PathList.size()) return;
     const std::string& path = panel.pictures_.PathList[index];
     Ref<Texture>& known = panel.textures_[path];
-    if (!known) known = ResourcesMgr::Instance().GetNaviteTexture(path);
+    if (!known) known = ResourcesMgr::Instance().GetNativeTexture(path);
     if (!known) {
         panel.textures_.erase(path);
         PhotoImage->SetTextureAsync(path, true, bind<&PicPageListUIListItemBusiness::Fit>(this),
@@ -176,7 +176,7 @@ void LobbyChosePhotoPanel::OnCamera() {
 }
 void LobbyChosePhotoPanel::OnAlbum() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    const bool wall = GetIntentValue<Chosetype>("ChosePhoto") == Chosetype::PhotoWall;
+    const bool wall = GetIntentValue<ChooseType>("ChosePhoto") == ChooseType::PhotoWall;
     const int taken = wall && player ? int(player->VoiceActor.Photos.size()) : 0;
     AnySDK::Instance().OpenPhotoAlbum(SocietyMgr::MaxPhotoNum - taken, SocietyMgr::Instance().PhotoWallList);
     CloseUI();

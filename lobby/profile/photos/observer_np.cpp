@@ -37,7 +37,7 @@ static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {
     card.Score.SetValue(told.NpScore);
     card.Signature = told.Signature;
     card.Sex = told.Sex;
-    card.Insterest = told.Interests;
+    card.Interests = told.Interests;
     card.Decorate = told.Decorates;
     card.Medal.clear();
     for (const int id : told.Medals) card.Medal.push_back({id, "", ""});

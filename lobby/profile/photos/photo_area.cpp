@@ -39,7 +39,7 @@ void Cell::OnRefresh() {
     if (own && !IsOnServer(path_)) {
         const Vector2 size = picComponent->rectTransform().Size();
         Ref<Texture>& thumb = area_.thumbs_[path_];
-        if (!thumb) thumb = ResourcesMgr::Instance().GetNaviteThumbTexture(path_, int(size.x), int(size.y));
+        if (!thumb) thumb = ResourcesMgr::Instance().GetNativeThumbTexture(path_, int(size.x), int(size.y));
         bigImage->SetTexture(thumb);
         bigImage->SetNativeSize();
         return OnLoaded();
@@ -130,7 +130,7 @@ void UIPhotoAreaBase::StopChanging() {
 }
 void UIPhotoAreaBase::RecycleTexture(const std::string& path) {
     if (const auto thumb = thumbs_.extract(path))
-        ResourcesMgr::Instance().RecycleNaviteTexture(thumb.mapped());
+        ResourcesMgr::Instance().RecycleNativeTexture(thumb.mapped());
 }
 void UIPhotoAreaBase::NotifyUploadPath() {
     VoiceActor* const actor = LocalActor();
@@ -161,7 +161,7 @@ void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
     for (const std::string& path : Photos())
         if (!IsOnServer(path) && !std::ranges::count(chosen.paths, path)) RecycleTexture(path);
     std::vector<std::string> photos;
-    if (purpose_ == Chosetype::PhotoWall && LocalActor()) photos = LocalActor()->Photos;
+    if (purpose_ == ChooseType::PhotoWall && LocalActor()) photos = LocalActor()->Photos;
     photos.insert(photos.end(), chosen.paths.begin(), chosen.paths.end());
     SetPhotoList(photos);
 }
@@ -192,7 +192,7 @@ void UIPhotoAreaBase::OnDelete(const std::string& path) {
 
 void UIPhotoForm::Begin() {
     uid_ = SummonerMgr::Instance().PlayerUid;
-    purpose_ = Chosetype::Aprrove;
+    purpose_ = ChooseType::Approve;
     SetPhotoList({});
     AddListener();
 }

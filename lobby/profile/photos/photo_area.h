@@ -8,7 +8,7 @@
 #include "platform/sdk/any_sdk_mono.h"
 
 // For what LobbyChosePhotoPanel lets the player choose a photo: its intent "ChosePhoto".
-enum class Chosetype : int { PhotoWall, Aprrove };
+enum class ChooseType : int { PhotoWall, Approve };
 
 namespace GameUI {
 // The wall on which a voice actor shows photos of himself. On his own the local player adds and removes some;
@@ -50,7 +50,7 @@ protected:
     std::vector<std::string> Photos() const;   // without the free places
     std::string uid_;
     Ref<SocietyInfo> society_;
-    Chosetype purpose_ = Chosetype::PhotoWall;
+    ChooseType purpose_ = ChooseType::PhotoWall;
 
 private:
     void OnAlbum(const MultiPathArgs& chosen);

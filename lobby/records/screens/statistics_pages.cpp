@@ -266,6 +266,6 @@ void LobbyCreditRecordDetailPanel::ContentListUIListItemBusiness::OnRefresh() {
     bg->SetActive(Index() % 2 == 0);
     timeText->SetText(TimeHelper::GetTimeString(record.date, "CreditRecord"));
     scoreText->SetText((record.score > 0 ? "+" : "") + std::to_string(record.score));
-    resonText->SetText(CreditDataManager::GetStrReason(record.reason));
+    reasonText->SetText(CreditDataManager::GetStrReason(record.reason));
 }
 }   // namespace GameUI

@@ -163,7 +163,7 @@ class LobbyPersonalInfoHistoryRankPanel final : public UIPanelBusinessBase {
 class LobbyCreditRecordDetailPanel final : public UIPanelBusinessBase {
     struct ContentListUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UIText> timeText{this, "TimeText"}, scoreText{this, "ScoreText"}, resonText{this, "ResonText"};
+        Ctl<UIText> timeText{this, "TimeText"}, scoreText{this, "ScoreText"}, reasonText{this, "ResonText"};
         Ctl<UIImage> bg{this, "BG"};
     };
     Ctl<UIList> contentList{this, "ContentList", rows<ContentListUIListItemBusiness>};

@@ -21,7 +21,7 @@ const Ref<InviteGameData>& Invitation() { return RefloatTeammatesMgr::Instance()
 
 void This::OnInit(UIPanel& panel) {
     card_ = UINamePlateInvite::Create();
-    ShowSeconds(RefloatTeammatesMgr::ComfirmTime);
+    ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     if (!card_) return;
     panel.AddChild(card_.get(), "NpArea");
     card_->UiRect().SetPositionUi({0, -25});
@@ -54,7 +54,7 @@ void This::OnUpdateViewBeRefloat() {
     StopTimer();
     SetInfo();
     if (!Inviter()) return;
-    ShowSeconds(RefloatTeammatesMgr::ComfirmTime);
+    ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     timer_ = Core()->Timer().AddTimer(1000, bind<&This::OnSecond>(this), true);
 }
 void This::SetInfo() {

@@ -86,8 +86,8 @@ void This::OnSubstitutionMaster() {
     OnRefreshDetachRoomView();
     Caught().RemindReady = false;
 }
-void This::OnReconectRefreshHeroSlot() {
-    LobbyArenaBasePanel::OnReconectRefreshHeroSlot();
+void This::OnReconnectRefreshHeroSlot() {
+    LobbyArenaBasePanel::OnReconnectRefreshHeroSlot();
     OnRefreshDetachRoomView();
 }
 void This::OnRefreshDetachRoomView() {
@@ -165,20 +165,20 @@ void This::OnShowOtherBubble(const EventArg& argument) {
 
 void This::RefreshDownAreaBtns() {
     readyBtn->SetActive(!IsMaster() && !RoomMgr::Instance().IsMatching());
-    const bool ready = CurRoom() && CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid());
+    const bool ready = CurRoom() && CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid());
     readyBtnText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
 }
 void This::OnReadyBtnClick() {
     if (IsMaster()) return GameLogging::Error("The room's master is ready always");
     AskLobby<&GameMsg::LadderTeamReadyRequest::Readystate>(
-        !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid()));
+        !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid()));
 }
 void This::OnUpdateReadyState(const EventArg& argument) {
     const bool* const before = argument.As<bool>();
     const Ref<Room> room = CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!room || !player) return GameLogging::Error("The room has gone, and nobody can be ready");
-    const bool ready = !IsMaster() && room->RoomInfo->GetSeatInfoReayState(PlayerUid());
+    const bool ready = !IsMaster() && room->RoomInfo->GetSeatInfoReadyState(PlayerUid());
     if (player_) player_->SetReadymarkActive(ready);
     if (ready) RefreshRemindReady();
     for (const SeatInfo& seat : room->RoomInfo->SeatsInfo) {

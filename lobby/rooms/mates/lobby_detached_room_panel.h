@@ -26,10 +26,10 @@ class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     void OnDeinit() override;
     void OnShow() override;
     void OnHide() override;
-    void OnSetDetaultView() override { OnRefreshDetachRoomView(); }
+    void OnSetDefaultView() override { OnRefreshDetachRoomView(); }
     void OnRefreshHeroSlot() override { OnRefreshDetachRoomView(); }
     void OnSubstitutionMaster() override;
-    void OnReconectRefreshHeroSlot() override;
+    void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
     void OnCancelMatchBtnClick() override;
 

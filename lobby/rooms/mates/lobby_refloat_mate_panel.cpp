@@ -21,10 +21,10 @@ namespace Event = RefloatMateEventDefine;
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 
 void This::OnShow() {
-    Listen<&This::OnInviteCauthRoleBack>(Event::InviteCauthRoleBack);
-    Listen<&This::OnInviteCauthAIBack>(Event::InviteCauthAIBack);
+    Listen<&This::OnInviteCaughtRoleBack>(Event::InviteCauthRoleBack);
+    Listen<&This::OnInviteCaughtAIBack>(Event::InviteCauthAIBack);
     Listen<&This::ShowRefloating>(Event::CatchTeammatesUpdateView);
-    Listen<&This::OnRefloatTeammatesReconnectUpdataView>(Event::RefloatTeammatesReconnectUpdataView);
+    Listen<&This::OnRefloatTeammatesReconnectUpdateView>(Event::RefloatTeammatesReconnectUpdataView);
     Listen<&This::OnRefreshFocusCountView>(SocialityEventDefine::RefreshFocusCountView);
 }
 void This::OnHide() {
@@ -65,7 +65,7 @@ void This::ShowBallPictures() {
     }
 }
 void This::OnNearlyCaught(int) { Play(*fxImgEnd, 1207); }
-void This::OnRefloatTeammatesReconnectUpdataView() {
+void This::OnRefloatTeammatesReconnectUpdateView() {
     isReconnected_ = true;
     OnCatchTeammatesSuccess();
 }
@@ -139,10 +139,10 @@ void This::OnInvited(const std::string& id) {
     Raise(Event::ShowWaitInviteeArea, ShowWaitType::InviterSucc);
     CloseUI();
 }
-void This::OnInviteCauthAIBack(int code) {
+void This::OnInviteCaughtAIBack(int code) {
     if (code == 0) OnInvited(invited_);
 }
-void This::OnInviteCauthRoleBack(int code) {
+void This::OnInviteCaughtRoleBack(int code) {
     const auto mate = std::ranges::find(mates_, invited_, &NamePlateRefloatInfo::RoleId);
     if (mate == mates_.end())
         return GameLogging::Error("Player {0}, who was invited, isn't among those who were caught", invited_);
@@ -156,7 +156,7 @@ void This::OnInviteCauthRoleBack(int code) {
     } reasons[] = {{4, "RefloatTeammates_InviteFighting", RTRefuseType::Fighting},
                    {8000, "RefloatTeammates_InviteOutLine", RTRefuseType::OutLine},
                    {8121, "RefloatTeammates_InviteDiffMatch", RTRefuseType::None},
-                   {9202, "RefloatTeammates_InviteTeaming", RTRefuseType::Teamming}};
+                   {9202, "RefloatTeammates_InviteTeaming", RTRefuseType::Teaming}};
     const auto* const reason = std::ranges::find(reasons, code, [](const auto& row) { return row.code; });
     if (reason == std::end(reasons)) return Window::Hint(std::to_string(code));
     Window::Hint(reason->hint);

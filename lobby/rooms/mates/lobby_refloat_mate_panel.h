@@ -51,7 +51,7 @@ private:
     void OnNearlyCaught(int);
     void OnThrown(int) { OnCatchTeammatesSuccess(); }
     void OnCatchTeammatesSuccess();
-    void OnRefloatTeammatesReconnectUpdataView();
+    void OnRefloatTeammatesReconnectUpdateView();
 
     void RefreshChangeClock();
     void ShowChange();
@@ -59,8 +59,8 @@ private:
     void OnBackBtnClick();
 
     void Invite(const NamePlateRefloatInfo& mate);
-    void OnInviteCauthRoleBack(int code);
-    void OnInviteCauthAIBack(int code);
+    void OnInviteCaughtRoleBack(int code);
+    void OnInviteCaughtAIBack(int code);
     void OnInvited(const std::string& id);
     void OnRefreshFocusCountView(const FocusVaArgs& follow);
 

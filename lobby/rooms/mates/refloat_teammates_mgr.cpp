@@ -86,5 +86,5 @@ void RefloatTeammatesMgr::OnUnload() {
     InviteData = nullptr;
     CurInviterUid.clear();
     CurInviteeUid.clear();
-    IsAppaiseAndFocusVa = RemindReady = false;
+    IsAppraiseAndFocusVa = RemindReady = false;
 }

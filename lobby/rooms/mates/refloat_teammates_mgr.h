@@ -11,7 +11,7 @@
 // RefloatTeammatesBusiness keeps this up to date; the screens are beside it.
 class RefloatTeammatesMgr : public TDataSingleton<RefloatTeammatesMgr>, public IClear {
 public:
-    static constexpr int ComfirmTime = 10;         // seconds to answer an invitation
+    static constexpr int ConfirmTime = 10;         // seconds to answer an invitation
     static constexpr float AnimationTime = 4.0f;   // seconds of a throw that catches nobody
 
     // Who was caught last, and who has caught the player, by their uids; computer players by their numbers.
@@ -31,7 +31,7 @@ public:
     std::queue<std::string> InviterUidQueue;   // who was replaced by the next, and is to be refused
 
     // The player has praised somebody, and follows him or asks to be his friend in one go: until the answer.
-    bool IsAppaiseAndFocusVa = false, AppaiseAndFriend = false;
+    bool IsAppraiseAndFocusVa = false, AppraiseAndFriend = false;
     bool RemindReady = false;   // the master has asked the player to get ready
 
     // The other one in the current room for two; none: the player is alone.

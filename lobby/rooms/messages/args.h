@@ -20,14 +20,14 @@ struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatIn
     std::string uid, name;   // who invites
     std::string password, roomsid;
     int type = 0, MaxPlayerNum = 0;   // of the room
-    enum InivteType { Normal, RefloatTeammates } inviteType = Normal;
+    enum InviteType { Normal, RefloatTeammates } inviteType = Normal;
 
     MessageType MsgType() const override { return InviteGame; }
     const std::string& MsgID() const override { return uid; }
     const std::string& MsgName() const override { return name; }
     std::string GetMessageTitle() const override;
     std::string GetMessageContext() const override;
-    void ConfimMessage() const override;   // he comes
+    void ConfirmMessage() const override;   // he comes
 };
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;

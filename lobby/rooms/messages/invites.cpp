@@ -27,7 +27,7 @@ std::string InviteGameData::GetMessageContext() const {
     return StringHelper::Format(
         LocalText(found == std::end(keys) ? "Lobby.Message.InviteGame.Custom" : found->second), name);
 }
-void InviteGameData::ConfimMessage() const {
+void InviteGameData::ConfirmMessage() const {
     MobaRoom::RoomHelper::EnterRoom(roomId, password, roomsid, RoomType(type), 0, MaxPlayerNum, 0, false);
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE, InviteGame);
 }

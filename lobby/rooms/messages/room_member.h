@@ -45,7 +45,7 @@ template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     info->PetId = roomer.PetId;
     info->CurWay = GameData::Item::RecommendWayType(roomer.Way);
     info->InvitePermission = roomer.InvitePermission == 1;
-    info->RollHeros() = roomer.RolledHeroes;
+    info->RollHeroes() = roomer.RolledHeroes;
     info->RolledCount().SetValue(roomer.RollTimes);
     if (roomer.HasSpHeroPosList) info->CanSwapHeroList = roomer.SpHeroPosList;
     return info;

@@ -38,7 +38,7 @@ std::string Describe(const EventArg& argument) {
     std::string told;
     Tell(argument, told, &ResultCodeArgs::protoId, &ResultCodeArgs::resultCode) ||
         Tell(argument, told, &RoomLifeTimeArgs::roomId, &RoomLifeTimeArgs::lifeTime) ||
-        Tell(argument, told, &RoomSwapArgs::orginPos, &RoomSwapArgs::newPos) ||
+        Tell(argument, told, &RoomSwapArgs::originPos, &RoomSwapArgs::newPos) ||
         Tell(argument, told, &RoomReqSwapArgs::reqRoomerUid, &RoomReqSwapArgs::respRoomerUid,
              &RoomReqSwapArgs::swapInterval) ||
         Tell(argument, told, &RoomRespSwapArgs::reqRoomerUid, &RoomRespSwapArgs::respRoomerUid,

@@ -47,7 +47,7 @@ void OnInvited(const PushRoomInviteGame& push) {
     invite->roomsid = *push.Roomsid;
     invite->type = push.Type;
     invite->MaxPlayerNum = push.MaxPlayerNum;
-    invite->inviteType = InviteGameData::InivteType(push.BeCaught);
+    invite->inviteType = InviteGameData::InviteType(push.BeCaught);
     if (push.BeCaught == InviteGameData::Normal && CanNormalInvite())
         Raise(LobbyEvent::ROOM_INVITEGAME, invite);
     if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
@@ -127,7 +127,7 @@ void OnReady(const PushRoomUpdateReadyState& push) {
     if (!push.HasReadystate) return;
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Somebody is ready in a room that the player has left");
-    const bool before = room->RoomInfo->GetSeatInfoReayState(*push.RoomerId);
+    const bool before = room->RoomInfo->GetSeatInfoReadyState(*push.RoomerId);
     if (room->RoomInfo->SetSeatInfoReadyState(*push.RoomerId, push.Readystate))
         Raise(RefloatMateEventDefine::UpdateOtherReadyState, before);
 }

@@ -56,7 +56,7 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
         ReadMember(info, push.Roomer);
         info.Headgear = push.Roomer.Headgear;
         SetChoices(info, push, true);
-        args.summonerBpInfo->OftenUseHeros = push.Roomer.OftenUseHero;
+        args.summonerBpInfo->OftenUseHeroes = push.Roomer.OftenUseHero;
     }
     switch (action) {
     case RoomAction::SelectAI:

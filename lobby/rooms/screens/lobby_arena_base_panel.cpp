@@ -46,9 +46,9 @@ void LobbyArenaBasePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exch
 void LobbyArenaBasePanel::OnShow() {
     Listen<&LobbyArenaBasePanel::OnRefreshHeroSlot>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&LobbyArenaBasePanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
-    Listen<&LobbyArenaBasePanel::OnReconectRefreshHeroSlot>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    Listen<&LobbyArenaBasePanel::OnReconnectRefreshHeroSlot>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     Listen<&LobbyArenaBasePanel::OnUpdateMatchState>(LobbyEvent::ROOM_TEAM_MATCH_VIEW);
-    OnSetDetaultView();
+    OnSetDefaultView();
     Raise(LobbyEvent::REFRESH_FRIEND_VIEW);
     if (CurRoom()) OnUpdateMatchState(FSMAction::Idle);
 }
@@ -68,7 +68,7 @@ std::string LobbyArenaBasePanel::GetTerrainName() {
     return map ? map->MapName : "";
 }
 
-void LobbyArenaBasePanel::OnReconectRefreshHeroSlot() {
+void LobbyArenaBasePanel::OnReconnectRefreshHeroSlot() {
     ShowStartButton();
     Raise(LobbyEvent::FRIEND_REFRESH);
 }

@@ -21,10 +21,10 @@ protected:
     virtual void OnClickStartGame();
     virtual void OnCancelMatchBtnClick();
 
-    virtual void OnSetDetaultView() {}
+    virtual void OnSetDefaultView() {}
     virtual void OnRefreshHeroSlot() {}      // seats have changed
     virtual void OnSubstitutionMaster() {}   // there is another master
-    virtual void OnReconectRefreshHeroSlot();
+    virtual void OnReconnectRefreshHeroSlot();
     virtual void OnMatchStateChange(bool matching);
 
     void OnUpdateMatchState(const EventArg& action);

@@ -42,13 +42,13 @@ void LobbyArenaBaseRoomPanel::OnHide() {
     closeSpeedyBtn->SetActive(false);
 }
 
-void LobbyArenaBaseRoomPanel::OnSetDetaultView() {
+void LobbyArenaBaseRoomPanel::OnSetDefaultView() {
     RefreshSeats();
     ShowStartButton();
 }
-void LobbyArenaBaseRoomPanel::OnReconectRefreshHeroSlot() {
+void LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot() {
     RefreshSeats();
-    LobbyArenaBasePanel::OnReconectRefreshHeroSlot();
+    LobbyArenaBasePanel::OnReconnectRefreshHeroSlot();
 }
 void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {
     LobbyArenaBasePanel::OnMatchStateChange(matching);

@@ -29,10 +29,10 @@ protected:
     virtual void RefreshSeats() {
         if (tenantContent) tenantContent->RefreshAll();
     }
-    void OnSetDetaultView() override;
-    void OnRefreshHeroSlot() override { OnSetDetaultView(); }
-    void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDetaultView(); }
-    void OnReconectRefreshHeroSlot() override;
+    void OnSetDefaultView() override;
+    void OnRefreshHeroSlot() override { OnSetDefaultView(); }
+    void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDefaultView(); }
+    void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
 
 private:

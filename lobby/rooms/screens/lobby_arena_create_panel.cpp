@@ -88,7 +88,7 @@ void LobbyArenaCreatePanel::Allow(UICheckBox& box, bool on, bool& allowed) {
     Window::Hint("Tip.WaitDo");
     box.SetIsOn(false);
 }
-void LobbyArenaCreatePanel::OnClick_SelectCompotition(UICheckBox& box, bool on) {
+void LobbyArenaCreatePanel::OnClick_SelectCompetition(UICheckBox& box, bool on) {
     if (!on) return;
     const int tournament = TournamentSettingMsgMgr::Instance().CurrentActiveMsg().TournamentId;
     if (DefineConfigMgr::SupportCompotition && tournament > 0)
@@ -99,7 +99,8 @@ void LobbyArenaCreatePanel::OnClick_SelectCompotition(UICheckBox& box, bool on) 
 }
 void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournament) {
     const int* const id = tournament.As<int>();
-    const auto* const matches = id ? BattleTeamMatchSessionMgr::Instance().HaveMatchCompotiton(*id) : nullptr;
+    const auto* const matches =
+        id ? BattleTeamMatchSessionMgr::Instance().HaveMatchCompetition(*id) : nullptr;
     if (matches && !matches->empty())
         Core()->UI().Show("LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
     else

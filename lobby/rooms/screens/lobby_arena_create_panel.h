@@ -38,7 +38,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     Ctl<UIRadioGroup> custom1V1Mode{this, "Custom1V1Mode"};
     Ctl<UICheckBox> witnessToggle{this, "Witness", click<&LobbyArenaCreatePanel::OnClick_SelectWitness>},
         refereeToggle{this, "Referee", click<&LobbyArenaCreatePanel::OnClick_SelectReferee>},
-        compotitionToggle{this, "Compotition", click<&LobbyArenaCreatePanel::OnClick_SelectCompotition>};
+        competitionToggle{this, "Compotition", click<&LobbyArenaCreatePanel::OnClick_SelectCompetition>};
     Ctl<UIButton> createButton{this, "CreateButton", click<&LobbyArenaCreatePanel::CreateRoom>},
         roomsButton{this, "RoomsButton", click<&LobbyArenaCreatePanel::OnClickRooms>},
         backButton{this, "BackButton", click<&LobbyArenaCreatePanel::CloseUI>};
@@ -54,9 +54,9 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     void OnClick_SelectWitness(UICheckBox& box, bool on) { Allow(box, on, isWitness_); }
     void OnClick_SelectReferee(UICheckBox& box, bool on) { Allow(box, on, isReferee_); }
     static void Allow(UICheckBox& box, bool on, bool& allowed);
-    void OnClick_SelectCompotition(UICheckBox& box, bool on);
+    void OnClick_SelectCompetition(UICheckBox& box, bool on);
     void OnMatchResponseEventListener(const EventArg& tournament);
-    void OnMatchTeamMsgEventListener() { compotitionToggle->SetIsOn(false); }
+    void OnMatchTeamMsgEventListener() { competitionToggle->SetIsOn(false); }
     void CreateRoom();
     void OnClickRooms();
     int InstanceType() const;   // the battle's map and mode

@@ -37,8 +37,8 @@ void This::OnSubstitutionMaster() {
     LobbyArenaBaseRoomPanel::OnSubstitutionMaster();
     if (IsMaster()) catching_->RefreshTimerState();
 }
-void This::OnReconectRefreshHeroSlot() {
-    LobbyArenaBaseRoomPanel::OnReconectRefreshHeroSlot();
+void This::OnReconnectRefreshHeroSlot() {
+    LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot();
     Raise(Mates::RefloatTeammatesReconnect);
 }
 void This::OnMatchStateChange(bool matching) {

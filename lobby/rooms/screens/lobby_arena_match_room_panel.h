@@ -20,7 +20,7 @@ private:
     void OnRefreshHeroSlot() override;
     void OnSubstitutionMaster() override;
     void OnClickStartGame() override;
-    void OnReconectRefreshHeroSlot() override;
+    void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
 
     void OnClickRule();

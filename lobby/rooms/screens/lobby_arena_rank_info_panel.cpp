@@ -36,7 +36,7 @@ void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
     for (const auto& label : bpLabels) label->SetActive(false);
     for (std::size_t i = 0; i < 2; ++i) {
         rewards_[i] = make<LobbyArenaRankRewardIndex>();
-        (i ? seasionArenaRankReward : currArenaRankReward)->SetBusiness(rewards_[i]);
+        (i ? seasonArenaRankReward : currArenaRankReward)->SetBusiness(rewards_[i]);
     }
     navigation_ = UINavigation::Create();
     if (navigation_) {

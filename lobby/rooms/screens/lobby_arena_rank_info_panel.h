@@ -37,7 +37,7 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> rankIconImage{this, "rankIconImage"};
     Ctl<UIFxImage> rankIconFxImage{this, "RankIconFxImage"};
     Ctl<UIListItem> currArenaRankReward{this, "CurrArenaRankReward"},
-        seasionArenaRankReward{this, "SeasionArenaRankReward"};
+        seasonArenaRankReward{this, "SeasionArenaRankReward"};
 
     void OnInit(UIPanel& panel) override;
     void OnDeinit() override;

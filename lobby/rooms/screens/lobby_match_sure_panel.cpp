@@ -49,10 +49,10 @@ LobbySoloConfirmMatchPanel::LobbySoloConfirmMatchPanel()
 LobbyMatchSurePanel::PlayerListItemBusiness::PlayerListItemBusiness(LobbyMatchSurePanel& panel)
     : imgHead(this, panel.names_.active), imgGray(this, panel.names_.gray), panel(panel) {}
 void LobbyMatchSurePanel::PlayerListItemBusiness::OnRefresh() {
-    const bool sured = Index() < panel.suredCount_;
-    if (sured && !imgHead->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
-    imgHead->SetActive(sured);
-    imgGray->SetActive(!sured);
+    const bool confirmed = Index() < panel.confirmedCount_;
+    if (confirmed && !imgHead->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
+    imgHead->SetActive(confirmed);
+    imgGray->SetActive(!confirmed);
 }
 
 Ref<Room> LobbyMatchSurePanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
@@ -75,7 +75,7 @@ void LobbyMatchSurePanel::OnShow() {
     RefreshConfirmState();
     OnRefreshHeroSlot();
     WwiseHelper::PostUISoundEvent("ui_match_suc");
-    Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().Virbate.Value());
+    Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().Vibrate.Value());
     timer_ = Core()->Timer().AddTimer(300, bind<&LobbyMatchSurePanel::OnFXMatch>(this));
     WwiseHelper::PostUISoundEvent("ui_match_confirming");
     fxLoopTurn->SetActive(false);
@@ -102,9 +102,9 @@ int LobbyMatchSurePanel::GetSureCount() {
 
 void LobbyMatchSurePanel::OnRefreshHeroSlot() {
     if (!CurRoom() || isMatchEnd) return;
-    suredCount_ = GetSureCount();
+    confirmedCount_ = GetSureCount();
     playerList->RefreshAll();
-    dataText->SetText(StringHelper::Format(LocalText("Match.AcceptCount"), suredCount_, slotTotalCount_));
+    dataText->SetText(StringHelper::Format(LocalText("Match.AcceptCount"), confirmedCount_, slotTotalCount_));
 }
 void LobbyMatchSurePanel::OnSureMatchGame() {
     OnRefreshHeroSlot();

@@ -68,7 +68,7 @@ private:
     void OnPlayFxEnd() { CloseUI(); }
 
     std::int64_t startTime_ = 0;   // by the client's clock
-    int slotTotalCount_ = 0, suredCount_ = 0;
+    int slotTotalCount_ = 0, confirmedCount_ = 0;
     Ref<ITimer> timer_;
 };
 

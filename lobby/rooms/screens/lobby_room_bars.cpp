@@ -75,7 +75,7 @@ void LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster() {
 
 const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
-    return scene ? scene->FoucusPage() : nullptr;
+    return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() {
     static constexpr std::string_view screens[] = {

@@ -72,8 +72,8 @@ void LobbyRoomInvitePanel::OnClickHideListBtn() {
 void LobbyInviteFriendPanel::OnShow() {
     for (const int event : {LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW, LobbyEvent::FRIEND_REFRESH_LISTVIEW,
                             LobbyEvent::REFRESH_FRIEND_VIEW})
-        Listen<&LobbyInviteFriendPanel::OnRefreshFirendView>(event);
-    Listen<&LobbyInviteFriendPanel::OnGetInvitePremission>(LobbyEvent::OPEN_INVITE_PERMISSION);
+        Listen<&LobbyInviteFriendPanel::OnRefreshFriendView>(event);
+    Listen<&LobbyInviteFriendPanel::OnGetInvitePermission>(LobbyEvent::OPEN_INVITE_PERMISSION);
     Listen<&LobbyInviteFriendPanel::OnServerData>(LobbyEvent::CrossServer_FriendServerDataOK);
     Listen<&LobbyInviteFriendPanel::OnGrayAllInviteBtn>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
     friendTitleText->SetText("");
@@ -82,11 +82,11 @@ void LobbyInviteFriendPanel::OnShow() {
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, false);
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
-void LobbyInviteFriendPanel::OnRefreshFirendView() {
+void LobbyInviteFriendPanel::OnRefreshFriendView() {
     friendView->SetCount(int(SummonerMgr::Instance().FriendList.size()));
     friendTitleText->SetText(SummonerHelper::GetFriendTitleListInfoString());
 }
-void LobbyInviteFriendPanel::OnGetInvitePremission() {
+void LobbyInviteFriendPanel::OnGetInvitePermission() {
     Window::Hint("Room.GetInvitePremission");
     friendView->RefreshAll();
 }

@@ -53,8 +53,8 @@ private:
     Ctl<UIText> friendTitleText{this, "TitleText"};
 
     void OnShow() override;
-    void OnRefreshFirendView();
-    void OnGetInvitePremission();
+    void OnRefreshFriendView();
+    void OnGetInvitePermission();
     void OnServerData();
     void OnGrayAllInviteBtn(bool matching);
     bool startMatch_ = false;   // opponents are being looked for: nobody can be asked

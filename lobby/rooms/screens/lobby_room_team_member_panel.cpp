@@ -49,7 +49,7 @@ void MemberRow::OnRefresh() {
           .headPath = member.headImg,
           .headBoxPath = member.headBox,
           .vip = member.vip,
-          .headgear = member.headgrear,
+          .headgear = member.headgear,
           .ladderLevel = member.rankLevel,
           .ladderStatusFlag = member.ladderStatus,
           .state = member.state,

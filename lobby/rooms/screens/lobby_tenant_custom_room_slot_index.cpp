@@ -52,11 +52,11 @@ void This::OnInit() {
     const auto listen = [](int event, const auto& hears) {
         UIEventManager::Instance().AddEventListener(event, hears);
     };
-    listen(LobbyEvent::FRIEND_REFRESH, whileAlive_.bind<&This::OnReciveFriend>(this));
+    listen(LobbyEvent::FRIEND_REFRESH, whileAlive_.bind<&This::OnReceiveFriend>(this));
     listen(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
-           whileAlive_.bind<&This::OnReciveRequestMakeFriend>(this));
+           whileAlive_.bind<&This::OnReceiveRequestMakeFriend>(this));
     listen(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA,
-           whileAlive_.bind<&This::OnReciveClickFriendHeadBox>(this));
+           whileAlive_.bind<&This::OnReceiveClickFriendHeadBox>(this));
     listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA, whileAlive_.bind<&This::CloseMenus>(this));
     listen(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, whileAlive_.bind<&This::OnCloseStateText>(this));
 }

@@ -82,7 +82,7 @@ private:
     void CloseMenus();
     void OnClickOpenOperateAreaPanel();
     void CloseOperateAreaPanel();
-    void OnReciveClickFriendHeadBox(const EventArg& uid);
+    void OnReceiveClickFriendHeadBox(const EventArg& uid);
     void TellStateTexts(bool open);
     void CheckAddFriendButtonStatus();
     void OnGraySeatAllStuff(const EventArg& matching);
@@ -101,8 +101,8 @@ private:
     void OnCloseRefereeArea() { referee_.frame->SetActive(false); }
 
     void OnClickAddFriend();
-    void OnReciveRequestMakeFriend(const EventArg& answer);
-    void OnReciveFriend();
+    void OnReceiveRequestMakeFriend(const EventArg& answer);
+    void OnReceiveFriend();
     void UpdateFriendTime();
     Ref<SummonerArena> Arena() const;   // none for a free seat
 

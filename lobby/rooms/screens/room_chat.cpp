@@ -51,9 +51,9 @@ void RoomChatPanel::OnClickSendMessage() {
 
 void LobbyRoomChatPanel::OnShow() {
     RoomChatPanel::OnShow();
-    Listen<&LobbyRoomChatPanel::BanneBtnState>(LobbyEvent::DELETE_BANNED_BANWAR);
+    Listen<&LobbyRoomChatPanel::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
     Listen<&LobbyRoomChatPanel::OnShareBattleResultCallback>(LobbyEvent::LOBBY_SHARE_PUBCHAT);
-    BanneBtnState();
+    RefreshBannedBtn();
     Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, false);
     const bool tournament = RoomMgr::Instance().Is(
         {RoomType::Competition, RoomType::CompetitionBp, RoomType::CpCustom, RoomType::CpCustomBp});
@@ -66,7 +66,9 @@ void LobbyRoomChatPanel::OnHide() {
     RoomChatPanel::OnHide();
     if (curChatList_) HideSub(curChatList_.get());
 }
-void LobbyRoomChatPanel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void LobbyRoomChatPanel::RefreshBannedBtn() {
+    bannedBtn->SetActive(PropStatusManager::Instance().IsBanned());
+}
 void LobbyRoomChatPanel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 void LobbyRoomChatPanel::OnShareBattleResultCallback() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 
@@ -106,8 +108,8 @@ private:
         LobbyPubChatIndex::OnRefresh();
         const ChatData* const message = GetCurrentChatData();
         const Ref<Summoner> sender = message ? SummonerMgr::Instance().GetSummoner(message->uid) : nullptr;
-        if (chatOhterView->ButtonHead)
-            chatOhterView->ButtonHead->SetInteractable(!sender || sender->SummonerInfo->NpId == 0);
+        if (chatOtherView->ButtonHead)
+            chatOtherView->ButtonHead->SetInteractable(!sender || sender->SummonerInfo->NpId == 0);
     }
 };
 }   // namespace

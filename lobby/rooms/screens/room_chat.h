@@ -27,7 +27,7 @@ public:
 private:
     void OnShow() override;
     void OnHide() override;
-    void BanneBtnState();
+    void RefreshBannedBtn();
     void OnBannedBtnClick();
     void OnShareBattleResultCallback();
     Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&LobbyRoomChatPanel::OnBannedBtnClick>};

@@ -304,7 +304,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     Press(two, "StartButton");
     ASSERT_TRUE(Until([&] { return hint == "Msg_ParnerNotPrepare"; })) << hint;
     EXPECT_EQ(say(Id::LadderTeamReady, R"({"readystate":true})"), R"({"code":0})");
-    ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->GetSeatInfoReayState(bobs); }));
+    ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->GetSeatInfoReadyState(bobs); }));
     Press(two, "StartButton");
     ASSERT_TRUE(Until([&] { return Visible(two, "CancelMatchBtn"); })) << Story();
     Wait(10);

@@ -21,7 +21,7 @@ template <class Args> static void Tell(int event, Args args) {
 void SeatActions::MoveTo(int pos) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_SELF_SWITCH_POS_REQUEST,
-                         RoomSwapArgs{.orginPos = room->RoomInfo->PlayerSeatIndex(), .newPos = pos});
+                         RoomSwapArgs{.originPos = room->RoomInfo->PlayerSeatIndex(), .newPos = pos});
 }
 void SeatActions::Kick(const Summoner& player) {
     const auto kick = [uid = player.InstanceID()](bool agreed) {

@@ -44,7 +44,7 @@ void This::CloseOperateAreaPanel() {
     hero_.checkmark->SetActive(false);
     TellStateTexts(false);
 }
-void This::OnReciveClickFriendHeadBox(const EventArg& uid) {
+void This::OnReceiveClickFriendHeadBox(const EventArg& uid) {
     const auto* const clicked = uid.As<std::string>();
     if (summoner_ && clicked && *clicked != summoner_->InstanceID() && operate_.frame->Active())
         CloseOperateAreaPanel();
@@ -155,7 +155,7 @@ void This::OnClickAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;
     SeatActions::AddFriend(*summoner_);
 }
-void This::OnReciveRequestMakeFriend(const EventArg& argument) {
+void This::OnReceiveRequestMakeFriend(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::FriendRequestMakeFriendResponse>();
     if (!summoner_ || !answer || int(answer->Code) != 0 ||
         SummonerArenaManager::Instance().curAddSummonerUid != summoner_->InstanceID())
@@ -164,7 +164,7 @@ void This::OnReciveRequestMakeFriend(const EventArg& argument) {
     Arena()->Start();
     CheckAddFriendButtonStatus();
 }
-void This::OnReciveFriend() {
+void This::OnReceiveFriend() {
     if (!summoner_) return;
     const Ref<SummonerArena> asked = Arena();
     asked->isRequestFriend = false;

@@ -96,7 +96,7 @@ void LobbyRuneInlayPanel::OnShow() {
     RunePageMgr& pages = RunePageMgr::Instance();
     pages.HasResponseRunePage.AddListener(whileShown.bind<&This::ShowPages>(this));
     pages.RunePageNotifier.AddListener(whileShown.bind<&This::OnPage>(this));
-    pages.RuneAuxilityType.AddListener(whileShown.bind<&This::OnSide>(this));
+    pages.RuneAuxiliaryType.AddListener(whileShown.bind<&This::OnSide>(this));
     RuneChipMgr::Instance().CommonChipNum.AddListener(whileShown.bind<&This::ShowRedPoints>(this));
     RuneChipMgr::Instance().EssenceChipNum.AddListener(whileShown.bind<&This::ShowRedPoints>(this));
     Listen<&This::ShowPages>(LobbyEvent::VIEW_RUNE_ADDRUNEPAGE_REFRESH);
@@ -127,17 +127,17 @@ void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
     ShowRedPoints();
     page->RuneTotalLevel.AddListener(pageListening_.bind<&This::ShowNames>(this));
 }
-static const char* SideKey(RunePageAuxilityType side) {   // null: nothing stands there
+static const char* SideKey(RunePageAuxiliaryType side) {   // null: nothing stands there
     switch (side) {
-    case RunePageAuxilityType::RunePageInlayBagPanel: return "RuneInlayBagPanel";
-    case RunePageAuxilityType::RunePageReplacePanel: return "RuneReplacePanel";
-    case RunePageAuxilityType::RunePageInfoPanel: return "RunePageInfoPanel";
-    case RunePageAuxilityType::RuneSkillBagPanel: return "RuneSkillBagPanel";
-    case RunePageAuxilityType::RuneReplaceBagPanel: return "RuneReplaceBagPanel";
+    case RunePageAuxiliaryType::RunePageInlayBagPanel: return "RuneInlayBagPanel";
+    case RunePageAuxiliaryType::RunePageReplacePanel: return "RuneReplacePanel";
+    case RunePageAuxiliaryType::RunePageInfoPanel: return "RunePageInfoPanel";
+    case RunePageAuxiliaryType::RuneSkillBagPanel: return "RuneSkillBagPanel";
+    case RunePageAuxiliaryType::RuneReplaceBagPanel: return "RuneReplaceBagPanel";
     default: return nullptr;
     }
 }
-void LobbyRuneInlayPanel::OnSide(RunePageAuxilityType side, RunePageAuxilityType) {
+void LobbyRuneInlayPanel::OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType) {
     if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
 }
 void LobbyRuneInlayPanel::ShowRedPoints() {
@@ -191,12 +191,12 @@ void LobbyRuneInlayPanel::OnShare() {
 void LobbyRuneInlaySharePanel::OnInit(UIPanel& panel) { navigation_ = Bar(panel); }
 void LobbyRuneInlaySharePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
 void LobbyRuneInlaySharePanel::OnShow() {
-    auto& side = RuneShareMgr::Instance().RuneAuxilityType;
-    side.SetValue(RunePageAuxilityType::RunePageInfoPanel);
+    auto& side = RuneShareMgr::Instance().RuneAuxiliaryType;
+    side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     side.AddListener(whileShown.bind<&LobbyRuneInlaySharePanel::OnSide>(this));
     NameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
     LevelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
 }
-void LobbyRuneInlaySharePanel::OnSide(RunePageAuxilityType side, RunePageAuxilityType) {
+void LobbyRuneInlaySharePanel::OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType) {
     if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
 }

@@ -77,7 +77,7 @@ class LobbyRuneInlayPanel final : public GameUI::UIPanelBusinessBase {
     void ShowPages();
     void ShowNames() { RunePageSelect->Refresh(); }
     void OnPage(Ref<RunePage> page, Ref<RunePage>);
-    void OnSide(RunePageAuxilityType side, RunePageAuxilityType);
+    void OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType);
     void ShowRedPoints();
     void ShowUpgrade(bool show);
     void OnAdd();
@@ -104,6 +104,6 @@ class LobbyRuneInlaySharePanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
-    void OnSide(RunePageAuxilityType side, RunePageAuxilityType);
+    void OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType);
     Ref<GameUI::UINavigation> navigation_;
 };

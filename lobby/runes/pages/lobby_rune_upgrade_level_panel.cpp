@@ -65,7 +65,7 @@ void LobbyRuneUpgradeLevelPanel::SetWaiting(bool waiting) {
 
 void LobbyRuneUpgradeLevelPanel::ShowRunes(bool orFirst) {
     chosen_ = nullptr;
-    RuneList->UnScelect();   // so that a tap on the same row counts
+    RuneList->UnSelect();   // so that a tap on the same row counts
     runes_ = RuneHelper::GetRunes(RuneFilterMode::Compose_MaxInlay_AllType, 0, Before);
     RuneList->SetCount(int(runes_.size()));
     RuneList->RefreshAll();
@@ -92,7 +92,7 @@ void LobbyRuneUpgradeLevelPanel::Choose(int index) {
     UITools::SetButtonGray(UpgradeBtn.get(), highest);
     UpgradeBtn->SetInteractable(true);   // it says why it can't
     tab_ = highest ? -1 : chosen_->Data->level + 1 - beginLevel;
-    LevelSelectTabList->UnScelect();
+    LevelSelectTabList->UnSelect();
     LevelSelectTabList->RefreshAll();
     const std::string name = RuneHelper::GetRuneDesName(*chosen_->Data);
     const Color colour = RuneHelper::GetQualityColor(*chosen_->Data);

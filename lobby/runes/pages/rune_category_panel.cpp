@@ -50,7 +50,7 @@ void RuneCategoryPanel::SelectNextHole() {
     if (!category_) return;
     if (const Ref<RuneHole> next = RuneCategoryHelper::GetCanInlayHole(*category_))
         return RuneList->SelectAtIndex(next->Index);
-    view_.side.SetValue(RunePageAuxilityType::RunePageInfoPanel);
+    view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     ClearSelection();
 }
 // The bar has a part for each skill, with a little space around it.
@@ -110,7 +110,7 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnClick() {
         WwiseHelper::PostUISoundEvent(hole->Rune.Value() ? "ui_common_btn" : "ui_special_set");
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnSelected(bool selected) {
-    using enum RunePageAuxilityType;
+    using enum RunePageAuxiliaryType;
     const RuneView& view = panel.view_;
     if (!hole || (!view.own && !hole->Rune.Value())) return;   // others' empty holes tell nothing
     SelectImage->SetActive(selected);
@@ -142,6 +142,6 @@ void RuneCategoryPanel::RuneSkillItemBusiness::OnClick() {
     if (!panel.category_)
         return GameLogging::Error("A rune's skill can't be chosen: its category isn't known");
     panel.view_.skill.SetValue(SkillAt(*panel.category_, Index()));
-    panel.view_.side.SetValue(RunePageAuxilityType::RuneSkillBagPanel);
+    panel.view_.side.SetValue(RunePageAuxiliaryType::RuneSkillBagPanel);
     if (panel.view_.own) Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
 }

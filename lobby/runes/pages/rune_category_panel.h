@@ -61,7 +61,7 @@ private:
     void OnChips() { RuneList->RefreshAll(); }
     void ShowSkills();
     void SelectNextHole();
-    void ClearSelection() { RuneList->UnScelect(); }
+    void ClearSelection() { RuneList->UnSelect(); }
 
     const RuneView view_;
     RuneType type_ = RuneType::None;

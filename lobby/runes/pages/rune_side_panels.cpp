@@ -11,7 +11,7 @@
 
 using namespace GameUI;
 using namespace GameMsg;
-using enum RunePageAuxilityType;
+using enum RunePageAuxiliaryType;
 
 // Into a hole of the current page; 0 takes out what is there. The page changes when the lobby says so.
 static void InlayRune(int runeId, int pos, RuneOperateType operation) {
@@ -56,7 +56,7 @@ void RunePageInfoPanel::ShowAttributes() {
 void RunePageInfoPanel::ShowSkills() {
     if (!view_.page.Value()) return;
     skills_ = RunePageHelper::GetActiveRuneSkill(*view_.page.Value());
-    RunePageSkillList->UnScelect();
+    RunePageSkillList->UnSelect();
     RunePageSkillList->SetCount(int(skills_.size()));
     RunePageSkillList->RefreshAll();
 }
@@ -197,7 +197,7 @@ void LobbyRuneInlayBagPanel::Rebuild() {
     RuneList->RefreshAll();
 }
 void LobbyRuneInlayBagPanel::OnClose() {
-    RunePageMgr::Instance().RuneAuxilityType.SetValue(RunePageInfoPanel);
+    RunePageMgr::Instance().RuneAuxiliaryType.SetValue(RunePageInfoPanel);
     Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
 }
 void LobbyRuneInlayBagPanel::OnShop() { Raise(LobbyEvent::RUNEPAGE_TAB, "ShopRuneStore"); }
@@ -248,7 +248,7 @@ void LobbyRuneReplaceBagPanel::OnShow() {
         Item1->SetContext(hole->Rune.Value());
 }
 void LobbyRuneReplaceBagPanel::OnHide() {
-    RuneList->UnScelect();
+    RuneList->UnSelect();
     Item1->SetContext(nullptr);
     Item2->SetContext(nullptr);
 }

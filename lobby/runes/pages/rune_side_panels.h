@@ -64,7 +64,7 @@ protected:
     void OnHide() override;
     Ref<Rune> Shown() const { return hole_ ? hole_->Rune.Value() : nullptr; }
     virtual void OnRune(Ref<Rune> rune, Ref<Rune>);
-    virtual void OnClose() { view_.side.SetValue(RunePageAuxilityType::RunePageInfoPanel); }
+    virtual void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }
 
     const RuneView view_;
     Ref<RuneHole> hole_;
@@ -90,7 +90,7 @@ private:
 
     void OnRune(Ref<Rune> rune, Ref<Rune>) override;
     void OnClose() override;
-    void OnReplace() { view_.side.SetValue(RunePageAuxilityType::RuneReplaceBagPanel); }
+    void OnReplace() { view_.side.SetValue(RunePageAuxiliaryType::RuneReplaceBagPanel); }
     void OnRemove();
     void OnUpgrade();
 };
@@ -120,7 +120,7 @@ private:
 
     void OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>);
     void Rebuild();
-    void OnClose() { view_.side.SetValue(RunePageAuxilityType::RunePageInfoPanel); }
+    void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }
     Ref<RuneCategory> Great() const;   // the category to choose from, while it is shown
 
     const RuneView view_;

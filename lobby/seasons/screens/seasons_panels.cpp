@@ -226,13 +226,13 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     circleFillAmount->SetFillAmount(season.totalTimes > 0 ? float(season.winTimes) / float(season.totalTimes)
                                                           : 0);
     winningStreakText->SetText(std::to_string(season.WinningStreak));
-    ofenUseHeroList->SetCount(int(last->OftenUseHeros.size()));
-    ofenUseHeroList->RefreshAll();
+    oftenUseHeroList->SetCount(int(last->OftenUseHeroes.size()));
+    oftenUseHeroList->RefreshAll();
 }
 void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
-    if (!last || Index() >= int(last->OftenUseHeros.size())) return;
-    const auto& often = last->OftenUseHeros[std::size_t(Index())];
+    if (!last || Index() >= int(last->OftenUseHeroes.size())) return;
+    const auto& often = last->OftenUseHeroes[std::size_t(Index())];
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(often.HeroId)) {
         heroIcon->SetSprite(hero->roundHeadPath);
         heroName->SetText(hero->Name());

@@ -104,7 +104,7 @@ class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
         seasonTimesText{this, "SeasonTimesText"}, seasonRateText{this, "SeasonRateText"},
         winningStreakText{this, "WinningStreakText"};
     Ctl<UINameBar> partnerNameText{this, "PartnerNameText"};
-    Ctl<UIList> ofenUseHeroList{this, "OfenUseHeroList", rows<Row>};
+    Ctl<UIList> oftenUseHeroList{this, "OfenUseHeroList", rows<Row>};
     Ctl<UIImage> circleFillAmount{this, "CircleFillAmount"};
     Ctl<UIComponent> serverRank{this, "ServerRank"};
     void Show() override;

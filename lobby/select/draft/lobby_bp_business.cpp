@@ -24,7 +24,7 @@ void SetInfo(std::int64_t milliseconds, Camp camp, BPStep step) {
 }
 
 // What the players do who act in a step.
-PlayerStep _GetPlayerStepOnBpStep(BPStep step) {
+PlayerStep GetPlayerStepOnBpStep(BPStep step) {
     switch (step) {
     case BP_Ban: return PlayerStep_Ban;
     case BP_Pick: return PlayerStep_Pick;
@@ -33,7 +33,7 @@ PlayerStep _GetPlayerStepOnBpStep(BPStep step) {
     default: return PlayerStep_None;
     }
 }
-template <class Message> void _SetBPStep(const Message& told) {
+template <class Message> void SetBPStep(const Message& told) {
     const auto step = BPStep(told.Step);
     SetInfo(told.StepDownTime, LobbyBPHelper::GetServerDataCamp(told.StepCamp), step);
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
@@ -43,7 +43,7 @@ template <class Message> void _SetBPStep(const Message& told) {
             if (!player) continue;
             const bool acts = !Data().BPDataInfo.Value().InTurns() ||
                               std::ranges::find(told.StepPos, i) != told.StepPos.end();
-            player->SummonerBPInfo->PlayerStep.SetValue(acts ? _GetPlayerStepOnBpStep(step)
+            player->SummonerBPInfo->PlayerStep.SetValue(acts ? GetPlayerStepOnBpStep(step)
                                                         : player->SummonerInfo->HeroId() != 0
                                                             ? PlayerStep_Picked
                                                             : PlayerStep_None);
@@ -77,7 +77,7 @@ void EndExchange(const Ref<Summoner>& player) {
 void OnBan(const PushRoomPosInfoUpdate& push) {
     const Camp camp = push.Camp == 0 ? Camp::CampB : Camp::CampA;
     const bool confirmed = push.IsConfirm == 1;
-    Ref<LobbyBPBanHeroItemData> slot = Data().GetBanHeroItemUnComfirm(camp);
+    Ref<LobbyBPBanHeroItemData> slot = Data().GetBanHeroItemUnConfirm(camp);
     if (!slot) {
         slot = Data().AddBanHero(push.HeroId, camp, confirmed);
         Raise(Event::NotifyView_RefreshBanHeroList);
@@ -127,7 +127,7 @@ void This::OnStart() {
 }
 
 void This::OnPushBPStepData(const PushBPStep& push) {
-    _SetBPStep(push);
+    SetBPStep(push);
     Raise(Event::NotifyView_RefreshAllHeroList);
 }
 void This::OnPushBPStartData(const PushBPStart& push) {
@@ -143,7 +143,7 @@ void This::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
         for (const Ref<Summoner>& player : room->RoomInfo->Summoners())
             if (const int hero = player->SummonerInfo->HeroId(); hero && !player->IsReferee())
                 Data().SetHeroItemState(hero, BPHeroItemState::Selected);
-    _SetBPStep(info);
+    SetBPStep(info);
     Raise(Event::NotifyView_RefreshBanHeroList);
     Raise(Event::NotifyView_RefreshAllHeroList);
 }
@@ -232,7 +232,7 @@ void LobbyBPSoundBusiness::OnBPStep(BPStep step) {
     const Camp acts = Data().BPDataInfo.Value().Camp;
     const char* who = acts == player->Camp ? "we" : "enemy";
     if (player->IsReferee()) who = acts == Camp::CampA ? "blue" : "red";
-    if (player->SummonerBPInfo->PlayerStep.Value() == _GetPlayerStepOnBpStep(step)) who = "me";
+    if (player->SummonerBPInfo->PlayerStep.Value() == GetPlayerStepOnBpStep(step)) who = "me";
     WwiseHelper::PostUISoundEvent(Format("draft_mode_{0}_{1}", who, step == BP_Ban ? "banpick" : "select"));
 }
 void LobbyBPSoundBusiness::OnCountDown() { WwiseHelper::PostUISoundEvent("draft_mode_countingdown"); }

@@ -22,7 +22,7 @@ void This::Clear() {
     BPDataInfo.Clear();
     for (Pool* const pool : {&LstBlueHeroPool, &LstRedHeroPool})
         for (const auto& hero : std::exchange(*pool, {})) hero->Clear();
-    for (Bans* const bans : {&LstBlueBanHeros, &LstRedBanHeros})
+    for (Bans* const bans : {&LstBlueBanHeroes, &LstRedBanHeroes})
         for (const auto& slot : std::exchange(*bans, {})) slot->Clear();
 }
 void This::OnUnload() {
@@ -64,11 +64,11 @@ Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemByIndex(int index, Camp camp) {
     return index >= 0 && index < int(bans.size()) ? bans[std::size_t(index)] : nullptr;
 }
 int This::GetBanHeroCount(Camp camp) const {
-    return int(camp == Camp::CampA   ? LstBlueBanHeros.size()
-               : camp == Camp::CampB ? LstRedBanHeros.size()
+    return int(camp == Camp::CampA   ? LstBlueBanHeroes.size()
+               : camp == Camp::CampB ? LstRedBanHeroes.size()
                                      : 0);
 }
-Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemUnComfirm(Camp camp) {
+Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemUnConfirm(Camp camp) {
     for (const auto& slot : BansOf(camp))
         if (!slot->IsConfirm.Value() && slot->HeroID.Value() != 0) return slot;
     return nullptr;
@@ -77,7 +77,7 @@ bool This::HasBanHero(const Bans& bans, int heroId) {
     return std::ranges::any_of(bans, [=](const auto& slot) { return slot->HeroID.Value() == heroId; });
 }
 bool This::IsBanHero(int heroId) const {
-    return HasBanHero(LstBlueBanHeros, heroId) || HasBanHero(LstRedBanHeros, heroId);
+    return HasBanHero(LstBlueBanHeroes, heroId) || HasBanHero(LstRedBanHeroes, heroId);
 }
 
 Ref<LobbyBPBanHeroItemData> This::AddBanHero(int heroId, Camp camp, bool confirmed) {

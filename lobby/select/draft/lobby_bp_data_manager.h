@@ -58,8 +58,8 @@ public:
     using Bans = std::vector<Ref<LobbyBPBanHeroItemData>>;
 
     StructValueNotifier<LobbyBPDataInfo> BPDataInfo;
-    Pool LstBlueHeroPool, LstRedHeroPool;   // as the lobby sent them
-    Bans LstBlueBanHeros, LstRedBanHeros;   // in their order
+    Pool LstBlueHeroPool, LstRedHeroPool;     // as the lobby sent them
+    Bans LstBlueBanHeroes, LstRedBanHeroes;   // in their order
 
     void Clear() override;
 
@@ -71,7 +71,7 @@ public:
 
     Ref<LobbyBPBanHeroItemData> GetBanHeroItemByIndex(int index, Camp camp);   // or none
     int GetBanHeroCount(Camp camp) const;
-    Ref<LobbyBPBanHeroItemData> GetBanHeroItemUnComfirm(Camp camp);   // whom it thinks of banning; or none
+    Ref<LobbyBPBanHeroItemData> GetBanHeroItemUnConfirm(Camp camp);   // whom it thinks of banning; or none
     static bool HasBanHero(const Bans& bans, int heroId);
     bool IsBanHero(int heroId) const;   // or is about to be
     // None: the camp bans him already.
@@ -83,5 +83,5 @@ protected:
     void OnUnload() override;
 
 private:
-    Bans& BansOf(Camp camp) { return camp == Camp::CampA ? LstBlueBanHeros : LstRedBanHeros; }
+    Bans& BansOf(Camp camp) { return camp == Camp::CampA ? LstBlueBanHeroes : LstRedBanHeroes; }
 };

@@ -114,7 +114,7 @@ void This::ShowObserveBPPanels(CoreUtil& core) {
     ShowPanels(core, {{"delegate", Ref<ViewDelegate>(make<ObserveRoomArenaInfoDelegate>())}},
                make<ObserveRoomSelectPetDelegate>());
 }
-void This::HideNoramlBPPanels(CoreUtil& core) {
+void This::HideNormalBPPanels(CoreUtil& core) {
     for (const char* const panel :
          {"LobbyBPPanel", "LobbyBPHeroChatPanel", "LobbyArenaSelectPetPanel", "LobbyArenaSelectRunePanel"})
         core.UI().Hide(panel);

@@ -23,5 +23,5 @@ struct LobbyBPHelper {
     static void ClearBPData();   // before heroes are banned
     static void ShowNormalBPPanels(CoreUtil& core);
     static void ShowObserveBPPanels(CoreUtil& core);
-    static void HideNoramlBPPanels(CoreUtil& core);
+    static void HideNormalBPPanels(CoreUtil& core);
 };

@@ -67,7 +67,7 @@ void Card::OnRefresh(Object* parameter) {
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(skinId_);
     if (!row || !hero || !panel_.Viewer()) return;
-    const bool classic = skinId_ == hero->DefalueSkinId, center = Item()->IsCenter(),
+    const bool classic = skinId_ == hero->DefaultSkinId, center = Item()->IsCenter(),
                worn = panel_.Viewer()->SummonerInfo->SkinId() == skinId_;
     ShowName(*row, classic);
     skinImage->SetTextureAsync(row->skinCardPath, false);

@@ -70,7 +70,7 @@ void This::RefreshHeroList() {
     heroList->RefreshAll();
     const auto chosen =
         std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
-    chosen == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
+    chosen == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
 }
 void This::OnRadioGroup(UIRadio& role) {
     if (ParseField(shapeOf<HeroOccupationType>, role.Key, &role_)) RefreshHeroList();
@@ -80,7 +80,7 @@ bool This::HasHeroId(int heroId) const {
 }
 void This::SetHero(int heroId) {
     if (std::exchange(hero_, heroId) == heroId) return;
-    if (heroId == 0) heroList->UnScelect();
+    if (heroId == 0) heroList->UnSelect();
     RefreshButtons();
 }
 

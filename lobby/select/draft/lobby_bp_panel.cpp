@@ -125,7 +125,7 @@ void This::OnPlayerStep(PlayerStep step, PlayerStep) {
     if (step != PlayerStep_Exchange) {
         exChangeView->SetActive(false);
         asked_ = false;
-    } else if (IsReferee() || Viewer()->SummonerBPInfo->ExChangeData.IsExChangeResponser) {
+    } else if (IsReferee() || Viewer()->SummonerBPInfo->ExChangeData.IsExChangeResponder) {
         OnExchangeRefreshView();
     }
 }

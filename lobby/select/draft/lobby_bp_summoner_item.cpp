@@ -83,7 +83,7 @@ void This::OnSetPlayer(Summoner* player) {
 bool This::IsAlly() const { return Player()->Camp == SummonerHelper::GetAllyCamp(); }
 
 void This::ShowOftenHeroes() {
-    const std::vector<int>& heroes = Draft().OftenUseHeros;
+    const std::vector<int>& heroes = Draft().OftenUseHeroes;
     const bool known = SummonerMgr::Instance().IsReferee() ||
                        Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
                shown = known && !heroes.empty() && Player()->SummonerInfo->HeroId() == 0;
@@ -133,8 +133,8 @@ void This::ShowNewHero() {
 // Who only watches chooses at whom he looks.
 void This::OnClick() {
     if (!Player() || !SummonerMgr::Instance().IsReferee()) return;
-    RefereeManager::Instance().currRefreeIndex = seat_;
-    RefereeManager::Instance().currRefreeSummoner = Player();
+    RefereeManager::Instance().currRefereeIndex = seat_;
+    RefereeManager::Instance().currRefereeSummoner = Player();
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, Player()->InstanceID());
     Raise(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher, Player());
 }
@@ -150,7 +150,7 @@ void This::OnPlayerStep(PlayerStep step, PlayerStep) {
     turnStar->SetActive(IsActing());
     exchanging->SetActive(step == PlayerStep_Exchange && (IsAlly() || SummonerMgr::Instance().IsReferee()));
     if (IsActing() && Player()->IsPlayer())
-        Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVirbate.Value());
+        Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVibrate.Value());
     if (step == PlayerStep_Picked) ShowNewHero();
     ShowTalent();
     ShowExchange();

@@ -14,7 +14,7 @@ void MessageBox::MessageBuyBox(const BuyItemParameter& parameter) { Open("Messag
 void MessageBox::MessageBuyBoxHeroList(const BuyItemParameter& parameter) {
     Open("MessageShopNewHandPanel", parameter);
 }
-void MessageBox::MessageRuneRecommondBox(const BuyItemParameter& parameter) {
+void MessageBox::MessageRuneRecommendBox(const BuyItemParameter& parameter) {
     Open("MessageRuneRecommBuyPanel", parameter);
 }
 void MessageBox::BuyHero(const BuyHeroParameter& parameter) { Open("MessageBuyHeroPanel", parameter); }

@@ -12,7 +12,7 @@ struct MessageBox {
 
     static void MessageBuyBox(const BuyItemParameter& parameter);
     static void MessageBuyBoxHeroList(const BuyItemParameter& parameter);   // what is in a pack, too
-    static void MessageRuneRecommondBox(const BuyItemParameter& parameter);
+    static void MessageRuneRecommendBox(const BuyItemParameter& parameter);
     static void BuyHero(const BuyHeroParameter& parameter);
     static void BuyPet(const BuyPetParameter& parameter);
 

@@ -35,7 +35,7 @@ void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
         imgCard->SetTextureAsync(hero->heroCardPath, false);
         txtName->SetText(hero->Name());
         const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
-        skinId = owned ? owned->DefalueSkinId : HeroIDDataMgr::Instance().GetHeroDefaultSkinId(id);
+        skinId = owned ? owned->DefaultSkinId : HeroIDDataMgr::Instance().GetHeroDefaultSkinId(id);
     }
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (!skin) return GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skinId);

@@ -64,7 +64,7 @@ const GiveData* GiveMgr::GetGiveData(int id) const {
 
 std::vector<GiveFriendsData> GiveMgr::GiveFriends() {
     std::vector<GiveFriendsData> friends;
-    for (const Ref<Summoner>& known : SummonerFriendMgr::FriendRomovePlatFormList())
+    for (const Ref<Summoner>& known : SummonerFriendMgr::FriendRemovePlatFormList())
         friends.push_back({known, {}});
     return friends;
 }

@@ -24,7 +24,7 @@ struct GiveData {
 // Somebody who can get it: a friend, or one who got something lately.
 struct GiveFriendsData {
     Ref<Summoner> summoner;   // none: no friend
-    struct GiveLatelyFiendData {
+    struct GiveLatelyFriendData {
         std::string roleId;
         int lookFace = 0, headFrame = 0;
         std::string name;

@@ -28,8 +28,8 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     using UIImage = GameUI::UIImage;
     using UIList = GameUI::UIList;
 
-    struct LobbyGiveFirendsUIListItemBusiness final : GiveFriendRow {
-        explicit LobbyGiveFirendsUIListItemBusiness(This& panel) : panel_(panel) {}
+    struct LobbyGiveFriendsUIListItemBusiness final : GiveFriendRow {
+        explicit LobbyGiveFriendsUIListItemBusiness(This& panel) : panel_(panel) {}
         void OnRefresh() override;
         void OnClick() override;
         const GiveFriendsData& Friend() const { return panel_.friends_.at(std::size_t(Index())); }
@@ -51,7 +51,7 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
         LatelyGiveListHintText{this, "LatelyGiveListHintText"};   // that there is nobody
     Ctl<UIText> TxtBtnSelcetFriend{this, "TxtBtnSelcetFriend"};
     Ctl<GameUI::UIInputField> InputMessage{this, "InputMessage"};
-    Ctl<UIList> Grid{this, "Grid", GameUI::rows<LobbyGiveFirendsUIListItemBusiness>},
+    Ctl<UIList> Grid{this, "Grid", GameUI::rows<LobbyGiveFriendsUIListItemBusiness>},
         LatelyGiveList{this, "LatelyGiveList", GameUI::rows<LobbyGiveLatelyFriendsListIndex>};
     Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&This::OnGive>},
         SeekBtn{this, "SeekBtn", GameUI::click<&This::OnSeek>},

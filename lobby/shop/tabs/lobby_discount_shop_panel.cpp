@@ -10,7 +10,7 @@
 
 using namespace GameUI;
 
-static DisccountActivityManager& Discounts() { return DisccountActivityManager::Instance(); }
+static DiscountActivityManager& Discounts() { return DiscountActivityManager::Instance(); }
 
 void LobbyDiscountShopPanel::OnInit(UIPanel&) {
     for (const auto& card : cards_) card->onClick.Add(bind<&This::OnDraw>(this));
@@ -27,7 +27,7 @@ void LobbyDiscountShopPanel::OnShow() {
 }
 void LobbyDiscountShopPanel::OnHide() { GameApp::RemoveTimer(std::exchange(timer_, {})); }
 void LobbyDiscountShopPanel::OnActivity() {
-    if (!Discounts().CheckActiveyState()) BackUI();
+    if (!Discounts().CheckActivityState()) BackUI();
 }
 
 void LobbyDiscountShopPanel::Fill() {
@@ -48,7 +48,7 @@ void LobbyDiscountShopPanel::Fill() {
     itemList->SetCount(int(lsStore_.size()));
     itemList->RefreshAll();
     count->SetText(
-        Format(LocalText("Shop_Limit_Num"), Discounts().CurCouponUseCount, Discounts().CouponUseTotle));
+        Format(LocalText("Shop_Limit_Num"), Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
     const auto part = [](const DateTime& day, const char* form) { return day.ToString(form); };
     const DateTime &first = Discounts().StarDataTime(), &last = Discounts().EndDataTime();
     const std::string time =
@@ -90,9 +90,9 @@ void LobbyDiscountShopPanel::OnShare() {
 
 // ---- What it buys
 
-static bool IsUsedUp() { return Discounts().CurCouponUseCount >= Discounts().CouponUseTotle; }
+static bool IsUsedUp() { return Discounts().CurCouponUseCount >= Discounts().CouponUseTotal; }
 
-void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnRefresh() {
+void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
     const auto& [item, look] = Shown();
     const bool owned = look.Has();
     BuyTitle->SetText(LocalText(IsUsedUp()                     ? "Shop.LimitCountNo"
@@ -110,7 +110,7 @@ void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnRefresh() {
     Text4->SetText(std::to_string(item.discountPrice));
     OrgPriceText4->SetText(Format(LocalText("Shop.OrigionPriceFormat"), item.orgPrice));
 }
-void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnBuy() {
+void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnBuy() {
     if (IsUsedUp()) return Window::Hint("Discount.HasNoCount");
     const Offer offer = Shown();
     const Look& look = offer.look;

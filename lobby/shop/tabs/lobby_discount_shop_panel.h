@@ -17,9 +17,9 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         DiscountStoreItem item;
         Look look;
     };
-    class DisccountStoreItemListIndex final : public GameUI::UIListItemBusiness {
+    class DiscountStoreItemListIndex final : public GameUI::UIListItemBusiness {
     public:
-        explicit DisccountStoreItemListIndex(This& panel) : panel_(panel) {}
+        explicit DiscountStoreItemListIndex(This& panel) : panel_(panel) {}
         void OnRefresh() override;
 
     private:
@@ -31,8 +31,8 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
             Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, BuyTitle{this, "BuyTitle"};
         Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"};
         Ctl<GameUI::UIImage> TagImg{this, "TagImg"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&DisccountStoreItemListIndex::OnBuy>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&DisccountStoreItemListIndex::OnBuy>};
+        Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&DiscountStoreItemListIndex::OnBuy>},
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&DiscountStoreItemListIndex::OnBuy>};
         This& panel_;
     };
 
@@ -47,7 +47,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
     Ctl<GameUI::UIImage> couponImage{this, "couponImage"}, couponImage1{this, "couponImage1"};
     Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
-    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DisccountStoreItemListIndex>};
+    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DiscountStoreItemListIndex>};
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;

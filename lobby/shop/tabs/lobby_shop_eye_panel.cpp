@@ -82,7 +82,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnBuy() {
     };
     MessageBox::MessageBuyBox(
         *PropItemDataMgr::Instance().Get(item.id), &item,
-        {.buyTypeFlg = GoodsMarks::BuyTypes(item), .panelStyle = BuyItemParameter::Panel::SytleNoneInput},
+        {.buyTypeFlg = GoodsMarks::BuyTypes(item), .panelStyle = BuyItemParameter::Panel::StyleNoneInput},
         buy);
 }
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnGive() {

@@ -158,7 +158,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::Buy(const ShopItem& item,
     };
     MessageBox::MessageBuyBox(row, &item,
                               {.buyTypeFlg = GoodsMarks::BuyTypes(item),
-                               .panelStyle = BuyItemParameter::Panel::SytleNoneInput,
+                               .panelStyle = BuyItemParameter::Panel::StyleNoneInput,
                                .type = PreferentialType::Nameplate},
                               buy);
 }
@@ -206,7 +206,7 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::Buy(const ShopItem& item,
     MessageBox::MessageBuyBox(
         row, &item,
         {.buyTypeFlg = types == all ? BuyType::Coin | BuyType::Diamond : types,
-         .panelStyle = BuyItemParameter::Panel::SytleNoneInput,
+         .panelStyle = BuyItemParameter::Panel::StyleNoneInput,
          .newHandType = PropGoods::PackOf(row),
          .type = list_ == HotSell ? PreferentialType::HotSell : PreferentialType::NewHand},
         [item](int type, int count) { PropGoods::BuyNormal(item, type, count); });

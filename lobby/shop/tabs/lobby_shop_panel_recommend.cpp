@@ -273,7 +273,7 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
     MessageBox::MessageBuyBox(*row, &item,
                               {.buyTypeFlg = GoodsMarks::BuyTypes(item),
                                .panelStyle = several ? BuyItemParameter::Panel::StyleNormal
-                                                     : BuyItemParameter::Panel::SytleNoneInput,
+                                                     : BuyItemParameter::Panel::StyleNoneInput,
                                .newHandType = PropGoods::PackOf(*row),
                                .type = quota},
                               buy);

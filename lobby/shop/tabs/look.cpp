@@ -52,11 +52,11 @@ std::string Look::SkinAndHero() const {
     return Format("{0}  <color=#ffdb5c>{1}</color>", hero->Name(), skin->Name());
 }
 void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
-                   SkinItemTagPosRatiodataMgr::Enviroment screen, bool free) const {
+                   SkinItemTagPosRatiodataMgr::Environment screen, bool free) const {
     const SkinItemData* shown = skin;
     if (!shown) {
         const auto* const owned = Owned().GetSummonerUserHeroByID(hero->heroID);
-        const int skinId = owned ? owned->DefalueSkinId : 0;
+        const int skinId = owned ? owned->DefaultSkinId : 0;
         shown = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
         if (!shown)
             GameLogging::Error("Hero {0} has no skin {1}, and no mark is shown", hero->heroID, skinId);

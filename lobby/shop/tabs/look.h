@@ -22,7 +22,7 @@ struct Look {
     std::string SkinAndHero() const;   // both names, as rich text
 
     // Shows the tag of the skin, or of the hero's own look; `free`: nothing else stands on the picture.
-    void ShowTag(GameUI::UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodataMgr::Enviroment screen,
+    void ShowTag(GameUI::UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodataMgr::Environment screen,
                  bool free) const;
 
     // Ask the player. A skin that he buys is put on its hero at once.

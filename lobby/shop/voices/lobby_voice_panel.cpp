@@ -36,7 +36,7 @@ void LobbyVoicePanel::Fill() {
     allVoiceItem_ = Packs().GetAllVoiceItemSortedList();
     ListContent->SetCount(int(allVoiceItem_.size()));
     ListContent->RefreshAll();
-    ListContent->UnScelect();
+    ListContent->UnSelect();
     if (!isVoiceShop_ && !allVoiceItem_.empty()) ListContent->SelectAtIndex(CurrentSelectIndex_);
 }
 VoiceData* LobbyVoicePanel::At(int index) const {

@@ -194,18 +194,18 @@ void Wizards::Card::OnRefresh() {
     const auto& cards = Data().Subjects();
     if (Index() >= int(cards.size())) return;
     const TaskActiveSubject& card = cards[std::size_t(Index())];
-    brokentEffect->SetActive(false);
-    indexLable->SetText(std::to_string(Index() + 1));
+    brokenEffect->SetActive(false);
+    indexLabel->SetText(std::to_string(Index() + 1));
     const BestWizardActiveData* const data = FindRow(Data().Wizards().bestWizardActives, card.id);
     if (!data) return GameLogging::Error("The table of wizards lacks {0}", card.id);
     const bool torn = card.state == State::HadGot;
     fullEffect->SetActive(data->gotAlertEffect != 0 && card.state == State::CanGot);
     if (fullEffect->Active()) fullEffect->Play(data->gotAlertEffect, true);
     infoComponent->UiRect().SetRotation({0, 0, data->rotation});
-    brokentIcon->SetActive(torn);
+    brokenIcon->SetActive(torn);
     icon->SetActive(!torn);
     msgImg->SetActive(!torn);
-    if (torn) return brokentIcon->SetSpriteAsync(data->brokenIcon);
+    if (torn) return brokenIcon->SetSpriteAsync(data->brokenIcon);
     icon->SetSpriteAsync(data->icon);
     msgImg->SetSpriteAsync(data->msgIcon);
     titleLabel->SetText(LocalTextOr(data->activeName));
@@ -215,8 +215,8 @@ void Wizards::Card::OnSelected(bool selected) {
     if (selected) panel_.ShowTask();
 }
 float Wizards::Card::Tear(int effect, float seconds) {
-    brokentEffect->SetActive(true);
-    brokentEffect->Play(effect, false);
+    brokenEffect->SetActive(true);
+    brokenEffect->Play(effect, false);
     return seconds;
 }
 
@@ -228,26 +228,26 @@ void Wizards::OnShow() {
     if (Data().startDate)
         dateText->SetText(Text("TaskBindActiveDateText", day(Data().startDate), day(Data().endDate)));
     rewardsList->SetCount(int(Data().Wizards().bestWizardBindRewards.size()));
-    brocastList->UnScelect();
-    brocastList->SetCount(int(Data().Subjects().size()));
+    broadcastList->UnSelect();
+    broadcastList->SetCount(int(Data().Subjects().size()));
     ShowTask();
     constexpr int untilPlaced = 100;
     Core()->Timer().AddTimer(untilPlaced, whileShown.bind<&This::SelectNext>(this));
 }
 void Wizards::Refresh(bool all) {
-    brocastList->RefreshAll();
+    broadcastList->RefreshAll();
     all ? SelectNext() : ShowTask();
 }
 void Wizards::SelectNext() {
-    const int next = std::max(0, Data().NextSubject()), count = brocastList->Count();
+    const int next = std::max(0, Data().NextSubject()), count = broadcastList->Count();
     if (count == 0) return;
     const float way = float(next) / float(count);
-    broacastScroll->ScrollToValue(broacastScroll->HorizontalScroll ? Vector2{way, 0} : Vector2{0, way});
-    brocastList->SelectAtIndex(next);
+    broadcastScroll->ScrollToValue(broadcastScroll->HorizontalScroll ? Vector2{way, 0} : Vector2{0, way});
+    broadcastList->SelectAtIndex(next);
     ShowTask();
 }
 const TaskActiveSubject* Wizards::Selected() const {
-    const int index = brocastList->SelectedIndex();
+    const int index = broadcastList->SelectedIndex();
     return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
                                                                : nullptr;
 }
@@ -268,7 +268,7 @@ float Wizards::BreakOpen() {
     const TaskActiveSubject* const card = Selected();
     const BestWizardActiveData* const data =
         card ? FindRow(Data().Wizards().bestWizardActives, card->id) : nullptr;
-    UIListItem* const row = brocastList->GetListItemAtIndex(brocastList->SelectedIndex());
+    UIListItem* const row = broadcastList->GetListItemAtIndex(broadcastList->SelectedIndex());
     WwiseHelper::PostUISoundEvent("ui_tear_paper");
     return data && row
                ? static_cast<Card*>(row->Business())->Tear(data->gotAnimateEffect, data->animateDeltaTime)

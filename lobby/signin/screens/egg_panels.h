@@ -93,10 +93,10 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIFxImage> fullEffect{this, "FullEffect"}, brokentEffect{this, "BrokentEffect"};
-        Ctl<UIImage> selectFx{this, "SelectFx"}, brokentIcon{this, "BrokenIcon"}, icon{this, "Icon"},
+        Ctl<UIFxImage> fullEffect{this, "FullEffect"}, brokenEffect{this, "BrokentEffect"};
+        Ctl<UIImage> selectFx{this, "SelectFx"}, brokenIcon{this, "BrokenIcon"}, icon{this, "Icon"},
             msgImg{this, "MsgImg"};
-        Ctl<UIText> indexLable{this, "IndexLabel"}, titleLabel{this, "titleLabel"};
+        Ctl<UIText> indexLabel{this, "IndexLabel"}, titleLabel{this, "titleLabel"};
         Ctl<UIComponent> infoComponent{this, "InfoPanel"};
         This& panel_;
     };
@@ -108,8 +108,8 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
         btnGo{this, "BtnGo", click<&This::OnOperation>}, btnGet{this, "BtnGet", click<&This::OnOperation>};
     Ctl<UIText> dateText{this, "DateText"}, doneStateText{this, "DoneStateText"}, taskDes{this, "TaskDes"};
     Ctl<UIList> rewardsList{this, "RewardsList", rows<LobbyRewardShowItemListItemBusiness>},
-        brocastList{this, "BrocastList", rows<Card>};
-    Ctl<UIScroll> broacastScroll{this, "BroacastScroll"};
+        broadcastList{this, "BrocastList", rows<Card>};
+    Ctl<UIScroll> broadcastScroll{this, "BroacastScroll"};
 
     void OnShow() override;
     void OnUpdated(int) override { BoundActivePanel::OnUpdated(false); }   // the player's choice stays

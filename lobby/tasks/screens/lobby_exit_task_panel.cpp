@@ -29,9 +29,9 @@ void This::OnUpdate() {
     countDownText->SetText(Format("{0} ({1})", LocalText("Message.Cancel"), std::max(int(left_), 0)));
     if (left_ <= 0) CloseUI();
 }
-void This::OnEixtClick() { AnySDK::Instance().ConfirmExitGame(); }
+void This::OnExitClick() { AnySDK::Instance().ConfirmExitGame(); }
 void This::OnPointerDown() {
-    const RewardBoxItemData* const box = Boxes().GetRewarBoxData(boxIndex_);
+    const RewardBoxItemData* const box = Boxes().GetRewardBoxData(boxIndex_);
     if (!box) return;
     TipPanel->SetActive(true);
     TipText->SetText(box->Name());
@@ -62,7 +62,7 @@ void This::ShowBox() {
             open = std::min(open, i);
     boxIndex_ = int(open < count ? open : std::min(taken, count ? count - 1 : 0));
     BoxImag->SetActive(taken < TaskDataMgr::boxes);
-    if (const RewardBoxItemData* const box = Boxes().GetRewarBoxData(boxIndex_))
+    if (const RewardBoxItemData* const box = Boxes().GetRewardBoxData(boxIndex_))
         BoxImag->SetSprite(box->iconPath);
     slider->SetMinValue(0);
     slider->SetMaxValue(float(most));
@@ -98,7 +98,7 @@ void This::ShowTask() {
     const TaskItemData* const task = nearest ? nearest : untouched;
     if (!task) return;
     TaskNameText->SetText(task->Name());
-    TaskDesText->SetText(task->Descripts());
+    TaskDesText->SetText(task->Description());
     ExpText->SetText(LocalText("LobbyEixtExp") + std::to_string(task->expAward));
     ActiveText->SetText(LocalText("LobbyEixtActive") + std::to_string(task->activeAward));
 }

@@ -21,13 +21,13 @@ class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     Ctl<UISlider> slider{this, "Slider"};
     Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
         BuyButton2{this, "BuyButton2", click<&This::CloseUI>},
-        BuyButton1{this, "BuyButton1", click<&This::OnEixtClick>};
+        BuyButton1{this, "BuyButton1", click<&This::OnExitClick>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { TipPanel->SetActive(false); }
     void OnUpdate() override;
-    void OnEixtClick();
+    void OnExitClick();
     void OnPointerDown();
     void OnPointerUp() { TipPanel->SetActive(false); }
     void GetPerWeekData();

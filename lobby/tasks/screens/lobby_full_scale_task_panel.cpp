@@ -27,13 +27,13 @@ void This::OnShow() {
 void This::SetViewData() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
-    m_TxtCondditons->SetText(task->des);
+    m_TxtConditions->SetText(task->des);
     const int rewards = int(task->lsFullScaleTaskRewardData.size());
     constexpr int many = 5;
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Gird->layout()))
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Grid->layout()))
         grid->SetChildAlignment(rewards < many ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    m_Gird->SetCount(rewards);
-    m_Gird->RefreshAll();
+    m_Grid->SetCount(rewards);
+    m_Grid->RefreshAll();
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     TxtTimes->SetText(StringHelper::Format(LocalText("Activity.NewBirdLoginInDesc"),
                                            StringHelper::Format(LocalText("BetGameDailyBetDateTimeFormat"),
@@ -74,7 +74,7 @@ void This::OnBtnHelpClick() {
 
 // ---- What he gets for his part
 
-void This::GirdUIListItemBusiness::OnRefresh() {
+void This::GridUIListItemBusiness::OnRefresh() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const auto row = std::size_t(Index());
     if (!task || row >= task->lsFullScaleTaskRewardData.size()) return;
@@ -91,7 +91,7 @@ void This::GirdUIListItemBusiness::OnRefresh() {
 
 // ---- The marks
 
-void This::RewardViewGirdListItemBusiness::OnRefresh() {
+void This::RewardViewGridListItemBusiness::OnRefresh() {
     constexpr int shine = 1026, thousand = 1000, tenThousand = 10'000;   // in which languages count
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task || Index() >= int(task->lsProgress.size())) return;
@@ -117,7 +117,7 @@ void This::RewardViewGirdListItemBusiness::OnRefresh() {
     const int tenth = std::clamp(int(std::lround(std::min(share, 1.f) * 10)), 1, 10);
     Item()->UiRect().SetPositionUi({places[tenth - 1], height});
 }
-void This::RewardViewGirdListItemBusiness::OnBtnGetClick() {
+void This::RewardViewGridListItemBusiness::OnBtnGetClick() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task || Index() >= int(task->lsProgress.size())) return;
     const ProgressData& mark = task->lsProgress[std::size_t(Index())];

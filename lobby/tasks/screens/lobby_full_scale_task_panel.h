@@ -10,26 +10,26 @@ namespace GameUI {
 class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyFullScaleTaskPanel;
 
-    struct GirdUIListItemBusiness final : UIListItemBusiness {
+    struct GridUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
         Ctl<UIImage> m_ImgIcon{this, "ImgIcon"}, ImgAddHint{this, "ImgAddHint"}, ImgFx{this, "ImgFx"},
             ImgSign{this, "ImgSign"};
         Ctl<UIText> m_TxtLevel{this, "TxtLevel"};
         Ctl<UITipItem> uiTip{this, "UITip"};
     };
-    class RewardViewGirdListItemBusiness final : public UIListItemBusiness {
+    class RewardViewGridListItemBusiness final : public UIListItemBusiness {
         Ctl<UIImage> m_ImgIcon{this, "ImgIcon"};
         Ctl<UIText> m_TxtLevel{this, "TxtLevel"}, m_TxtName{this, "TxtName"};
         Ctl<UIFxImage> m_UIFX{this, "UIFx"};
-        Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardViewGirdListItemBusiness::OnBtnGetClick>};
+        Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardViewGridListItemBusiness::OnBtnGetClick>};
         void OnRefresh() override;
         void OnBtnGetClick();
     };
 
-    Ctl<UIText> m_TxtCondditons{this, "TxtCondditons"}, TxtTimes{this, "TxtTimes"}, TxtHint{this, "TxtHint"};
+    Ctl<UIText> m_TxtConditions{this, "TxtCondditons"}, TxtTimes{this, "TxtTimes"}, TxtHint{this, "TxtHint"};
     Ctl<UIImage> m_UIFillMesh{this, "ActiveSlider"};
-    Ctl<UIList> m_Gird{this, "Gird", rows<GirdUIListItemBusiness>},
-        RewardViewGird{this, "RewardViewGird", rows<RewardViewGirdListItemBusiness>};
+    Ctl<UIList> m_Grid{this, "Gird", rows<GridUIListItemBusiness>},
+        RewardViewGird{this, "RewardViewGird", rows<RewardViewGridListItemBusiness>};
     Ctl<UIButton> BtnGet{this, "BtnGet", click<&This::RewardUserWorIdTask>},
         m_BtnShare{this, "BtnShare", click<&This::OnBtnShareClick>},
         m_BtnChatShare{this, "BtnChatShare", click<&This::OnBtnChatShareClick>},

@@ -38,7 +38,7 @@ void This::CreateMainTaskLevelItem() {
     focusLv_ = Tasks().TakeFocusLevel(PlayerLevel());
     const int count = int(Tasks().Levels().size());
     titleList->SetCount(count);
-    titleList->UnScelect();
+    titleList->UnSelect();
     titleList->SelectAtIndex(std::min(count - 1, Tasks().GetTitleLvItemIndex(focusLv_)));
     Core()->Timer().AddTimer(1, bind<&This::ScrollToChosen>(this));
 }

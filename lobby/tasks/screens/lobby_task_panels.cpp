@@ -43,7 +43,7 @@ using This = LobbyTaskDayPanel;
 void This::OnInit(UIPanel&) {
     for (std::size_t i = 0; i < buttons.size(); ++i) {
         buttons[i]->onClick.Add(bind<&This::OnClickAwardBox>(this));
-        const RewardBoxItemData* const box = Boxes().GetRewarBoxData(int(i));
+        const RewardBoxItemData* const box = Boxes().GetRewardBoxData(int(i));
         if (!box) continue;
         tips[i]->SetText(box->Name(), box->Describe());
         thresholds[i]->SetText(std::to_string(box->activity));
@@ -75,7 +75,7 @@ void This::ShowActivity() {
     ActiveText->SetText(std::to_string(activity));
     ActiveSlider->SetFillAmount(float(activity) / float(full));
     for (std::size_t i = 0; i < buttons.size(); ++i) {
-        const RewardBoxItemData* const box = Boxes().GetRewarBoxData(int(i));
+        const RewardBoxItemData* const box = Boxes().GetRewardBoxData(int(i));
         const bool reached = box && activity >= box->activity, got = reached && Tasks().lsActivityFlag[i],
                    waits = reached && !got;
         closed[i]->SetActive(!got);
@@ -94,7 +94,7 @@ void This::ShowActivity() {
 void This::OnClickAwardBox(UIButton& button) {
     const auto found = std::ranges::find(buttons, &button, [](const auto& known) { return known.get(); });
     const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
-    const RewardBoxItemData* const box = Boxes().GetRewarBoxData(index);
+    const RewardBoxItemData* const box = Boxes().GetRewardBoxData(index);
     if (!box)
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There are {0} boxes, and none at place {1}", count, index);
@@ -113,7 +113,7 @@ void This::Row::OnRefresh() {
     GetButton->SetActive(state == TaskData::CompleteNotGet);
     OverImage->SetActive(state == TaskData::CompleteAndGet);
     Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
-    Text2->SetText(task_->Descripts());
+    Text2->SetText(task_->Description());
     Text3->SetText(StringHelper::Format(LocalText("Msg_ExperienceValueUp"), task_->expAward));
     Text4->SetText(StringHelper::Format(LocalText("Msg_ActiveValueUp"), task_->activeAward));
     IconImage->SetSpriteAsync(task_->iconPath);

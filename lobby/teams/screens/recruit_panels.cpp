@@ -94,7 +94,7 @@ void Recruit::OnRecruitDataChangeEventListener() {
     list->RefreshAll();
     if (pageCount_ > 0) return;
     list->rectTransform().SetAnchoredPosition({});
-    list->UnScelect();
+    list->UnSelect();
     list->SelectAtIndex(0);
 }
 void Recruit::ShowApplyCount() {
@@ -135,14 +135,14 @@ void Recruit::Row::ShowWanted(const RecruitData& team) {
 }
 void Recruit::Row::OnSelected(bool selected) {
     checkmark->SetActive(selected);
-    if (selected) panel_.OnSelectRecruiteItem(Index());
+    if (selected) panel_.OnSelectRecruitItem(Index());
 }
 void Recruit::Row::OnMail() {
     panel_.list->SelectAtIndex(Index());
     panel_.OpenLetter(BattleTeamRecommendMailPanelEnum::Read);
 }
 
-void Recruit::OnSelectRecruiteItem(int index) {
+void Recruit::OnSelectRecruitItem(int index) {
     if (index >= int(shown_.size())) return;
     chosen_ = index;
     const RecruitData& team = shown_[std::size_t(index)];
@@ -157,16 +157,16 @@ void Recruit::OnSelectRecruiteItem(int index) {
     const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
     const bool mayWrite = letter && letter->recommendMsg.empty();
     normalState->SetActive(!mayWrite);
-    canelAndRec->SetActive(mayWrite);
+    cancelAndRec->SetActive(mayWrite);
     btnJoin->SetActive(!letter);
-    btnCanelJoin->SetActive(letter);
+    btnCancelJoin->SetActive(letter);
     GreyOut(*btnJoin, Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit() ||
                           UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq);
 }
 void Recruit::ShowChosenAgain() {
     if (chosen_ < 0) return;
     list->RefreshAtIndex(chosen_);
-    OnSelectRecruiteItem(chosen_);
+    OnSelectRecruitItem(chosen_);
 }
 void Recruit::OnApplied() {
     OnCancelled();
@@ -185,7 +185,7 @@ void Recruit::OnBtnJoinClick() {
         return Window::Hint("BattleTeam_ApplyNumLimit");
     Requests::SendToJoinMsgToServer(team.teamId);
 }
-void Recruit::OnBtnCanelJoinClick() {
+void Recruit::OnBtnCancelJoinClick() {
     if (chosen_ >= 0) Requests::SentToCancelJoinMsgToServer(shown_[std::size_t(chosen_)].teamId);
 }
 void Recruit::OnRecMailBtnClickListener() { OpenLetter(BattleTeamRecommendMailPanelEnum::Send); }
@@ -240,7 +240,7 @@ void Applies::ContentUIListItemBusiness::OnRefresh() {
     head->SetSpriteAsync(shown.headImg, LoadType::Http);
     headBox->SetActive(!shown.headBox.empty());
     headBox->SetSpriteAsync(shown.headBox);
-    nameBar->SetPlayer(shown.userName, shown.userVip, shown.headgrear, shown.sex, shown.societyType);
+    nameBar->SetPlayer(shown.userName, shown.userVip, shown.headgear, shown.sex, shown.societyType);
     const auto letter = [](const std::optional<ApplyMail>& mail, UIButton& button, UIComponent& readTag) {
         button.SetActive(mail.has_value());
         readTag.SetActive(mail && mail->isRead);

@@ -34,7 +34,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     };
     Ctl<UIList> list{this, "ListScrollViewContent", rows<Row>};
     Ctl<UIComponent> content{this, "Content"}, noMoreCreate{this, "NoMoreCreate"},
-        normalState{this, "normalState"}, canelAndRec{this, "CanelAndRec"};
+        normalState{this, "normalState"}, cancelAndRec{this, "CanelAndRec"};
     Ctl<UICheckBox> people{this, "People"}, ladder{this, "Ladder"}, pos{this, "Pos"};
     Ctl<UIInputField> inputName{this, "InputName"};
     Ctl<UIText> haveApplyText{this, "HaveApplyText"}, declaration{this, "TxtDeclaration"};
@@ -42,8 +42,8 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> icon{this, "icon"}, headBox{this, "HeadBoxImage"};
     Ctl<UIButton> searchBtn{this, "SearchBtn", click<&This::OnSearchBtnClick>},
         btnJoin{this, "BtnJoin", click<&This::OnBtnJoinClick>},
-        btnCanelJoin{this, "BtnCanelJoin", click<&This::OnBtnCanelJoinClick>},
-        recCancellJoin{this, "RecCancellJoin", click<&This::OnBtnCanelJoinClick>},
+        btnCancelJoin{this, "BtnCanelJoin", click<&This::OnBtnCancelJoinClick>},
+        recCancelJoin{this, "RecCancellJoin", click<&This::OnBtnCancelJoinClick>},
         recMailBtn{this, "RecMailBtn", click<&This::OnRecMailBtnClickListener>};
 
     void OnInit(UIPanel&) override;
@@ -55,13 +55,13 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     void OnSearchBtnClick();
     void OnInputSearchNameValueChange(const std::string& text);
     void OnRecruitDataChangeEventListener();
-    void OnSelectRecruiteItem(int index);
+    void OnSelectRecruitItem(int index);
     void ShowApplyCount();
     void ShowChosenAgain();
     void OnApplied();
     void OnCancelled();
     void OnBtnJoinClick();
-    void OnBtnCanelJoinClick();
+    void OnBtnCancelJoinClick();
     void OnRecMailBtnClickListener();
     void OpenLetter(BattleTeamRecommendMailPanelEnum type);
 

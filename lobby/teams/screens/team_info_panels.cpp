@@ -44,7 +44,7 @@ void Info::Row::OnRefresh() {
     headBox->SetActive(!shown.headBox.empty());
     headBox->SetSpriteAsync(shown.headBox);
     if (!shown.headImg.empty()) headImg->SetSpriteAsync(shown.headImg, LoadType::Http);
-    nameBar->SetPlayer(shown.name, shown.vip, shown.headgrear, shown.sex, shown.societyType);
+    nameBar->SetPlayer(shown.name, shown.vip, shown.headgear, shown.sex, shown.societyType);
     rankLevel->SetText(shown.rankLevel
                            ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown.rankLevel)
                            : LocalText("Room.NotRank"));
@@ -143,7 +143,7 @@ void Self::SwitchPanelStatus() {
     if (!team) return;
     const bool captain = team->Status() == TeamMemberStatus::Captain, manages = team->Manages();
     for (UIButton* const button :
-         {changeCaptain.get(), setViceCaptain.get(), removeViceCaptain.get(), dissmissTeamBtn.get()})
+         {changeCaptain.get(), setViceCaptain.get(), removeViceCaptain.get(), dismissTeamBtn.get()})
         button->SetActive(captain);
     for (UIButton* const button : {forceQuit.get(), lookInfo.get(), mgrBtn.get(), editorBtn.get()})
         button->SetActive(manages);
@@ -216,7 +216,7 @@ void Self::OnLookInfo() {
 void Self::OnDismiss() {
     Window::Confirm("BattleTeam_DissmissAlertMsg",
                     {.title = "BattleTeam_DismissTitle", .okCallback = [](bool yes) {
-                         if (yes) Requests::SendDissmissTeamMsgToServer();
+                         if (yes) Requests::SendDismissTeamMsgToServer();
                      }});
 }
 // A captain can only leave a team without others, which ends it.
@@ -227,7 +227,7 @@ void Self::OnQuit() {
     Window::Confirm("BattleTeam_QuiteTeamAlertMsg",
                     {.title = captain ? "BattleTeam_QuiteTeamTitle" : "", .okCallback = [captain](bool yes) {
                          if (!yes) return;
-                         captain ? Requests::SendDissmissTeamMsgToServer()
+                         captain ? Requests::SendDismissTeamMsgToServer()
                                  : Requests::SendQuitTeamMsgToServer();
                      }});
 }

@@ -36,17 +36,17 @@ static Ref<UINavigation> AddBar(UIPanel& panel, const char* title) {
 
 void LobbyBattleTeamMemberPanel::OnInit(UIPanel& panel) {
     navigate = AddBar(panel, "Title_BattleTeam");
-    if (navigate) navigate->onBack = bind<&LobbyBattleTeamMemberPanel::OnNavigatinOnBack>(this);
+    if (navigate) navigate->onBack = bind<&LobbyBattleTeamMemberPanel::OnNavigationOnBack>(this);
 }
 void LobbyBattleTeamMemberPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(navigate, nullptr));
 }
-void LobbyBattleTeamMemberPanel::OnNavigatinOnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
+void LobbyBattleTeamMemberPanel::OnNavigationOnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
 void LobbyBattleTeamMemberPanel::OnShow() {
     using This = LobbyBattleTeamMemberPanel;
     Listen<&This::OnBattleTeamDissMissSuccess>(E::LOBBYBATTLETEAM_LEAVE);
     Listen<&This::OnBattleTeamDissMissSuccess>(E::LOBBYBATTLETEAM_DISSMISSSUCCESS);
-    Listen<&This::OnQuiteTeamSuccessEventListener>(E::LOBBYBATTLETEAM_QUITETEAMSUCCESS);
+    Listen<&This::OnQuitTeamSuccessEventListener>(E::LOBBYBATTLETEAM_QUITETEAMSUCCESS);
     Listen<&This::OnRefreshRedPoint>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
     SwitchShowTab();
     OnRefreshRedPoint();
@@ -63,7 +63,7 @@ void LobbyBattleTeamMemberPanel::OnRefreshRedPoint() {
 void LobbyBattleTeamMemberPanel::OnBattleTeamDissMissSuccess() {
     Core()->UI().Show("LobbyBattleTeamJoinPanel", {{"Select", 0}});
 }
-void LobbyBattleTeamMemberPanel::OnQuiteTeamSuccessEventListener() {
+void LobbyBattleTeamMemberPanel::OnQuitTeamSuccessEventListener() {
     Window::Hint("QuiteBattleTeamSuccess");
     OnBattleTeamDissMissSuccess();
 }
@@ -113,7 +113,7 @@ void LobbyBattleTeamCreatePanel::OnShow() {
     const int cost = BattleTeamDataMgr::CreateTeamCost();
     priceText->SetText(std::to_string(cost));
     priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? amissColor : orgPriceColor_);
-    content->UnScelect();
+    content->UnSelect();
     content->SelectAtIndex(0);
 }
 void LobbyBattleTeamCreatePanel::Medal::OnRefresh() {
@@ -179,7 +179,7 @@ void Positions::MemberPosMgrItemBusiness::OnRefresh() {
     if (!member->headImg.empty()) icon->SetSpriteAsync(member->headImg, LoadType::Http);
     box->SetActive(!member->headBox.empty());
     box->SetSpriteAsync(member->headBox);
-    nameText->SetPlayer(member->name, member->vip, member->headgrear, member->sex, member->societyType);
+    nameText->SetPlayer(member->name, member->vip, member->headgear, member->sex, member->societyType);
     mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
     secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));
 }

@@ -21,7 +21,7 @@ protected:
     void OnShow() override;
     void OnDeinit() override;
     void SwitchShowTab();
-    virtual void OnNavigatinOnBack();
+    virtual void OnNavigationOnBack();
     Ref<UINavigation> navigate;
     Ctl<UIImage> baseInfoRedPoint{this, "BaseInfoRedImage"}, tournamentRedPoint{this, "TournamentRedImage"};
 
@@ -29,7 +29,7 @@ private:
     using This = LobbyBattleTeamMemberPanel;
     void OnRefreshRedPoint();
     void OnBattleTeamDissMissSuccess();
-    void OnQuiteTeamSuccessEventListener();
+    void OnQuitTeamSuccessEventListener();
     Ctl<UITab> pageSwitchTab{this, "TabGrounp"};
 };
 class LobbyBattleTeamCaptainPanel final : public LobbyBattleTeamMemberPanel {
@@ -37,7 +37,7 @@ class LobbyBattleTeamCaptainPanel final : public LobbyBattleTeamMemberPanel {
 };
 class LobbyBattleTeamOtherPanel final : public LobbyBattleTeamMemberPanel {   // of another team
     void OnShow() override;
-    void OnNavigatinOnBack() override { BackUI(); }
+    void OnNavigationOnBack() override { BackUI(); }
 };
 
 // Who is in a team, with whom each plays best or how he does for the team.
@@ -115,7 +115,7 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
         applyMgrBtn{this, "ApplyMgrBtn", click<&This::OnApplies>},
         memberPosMgrBtn{this, "MemberPosMgrBtn", click<&This::OnPositions>},
         quitTeamBtn{this, "QuitTeamBtn", click<&This::OnQuit>},
-        dissmissTeamBtn{this, "DissmissTeamBtn", click<&This::OnDismiss>},
+        dismissTeamBtn{this, "DissmissTeamBtn", click<&This::OnDismiss>},
         editorBtn{this, "EditorBtn", click<&This::OnEdit>},
         changeCaptain{this, "ButtonChangeCaptain", click<&This::OnChangeCaptain>},
         setViceCaptain{this, "ButtonSetViceCaptain", click<&This::OnSetViceCaptain>},

@@ -17,12 +17,12 @@ using Select = LobbyCustomMatchCpSelectPanel;
 
 void Select::OnShow() {
     cpId_ = GetIntentValue<int>("CpId");
-    const auto* const known = Matches::Instance().HaveMatchCompotiton(cpId_);
-    compotition_ = known ? *known : Matches::MatchCompotition();
-    stepContent->SetCount(int(compotition_.size()));
-    stepContent->UnScelect();
+    const auto* const known = Matches::Instance().HaveMatchCompetition(cpId_);
+    competition_ = known ? *known : Matches::MatchCompetition();
+    stepContent->SetCount(int(competition_.size()));
+    stepContent->UnSelect();
     stepContent->RefreshAll();
-    if (compotition_.empty()) return ShowStep(-1);
+    if (competition_.empty()) return ShowStep(-1);
     stepContent->SelectAtIndex(0);
 }
 void Select::OnClose() {
@@ -30,7 +30,7 @@ void Select::OnClose() {
     Raise(E::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
 }
 void Select::Step::OnRefresh() {
-    stepText->SetText(StageName(std::next(panel_.compotition_.begin(), Index())->first));
+    stepText->SetText(StageName(std::next(panel_.competition_.begin(), Index())->first));
     selected->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
 void Select::Step::OnSelected(bool isSelected) {
@@ -39,8 +39,8 @@ void Select::Step::OnSelected(bool isSelected) {
 }
 void Select::ShowStep(int index) {
     pairs_.clear();
-    if (index >= 0) pairs_ = std::next(compotition_.begin(), index)->second;
-    std::ranges::stable_sort(pairs_, std::greater(), &Matches::BattleSessinPairs::Flag);
+    if (index >= 0) pairs_ = std::next(competition_.begin(), index)->second;
+    std::ranges::stable_sort(pairs_, std::greater(), &Matches::BattleSessionPairs::Flag);
     noMore->SetActive(pairs_.empty());
     teamMsgContent->SetActive(!pairs_.empty());
     teamMsgScroll->SetInteractable(!pairs_.empty());
@@ -60,7 +60,7 @@ void Select::Pair::OnRefresh() {
     overText->SetActive(complete && flag == Matches::BeOver);
     createBtn->SetActive(complete && flag == Matches::BeWaiting);
 }
-void Select::CreateRoom(const Matches::BattleSessinPairs& pair) const {
+void Select::CreateRoom(const Matches::BattleSessionPairs& pair) const {
     if (pair.Flag != Matches::BeWaiting) return;
     using MobaRoom::RoomType;
     MobaRoom::RoomHelper::CreateNewRoom(GetIntentValue<bool>("IsBp") ? RoomType::CpCustomBp

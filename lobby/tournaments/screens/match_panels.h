@@ -48,10 +48,10 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnClose();
     void ShowStep(int index);
-    void CreateRoom(const Matches::BattleSessinPairs& pair) const;
+    void CreateRoom(const Matches::BattleSessionPairs& pair) const;
     int cpId_ = 0;
-    Matches::MatchCompotition compotition_;
-    std::vector<Matches::BattleSessinPairs> pairs_;   // of the chosen stage, those that are over first
+    Matches::MatchCompetition competition_;
+    std::vector<Matches::BattleSessionPairs> pairs_;   // of the chosen stage, those that are over first
 };
 
 // In the room of such a match: spares teams the punishment for being late.

@@ -32,7 +32,7 @@ void Table::OnShow() {
         say(SessionTypeEnum::To2, {leftFour.get(), rightFour.get()});
         say(SessionTypeEnum::Champion, {champion.get()});
     }
-    const auto& dates = shown_.GameingDateGroup;
+    const auto& dates = shown_.GamingDateGroup;
     timeLabel->SetText(StringHelper::Format(LocalText("Battleteam_PromoteShowDate"),
                                             DateText(dates.StartDateTime, "BetGameRecordDateFormat"),
                                             DateText(dates.ShowEndDateTime, "BetGameRecordDateFormat")));
@@ -76,8 +76,8 @@ void Table::TreeNodeBusiness::OnRefresh(int levelIndex, int nodeIndex) {
     teamLNameText->SetText(node_.Team.BothNames());
     ShowMedal(*teamMedal, node_.Team.Medal);
 }
-void Table::TreeNodeBusiness::RefreshStatete(int levelIndex, int nodeIndex, const Vector2& selfPos,
-                                             const Vector2& parentPos) {
+void Table::TreeNodeBusiness::RefreshState(int levelIndex, int nodeIndex, const Vector2& selfPos,
+                                           const Vector2& parentPos) {
     if (!item_ || levelIndex == 0) return;
     const TeamPromotedTreeNode node = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
     const int half = nodeIndex < (1 << levelIndex) / 2 ? 0 : 1;

@@ -24,8 +24,8 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
         };
         void OnInit(UIListItem& item) override;
         void OnRefresh(int levelIndex, int nodeIndex) override;
-        void RefreshStatete(int levelIndex, int nodeIndex, const Vector2& selfPos,
-                            const Vector2& parentPos) override;
+        void RefreshState(int levelIndex, int nodeIndex, const Vector2& selfPos,
+                          const Vector2& parentPos) override;
         void OnInteraction();
 
         Ctl<UIComponent> msgRoot{this, "MsgGroup"};

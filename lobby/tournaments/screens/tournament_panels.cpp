@@ -88,7 +88,7 @@ void Msg::Ask() {
 // After its end the next one may be open.
 void Msg::OnDetails() {
     ShowState();
-    const bool over = Current().GameingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
+    const bool over = Current().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
     if (over && !std::exchange(asked_, true)) BattleTeamMsgMgr::QueryAll();
 }
 void Msg::OnHide() { Tournaments().EndRedPointTimeMachine(); }
@@ -265,7 +265,7 @@ void Schedule::SliderBusiness::OnRefresh(int index) {
     const DateTime now = TournamentSettingMsgMgr::Now();
     const bool last = stage + 1 == stages.end(),
                runs = stage->StartTime <= now &&
-                      (last ? now <= tournament_.GameingDateGroup.EndDateTime : now < (stage + 1)->StartTime);
+                      (last ? now <= tournament_.GamingDateGroup.EndDateTime : now < (stage + 1)->StartTime);
     doingStateImg->SetActive(runs);
     waitStateImg->SetActive(!runs);
     desRoot->UiRect().SetPositionUi({desRoot->UiRect().PositionUi().x, index % 2 ? -side_ : side_});
@@ -284,7 +284,7 @@ void LobbyBattleTeamTournamentShowPanel::OnJoin() {
     constexpr int tournament = 3164;   // a jump to a screen
     if (Teams().IsHaveBattleTeam()) return UIHelper::UISkip(tournament);
     Window::Confirm("BattleTeam_PleaseJoinTeamFirstAlertMsg", {.okCallback = [](bool yes) {
-                        if (yes && BattleTeamBuniss::MayHaveTeam())
+                        if (yes && BattleTeamBusiness::MayHaveTeam())
                             UIHelper::ShowPanel("LobbyBattleTeamJoinPanel");
                     }});
 }

@@ -1,34 +1,34 @@
-#include "core/panels/ui_universe_regestry.h"
+#include "core/panels/ui_universe_registry.h"
 #include "base/game_logging.h"
 #include "core/panels/ui_universe.h"
 #include "core/ui/ui_root.h"
 #include <ranges>
 
-void UIUniverseRegestry::Regest(UIUniverse& ui) {
+void UIUniverseRegistry::Register(UIUniverse& ui) {
     // Of two copies of a screen the one that opens counts, and not one that has closed.
     if (UIUniverse* const known = GetUiUniverse(ui.Name()); known && known != &ui && !known->Started())
-        UnRegest(*known);
+        Unregister(*known);
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
     if (ui.Layer() < int(EUIPanelLayer::Min) || ui.Layer() > int(EUIPanelLayer::Max))
         GameLogging::Error("The screen {0} has a layer that doesn't exist", ui.Name());
     rootUiLayer_[ui.Layer()].push_back(&ui);
 }
-void UIUniverseRegestry::UnRegest(UIUniverse& ui) {
+void UIUniverseRegistry::Unregister(UIUniverse& ui) {
     if (GetUiUniverse(ui.Name()) != &ui) return;
     allUI_.erase(ui.Name());
     std::erase(rootUiLayer_[ui.Layer()], &ui);
 }
-UIUniverse* UIUniverseRegestry::GetUiUniverse(const std::string& name) const {
+UIUniverse* UIUniverseRegistry::GetUiUniverse(const std::string& name) const {
     const auto found = allUI_.find(name);
     return found == allUI_.end() ? nullptr : found->second;
 }
 
-std::vector<std::string> UIUniverseRegestry::Names() const {
+std::vector<std::string> UIUniverseRegistry::Names() const {
     const auto names = std::views::keys(allUI_);
     return {names.begin(), names.end()};
 }
 
-void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {
+void UIUniverseRegistry::Bring2Top(UIUniverse& ui) {
     if (!ui.IsRoot()) return;
     std::vector<UIUniverse*>& layer = rootUiLayer_[ui.Layer()];
     const auto at = std::find(layer.begin(), layer.end(), &ui);
@@ -40,7 +40,7 @@ void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {
         if (order += UIOrderSpace; shown->Order() != order) shown->SetOrder(order);
 }
 
-void UIUniverseRegestry::MoveOut(const SceneObject& view) {
+void UIUniverseRegistry::MoveOut(const SceneObject& view) {
     for (const auto& [name, ui] : std::map(allUI_))
         if (ui->Mount() && (ui->Mount() == &view || ui->Mount()->IsBelow(view)))
             ui->SetMount(&UIRoot::Instance().Mount(), true);

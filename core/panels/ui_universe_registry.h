@@ -8,12 +8,12 @@ class SceneObject;
 class UIUniverse;
 
 // All panels by their names, open or hidden, and in each layer which is drawn over which.
-class UIUniverseRegestry : public TSingleton<UIUniverseRegestry> {
+class UIUniverseRegistry : public TSingleton<UIUniverseRegistry> {
 public:
     static constexpr int LayerOrderSpace = 1000, UIOrderSpace = 5;
 
-    void Regest(UIUniverse& ui);   // of two with one name, the first counts
-    void UnRegest(UIUniverse& ui);
+    void Register(UIUniverse& ui);   // of two with one name, the first counts
+    void Unregister(UIUniverse& ui);
     void Bring2Top(UIUniverse& ui);
     // Before a view ends: panels that were a part of it, and that others still want, wait elsewhere.
     void MoveOut(const SceneObject& view);

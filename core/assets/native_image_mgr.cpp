@@ -1,7 +1,7 @@
-#include "core/assets/navite_image_mgr.h"
+#include "core/assets/native_image_mgr.h"
 #include <algorithm>
 
-Ref<Texture> NaviteImageMgr::CreateTexture(const std::string& path, Vector2 size) const {
+Ref<Texture> NativeImageMgr::CreateTexture(const std::string& path, Vector2 size) const {
     const int width = int(size.x), height = int(size.y);
     if (width < 1 || height < 1 || !GetThumbImageDatas) return nullptr;
     const std::vector<std::uint8_t> pixels = GetThumbImageDatas(path, width, height);
@@ -14,7 +14,7 @@ Ref<Texture> NaviteImageMgr::CreateTexture(const std::string& path, Vector2 size
     return texture;
 }
 
-Ref<Texture> NaviteImageMgr::GetNaviteTexture(const std::string& path) {
+Ref<Texture> NativeImageMgr::GetNativeTexture(const std::string& path) {
     if (const auto known = images_.find(path); known != images_.end() && known->second.whole)
         return known->second.whole;
     if (path.empty() || !GetImageSize) return nullptr;
@@ -25,7 +25,7 @@ Ref<Texture> NaviteImageMgr::GetNaviteTexture(const std::string& path) {
     if (texture) images_[path].whole = texture;
     return texture;
 }
-Ref<Texture> NaviteImageMgr::GetNaviteThumbTexture(const std::string& path, int width, int height) {
+Ref<Texture> NativeImageMgr::GetNativeThumbTexture(const std::string& path, int width, int height) {
     if (path.empty() || width < 1 || height < 1 || !GetImageSize) return nullptr;
     if (const auto known = images_.find(path); known != images_.end() && known->second.thumb)
         return known->second.thumb;
@@ -35,7 +35,7 @@ Ref<Texture> NaviteImageMgr::GetNaviteThumbTexture(const std::string& path, int 
     if (texture) images_[path].thumb = texture;
     return texture;
 }
-bool NaviteImageMgr::RecycleNaviteTexture(const Ref<Texture>& texture) {
+bool NativeImageMgr::RecycleNativeTexture(const Ref<Texture>& texture) {
     if (texture == nullptr) return false;
     for (auto image = images_.begin(); image != images_.end(); ++image) {
         auto& [whole, thumb] = image->second;

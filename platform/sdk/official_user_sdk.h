@@ -3,7 +3,7 @@
 
 // Accounts on a desktop, where no SDK knows the player: he types name and password on the client's own
 // account panel. Both are kept for the next start, the password as a SecretText. It is also the session id.
-class OfficalUserSDK : public IUserSDK {
+class OfficialUserSDK : public IUserSDK {
 public:
     void SetURL(const Text&) override {}
     void Login() override;

@@ -6,7 +6,7 @@
 
 // Pictures of the device's gallery, for the player's profile, the photo wall and uploads: one whole and one
 // small texture of each, until they are given back.
-class NaviteImageMgr {
+class NativeImageMgr {
 public:
     static constexpr float largest = 1024;   // pixels of a whole picture's longer side
 
@@ -17,10 +17,10 @@ public:
         GetThumbImageDatas;
 
     // None: the platform doesn't give it.
-    Ref<Texture> GetNaviteTexture(const std::string& path);
+    Ref<Texture> GetNativeTexture(const std::string& path);
     // At most that large; a second request gets the same, whatever its size.
-    Ref<Texture> GetNaviteThumbTexture(const std::string& path, int width, int height);
-    bool RecycleNaviteTexture(const Ref<Texture>& texture);   // false: it isn't one of these
+    Ref<Texture> GetNativeThumbTexture(const std::string& path, int width, int height);
+    bool RecycleNativeTexture(const Ref<Texture>& texture);   // false: it isn't one of these
 
 private:
     struct ImageData {

@@ -4,7 +4,7 @@
 #include "base/ordered_map.h"
 
 // Counts how often each object was taken. Walked as (object, count).
-template <class T> class RefrenceTool {
+template <class T> class ReferenceTool {
 public:
     void Add(const Ref<T>& key) { ++counts_[key]; }
     // What is left, which may be 0 or less: the object stays counted until Remove().
@@ -18,7 +18,7 @@ public:
     void Clear() { counts_.clear(); }
 
     bool Contains(const Ref<T>& key) const { return counts_.contains(key); }
-    int GetRefrence(const Ref<T>& key) const {
+    int GetReference(const Ref<T>& key) const {
         const auto entry = counts_.find(key);
         return entry == counts_.end() ? 0 : entry->second;
     }

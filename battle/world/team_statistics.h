@@ -4,9 +4,9 @@
 #include <map>
 
 // What one side has done in this battle so far.
-class TeamStatics {
+class TeamStatistics {
 public:
-    explicit TeamStatics(TeamType team) : team_(team) {}
+    explicit TeamStatistics(TeamType team) : team_(team) {}
 
     TeamType Team() const { return team_; }
     TSimpleNotifier<int> ActiveActorID{-1};   // whom panels show of it
