@@ -382,7 +382,7 @@ TEST(Runes, HaveSkillsThatWork) {
                                       .value = 100,
                                       .until = 1 << 30,
                                       .from = 2,
-                                      .skill = 1,
+                                      .skill = 1002011,
                                       .since = battle->Frame()});
         battle.Step(11);
     };

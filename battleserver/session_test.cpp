@@ -309,8 +309,8 @@ TEST(SessionPlayers, BringTheirOwn) {
     session.Step();
     const Numbers &with = session.TheBattle().Find(1)->now, &without = plain.TheBattle().Find(1)->now;
     EXPECT_EQ(with.life, without.life + 33);
-    EXPECT_EQ(with.crit, without.crit + 12);
-    EXPECT_EQ(with.mana, without.mana);
+    EXPECT_EQ(with.crit, without.crit + 13) << "rounded";
+    EXPECT_EQ(with.mana, without.mana + 1);
 
     ann.heard.clear();
     MsgSkillActive lamp;

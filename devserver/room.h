@@ -86,6 +86,7 @@ struct Room {
     bool HasOneLane() const { return type == 700 || type == 800; }
     bool IsDuel() const { return type == 1200 || type == 1300; }
     bool IsRanked() const { return type == 900 || type == 1000; }
+    bool IsFireMatch() const { return type == 1400; }
     bool IsCustom() const;   // whoever comes is a friend or an opponent; else all look for a match together
     bool IsSolo() const { return maxPlayerNum == 1 || type == 1200; }   // who looks for one alone
     bool IsMatch() const { return !teams.empty(); }
