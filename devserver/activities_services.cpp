@@ -513,7 +513,8 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
         auto& reward = AddTo(list.Rewards);
         reward.TaskId = task.id;
         reward.Target = task.target;
-        reward.GameType = {200, 300, 800, 900};
+        reward.GameType = {int(RoomType::Match5V5), int(RoomType::MatchAI5V5), int(RoomType::MatchSingle),
+                           int(RoomType::MatchRank)};
         reward.SkipId = 1101;
         Describe({K::Item, OldKey, task.keys}, AddTo(reward.Reward));
     }
@@ -583,12 +584,11 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 }
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
                    GetAllHerosAllSkinsActResponse& answer) {
-    constexpr int matched = 200;
     if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;
     answer.ActInfo.StartTime = answer.ActInfo.EndTime = ToDay();
     answer.ActInfo.Heros = AllHeroes();
-    answer.ActInfo.GameType = {matched};
+    answer.ActInfo.GameType = {int(RoomType::Match5V5)};
     auto& evening = AddTo(answer.ActInfo.Times);
     evening.Start = allBegin * 10000;
     evening.End = allEnd * 10000;

@@ -20,8 +20,7 @@ constexpr struct {
                {2, 20260301, 20260531},
                {3, 20260601, 20260831},
                {Season::id, Season::begin, Season::end}};
-constexpr const char* ranked =
-    " FROM fought WHERE role = ?1 AND mode IN (900, 1000) AND day BETWEEN ?2 AND ?3 ";
+constexpr const char* ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
 constexpr struct {
     int level;

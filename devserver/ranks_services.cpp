@@ -153,8 +153,8 @@ int QueryHero(World& world, Connection& client, const Request& request, M& answe
     if (request.SeasonId != Season::id) return Done;
     constexpr int most = 100;
     for (Rows row = world.database.Query(
-             "SELECT role, total(won), count(*) FROM fought WHERE hero = ? AND mode IN (900, 1000) AND "
-             "day BETWEEN ? AND ? GROUP BY role ORDER BY 2 DESC, 3, role",
+             "SELECT role, total(won), count(*) FROM ranked WHERE hero = ? AND day BETWEEN ? AND ? "
+             "GROUP BY role ORDER BY 2 DESC, 3, role",
              request.HeroId, Season::begin, Season::end);
          row.Next() && (onlyMyself || int(answer.Res.size()) < most);) {
         const auto player = FindPlayer(world.database, row.Number(0));
