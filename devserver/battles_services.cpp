@@ -32,7 +32,7 @@ int QueryRecords(World& world, Connection& client, const Request& request, Answe
     constexpr int most = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > most) return Refused;
     static const std::string whose = Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
-                                            "?2 IN (0, mode, CASE mode WHEN {} THEN {} END) ",
+                                            "?2 IN (0, mode, CASE mode WHEN {0} THEN {1} END) ",
                                             int(RoomType::T5V5_RANK_BP), int(RoomType::MatchRank)),
                              count = "SELECT count(*)" + whose,
                              page = "SELECT record, money, exp, points" + whose +
@@ -72,7 +72,7 @@ std::string ChosenBattles() {
     std::string kind = "CASE mode";
     for (const auto& [type, number] : std::initializer_list<std::pair<RoomType, int>>{
              {MatchRank, 2}, {T5V5_RANK_BP, 2}, {MatchSingle, 4}, {Match1V1, 5}, {FireMatch5V5, 6}})
-        kind += Format(" WHEN {} THEN {}", int(type), number);
+        kind += Format(" WHEN {0} THEN {1}", int(type), number);
     return "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, " + kind +
            " ELSE 1 END) AND day BETWEEN ?3 AND ?4) ";
 }
