@@ -522,7 +522,8 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
         auto& reward = AddTo(list.Rewards);
         reward.TaskId = task.id;
         reward.Target = task.target;
-        reward.GameType = {200, 300, 800, 900};
+        reward.GameType = {int(RoomType::Match5V5), int(RoomType::MatchAI5V5), int(RoomType::MatchSingle),
+                           int(RoomType::MatchRank)};
         reward.SkipId = 1101;
         Describe({K::Item, OldKey, task.keys}, AddTo(reward.Reward));
     }
@@ -592,13 +593,13 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 }
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
                    GetAllHerosAllSkinsActResponse& answer) {
-    constexpr int matched = 200, sunday = 7;
+    constexpr int sunday = 7;
     if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;
     answer.ActInfo.StartTime = NumberOf(LobbyNow() - std::chrono::days(WeekDay() == sunday));
     answer.ActInfo.EndTime = NumberOf(LobbyNow() + std::chrono::days(WeekDay() != sunday));
     answer.ActInfo.Heros = AllHeroes();
-    answer.ActInfo.GameType = {matched};
+    answer.ActInfo.GameType = {int(RoomType::Match5V5)};
     auto& evening = AddTo(answer.ActInfo.Times);
     evening.Start = allBegin * 10000;
     evening.End = allEnd * 10000;

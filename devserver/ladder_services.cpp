@@ -48,8 +48,7 @@ std::vector<Season> ReadSeasons() {
     return seasons;
 }
 
-constexpr const char* ranked =
-    " FROM fought WHERE role = ?1 AND mode IN (900, 1000) AND day BETWEEN ?2 AND ?3 ";
+constexpr const char* ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
 constexpr int seasonsOwn = 0;   // the skin that it promises
 constexpr struct {
