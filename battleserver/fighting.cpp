@@ -359,7 +359,7 @@ void Battle::Die(Unit& unit, Unit* by) {
     }
     audience_.OnDeath(unit, unit.own ? unit.returns - frame_ : 0);
     Reward(unit, by);
-    if (unit.kind == RoleType::EROLE_BASE) winner_ = 1 - unit.camp;
+    if (unit.kind == RoleType::EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
         audience_.OnLooks(unit);
     else
