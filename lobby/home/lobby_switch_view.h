@@ -2,9 +2,10 @@
 #include "core/panels/parts/setting_view.h"
 #include "core/ui/forms/ui_slider.h"
 
+namespace GameUI {
 // A switch of the settings that the lobby keeps. The player may turn it again before the answer has come, and
 // what is refused goes back.
-class LobbySwitchView : public GameUI::SettingView {
+class LobbySwitchView : public SettingView {
 public:
     void OnShow() override;
 
@@ -15,11 +16,12 @@ protected:
 private:
     virtual bool IsOn() const = 0;   // as the lobby has it
     virtual void Ask(bool on) = 0;
-    void OnSlider(GameUI::UISlider&, float value);
+    void OnSlider(UISlider&, float value);
     void OnRefused(const EventArg& request);
     void Show();
 
-    Ctl<GameUI::UISlider> slider_;
+    Ctl<UISlider> slider_;
     const int request_;   // the id of what Ask() sends
     bool asked_ = false;
 };
+}   // namespace GameUI

@@ -1,9 +1,4 @@
-#include "core/ui/forms/ui_radio.h"
-#include "devserver/mail.h"
 #include "lobby/login/screens/road_test.h"
-#include "lobby/mail/email_data_mgr.h"
-#include "lobby/mail/events.h"
-#include "net/net_manager.h"
 
 // A player whose lobby needs 0.3 seconds for each answer, and who doesn't wait for it.
 namespace {
@@ -18,14 +13,6 @@ struct SlowLobbyThreadsTest : RoadTest {
     void Settle() {
         ASSERT_TRUE(Until(Quiet)) << Story();
         Wait(5);
-    }
-    std::string Told(const std::string& query) {
-        std::string told;
-        server.Do([&](DevServer::World& world) {
-            DevServer::Rows rows = world.database.Query(query + " WHERE name = 'Ann'");
-            if (rows.Next()) told = rows.Text(0);
-        });
-        return told;
     }
 };
 

@@ -9,6 +9,7 @@
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/runes/events.h"
+#include "net/events.h"
 
 using namespace GameUI;
 using This = LobbyPreWarRecomEquipPanel;

@@ -9,6 +9,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/login/events.h"
 #include "lobby/lottery/events.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"

@@ -6,6 +6,7 @@
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/ask_lobby.h"
+#include "net/messages/lobby_msg_proto.h"
 
 // A player fills his room with teammates whom the lobby proposes.
 namespace {
