@@ -25,7 +25,10 @@ void SceneUniverseMgr::RunWithScene(SceneType type) {
         Ports::RecordHelper::RecRunScene(type, "RunWithScene");
         // It loads its data while the others still hold theirs, so that what both need stays.
         scene = SceneUniverseCreator::Create(type);
-        if (FocusScene()) lastSceneType_ = FocusScene()->sceneType();
+        if (FocusScene()) {
+            lastSceneType_ = FocusScene()->sceneType();
+            lastSceneIsBattle_ = Input() != nullptr;
+        }
         for (const Ref<SceneUniverse>& old : std::exchange(scenes_, {scene})) End(old);
         MemoryMgr::Instance().ClearMemory();
     }
@@ -67,19 +70,4 @@ void SceneUniverseMgr::Dispose() {
     for (const Ref<SceneUniverse>& scene : std::exchange(scenes_, {})) End(scene);
     focusScene_ = nullptr;
     TSingleton::Dispose();
-}
-
-bool SceneUniverseMgrHelper::LastSceneIsBattle(const SceneUniverseMgr& manager) {
-    switch (manager.LastSceneType()) {
-    case SceneType::BattleScene5V5:
-    case SceneType::NewPlayerMap1V1:
-    case SceneType::NewPlayerMap5V5:
-    case SceneType::SingleWayBattle:
-    case SceneType::BattleAdvanceTeach:
-    case SceneType::BattleWildTeach:
-    case SceneType::BattleFunctionTeach:
-    case SceneType::BattlePreciseTeach:
-    case SceneType::BattleHeroPractice: return true;
-    default: return false;
-    }
 }

@@ -21,8 +21,8 @@ void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStat
 void WwiseStateBusiness::OnBattleStart(const EventArg&) {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const SceneType type = scene ? scene->sceneType() : SceneType::Root;
-    const bool normal = type == SceneType::BattleScene5V5 || type == SceneType::SingleWayBattle ||
-                        type == SceneType::BattleHeroPractice || type == SceneType::FireMatch5V5;
+    const bool normal = (SceneHelper::IsMatch(type) && !SceneHelper::IsBattle1v1(type)) ||
+                        type == SceneType::BattleHeroPractice;
     WwiseStateDataMgr::Instance().PlayerState.SetValue(normal ? WwisePlayerStateEnum::Battle_START
                                                               : WwisePlayerStateEnum::Battle_Guide_START);
 }

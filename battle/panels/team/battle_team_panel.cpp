@@ -152,11 +152,7 @@ void Panel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
 }
 
 bool Panel::IsEnableQJVoip() const {
-    using enum SceneType;
-    static constexpr SceneType alone[] = {NewPlayerMap1V1,    NewPlayerMap5V5,     BattleAdvanceTeach,
-                                          BattleWildTeach,    BattleFunctionTeach, BattlePreciseTeach,
-                                          BattleHeroPractice, WatchLoadingScene,   SingleWay1v1,
-                                          SingleWay1v1Arena};   // opponents don't hear him
-    return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
-           std::ranges::find(alone, Core()->SceneType()) == std::end(alone);
+    const SceneType scene = Core()->SceneType();
+    const bool hasTeam = SceneHelper::IsMatch(scene) && !SceneHelper::IsBattle1v1(scene);
+    return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() && hasTeam;
 }
