@@ -2,6 +2,7 @@
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
 #include "core/assets/memory_mgr.h"
+#include "core/start/battle_universe.h"
 
 namespace {
 void End(const Ref<SceneUniverse>& scene) {
@@ -25,10 +26,7 @@ void SceneUniverseMgr::RunWithScene(SceneType type) {
         Ports::RecordHelper::RecRunScene(type, "RunWithScene");
         // It loads its data while the others still hold theirs, so that what both need stays.
         scene = SceneUniverseCreator::Create(type);
-        if (FocusScene()) {
-            lastSceneType_ = FocusScene()->sceneType();
-            lastSceneIsBattle_ = Input() != nullptr;
-        }
+        if (FocusScene()) lastSceneType_ = FocusScene()->sceneType();
         for (const Ref<SceneUniverse>& old : std::exchange(scenes_, {scene})) End(old);
         MemoryMgr::Instance().ClearMemory();
     }
@@ -70,4 +68,8 @@ void SceneUniverseMgr::Dispose() {
     for (const Ref<SceneUniverse>& scene : std::exchange(scenes_, {})) End(scene);
     focusScene_ = nullptr;
     TSingleton::Dispose();
+}
+
+bool SceneUniverseMgrHelper::LastSceneIsBattle(const SceneUniverseMgr& manager) {
+    return BSBaseUniverse::FindKind(manager.LastSceneType());
 }

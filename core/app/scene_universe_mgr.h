@@ -19,7 +19,6 @@ public:
 
     SceneUniverse* FocusScene() const { return focusScene_ ? focusScene_.get() : nullptr; }
     SceneType LastSceneType() const { return lastSceneType_; }   // which the player left last
-    bool LastSceneIsBattle() const { return lastSceneIsBattle_; }
     const std::vector<Ref<SceneUniverse>>& AllScenes() const { return scenes_; }
 
     // True: the scene has used it. Only battles take input this way.
@@ -38,10 +37,9 @@ private:
     std::vector<Ref<SceneUniverse>> scenes_;
     Ref<SceneUniverse> focusScene_;
     SceneType lastSceneType_ = SceneType::Root;
-    bool lastSceneIsBattle_ = false;
 };
 
 struct SceneUniverseMgrHelper {
-    static bool LastSceneIsBattle(const SceneUniverseMgr& manager) { return manager.LastSceneIsBattle(); }
+    static bool LastSceneIsBattle(const SceneUniverseMgr& manager);
     static bool HasUnloadScene(const SceneUniverseMgr&) { return false; }   // they are gone at once
 };

@@ -108,7 +108,8 @@ void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
 
 std::string DetailsHelper::GetBattleTypeName(int type) {
     constexpr int challenge = 4, each = 100;   // the others are the rooms' numbers without their last two
-    const std::string name = type == challenge ? "Notes.PVE" : ModeOf(RoomType(type * each)).name;
+    const std::string name =
+        type == challenge ? "Notes.PVE" : MobaRoom::ModeOf(MobaRoom::RoomType(type * each)).name;
     return name.empty() ? Format("NullName_{0}", type) : name;
 }
 // The best honour of the battle, by the number of its text.

@@ -8,6 +8,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "core/start/battle_universe.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -153,6 +154,6 @@ void Panel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
 
 bool Panel::IsEnableQJVoip() const {
     const SceneType scene = Core()->SceneType();
-    const bool hasTeam = SceneHelper::IsMatch(scene) && !SceneHelper::IsBattle1v1(scene);
+    const bool hasTeam = BSBaseUniverse::IsMatch(scene) && !SceneHelper::IsBattle1v1(scene);
     return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() && hasTeam;
 }

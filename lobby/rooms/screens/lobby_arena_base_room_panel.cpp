@@ -28,8 +28,8 @@ void LobbyArenaBaseRoomPanel::OnStart() {
 }
 
 int LobbyArenaBaseRoomPanel::Rule() {
-    const Ref<Room> room = CurRoom();
-    return room ? int(ModeOf(room->RoomInfo->Type).rule) : 0;
+    const Ref<MobaRoom::Room> room = CurRoom();
+    return room ? int(MobaRoom::ModeOf(room->RoomInfo->Type).rule) : 0;
 }
 
 void LobbyArenaBaseRoomPanel::OnShow() {
