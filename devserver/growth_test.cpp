@@ -32,7 +32,7 @@ struct GrowthTest : testing::Test {
 
     void Fight(int mode = 200) {
         Room room;
-        room.type = mode;
+        room.type = RoomType(mode);
         room.seats[0].player = role;
         GameMsg::MsgPvpBattleResult result;
         result.BattleTime = 900;

@@ -100,8 +100,8 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp, points) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        role, *news.BattleRecordId, room.type, Today(), int(won), row.HeroId, row.Eval, row.Kill, row.Dead,
-        row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily);
+        role, *news.BattleRecordId, int(room.type), Today(), int(won), row.HeroId, row.Eval, row.Kill,
+        row.Dead, row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily);
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
 
@@ -153,7 +153,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         row.Headgear = player->headgear;
     }
     constexpr int modesPerKind = 100;   // of rooms and of records
-    common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
+    common.BattleRecord.RType = decltype(common.BattleRecord.RType)(int(room.type) / modesPerKind);
 
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     const std::int64_t battle = world.database.LastId();

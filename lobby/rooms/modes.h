@@ -2,7 +2,7 @@
 #include "core/app/scene_type.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/chat/chat_channel.h"
-#include "lobby/rooms/room_types.h"
+#include "net/messages/room_types.h"
 
 enum class ERuleType : int;
 
