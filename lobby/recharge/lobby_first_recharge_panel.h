@@ -49,6 +49,10 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void PlacePages();
     void ShowRewards();
     void ShowState();
+    void ShowPage();   // its hero, also when a finger has turned it
+    void OnUpdate() override {
+        if (TapScrollView->GetPageNum() != page_) ShowPage();
+    }
     void TurnPage() { TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1); }
     void OnGet1() { BuyOrTake(1); }
     void OnGet2() { BuyOrTake(2); }
@@ -60,5 +64,6 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
 
     Vector2 placed_;   // the size for which the pages stand
     const RechargeFirstData* selected_ = nullptr;
+    int page_ = 0;
     Ref<ITimer> turning_;
 };
