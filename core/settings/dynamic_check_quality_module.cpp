@@ -34,6 +34,7 @@ void DynamicCheckQualityModule::OnInsStart(const EventArg&) {
 }
 void DynamicCheckQualityModule::OnInsEnd(const EventArg&, const EventArg&) {
     SettingMgr::Instance().BeDegraded = false;
+    ended_ = true;
 }
 
 void DynamicCheckQualityModule::OnUpdate(float elapse) {
@@ -51,7 +52,7 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
         lowInARow_ = 0;
     }
     // A question takes the whole screen: it waits until the hero has nothing to do.
-    if (!stutters_ || !Ports::BattleDataManager::IsActivePlayerDead()) return;
+    if (!stutters_ || !(ended_ || Ports::BattleDataManager::IsActivePlayerDead())) return;
     watching_ = false;
     constexpr int shortestDeath = 7;   // seconds: it is gone before he returns
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
@@ -74,5 +75,6 @@ void DynamicCheckQualityModule::Sample(int fps, float elapse) {
 void DynamicCheckQualityModule::OnAnswer(bool lower) {
     if (!lower) return WriteCoolDown(1);
     SettingMgr::Instance().DegradeAppQuality();
+    if (ended_) SettingMgr::Instance().BeDegraded = false;   // the next battle is another matter
     ResetAvgFpsParam();
 }
