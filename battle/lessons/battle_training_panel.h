@@ -9,6 +9,7 @@
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
 public:
     void ShowBoxes() {   // as it is now: the other form may have changed it
+        if (model().Context() == nullptr) return;
         for (const auto& [box, action] : boxes_)
             (*box)->Set(model().Context()->IsOn(action, actorID()), false);
     }
