@@ -95,8 +95,8 @@ void Business::OnEndDragRefresh() {
 void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int queryType) {
     if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId))
         return ShowRecord(known);
-    AskLobby<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
-             &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
+    AskLobbyInTurn<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
+                   &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
 }
 void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
     Records::Instance().OtherTmpData = record;
