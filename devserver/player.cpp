@@ -24,7 +24,7 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
         "voice, CASE auth WHEN ?3 THEN (SELECT count(*) FROM followers WHERE actor = id) END FROM roles "
         "LEFT JOIN nameplates ON nameplates.role = id LEFT JOIN ladder ON ladder.role = id AND season = ?2 "
         "WHERE id = ?1 AND name NOT NULL",
-        role, Season::id, int(Player::voiceActor));
+        role, Seasons().back().id, int(Player::voiceActor));
     if (!found.Next()) return std::nullopt;
     return Player{role,
                   found.Text(0),

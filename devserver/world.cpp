@@ -4,6 +4,7 @@
 #include "devserver/bets.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
+#include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/progress.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -44,6 +45,7 @@ void World::Update() {
     update("Who is here", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000)
         update("What happens in legions", [&] { UpdateLegions(*this); });
+    update("A new season", [&] { BeginSeason(*this); });
     update("How far players are", [&] { TellProgress(*this); });
 }
 
