@@ -107,7 +107,7 @@ bool Connection::Handle(const Package& package) {
 }
 
 void Connection::Took(std::int64_t milliseconds) {
-    constexpr int times = 10;   // so long it lets the others have
+    constexpr int times = 5;   // so much longer it leaves to others
     busy_ = std::max(busy_, heard_) + times * milliseconds;
 }
 std::string Connection::Answer(int id, std::string_view body) {

@@ -4,26 +4,28 @@
 
 namespace DevServer {
 
-// Who has asked whom to come and play. Each of these opens a window on somebody's screen, so nobody asks the
-// same one again and again.
+// Who has asked whom to come and play. Each of these opens a window on somebody's screen, so there is one at
+// a time from everybody, and whoever was refused often has to wait, too.
 class Invitations {
 public:
-    bool Ask(Role inviter, Role invited) {                // false: he has just been asked
-        constexpr int pause = 20'000, memory = 600'000;   // milliseconds
+    bool Ask(Role inviter, Role invited) {                           // false: he has just been asked
+        constexpr int pause = 20'000, memory = 600'000, often = 3;   // the first two in milliseconds
         const std::int64_t now = SystemTime::Steady();
         std::erase_if(asked_, [=](const auto& other) { return now - other.second.since > memory; });
-        const auto [known, isNew] = asked_.try_emplace({inviter, invited});
-        if (!isNew && now - known->second.since < pause) return false;
-        known->second = {now};
+        One& last = asked_[{inviter, invited}];
+        const bool free = last.answered && last.times < often;
+        if (last.times && !free && now - last.since < pause) return false;
+        last = {last.times + 1, now};
         return true;
     }
     bool Answer(Role inviter, Role invited) {   // once; false: nobody has asked him
-        const auto known = asked_.find({inviter, invited});
-        return known != asked_.end() && !std::exchange(known->second.answered, true);
+        const auto last = asked_.find({inviter, invited});
+        return last != asked_.end() && !std::exchange(last->second.answered, true);
     }
 
 private:
     struct One {
+        int times = 0;
         std::int64_t since = 0;
         bool answered = false;
     };
