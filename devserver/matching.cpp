@@ -15,7 +15,6 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toMatch = 12 * second, toMatchAlone = 4 * second,
                        toConfirm = 15 * second;
-constexpr int againstComputer = 300, rankedMatch = 900;
 constexpr std::int64_t apart = 180 * second;   // who has let a match down plays without others for so long
 
 int PointsOf(World& world, const Room& team) {
@@ -48,10 +47,10 @@ void Rooms::CancelMatch(Room& room) {
 void Rooms::FindMatches() {
     std::erase_if(apart_, [](const auto& other) { return other.second < SystemTime::Steady(); });
     const auto isApart = [&](const Room::Seat& seat) { return apart_.contains(seat.player); };
-    std::map<std::tuple<int, int, bool>, std::vector<const Room*>> kinds;   // by type and map
+    std::map<std::tuple<RoomType, int, bool>, std::vector<const Room*>> kinds;   // by type and map
     for (const auto& [id, room] : rooms_)
         if (room.status == Room::Matching)
-            kinds[{room.IsRanked() ? rankedMatch : room.type, room.instance,
+            kinds[{room.IsRanked() ? RoomType::MatchRank : room.type, room.instance,
                    std::ranges::any_of(room.seats, isApart)}]
                 .push_back(&room);
     if (kinds.empty()) return;
@@ -68,9 +67,9 @@ void Rooms::FindMatches() {
             else
                 together.pop_back();
         }
-        const int most = teams[0]->IsDuel()                     ? 2
-                         : std::get<0>(kind) == againstComputer ? Room::half
-                                                                : Room::players;
+        const int most = teams[0]->IsDuel()                          ? 2
+                         : std::get<0>(kind) == RoomType::MatchAI5V5 ? Room::half
+                                                                     : Room::players;
         if (places == most || toMatch - teams[0]->TimeLeft() >= patience) OpenMatch(sides);
     }
 }
@@ -84,7 +83,7 @@ bool Rooms::SomebodyMayCome() const {
 }
 std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const {
     const int places = teams[0]->IsDuel() ? 1 : Room::half;
-    const bool allies = teams[0]->type == againstComputer;
+    const bool allies = teams[0]->type == RoomType::MatchAI5V5;
     std::ranges::stable_sort(teams, std::greater(),
                              [](const Room* team) { return std::pair(team->Count(), team->points); });
     Sides sides;

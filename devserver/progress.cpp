@@ -8,7 +8,8 @@ namespace DevServer {
 constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
                                             TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
                                             TellScore,  TellStatuses,    TellLooks};
-constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn, TellGames, TellLimits, TellFreeHeroes};
+constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn,    TellGames,     TellLimits,    TellFreeHeroes,
+                                              TellAllHeroes, TellLotteries, TellRuneDraws, TellTogether};
 
 void TellProgress(World& world) {
     const int last = std::exchange(world.today, Today());
@@ -19,11 +20,11 @@ void TellProgress(World& world) {
         // Who has just come asks for all of it himself.
         const std::int64_t begin = SystemTime::Steady();
         client->learns = !std::exchange(client->follows, true);
+        if (isNewDay)   // at which clients set their counts to nothing
+            for (const auto tell : ofTheDay) tell(world, *client->role);
         for (const auto tell : counts) tell(world, *client->role);
         client->learns = false;
         client->Took(SystemTime::Steady() - begin);
-        if (!isNewDay) continue;
-        for (const auto tell : ofTheDay) tell(world, *client->role);
     }
 }
 }   // namespace DevServer

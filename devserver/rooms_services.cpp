@@ -72,27 +72,32 @@ int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
     answer.CurrentState = busy.status == Room::Teaming ? 1 : busy.status == Room::Matching ? 2 : 5;
     return Busy;
 }
-template <int type>
+int MapOfMatch(RoomType type) {
+    switch (type) {
+    case RoomType::MatchSingle: return 100000004;
+    case RoomType::Match1V1: return 100000010;
+    case RoomType::FireMatch5V5: return 100000012;
+    default: return 100000003;
+    }
+}
+template <RoomType type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
     if (Utf16Length(*request.Password) > longestPassword) return Refused;
     const bool custom = Room{.type = type}.IsCustom();
-    const bool forTeams = type >= 5500 && !request.CpVsId->empty();   // of a tournament, who train here
-    // Where a match takes place its kind says; and into a team that looks for one nobody comes uninvited.
-    constexpr int fiveAgainstFive = 100000003;
-    constexpr std::pair<int, int> maps[] = {{800, 100000004}, {1200, 100000010}, {1400, 100000012}};
-    const auto* const map = std::ranges::find(maps, type, &std::pair<int, int>::first);
-    const int usual = map == std::end(maps) ? fiveAgainstFive : map->second;
+    const bool forTeams =
+        type >= RoomType::CpCustom && !request.CpVsId->empty();   // of a tournament, who train here
     world.rooms.Open({.type = type,
-                      .instance = custom ? request.InstanceType : usual,
+                      .instance = custom ? request.InstanceType : MapOfMatch(type),
                       .maxPlayerNum = request.MaxPlayerNum,
+                      // Into a team that looks for a match nobody comes uninvited.
                       .password = custom ? *request.Password : RandomText(4),
                       .master = *client.role,
                       .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
-template <int type>
+template <RoomType type>
 int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& request,
                    EnterNewRoomResponse& answer) {
     const int code = Create<type>(world, client, request, answer);
@@ -114,7 +119,7 @@ int Enter(World& world, Connection& client, const EnterRoomRequset& request, Ent
     if (room && room->password != *request.Password) return WrongPassword;
     return EnterIfFree(world, client, room, answer);
 }
-bool IsListed(const Room& room) { return room.type == 100 && room.status == Room::Teaming; }
+bool IsListed(const Room& room) { return room.type == RoomType::Custom5V5 && room.status == Room::Teaming; }
 int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
                  EnterNewRoomResponse& answer) {
     const auto& rooms = world.rooms.All();
@@ -132,7 +137,7 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
         if (!master || !IsListed(room) || answer.RoomNumber++ / page + 1 != request.PageNum) continue;
         auto& row = AddTo(answer.RoomsInfo);
         row.RoomId = id;
-        row.RoomType = room.type;
+        row.RoomType = int(room.type);
         row.MasterName = master->name;
         row.LookFace = master->lookFace;
         row.HeadFrame = master->headFrame;
@@ -202,7 +207,7 @@ int Move(World& world, Connection& client, const SwitchPostionRequest& request, 
     news.Pos = room->PlaceOf(own);
     news.CurrentSeat = request.Pos;
     news.RoomId = room->id;
-    news.RoomType = room->type;
+    news.RoomType = int(room->type);
     std::swap(room->seats[own], room->seats[seat]);
     world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, news);
     return Done;
@@ -220,7 +225,7 @@ int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& re
     std::swap(room->seats[from], room->seats[to]);
     PushRoomSwapPos news;
     news.RoomId = room->id;
-    news.RoomType = room->type;
+    news.RoomType = int(room->type);
     news.FromPos = request.FromPos;
     news.ToPos = request.ToPos;
     world.rooms.Tell(*room, Id::PushRoomSwapPos, news);
@@ -297,7 +302,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     news.Invitation = std::to_string(host->id);
     news.InvitationName = host->name;
     news.Password = room->password;
-    news.Type = room->type;
+    news.Type = int(room->type);
     news.MaxPlayerNum = room->maxPlayerNum;
     for (const MaybeText& friendId : request.Friends)
         if (const Role invited = parseNumber<Role>(*friendId).value_or(0);
@@ -487,23 +492,24 @@ template <auto Function> void Serve(std::vector<Service>& services) {
         if (row.sent && row.sent == request) services.push_back(On<Function>(row.id));
 }
 std::vector<Service> AllServices() {
+    using enum RoomType;
     std::vector<Service> services{
-        On<Create<100>>(Id::CustomCreateRoom),
-        On<Create<200>>(Id::LadderCreateRoom),
-        On<Create<300>>(Id::AILadderCreateRoom),
-        On<Create<700>>(Id::CustomSingleCreateRoom),
-        On<Create<800>>(Id::SingleLadderCreateRoom),
-        On<Create<900>>(Id::RankLadderCreateRoom),
-        On<Create<1000>>(Id::BP_LadderHandler_Create),
-        On<Create<1100>>(Id::BP_RoomHandler_Create),
-        On<Create<1200>>(Id::Match1V1Create),
-        On<Create<1300>>(Id::Custom1V1Create),
-        On<Create<1400>>(Id::FireMatch_5V5_Create),
-        On<Create<5500>>(Id::Custom_CpRoom_Create),
-        On<Create<5600>>(Id::Bp_Custom_CpRoom_Create),
-        On<CreateAndMatch<900>>(Id::RankLadderCreateAndMatch),
-        On<CreateAndMatch<1000>>(Id::BP_LadderHandler_CreateAndMatch),
-        On<CreateAndMatch<1200>>(Id::Match1V1CreateAndMatch),
+        On<Create<Custom5V5>>(Id::CustomCreateRoom),
+        On<Create<Match5V5>>(Id::LadderCreateRoom),
+        On<Create<MatchAI5V5>>(Id::AILadderCreateRoom),
+        On<Create<CustomSingle>>(Id::CustomSingleCreateRoom),
+        On<Create<MatchSingle>>(Id::SingleLadderCreateRoom),
+        On<Create<MatchRank>>(Id::RankLadderCreateRoom),
+        On<Create<T5V5_RANK_BP>>(Id::BP_LadderHandler_Create),
+        On<Create<T5V5_RANK_BP_CUSTOM>>(Id::BP_RoomHandler_Create),
+        On<Create<Match1V1>>(Id::Match1V1Create),
+        On<Create<Custom1V1>>(Id::Custom1V1Create),
+        On<Create<FireMatch5V5>>(Id::FireMatch_5V5_Create),
+        On<Create<CpCustom>>(Id::Custom_CpRoom_Create),
+        On<Create<CpCustomBp>>(Id::Bp_Custom_CpRoom_Create),
+        On<CreateAndMatch<MatchRank>>(Id::RankLadderCreateAndMatch),
+        On<CreateAndMatch<T5V5_RANK_BP>>(Id::BP_LadderHandler_CreateAndMatch),
+        On<CreateAndMatch<Match1V1>>(Id::Match1V1CreateAndMatch),
         On<CancelAndExit>(Id::RankLadderCancelMatchAndExit),
         On<CancelAndExit>(Id::Match1V1CancelMatchAndExit),
         {Id::OB_RequestHeroSkin, QuerySkins},
