@@ -117,11 +117,13 @@ int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& 
     push.Uid = std::to_string(asker->id);
     push.Name = asker->name;
     push.Content = request.Content;
-    Push(world, target->id, Id::PushReqMakeFriend, push);
+    if (world.invitations.Ask(Id::PushReqMakeFriend, asker->id, target->id))
+        Push(world, target->id, Id::PushReqMakeFriend, push);
     return Done;
 }
 
 bool TakeRequest(World& world, Role role, Role asker) {
+    world.invitations.Answer(Id::PushReqMakeFriend, asker, role);
     return world.database.Do("DELETE FROM friendRequests WHERE role = ? AND asker = ?", role, asker) > 0;
 }
 void KeepReply(World& world, Role asker, Role other, Reply reply) {

@@ -427,7 +427,8 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.FriendId);
     if (!mine || !player || !target || MembershipOf(world.database, target->id)) return Refused;
-    if (!world.invitations.Ask(player->id, target->id)) return Done;   // he still thinks about it
+    if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id))
+        return Done;   // he still thinks about it
     world.database.Do("INSERT OR IGNORE INTO legionInvitations (role, legion, inviter) VALUES (?, ?, ?)",
                       target->id, mine->legion, player->id);
     Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", mine->legion);
@@ -450,7 +451,8 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
 int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
                      LegionRefuseInviteResponse&) {
     const Role inviter = parseNumber<Role>(*request.RoleId).value_or(0);
-    if (!world.invitations.Answer(inviter, *client.role)) return Done;   // nobody hears of it
+    if (!world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role))
+        return Done;   // nobody hears of it
     PushLegionInviteRefuse push;
     push.Type = request.Type;
     push.Name = FindPlayer(world.database, *client.role)->name;

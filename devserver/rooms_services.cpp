@@ -306,7 +306,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     news.MaxPlayerNum = room->maxPlayerNum;
     for (const MaybeText& friendId : request.Friends)
         if (const Role invited = parseNumber<Role>(*friendId).value_or(0);
-            world.Find(invited) && world.invitations.Ask(host->id, invited))
+            world.Find(invited) && world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited))
             Push(world, invited, Id::PushRoomInviteGame, news);
     return Done;
 }

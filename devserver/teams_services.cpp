@@ -309,7 +309,8 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     push.Info.RecContent = *request.RecContent;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
-        if (!player || MemberOf(world, player->id) || !world.invitations.Ask(*client.role, player->id))
+        if (!player || MemberOf(world, player->id) ||
+            !world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id))
             continue;
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
