@@ -44,6 +44,7 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
+    void OnUpdate() override;
     void BackUI() override;
     void PlacePages();
     void ShowRewards();
@@ -61,6 +62,7 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void OnHero();
     void OnVideo();
 
+    Vector2 placed_;   // the size for which the pages stand
     const RechargeFirstData* selected_ = nullptr;
     int page_ = 0;
     Ref<ITimer> turning_;
