@@ -37,6 +37,7 @@ void LobbyFirstRechargePanel::OnHide() {
 }
 void LobbyFirstRechargePanel::OnUpdate() {
     if (Proxy()->rectTransform().Size() != placed_) PlacePages();   // the window was made smaller or larger
+    if (TapScrollView->GetPageNum() != page_) ShowPage();
 }
 void LobbyFirstRechargePanel::PlacePages() {
     const Vector2 size = placed_ = Proxy()->rectTransform().Size();

@@ -50,9 +50,6 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void ShowRewards();
     void ShowState();
     void ShowPage();   // its hero, also when a finger has turned it
-    void OnUpdate() override {
-        if (TapScrollView->GetPageNum() != page_) ShowPage();
-    }
     void TurnPage() { TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1); }
     void OnGet1() { BuyOrTake(1); }
     void OnGet2() { BuyOrTake(2); }
