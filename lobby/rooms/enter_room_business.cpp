@@ -167,6 +167,8 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
     if (user.IsInBattle() || user.IsInBattleDetail()) {   // he comes to it afterwards
         room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
         room->fromType = FromType::Battle;
+        room->bsArgs = {};                              // those of the next battle come with it
+        room->RoomInfo->States = RoomStates::Teaming;   // unless the others are further when he comes
         room->Clear();
         return room->RoomInfo->ResetDefaultSeatInfoReady();
     }

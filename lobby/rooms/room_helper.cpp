@@ -149,8 +149,9 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
 }
 bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
     using M = RoomChatRequest;
-    ChatManager::Instance().ClearTypeAhead();
-    return Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
+    const bool sent = Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
+    if (sent) ChatManager::Instance().ClearTypeAhead();
+    return sent;
 }
 
 // ---- To the battle
