@@ -19,7 +19,10 @@ DateTime LobbyNow();
 int DayCount();               // since 1970
 int WeekCount();              // the same; they begin on Mondays
 std::int64_t TodaysBegin();   // in seconds since 1970-01-01 00:00 UTC
-int YearEnd();                // 20261231: what always runs is told to run until then
+// What always runs is told to run from the year's first day to its last, in December to that of the next:
+// whoever is there at New Year isn't told again.
+int YearBegin();
+int YearEnd();
 int NumberOf(DateTime day);   // 20261224
 int ToDay();
 bool IsGoldenHour();      // battles bring half as much again

@@ -19,7 +19,8 @@ int DayCount() { return int((LobbyNow() - DateTime(1970, 1, 1)) / std::chrono::d
 int WeekCount() { return (DayCount() + 3) / 7; }   // 1970 began on a Thursday
 std::int64_t TodaysBegin() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyZone * 3600; }
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
-int YearEnd() { return LobbyNow().Year() * 10000 + 1231; }
+int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
+int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
 int ToDay() { return NumberOf(LobbyNow()); }
 constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, from Friday to Sunday
 constexpr int allBegin = 18, allEnd = 22;
@@ -80,7 +81,6 @@ enum Act {   // as the client numbers them
 // What an answer says to a player who can't have it.
 constexpr int TooLittle = 8854, NotOpen = 8850, NotYet = 8860, NotShared = 8864;
 
-constexpr int first = Season::begin, last = Season::end;
 int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
 
 int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
@@ -399,11 +399,12 @@ int TakeApology(World& world, Connection& client, const GetCompensationRewardReq
     return Done;
 }
 
+constexpr int always = 99991231;
 const struct Code {
     std::string_view word;
     int lastDay;
     Gifts gifts;
-} codes[] = {{"HARBOUR", last, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
+} codes[] = {{"HARBOUR", always, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
     enum { Expired = 8820, UsedSingle = 8821, Invalid = 8822 };
@@ -429,7 +430,7 @@ template <class Record> Record& Open(bool& has, Record& record) {
                       record.StartTime;
                       record.EndTime;
                   }) {
-        record.StartTime = first;
+        record.StartTime = YearBegin();
         record.EndTime = YearEnd();
     }
     return record;
@@ -465,7 +466,7 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
         auto& activity = AddTo(loop.Activity);
         activity.ActId = round;
         activity.ActType = round == Weekdays ? 2 : 3;
-        activity.StartTime = first;
+        activity.StartTime = YearBegin();
         activity.EndTime = YearEnd();
         const auto add = [&](int day, const Gifts& gifts) {
             auto& reward = AddTo(activity.Rewards);
@@ -501,13 +502,13 @@ void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
 }
 void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& market = Open(answer.HasLimitedExchange, answer.LimitedExchange);
-    market.ExchangeStartTime = first;
+    market.ExchangeStartTime = YearBegin();
     market.ExchangeEndTime = YearEnd();
     market.ItemAward = OldKey;
     market.HasActivity = true;
     auto& list = AddTo(market.Activity);
     list.ActId = Tasks1;
-    list.StartTime = first;
+    list.StartTime = YearBegin();
     list.EndTime = YearEnd();
     for (const Task& task : tasks) {
         auto& reward = AddTo(list.Rewards);
@@ -529,7 +530,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     for (const int activity : {Lanterns, Keys}) {
         auto& fair = AddTo(answer.LanternExchange);
         fair.ActId = activity;
-        fair.StartTime = first;
+        fair.StartTime = YearBegin();
         fair.EndTime = YearEnd();
         for (const Trade& trade : trades) {
             if (trade.activity != activity) continue;
@@ -572,7 +573,7 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     auto& sorry = Open(answer.HasCompensation, answer.Compensation);
     auto& entry = AddTo(sorry.Activity);
     entry.ActId = Sorry;
-    entry.StartTime = first;
+    entry.StartTime = YearBegin();
     entry.EndTime = YearEnd();
     DescribeAll(apology, entry.Reward);
     auto& flag = AddTo(sorry.Flags);

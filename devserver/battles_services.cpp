@@ -1,5 +1,6 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
@@ -131,7 +132,10 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
     answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
-    if (answer.KeepSecs >= answer.SerialDay) Give(world, *client.role, {GoodsKind::Skin, skin});
+    constexpr int awarded = 2010;   // as it is noted beside the activities
+    if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awarded, skin)) return Done;
+    Note(world, *client.role, awarded, skin, 0, 1);
+    Give(world, *client.role, {GoodsKind::Skin, skin});
     return Done;
 }
 
@@ -178,8 +182,8 @@ int Watched(World& world, const Connection& client) {
 int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
                         GetAdRewardDataResponse& answer) {
     answer.Times = Watched(world, client);
-    answer.Start = Season::begin;
-    answer.End = Season::end;
+    answer.Start = YearBegin();
+    answer.End = YearEnd();
     return Done;
 }
 int RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequest&,

@@ -340,6 +340,16 @@ ALTER TABLE fought ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
 UPDATE pages SET name = 'Told.RunePage' || char(9) || page WHERE name = 'Runes ' || page;
 UPDATE pets SET name = '' WHERE name IN ('Foxy', 'Hoot', 'Buddy');
 )",
+    // The ladder's rewards come again each season. That of level 12 is the season's skin, which nobody has
+    // got so far.
+    R"(
+ALTER TABLE ladderRewards RENAME TO lastRewards;
+CREATE TABLE ladderRewards (
+    role INTEGER NOT NULL REFERENCES roles, season INTEGER NOT NULL, level INTEGER NOT NULL,
+    PRIMARY KEY (role, season, level));
+INSERT INTO ladderRewards SELECT role, 4, level FROM lastRewards WHERE level != 12;
+DROP TABLE lastRewards;
+)",
 };
 }   // namespace
 

@@ -66,7 +66,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.TeachStep = int(role.Number(14));
     info.Platform = 1001;
     info.Reputation = 100;
-    info.CurrSeasonId = Season::id;
+    info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.TimeZone = lobbyZone.load();
@@ -179,8 +179,8 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     }
     answer.TrainingTargetUseHeroes = answer.TrainingSelfUseHeroes = AllHeroes();
     answer.ReqBpLimitScore = 1001;   // who has won a ranked match bans heroes in the next
-    answer.SeasonInfo.SeasonId = Season::id;
-    answer.SeasonInfo.BeginTime = Season::begin;
+    answer.SeasonInfo.SeasonId = Seasons().back().id;
+    answer.SeasonInfo.BeginTime = Seasons().back().begin;
     return Done;
 }
 int DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& request,

@@ -48,7 +48,7 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
                  QueryForteShotInfoResponse& answer) {
     const Shooter shooter = ShooterOf(world, *client.role);
     auto& info = answer.Res;
-    info.StartTime = Season::begin;
+    info.StartTime = YearBegin();
     info.EndTime = YearEnd();
     info.MaxSkillNum = mostSkill;
     info.SkillNum = std::min(shooter.draws, mostSkill);
@@ -164,7 +164,7 @@ int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
                QueryRichManInfoResponse& answer) {
     const Piece piece = PieceOf(world, *client.role);
     auto& man = answer.RichMan;
-    man.StartTime = Season::begin;
+    man.StartTime = YearBegin();
     man.EndTime = YearEnd();
     for (const int event : board) AddTo(man.Grids).Id = event;
     man.DiceLimit = mostDice;

@@ -186,12 +186,29 @@ GoodsKind WornKind(int id) {
     default: return GoodsKind::Item;
     }
 }
-void Give(World& world, Role role, const Goods& goods) {
-    if (goods.count <= 0) return;
+Goods Instead(World& world, Role role, const Goods& goods) {
+    constexpr int otherLook = 15;   // nobody sells these for chips
+    switch (goods.kind) {
+    case GoodsKind::Hero:
+    case GoodsKind::Skin:
+    case GoodsKind::EyeSkin:
+    case GoodsKind::Voice:
+    case GoodsKind::HeadBox:
+    case GoodsKind::Nameplate:
+    case GoodsKind::Decoration: break;
+    default: return goods;
+    }
+    if (goods.count < 1 || !Owned(world, role, goods)) return goods;
+    if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, heroChips};
+    return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? skinChips : otherLook};
+}
+Goods Give(World& world, Role role, const Goods& wanted) {
+    const Goods goods = Instead(world, role, wanted);
+    if (goods.count <= 0) return goods;
     if (const Balance* const balance = BalanceOf(goods)) {
         Change(world, role, *balance, goods.count);
         if (goods.kind == GoodsKind::Exp) Rise(world, role);
-        return;
+        return goods;
     }
     switch (goods.kind) {
     case GoodsKind::Item:
@@ -199,6 +216,7 @@ void Give(World& world, Role role, const Goods& goods) {
     case GoodsKind::Pet: GivePet(world, role, goods.id); break;
     default: GiveForGood(world, role, goods);
     }
+    return goods;
 }
 bool Take(World& world, Role role, const Goods& goods) {
     if (goods.count < 0) return false;

@@ -58,7 +58,9 @@ struct Goods {
     int count = 1;
 };
 
-void Give(World& world, Role role, const Goods& goods);
+// What somebody gets who is given that: its price in chips, if he has it already.
+Goods Instead(World& world, Role role, const Goods& goods);
+Goods Give(World& world, Role role, const Goods& goods);   // returns what he got
 // Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
 // Why somebody can't have something, as answers say it.
@@ -74,6 +76,7 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = goods.count;
 }
 
+constexpr int heroChips = 60, skinChips = 90;            // that pay a hero, or a skin
 constexpr int ladderHero = 1016;                         // the ladder's greatest reward, whom nobody sells
 constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that he comes with
 

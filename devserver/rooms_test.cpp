@@ -1,5 +1,6 @@
 #include "base/format.h"
 #include "devserver/goods.h"
+#include "devserver/ladder.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
@@ -228,7 +229,7 @@ TEST_F(RoomsTest, SidesAreEvenByPoints) {
         players.push_back(std::make_unique<Connection>(world, Connection::Port::Lobby));
         players.back()->role = Create(world, std::to_string(score).c_str());
         world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)",
-                          *players.back()->role, Season::id, score, score);
+                          *players.back()->role, Seasons().back().id, score, score);
         LookFor(*players.back(), Id::RankLadderCreateAndMatch, 1);
     }
     Pass(13);

@@ -18,10 +18,6 @@ enum Code {
     NothingToDo = 8010
 };
 
-struct Season {
-    static constexpr int id = 4, begin = 20260901, end = 20991231;
-};
-
 // What the server does with a request. The function gets the request read and the answer to fill, and returns
 // the answer's code:
 //

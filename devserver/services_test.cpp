@@ -176,7 +176,7 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Ids(Pushed(ann)), "10501 ");
     for (const Goods& goods : {rune, rune, hero, hero, Goods{GoodsKind::Item, GoldStone, 5}})
         Give(world, player, goods);
-    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 10501 ");
+    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 11103 10501 ");   // the second hero is chips
     EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600130, 4}));
     EXPECT_EQ(Ids(Pushed(ann)), "11002 ");
     EXPECT_EQ(Owned(world, player, rune), 0);

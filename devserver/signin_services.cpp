@@ -24,8 +24,8 @@ const struct {
     int days;
     Gifts gifts;
 } month[] = {{5, {{K::Item, BagOfGold, 2}}}, {12, {{K::Item, GiftBox, 3}}}, {20, {{K::Item, Chest}}}};
-// A week of days in a row brings the hero whom the client shows; who has him gets what he costs.
-constexpr int wholeWeek = 7, rowHero = 1012, heroPrice = 60;
+// A week of days in a row brings the hero whom the client shows.
+constexpr int wholeWeek = 7, rowHero = 1012;
 
 int ThisMonth() { return ToDay() / 100; }
 int Monday() {
@@ -99,9 +99,7 @@ int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& requ
             RewardLastLoginResponse& answer) {
     const Role role = *client.role;
     if (request.LoginDay != wholeWeek || DaysInRow(world, role) < wholeWeek) return NotYet;
-    const Goods gift = Owned(world, role, {K::Hero, rowHero}) ? Goods{K::Item, HeroChip, heroPrice}
-                                                              : Goods{K::Hero, rowHero};
-    if (!GiveOnce(world, role, Row, rowHero, 0, {gift}, answer)) return Already;
+    if (!GiveOnce(world, role, Row, rowHero, 0, {{K::Hero, rowHero}}, answer)) return Already;
     PushLastLoginUpdate push;
     push.Clear();
     DescribeRow(world, role, push);
@@ -135,8 +133,8 @@ void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eg
 int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
               QueryEasterEggInfoResponse& answer) {
     answer.HasEasterEgg = true;
-    answer.EasterEgg.StartTime = Season::begin;
-    answer.EasterEgg.EndTime = Season::end;
+    answer.EasterEgg.StartTime = YearBegin();
+    answer.EasterEgg.EndTime = YearEnd();
     for (const auto& egg : eggs) {
         auto& task = AddTo(answer.EasterEgg.Tasks);
         DescribeEgg(world, *client.role, egg, task);

@@ -58,7 +58,7 @@ std::vector<Ware> WaresOf(int store) {
             wares.push_back({.id = hero,
                              .gold = 5000 + hero % 5 * 1000,
                              .diamonds = 180 + hero % 5 * 60,
-                             .chips = 60,
+                             .chips = heroChips,
                              .discount = hero == 1007 ? 8 : 0,
                              .flags = hero == ladderHero ? Gift : Sell | Gift | (hero > 1012 ? New : 0),
                              .getWay = hero == ladderHero ? 3 : 0});
@@ -67,13 +67,14 @@ std::vector<Ware> WaresOf(int store) {
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero * 100 + 1,
                              .diamonds = 288 + hero % 3 * 100,
-                             .chips = 90,
+                             .chips = skinChips,
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
     case EyeSkins: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
-    case NewHeroes: return {{.id = 1014, .gold = 9000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
-    case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = 90, .flags = Sell | New}};
+    case NewHeroes:
+        return {{.id = 1014, .gold = 9000, .diamonds = 420, .chips = heroChips, .flags = Sell | New}};
+    case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = skinChips, .flags = Sell | New}};
     case Runes:
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level) {
@@ -311,7 +312,7 @@ int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopI
     answer.HasLimitedTimeStore = true;
     auto& shop = answer.LimitedTimeStore;
     shop.Id = 1;
-    shop.StartTime = Season::begin;
+    shop.StartTime = YearBegin();
     shop.EndTime = YearEnd();
     shop.Coupon = Bought(world, *client.role, Heroes, {.id = Coupon});
     shop.CouponUse = Bought(world, *client.role, Heroes, {.id = Use});
