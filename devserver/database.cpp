@@ -1,6 +1,7 @@
 #include "devserver/database.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "net/messages/room_types.h"
 #include <sqlite3.h>
 
 namespace DevServer {
@@ -394,6 +395,8 @@ Database::Database(const std::string& file) {
     version = {};
     for (std::size_t i = had; i < std::size(steps); ++i)
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
+    run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
+        ListText({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
 }
 Rows Database::Prepare(const char* sql) {
     sqlite3_stmt* statement = nullptr;

@@ -48,8 +48,7 @@ std::vector<Season> ReadSeasons() {
     return seasons;
 }
 
-constexpr const char* ranked =
-    " FROM fought WHERE role = ?1 AND mode IN (900, 1000) AND day BETWEEN ?2 AND ?3 ";
+constexpr const char* ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
 constexpr int seasonsOwn = 0;   // the skin that it promises
 constexpr struct {
@@ -286,9 +285,10 @@ Ladder LadderOf(Database& database, Role role) {
     return row.Next() ? Ladder{int(row.Number(0)), int(row.Number(1))} : Ladder();
 }
 int CountRanked(World& world, Role role, bool won) {
-    constexpr int gain = 30, loss = 15;
     const Ladder before = LadderOf(world.database, role);
     const int score = before.score ? before.score : firstScore;
+    // Defeats cost more the higher he stands, so that each finds his place.
+    const int gain = 30, loss = std::max(5, 15 + (score - firstScore) / 50);
     Ladder now{std::max(1, score + (won ? gain : -loss)), 0};
     now.highest = std::max(now.score, before.highest);
     world.database.Do("INSERT OR REPLACE INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)",

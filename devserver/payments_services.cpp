@@ -137,8 +137,7 @@ int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
 // ---- Rewards that are taken once
 
 void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
-    Describe(goods, AddTo(list));
-    Give(world, role, goods);
+    Describe(Give(world, role, goods), AddTo(list));
 }
 int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
                       ItemGetPayRewardResponse& answer) {

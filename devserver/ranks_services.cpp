@@ -156,8 +156,8 @@ int QueryHero(World& world, Connection& client, const Request& request, M& answe
     const auto [begin, end] = DaysOf(request.SeasonId);
     constexpr int most = 100;
     for (Rows row = world.database.Query(
-             "SELECT role, total(won), count(*) FROM fought WHERE hero = ? AND mode IN (900, 1000) AND "
-             "day BETWEEN ? AND ? GROUP BY role ORDER BY 2 DESC, 3, role",
+             "SELECT role, total(won), count(*) FROM ranked WHERE hero = ? AND day BETWEEN ? AND ? "
+             "GROUP BY role ORDER BY 2 DESC, 3, role",
              request.HeroId, begin, end);
          row.Next() && (onlyMyself || int(answer.Res.size()) < most);) {
         const auto player = FindPlayer(world.database, row.Number(0));

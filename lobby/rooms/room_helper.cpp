@@ -6,6 +6,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
@@ -51,13 +52,9 @@ bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
 
 // The battle's map and mode.
 int InstanceTypeOf(RoomType type, int wanted) {
-    switch (type) {
-    case CustomSingle:
-    case MatchSingle: return 100000004;
-    case Match1V1: return 100000010;
-    case FireMatch5V5: return 100000012;
-    default: return wanted ? wanted : 100000003;   // five against five
-    }
+    constexpr int fiveAgainstFive = 100000003;
+    const int map = ModeOf(type).map;
+    return map ? map : wanted ? wanted : fiveAgainstFive;
 }
 void Fill(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
     message.IsAllowWatch = room.allowWatch;
@@ -199,7 +196,8 @@ void RoomHelper::PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId
 // ---- What a room is
 
 bool RoomHelper::IsOpenRecommendWay() {
-    return RoomMgr::Instance().Is({Match5V5, MatchRank, T5V5_RANK_BP, FireMatch5V5});
+    const Ref<Room> room = CurRoom();
+    return room && ModeOf(room->RoomInfo->Type).lanes;
 }
 bool RoomHelper::IsMatch1V1() { return RoomMgr::Instance().Is({Match1V1}); }
 bool RoomHelper::IsRankSingle() {
@@ -266,25 +264,8 @@ int RoomHelper::MasterLadderLevel(const Room& room) {
     return master ? master->SummonerInfo->LadderLevel : 0;
 }
 std::string RoomHelper::GetRoomDescByType(RoomType type) {
-    static constexpr std::pair<RoomType, const char*> names[] = {
-        {RoomType::Custom5V5, "Notes.Custom"},
-        {RoomType::Match5V5, "Notes.Match"},
-        {RoomType::MatchAI5V5, "Notes.Computer"},
-        {RoomType::Training, "Title.Training"},
-        {RoomType::CustomSingle, "Notes.CustomSingle"},
-        {RoomType::MatchSingle, "Notes.MatchSingle"},
-        {RoomType::MatchRank, "Notes.Rank"},
-        {RoomType::T5V5_RANK_BP, "Notes.RANKBP"},
-        {RoomType::T5V5_RANK_BP_CUSTOM, "Notes.CUSTOMBP"},
-        {RoomType::Match1V1, "Notes.SINGLEWAY1V1.MATCH"},
-        {RoomType::FireMatch5V5, "Notes.FireMatch5V5"},
-        {RoomType::Competition, "Notes.Competition"},
-        {RoomType::CompetitionBp, "Notes.CompetitionBp"},
-        {RoomType::CpCustom, "Notes.CpCustom"},
-        {RoomType::CpCustomBp, "Notes.CpCustomBp"},
-    };
-    const auto found = std::ranges::find(names, type, &std::pair<RoomType, const char*>::first);
-    return found == std::end(names) ? "" : LocalText(found->second);
+    const char* const key = ModeOf(type).name;
+    return *key ? LocalText(key) : "";
 }
 
 std::string RoomHelper::GetRoomInfoByBase64() {
