@@ -13,7 +13,7 @@ using namespace GameMsg;
 
 namespace {
 template <class M> void Follow(const std::string& uid, bool follow) {
-    AskLobby<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
+    AskLobbyInTurn<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
 }
 }   // namespace
 
