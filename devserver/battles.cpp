@@ -112,6 +112,7 @@ bool Battles::Begin(const Room& room) try {
     setup.id = std::uint64_t(room.id);
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.favours = world_.options.favours;
+    setup.quick = room.type == RoomType::FireMatch5V5;
     constexpr int kept = 20;   // battles that have ended: those who watch are minutes late
     std::erase_if(watched_, [&](const auto& old) {
         return old.first < room.id - kept && old.second.chronicle->HasEnded();

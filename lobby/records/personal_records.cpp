@@ -97,8 +97,8 @@ void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int q
         known->QueryRecordType = queryType;   // it may have been opened from elsewhere before
         return ShowRecord(known);
     }
-    AskLobby<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
-             &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
+    AskLobbyInTurn<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
+                   &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
 }
 void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
     Records::Instance().OtherTmpData = record;

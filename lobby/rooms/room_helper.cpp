@@ -22,14 +22,18 @@ using enum RoomType;
 namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
-bool Send(RoomRequest request, RoomType type, const Message& message) {   // false: it didn't go out
+// Now or never; false: it didn't go out.
+bool SendNow(int id, const Message& message, bool waits) {
+    return id != 0 && (waits ? AskLobby(id, message) : TellLobby(id, message));
+}
+void Send(RoomRequest request, RoomType type, const Message& message) {
     const int id = RoomRequestId(request, type);
-    return id != 0 && (WaitsForResponse(request, type) ? AskLobby(id, message) : TellLobby(id, message));
+    if (id == 0) return;
+    WaitsForResponse(request, type) ? AskLobbyInTurn(id, message) : void(TellLobby(id, message));
 }
 // To the current room's type.
-bool Send(RoomRequest request, const Message& message) {
-    const Ref<Room> room = CurRoom();
-    return room && Send(request, room->RoomInfo->Type, message);
+void Send(RoomRequest request, const Message& message) {
+    if (const Ref<Room> room = CurRoom()) Send(request, room->RoomInfo->Type, message);
 }
 template <class M> void Set(M&) {}
 template <class M, class Field, class Value, class... More>
@@ -39,11 +43,11 @@ void Set(M& message, Field field, const Value& value, const More&... more) {
 }
 // Names the room, and fills these fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
 template <class M, class... Fields>
-bool Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
+void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
     M message;
     message.RoomId = roomId;
     Set(message, fields...);
-    return Send(request, message);
+    Send(request, message);
 }
 // Only who is alone in the ladder needs no room to match.
 bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
@@ -90,8 +94,7 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Extention.From = From;
     message.Extention.LadderLevel = LadderLevel;
     message.Password = password;
-    const int id = RoomRequestId(RoomRequest::EnterRoom, roomType);
-    return id != 0 && (waitResponse ? AskLobby(id, message) : TellLobby(id, message));
+    return SendNow(RoomRequestId(RoomRequest::EnterRoom, roomType), message, waitResponse);
 }
 
 // ---- In the current one
@@ -145,8 +148,15 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
                                  agree);
 }
 bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
-    using M = RoomChatRequest;
-    const bool sent = Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
+    const Ref<Room> room = CurRoom();
+    if (!room) return false;
+    RoomChatRequest message;
+    message.RoomId = roomId;
+    message.Content = content;
+    message.Flag = flag;
+    constexpr auto chat = RoomRequest::SendRoomChat;
+    const RoomType type = room->RoomInfo->Type;
+    const bool sent = SendNow(RoomRequestId(chat, type), message, WaitsForResponse(chat, type));
     if (sent) ChatManager::Instance().ClearTypeAhead();
     return sent;
 }

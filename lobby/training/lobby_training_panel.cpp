@@ -40,7 +40,7 @@ void View::OnRefresh() {
     reward->SetActive(item.Opend && item.RewardFlag >= 0 && (waits || item.HasReward()));
 }
 void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
-void View::OnGet() { AskLobby<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID); }
+void View::OnGet() { AskLobbyInTurn<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID); }
 
 void Panel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();

@@ -55,7 +55,7 @@ void Check::OnShow() {
 void Check::OnOk() {
     if (InputCode->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
     if (member_) {
-        LegionRequests::Ask<&GameMsg::LegionTransferPositionRequest::ToMember>(member_->PlayerUID);
+        LegionRequests::AskInTurn<&GameMsg::LegionTransferPositionRequest::ToMember>(member_->PlayerUID);
     }
     CloseUI();
 }

@@ -80,7 +80,7 @@ void LobbyArenaRoomListPanel::OnClickCreateRoom() { Core()->UI().Show("LobbyAren
 void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
     GameMsg::EnterRoomQuicklyRequset request;
     request.Roomsid = "";
-    AskLobby(ELobbyMsgProto::RoomEnterQuickly, request);
+    AskLobbyInTurn(ELobbyMsgProto::RoomEnterQuickly, request);
 }
 void LobbyArenaRoomListPanel::OnClickRefreshButton() {
     DelayedBtn(*refreshBtn, 1000);
