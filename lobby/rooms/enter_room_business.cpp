@@ -146,6 +146,8 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
     const Ref<RoomInfo> info = room->RoomInfo;
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (user.IsInBattle() || user.IsInBattleDetail()) room->fromType = FromType::Battle;
     InitRoomSummoner(*room, snapshot);
     SetEnterBSAddress(*room, *answer);
     SetCpRoom(*room, snapshot);
