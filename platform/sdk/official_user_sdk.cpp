@@ -5,21 +5,36 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/secret_text.h"
 
-void OfficialUserSDK::Login() { AnySDKMono::Instance().onOfficalLogin(); }
+static std::string Stored() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword); }
+
+void OfficialUserSDK::Login() {
+    const std::string stored = Stored();
+    if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
+    SecretText::WhenReady([this, stored] {
+        if (Stored() == stored && !IsLogin())
+            AnySDKMono::Instance().onOfficalLogin();   // he hasn't typed another
+    });
+}
 void OfficialUserSDK::Logout() { AnySDKMono::Instance().onOfficalLogout(); }
 bool OfficialUserSDK::IsLogin() { return UserInfoManager::Instance().isLoggedIn; }
 
 MaybeText OfficialUserSDK::GetSid() {
     if (!unstored_.empty()) return unstored_;
-    const std::string stored = PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword);
+    const std::string stored = Stored();
     if (stored.empty() || SecretText::IsProtected(stored)) return SecretText::Reveal(stored);
     SaveSid(stored);   // by an older version, as it was typed
     return stored;
 }
 void OfficialUserSDK::SaveSid(const Text& sid) {
-    const std::string stored = sid.empty() ? sid : SecretText::Protect(sid);
-    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
-    unstored_ = stored.empty() ? sid : "";
+    unstored_ = sid;
+    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, "");
+    if (sid.empty()) return;
+    SecretText::WhenReady([this, sid] {
+        if (unstored_ != sid) return;   // another one by now
+        const std::string stored = SecretText::Protect(sid);
+        PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
+        if (!stored.empty()) unstored_ = "";
+    });
 }
 MaybeText OfficialUserSDK::GetUid() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKAccount); }
 void OfficialUserSDK::SaveUid(const Text& uid) {
