@@ -10,9 +10,10 @@ static std::string Stored() { return PrefsDataManager::ReadString(PrefsDefine::W
 void OfficialUserSDK::Login() {
     const std::string stored = Stored();
     if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
-    SecretText::WhenReady([this, stored] {
-        if (Stored() == stored && !IsLogin())
-            AnySDKMono::Instance().onOfficalLogin();   // he hasn't typed another
+    SecretText::WhenReady([this, stored, asked = std::make_shared<bool>(false)] {
+        // The password may be known only now, while the panel waits for him to type it.
+        if (std::exchange(*asked, true) && (Stored() != stored || IsLogin())) return;
+        AnySDKMono::Instance().onOfficalLogin();
     });
 }
 void OfficialUserSDK::Logout() { AnySDKMono::Instance().onOfficalLogout(); }
@@ -34,6 +35,7 @@ void OfficialUserSDK::SaveSid(const Text& sid) {
         const std::string stored = SecretText::Protect(sid);
         PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
         if (!stored.empty()) unstored_ = "";
+        PrefsDataManager::Save();
     });
 }
 MaybeText OfficialUserSDK::GetUid() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKAccount); }
