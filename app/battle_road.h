@@ -3,6 +3,9 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "lobby/login/screens/road_test.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
 
 // From the lobby into a battle against computers, on a small server in this process.
 struct BattleRoad : RoadTest {
@@ -19,6 +22,15 @@ struct BattleRoad : RoadTest {
         const Vector2 way =
             (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
         return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
+    }
+
+    // Who practises can be anywhere at once.
+    static void Travel(Vector2 place) {
+        GameMsg::MsgSkillActive travel;
+        travel.IdUser = std::uint64_t(Own()->InstanceID());
+        travel.Idskill = SkillDefine::SKILL_Transfer;
+        travel.Dx = place.x, travel.Dy = place.y;
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, travel);
     }
 
     void EnterBattle() {

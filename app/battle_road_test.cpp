@@ -17,6 +17,7 @@
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_time_mgr.h"
+#include "battle/world/server_commands.h"
 #include "core/app/events.h"
 #include "core/app/universe_classes.h"
 #include "core/events/game_event_manager.h"
@@ -691,6 +692,51 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     Wait(60);   // the lobby comes in
     Picture("lobby again");
     PlayFromLobby();
+}
+
+// Tower by tower, and then what they guard: all that it takes is the attack button.
+TEST_F(BattleRoadThreadsTest, ABaseFallsToAFinger) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([&] { return Own() && Visible("JoystickPanel", "SK_ATTACK"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
+    const int own = Own()->InstanceID();
+    PMHelper::PM(PMDefine::uplevel, "17", own);
+    PMHelper::PM(PMDefine::god, PMDefine::param_1, own);
+    PMHelper::PM(PMDefine::stopsolider, PMDefine::param_1);
+
+    const auto fell = [&](int role) {
+        DynamicCharactor* target = nullptr;
+        DynamicCharactorDirector::Current()->ForEach(role, [&](DynamicCharactor& actor) {
+            if (!actor.IsAlly() && (!target || actor.InstanceID() < target->InstanceID())) target = &actor;
+        });
+        ASSERT_TRUE(target);
+        const Vector3 place = target->Position();
+        const Vector2 here(place.x, place.z);
+        Travel(here + (TerrainDataMgr::Instance().GetWorldSize() / 2 - here).Normalized() * 4);
+        ASSERT_TRUE(Until([&] { return Distance(Own()->Position(), place) < 6; })) << Story();
+        const int whole = target->Value(HERO_CURR_HP);
+        bool struck = false;
+        Press("JoystickPanel", "SK_ATTACK");
+        int frame = 0;
+        ASSERT_TRUE(Until([&] {
+            if (++frame % 20 == 0 && Visible("JoystickPanel", "SK_ATTACK"))
+                Press("JoystickPanel", "SK_ATTACK");
+            const int left = target->Value(HERO_CURR_HP);
+            if (left > whole / 4) server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+            if (!std::exchange(struck, left < whole) && left < whole)
+                Picture("falls_" + std::to_string(role));
+            return left <= 0;
+        })) << Story()
+            << target->Value(HERO_CURR_HP);
+    };
+    for (const int role : {EROLE_TOWER_OUTTER, EROLE_TOWER_MIDDLE, EROLE_TOWER_HOME, EROLE_HOME}) {
+        fell(role);
+        if (HasFatalFailure()) return;
+    }
+    Wait(30);
+    Picture("ruins");
+    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {

@@ -2,9 +2,6 @@
 #include "battle/world/server_commands.h"
 #include "core/settings/setting_mgr.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/net_manager.h"
 
 namespace {
 struct LessonsRoad : BattleRoad {
@@ -22,14 +19,9 @@ struct LessonsRoad : BattleRoad {
         return Text("NoviceProgressPanel", "txtTitle").ends_with(number);
     }
     // He needn't walk all the way to the soldiers, as who practises can travel.
-    static void Travel() {
+    static void TravelToMiddle() {
         PMHelper::PM(PMDefine::uplevel, "5");
-        const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
-        GameMsg::MsgSkillActive travel;
-        travel.IdUser = std::uint64_t(Own()->InstanceID());
-        travel.Idskill = SkillDefine::SKILL_Transfer;
-        travel.Dx = half.x, travel.Dy = half.y;
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, travel);
+        Travel(TerrainDataMgr::Instance().GetWorldSize() / 2);
     }
     template <class Condition> bool Patiently(Condition condition) {   // a battle takes its time
         for (int i = 0; i < 8; ++i)
@@ -85,7 +77,7 @@ TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
     key("f1", false);
     ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
     EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.SoldiersHow.Keys")) << Story();
-    Travel();
+    TravelToMiddle();
     key("space", true);   // and no more than that
     ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();
     key("space", false);
@@ -114,7 +106,7 @@ TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {
     Press("JoystickPanel", "LevelUp");
     ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
     Picture("lesson3");
-    Travel();
+    TravelToMiddle();
     int frame = 0;
     ASSERT_TRUE(Patiently([&] {
         if (++frame % 50 == 0) Press("JoystickPanel", "SK_ATTACK");

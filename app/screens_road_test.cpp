@@ -125,7 +125,7 @@ private:
         for (const bool ranked : {false, true, true, false})
             for (const std::uint32_t winner : {1u, 2u, 1u}) {
                 Room room;
-                room.type = ranked ? 1000 : 200;
+                room.type = ranked ? MobaRoom::RoomType::T5V5_RANK_BP : MobaRoom::RoomType::Match5V5;
                 GameMsg::MsgPvpBattleResult result;
                 result.BattleTime = 60 * minutes++;
                 result.WinCamp = winner;

@@ -189,14 +189,14 @@ constexpr int heroes = int(RoleType::EROLE_HERO) | int(RoleType::EROLE_WOOD_HERO
 constexpr int soldiers = int(RoleType::EROLE_SOLIDER) | int(RoleType::EROLE_SUMMON_MONSTER);
 constexpr int towers = int(RoleType::EROLE_TOWER_OUTTER) | int(RoleType::EROLE_TOWER_MIDDLE) |
                        int(RoleType::EROLE_TOWER_HOME) | int(RoleType::EROLE_TOWER_HEIGHT);
-constexpr int buildings = towers | int(RoleType::EROLE_BASE);
+constexpr int buildings = towers | int(RoleType::EROLE_HOME);
 constexpr int wild = int(RoleType::EROLE_MONSTER) | int(RoleType::EROLE_MONSTER_LEADER) |
                      int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
 constexpr int bosses = int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
 constexpr int lamps = int(RoleType::EROLE_EYE) | int(RoleType::EROLE_EYE_TRUE);
 constexpr int pets = int(RoleType::EROLE_GROUNDPET) | int(RoleType::EROLE_FLYPET);
 constexpr int untouchable =
-    int(RoleType::EROLE_HOME) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
+    int(RoleType::EROLE_BASE) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
 }   // namespace Kinds
 
 // What developers can have, and who trains: see Setup::favours.

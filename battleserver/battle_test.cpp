@@ -83,7 +83,7 @@ TEST(Battles, WhoComesHomeHurtIsHealed) {
     Unit& hero = const_cast<Unit&>(battle[1]);
     const Unit* kettle = nullptr;
     for (const auto& [id, unit] : battle->Units())
-        if (unit.kind == RoleType::EROLE_HOME && unit.camp == hero.camp) kettle = &unit;
+        if (unit.kind == RoleType::EROLE_BASE && unit.camp == hero.camp) kettle = &unit;
     hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // at the edge of its warmth
     hero.life = hero.now.life / 10;
     battle.Step(20 * second);

@@ -14,7 +14,7 @@ bool Battle::CanBeHit(const Unit& target) const {
     if (!target.Lives() || target.Is(Kinds::untouchable | Kinds::pets)) return false;
     if (!target.Is(Kinds::buildings)) return true;
     // One after the other: the posts of a lane from outside, then the base.
-    const bool base = target.kind == RoleType::EROLE_BASE;
+    const bool base = target.kind == RoleType::EROLE_HOME;
     std::vector<int> posts(map_.Ways().size());
     for (const auto& [id, unit] : units_) {
         if (unit.camp != target.camp || !unit.Is(Kinds::towers) || !unit.Lives()) continue;
@@ -334,7 +334,7 @@ void Battle::Die(Unit& unit, Unit* by) {
     }
     audience_.OnDeath(unit, unit.own ? unit.returns - frame_ : 0);
     Reward(unit, by);
-    if (unit.kind == RoleType::EROLE_BASE) winner_ = 1 - unit.camp;
+    if (unit.kind == RoleType::EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
         audience_.OnLooks(unit);
     else

@@ -192,7 +192,7 @@ Unit* Battle::Prey(const Unit& unit) {
 Unit* Battle::Breach(const Unit& unit) {
     Unit* best = nullptr;
     const auto far = [&](const Unit& other) {
-        return other.kind == RoleType::EROLE_BASE ? 0 : Distance(unit.mover.at, other.mover.at);
+        return other.kind == RoleType::EROLE_HOME ? 0 : Distance(unit.mover.at, other.mover.at);
     };
     for (auto& [id, other] : units_)
         if (other.Is(Kinds::buildings) && AreFoes(unit, other) && CanBeHit(other) &&
@@ -246,7 +246,7 @@ void Battle::ThinkHero(Unit& unit) {
     // A won fight opens the way to the next building. A base that is about to fall is worth a life.
     const int enough = frame_ < late ? 3 : 2;
     Unit* const breach = frame_ > together && Advantage(unit.camp) >= enough ? Breach(unit) : nullptr;
-    Unit* const base = Nearest(unit, RangeOf(unit) + 3000, int(RoleType::EROLE_BASE));
+    Unit* const base = Nearest(unit, RangeOf(unit) + 3000, int(RoleType::EROLE_HOME));
     if (base && (base == breach || base->life * 4 < base->now.life)) return Fight(unit, base);
     Unit* const struck = StruckByPlayer(unit);
     Unit* const hero = struck ? struck : Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::heroes);

@@ -32,7 +32,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
     const auto slayerOf = [&] {
         if (by) return by->id;
         for (const auto& [id, unit] : units_)
-            if (unit.kind == RoleType::EROLE_BASE && AreFoes(unit, fallen)) return id;
+            if (unit.kind == RoleType::EROLE_HOME && AreFoes(unit, fallen)) return id;
         return Id(0);
     };
 

@@ -424,6 +424,8 @@ void Session::Step() {
     if (runs) KeepFrame();
 }
 void Session::StepBattle() {
+    if (endsIn_ > 0)   // clients follow a little behind, and show the last blows before the end
+        TellMap(Frames::Movers, Frames::PackMovers(Frame() + second + 1 - endsIn_, {}));
     if (endsIn_ > 0 && --endsIn_ == 0) {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(battle_.Winner());
@@ -452,7 +454,7 @@ void Session::StepBattle() {
         TellMap(Frames::Objects, Frames::PackObjects(Frame(), std::exchange(objects_, {})));
     TellMap(Frames::Movers, Frames::PackMovers(Frame(), battle_.Moved()));
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.own || unit.Is(Kinds::towers) || (battle_.Frame() + int(id)) % second == 0)
+        if (unit.own || unit.Is(Kinds::buildings) || (battle_.Frame() + int(id)) % second == 0)
             TellNumbers(unit);
     for (int camp = 0; camp < 2; ++camp) {
         if (battle_.Frame() % second == 0) LetComputerVote(camp);

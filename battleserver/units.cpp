@@ -335,7 +335,7 @@ void Battle::Tide() {
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
         if (!unit.Lives() || !unit.Is(Kinds::buildings)) continue;
-        const bool base = unit.kind == RoleType::EROLE_BASE;
+        const bool base = unit.kind == RoleType::EROLE_HOME;
         if (base && since < rules.tideBaseAfter * minute) continue;
         const int taken = std::max(
             unit.now.life * (base ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
@@ -384,7 +384,7 @@ void Battle::Live(Unit& unit) {
         grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettle / 100);
         if (Distance(unit.mover.at, homes_[std::size_t(1 - unit.camp)]) < 6000)
             Hurt(nullptr, unit, unit.now.life * 15 / 100, DamageType::Real, 0);
-    } else if (unit.kind == RoleType::EROLE_BASE && frame_ - unit.hurtAt > 5 * second)
+    } else if (unit.kind == RoleType::EROLE_HOME && frame_ - unit.hurtAt > 5 * second)
         grow(unit.life, unit.now.life, 4);
     else if (unit.kind == RoleType::EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
         unit.life = unit.now.life;

@@ -19,9 +19,13 @@ DateTime LobbyNow();
 int DayCount();               // since 1970
 int WeekCount();              // the same; they begin on Mondays
 std::int64_t TodaysBegin();   // in seconds since 1970-01-01 00:00 UTC
-int YearEnd();                // 20261231: what always runs is told to run until then
+// What always runs is told to run from the year's first day to its last, in December to that of the next:
+// whoever is there at New Year isn't told again.
+int YearBegin();
+int YearEnd();
 int NumberOf(DateTime day);   // 20261224
 int ToDay();
+int ThisMonth();          // 202612
 bool IsGoldenHour();      // battles bring half as much again
 bool EverybodyHasAll();   // heroes: at weekends, in the evening
 
@@ -29,9 +33,12 @@ bool EverybodyHasAll();   // heroes: at weekends, in the evening
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
 void Note(World& world, Role role, int activity, int entry, int day, int times);
 
-void GiveAll(World& world, Role role, const Gifts& gifts);
 template <class List> void DescribeAll(const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(gift, AddTo(list));
+}
+// And what he has got is in the list: something else in place of what he has already.
+template <class List> void GiveAll(World& world, Role role, const Gifts& gifts, List& list) {
+    for (const Goods& gift : gifts) Describe(Give(world, role, gift), AddTo(list));
 }
 
 // Gives it once. False: he has it already.
@@ -39,13 +46,13 @@ template <class Answer>
 bool GiveOnce(World& world, Role role, int activity, int entry, int day, const Gifts& gifts, Answer& answer) {
     if (TimesTaken(world, role, activity, entry, day)) return false;
     Note(world, role, activity, entry, day, 1);
-    GiveAll(world, role, gifts);
     answer.HasRewards = true;
-    DescribeAll(gifts, answer.Rewards);
+    GiveAll(world, role, gifts, answer.Rewards);
     return true;
 }
 
 int DaysHere(World& world, Role role);   // on which he came, today as well; a week at most
+int DaysThisMonth(World& world, Role role);
 int SignedInThisWeek(World& world, Role role);
 void DescribeSignIn(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
 }   // namespace DevServer

@@ -19,8 +19,10 @@ int DayCount() { return int((LobbyNow() - DateTime(1970, 1, 1)) / std::chrono::d
 int WeekCount() { return (DayCount() + 3) / 7; }   // 1970 began on a Thursday
 std::int64_t TodaysBegin() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyZone * 3600; }
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
-int YearEnd() { return LobbyNow().Year() * 10000 + 1231; }
+int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
+int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
 int ToDay() { return NumberOf(LobbyNow()); }
+int ThisMonth() { return ToDay() / 100; }
 constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, from Friday to Sunday
 constexpr int allBegin = 18, allEnd = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
@@ -42,9 +44,6 @@ void Note(World& world, Role role, int activity, int entry, int day, int times) 
         "INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
         "ON CONFLICT DO UPDATE SET times = times + ?5",
         role, activity, entry, day, times);
-}
-void GiveAll(World& world, Role role, const Gifts& gifts) {
-    for (const Goods& gift : gifts) Give(world, role, gift);
 }
 int DaysHere(World& world, Role role) {
     constexpr int week = 7;
@@ -80,12 +79,11 @@ enum Act {   // as the client numbers them
 // What an answer says to a player who can't have it.
 constexpr int TooLittle = 8854, NotOpen = 8850, NotYet = 8860, NotShared = 8864;
 
-constexpr int first = Season::begin, last = Season::end;
 int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
 
 int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
 
-// ---- Days on which the player came
+// ---- Days on which the player came: the first ones of each month, and the first ones of all
 
 const Gifts loginGifts[] = {{{K::Gold, 100001, 200}},
                             {{K::Item, GoldCard}},
@@ -101,10 +99,15 @@ constexpr int days = 7;
 int FirstDay(World& world, Role role) {
     return Number(world.database.Query("SELECT min(day) FROM logins WHERE role = ?", role));
 }
+int Since(int activity) { return activity == Login ? ThisMonth() : 0; }
+int DaysFor(World& world, Role role, int activity) {
+    return activity == Login ? std::min(days, DaysThisMonth(world, role)) : DaysHere(world, role);
+}
 template <class Record> void DescribeDays(World& world, Role role, int activity, Record& record) {
-    record.LoginNum = DaysHere(world, role);
+    record.LoginNum = DaysFor(world, role, activity);
     std::string flags;
-    for (int day = 1; day <= days; ++day) flags += TimesTaken(world, role, activity, day) ? '1' : '0';
+    for (int day = 1; day <= days; ++day)
+        flags += TimesTaken(world, role, activity, day, Since(activity)) ? '1' : '0';
     record.LoginFlag = flags;
 }
 template <class Push> void TellDays(World& world, Role role, int activity, int id) {
@@ -117,8 +120,8 @@ template <class Request, class Answer>
 int TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
             const Gifts* gifts) {
     const Role role = *client.role;
-    if (request.Day < 1 || request.Day > DaysHere(world, role) ||
-        !GiveOnce(world, role, activity, request.Day, 0, gifts[request.Day - 1], answer))
+    if (request.Day < 1 || request.Day > DaysFor(world, role, activity) ||
+        !GiveOnce(world, role, activity, request.Day, Since(activity), gifts[request.Day - 1], answer))
         return NotYet;
     TellEvents(world, role);
     return Done;
@@ -183,9 +186,9 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
     return Done;
 }
 
-// ---- Battles, and tasks for the key market
+// ---- Battles, which count anew each month, and tasks for the key market
 
-constexpr const char *kills = "SELECT total(kills) FROM fought WHERE role = ?",
+constexpr const char *kills = "SELECT total(kills) FROM fought WHERE role = ? AND day / 100 = ?",
                      *battles = "SELECT count(*) FROM fought WHERE role = ? AND day = ?",
                      *victories = "SELECT total(won) FROM fought WHERE role = ? AND day = ?",
                      *payments = "SELECT paid FROM roles WHERE id = ?";
@@ -196,24 +199,28 @@ struct Step {
 const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
                       {25, {{K::Item, GiftBox}}},
                       {100, {{K::Diamonds, 100002, 40}}}},
-           paying[] = {
-               {6, {{K::Pebbles, 100006, 20}}}, {30, {{K::Item, GiftBox, 5}}}, {98, {{K::Item, Horn, 20}}}};
+           paying[] = {{60, {{K::Pebbles, 100006, 20}}},
+                       {300, {{K::Item, GiftBox, 5}}},
+                       {980, {{K::Item, SkinChip, 30}}}};
+constexpr int yuan = 10;   // diamonds: what was taken is noted by the price
 enum { CanReward = 1, Rewarded = 2 };
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
-    const int done = Number(world.database.Query(kills, role));
+    const int done = Number(world.database.Query(kills, role, ThisMonth()));
     for (int i = 0; i < int(std::size(hunts)); ++i) {
         auto& step = AddTo(list);
         step.Num = std::min(done, hunts[i].target);
-        step.Flag = TimesTaken(world, role, Battles, i) ? Rewarded : done >= hunts[i].target ? CanReward : 0;
+        step.Flag = TimesTaken(world, role, Battles, i, ThisMonth()) ? Rewarded
+                    : done >= hunts[i].target                        ? CanReward
+                                                                     : 0;
     }
 }
 int TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest& request,
              RewardLimitedCombatResponse& answer) {
     const Role role = *client.role;
     if (request.Inx < 0 || request.Inx >= int(std::size(hunts)) ||
-        Number(world.database.Query(kills, role)) < hunts[request.Inx].target ||
-        !GiveOnce(world, role, Battles, request.Inx, 0, hunts[request.Inx].gifts, answer))
+        Number(world.database.Query(kills, role, ThisMonth())) < hunts[request.Inx].target ||
+        !GiveOnce(world, role, Battles, request.Inx, ThisMonth(), hunts[request.Inx].gifts, answer))
         return NothingToDo;
     TellEvents(world, role);
     return Done;
@@ -224,7 +231,7 @@ template <class Flags> void DescribePaid(World& world, Role role, Flags& flags) 
     for (const Step& step : paying) {
         auto& flag = AddTo(flags);
         flag.Pay = step.target;
-        flag.Flag = TimesTaken(world, role, Paying, step.target) ? 1 : paid >= step.target ? 0 : 3;
+        flag.Flag = TimesTaken(world, role, Paying, step.target / yuan) ? 1 : paid >= step.target ? 0 : 3;
     }
 }
 int TakePaid(World& world, Connection& client, const RewardPayRequest& request, RewardPayResponse& answer) {
@@ -232,7 +239,7 @@ int TakePaid(World& world, Connection& client, const RewardPayRequest& request, 
     const int paid = Number(world.database.Query(payments, role));
     const auto step = std::ranges::find(paying, request.Pay, &Step::target);
     if (step == std::end(paying) || paid < step->target ||
-        !GiveOnce(world, role, Paying, step->target, 0, step->gifts, answer))
+        !GiveOnce(world, role, Paying, step->target / yuan, 0, step->gifts, answer))
         return NothingToDo;
     PushPayRewardUpdate push;
     push.Clear();
@@ -301,9 +308,11 @@ int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequ
     if (offer == std::end(offers) || request.Num < 1 || request.Num > mostAtOnce) return NothingToDo;
     const int day = DayOf(offer->limit), had = TimesTaken(world, role, Exchange, offer->item, day);
     if (offer->limit != Infinite && had + request.Num > offer->most) return NothingToDo;
+    const Goods goods{WornKind(offer->item), offer->item, request.Num};
+    if (IsOnce(goods.kind) && Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {K::Item, OldKey, offer->keys * request.Num})) return TooLittle;
     Note(world, role, Exchange, offer->item, day, request.Num);
-    Give(world, role, {WornKind(offer->item), offer->item, request.Num});
+    Give(world, role, goods);
     answer.HasItemId = answer.HasNum = true;
     answer.ItemId = offer->item;
     answer.Num = request.Num;
@@ -363,7 +372,7 @@ int SharePicture(World& world, Connection& client, const LanternShareRequest&, L
 int TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
                     GetLanternShareRewardResponse&) {
     if (Shared(world, *client.role) != 1) return NotShared;
-    GiveAll(world, *client.role, shareGifts);
+    for (const Goods& gift : shareGifts) Give(world, *client.role, gift);
     return ShareStep(world, *client.role);
 }
 int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemRequest& request,
@@ -399,11 +408,12 @@ int TakeApology(World& world, Connection& client, const GetCompensationRewardReq
     return Done;
 }
 
+constexpr int always = 99991231;
 const struct Code {
     std::string_view word;
     int lastDay;
     Gifts gifts;
-} codes[] = {{"HARBOUR", last, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
+} codes[] = {{"HARBOUR", always, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
     enum { Expired = 8820, UsedSingle = 8821, Invalid = 8822 };
@@ -415,9 +425,8 @@ int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, R
     const int number = int(code - codes);
     if (TimesTaken(world, *client.role, codeRewards, number)) return UsedSingle;
     Note(world, *client.role, codeRewards, number, 0, 1);
-    GiveAll(world, *client.role, code->gifts);
     answer.HasGifts = true;
-    DescribeAll(code->gifts, answer.Gifts);
+    GiveAll(world, *client.role, code->gifts, answer.Gifts);
     return Done;
 }
 
@@ -429,7 +438,7 @@ template <class Record> Record& Open(bool& has, Record& record) {
                       record.StartTime;
                       record.EndTime;
                   }) {
-        record.StartTime = first;
+        record.StartTime = YearBegin();
         record.EndTime = YearEnd();
     }
     return record;
@@ -465,7 +474,7 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
         auto& activity = AddTo(loop.Activity);
         activity.ActId = round;
         activity.ActType = round == Weekdays ? 2 : 3;
-        activity.StartTime = first;
+        activity.StartTime = YearBegin();
         activity.EndTime = YearEnd();
         const auto add = [&](int day, const Gifts& gifts) {
             auto& reward = AddTo(activity.Rewards);
@@ -501,19 +510,20 @@ void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
 }
 void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& market = Open(answer.HasLimitedExchange, answer.LimitedExchange);
-    market.ExchangeStartTime = first;
+    market.ExchangeStartTime = YearBegin();
     market.ExchangeEndTime = YearEnd();
     market.ItemAward = OldKey;
     market.HasActivity = true;
     auto& list = AddTo(market.Activity);
     list.ActId = Tasks1;
-    list.StartTime = first;
+    list.StartTime = YearBegin();
     list.EndTime = YearEnd();
     for (const Task& task : tasks) {
         auto& reward = AddTo(list.Rewards);
         reward.TaskId = task.id;
         reward.Target = task.target;
-        reward.GameType = {200, 300, 800, 900};
+        reward.GameType = {int(RoomType::Match5V5), int(RoomType::MatchAI5V5), int(RoomType::MatchSingle),
+                           int(RoomType::MatchRank)};
         reward.SkipId = 1101;
         Describe({K::Item, OldKey, task.keys}, AddTo(reward.Reward));
     }
@@ -529,7 +539,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     for (const int activity : {Lanterns, Keys}) {
         auto& fair = AddTo(answer.LanternExchange);
         fair.ActId = activity;
-        fair.StartTime = first;
+        fair.StartTime = YearBegin();
         fair.EndTime = YearEnd();
         for (const Trade& trade : trades) {
             if (trade.activity != activity) continue;
@@ -572,7 +582,7 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     auto& sorry = Open(answer.HasCompensation, answer.Compensation);
     auto& entry = AddTo(sorry.Activity);
     entry.ActId = Sorry;
-    entry.StartTime = first;
+    entry.StartTime = YearBegin();
     entry.EndTime = YearEnd();
     DescribeAll(apology, entry.Reward);
     auto& flag = AddTo(sorry.Flags);
@@ -583,12 +593,13 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 }
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
                    GetAllHerosAllSkinsActResponse& answer) {
-    constexpr int matched = 200;
+    constexpr int sunday = 7;
     if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;
-    answer.ActInfo.StartTime = answer.ActInfo.EndTime = ToDay();
+    answer.ActInfo.StartTime = NumberOf(LobbyNow() - std::chrono::days(WeekDay() == sunday));
+    answer.ActInfo.EndTime = NumberOf(LobbyNow() + std::chrono::days(WeekDay() != sunday));
     answer.ActInfo.Heros = AllHeroes();
-    answer.ActInfo.GameType = {matched};
+    answer.ActInfo.GameType = {int(RoomType::Match5V5)};
     auto& evening = AddTo(answer.ActInfo.Times);
     evening.Start = allBegin * 10000;
     evening.End = allEnd * 10000;
@@ -609,6 +620,9 @@ constexpr Service services[] = {
 
 std::span<const Service> ActivitiesServices() { return services; }
 
+void TellAllHeroes(World& world, Role role) {
+    TellAnswer(QueryAllHeroes, world, role, Id::GetAllHerosAllSkinsAct);
+}
 // Also what begins anew with a day.
 void TellEvents(World& world, Role role) {
     PushLimitedCombatUpdate hunt;

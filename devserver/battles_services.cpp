@@ -1,9 +1,12 @@
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/player.h"
+#include "devserver/room.h"
 #include "devserver/service.h"
 #include "net/messages/ad_rewards.h"
 #include "net/messages/battle_records.h"
@@ -29,11 +32,11 @@ int QueryRecords(World& world, Connection& client, const Request& request, Answe
     const Role role = WhoseOf(client, request);
     constexpr int most = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > most) return Refused;
-    constexpr const char* whose = " FROM fought JOIN battles ON battle = id WHERE role = ?1 AND ?2 IN (0, "
-                                  "mode, CASE mode WHEN 1000 THEN "
-                                  "900 END) ";   // ranked, with and without bans
-    static const std::string count = std::string("SELECT count(*)") + whose,
-                             page = std::string("SELECT record, money, exp, points") + whose +
+    static const std::string whose = Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
+                                            "?2 IN (0, mode, CASE mode WHEN {0} THEN {1} END) ",
+                                            int(RoomType::T5V5_RANK_BP), int(RoomType::MatchRank)),
+                             count = "SELECT count(*)" + whose,
+                             page = "SELECT record, money, exp, points" + whose +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
     Rows all = world.database.Query(count.c_str(), role, request.GameType);
     all.Next();
@@ -65,15 +68,20 @@ int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReques
     return Done;
 }
 // Those of one kind of map, or of all, and of a season.
-constexpr const char* chosenBattles =
-    "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, CASE mode WHEN 900 THEN 2 "
-    "WHEN 1000 THEN 2 WHEN 800 THEN 4 WHEN 1200 THEN 5 WHEN 1400 THEN 6 ELSE 1 END) AND "
-    "day BETWEEN ?3 AND ?4) ";
+std::string ChosenBattles() {
+    using enum RoomType;
+    std::string kind = "CASE mode";
+    for (const auto& [type, number] : std::initializer_list<std::pair<RoomType, int>>{
+             {MatchRank, 2}, {T5V5_RANK_BP, 2}, {MatchSingle, 4}, {Match1V1, 5}, {FireMatch5V5, 6}})
+        kind += Format(" WHEN {0} THEN {1}", int(type), number);
+    return "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, " + kind +
+           " ELSE 1 END) AND day BETWEEN ?3 AND ?4) ";
+}
 template <class Request, class Answer>
 int QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
     const std::pair<int, int> days = DaysOf(request.SeasonId);
     const auto query = [&](const char* what) {
-        return world.database.Query((std::string(chosenBattles) + what).c_str(), WhoseOf(client, request),
+        return world.database.Query((ChosenBattles() + what).c_str(), WhoseOf(client, request),
                                     int(request.SType), days.first, days.second);
     };
     auto& all = answer.BattleStatistics;
@@ -131,7 +139,10 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
     answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
-    if (answer.KeepSecs >= answer.SerialDay) Give(world, *client.role, {GoodsKind::Skin, skin});
+    constexpr int awarded = 2010;   // as it is noted beside the activities
+    if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awarded, skin)) return Done;
+    Note(world, *client.role, awarded, skin, 0, 1);
+    Give(world, *client.role, {GoodsKind::Skin, skin});
     return Done;
 }
 
@@ -178,8 +189,8 @@ int Watched(World& world, const Connection& client) {
 int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
                         GetAdRewardDataResponse& answer) {
     answer.Times = Watched(world, client);
-    answer.Start = Season::begin;
-    answer.End = Season::end;
+    answer.Start = YearBegin();
+    answer.End = YearEnd();
     return Done;
 }
 int RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequest&,

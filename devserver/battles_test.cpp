@@ -27,7 +27,7 @@ TEST(LobbyBattles, KnowWhoHasWhat) {
     EXPECT_TRUE(Take(world, ann, {GoodsKind::Item, AllHeroCard}));   // which lends all of them
     world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1012, 300)", ann);
 
-    Room room{.id = 7, .type = 100, .instance = 100000003};
+    Room room{.id = 7, .type = RoomType::Custom5V5, .instance = 100000003};
     room.seats[0] = {.player = ann, .hero = 1012, .skin = 101201, .pet = 3};   // neither look nor pet is hers
     room.seats[5].computer = true;
     room.seats[Room::players].player = bob;

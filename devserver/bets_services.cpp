@@ -257,7 +257,7 @@ int Bet(World& world, Connection& client, const BetOperationRequest& request, Be
 constexpr struct {
     int id, price, times;   // 0: any number
     Goods goods;
-} shop[] = {{1, 400, 1, {GoodsKind::Skin, 100701}},  {2, 20, 0, {GoodsKind::Item, BagOfGold}},
+} shop[] = {{1, 4000, 1, {GoodsKind::Skin, 100701}}, {2, 300, 0, {GoodsKind::Item, BagOfGold}},
             {3, 30, 3, {GoodsKind::Item, GoldCard}}, {4, 15, 5, {GoodsKind::Item, PetStone, 10}},
             {5, 60, 2, {GoodsKind::Item, GiftBox}},  {6, 40, 4, {GoodsKind::Rune, 600110}}};
 template <class Record> void DescribeGoods(World& world, Role role, int id, Record& told) {
@@ -282,6 +282,7 @@ int Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequ
     if (row == std::end(shop) || request.Num != 1) return Refused;
     const int times = Number(
         world.database.Query("SELECT times FROM betGoods WHERE role = ? AND goods = ?", role, row->id));
+    if (IsOnce(row->goods.kind) && Owned(world, role, row->goods)) return SoldOut;
     if ((row->times && times >= row->times) || !TakeTokens(world, role, row->price)) return Refused;
     world.database.Do("INSERT INTO betGoods (role, goods, times) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "
                       "times = times + 1",

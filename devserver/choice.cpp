@@ -79,8 +79,7 @@ bool Rooms::MayHave(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.computer) return true;
     if (room.HasOneLane()) return std::ranges::count(member.offers, hero) > 0;
-    constexpr int match = 200;
-    if (room.type == match && EverybodyHasAll()) return true;
+    if (room.type == RoomType::Match5V5 && EverybodyHasAll()) return true;
     if (MayPlay(world_, member.player, hero)) return true;
     for (const int other : AllHeroes())
         if (IsFree(room, seat, other) && MayPlay(world_, member.player, other)) return false;

@@ -19,7 +19,7 @@ using Teams::Team;
 constexpr std::int64_t second = 1000, toSignUp = 180 * second, toGather = 90 * second, pause = 40 * second,
                        toNextCup = 180 * second, toSitDown = 5 * second;
 constexpr int kinds = 4;   // of tournaments that the client knows
-constexpr int cupRoom = 5000, fiveAgainstFive = 100000003, final = 1, third = 2;
+constexpr int fiveAgainstFive = 100000003, final = 1, third = 2;
 
 // Of the computer, from -1 on; their names are Told.Team.1 and so on.
 constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SALT", "FERRY"};
@@ -82,7 +82,7 @@ void Cups::Meet(int step, Team one, Team other) {
     const std::int64_t now = SystemTime::Utc();
     Match match{.step = step, .teams = {one, other}, .start = now};
     if (one > 0 || other > 0)
-        match.room = world_.rooms.Open({.type = cupRoom,
+        match.room = world_.rooms.Open({.type = RoomType::Competition,
                                         .instance = fiveAgainstFive,
                                         .password = RandomText(8),
                                         .until = SystemTime::Steady() + toGather,
@@ -201,7 +201,7 @@ void Cups::TellRoom(const Match& match, int flag) const {
         call.RoomId = room->id;
         call.Roomsid = std::to_string(room->id);
         call.Password = room->password;
-        call.Type = room->type;
+        call.Type = int(room->type);
         call.Time = toGather;
     }
     for (const Team team : match.teams) {

@@ -71,7 +71,7 @@ public:
         info.Password = room.password;
         info.Time = (SystemTime::Utc() + room.TimeLeft()) / 1000;
         info.State = room.status == Room::Teaming ? 1 : 2;
-        info.RoomType = room.type;
+        info.RoomType = int(room.type);
     }
     template <class Round> void DescribeRound(const Match& match, Round& round) const {
         round.CpType = 1;

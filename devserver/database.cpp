@@ -1,6 +1,7 @@
 #include "devserver/database.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "net/messages/room_types.h"
 #include <sqlite3.h>
 
 namespace DevServer {
@@ -340,6 +341,16 @@ ALTER TABLE fought ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
 UPDATE pages SET name = 'Told.RunePage' || char(9) || page WHERE name = 'Runes ' || page;
 UPDATE pets SET name = '' WHERE name IN ('Foxy', 'Hoot', 'Buddy');
 )",
+    // The ladder's rewards come again each season. That of level 12 is the season's skin, which nobody has
+    // got so far.
+    R"(
+ALTER TABLE ladderRewards RENAME TO lastRewards;
+CREATE TABLE ladderRewards (
+    role INTEGER NOT NULL REFERENCES roles, season INTEGER NOT NULL, level INTEGER NOT NULL,
+    PRIMARY KEY (role, season, level));
+INSERT INTO ladderRewards SELECT role, 4, level FROM lastRewards WHERE level != 12;
+DROP TABLE lastRewards;
+)",
 };
 }   // namespace
 
@@ -384,6 +395,8 @@ Database::Database(const std::string& file) {
     version = {};
     for (std::size_t i = had; i < std::size(steps); ++i)
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
+    run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
+        ListText({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
 }
 Rows Database::Prepare(const char* sql) {
     sqlite3_stmt* statement = nullptr;

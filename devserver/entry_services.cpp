@@ -66,7 +66,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.TeachStep = int(role.Number(14));
     info.Platform = 1001;
     info.Reputation = 100;
-    info.CurrSeasonId = Season::id;
+    info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.TimeZone = lobbyZone.load();
@@ -163,14 +163,15 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     opened.Msg = answer.ModuleList;
     client.Push(ELobbyMsgProto::PushModuleList, opened);
     answer.Broadcast = {"Told.Welcome", "Told.Hint"};
-    const auto limit = [&](int mode, int players) {
+    const auto limit = [&](RoomType mode, int players) {
         auto& rule = AddTo(answer.GameLimitlist);
-        rule.GameType = mode;
+        rule.GameType = int(mode);
         rule.LimitType = open;
         rule.PlayerNum = players;
     };
-    for (const int players : {1, 2, 5}) limit(900, players);
-    for (const int mode : {800, 1200, 1400}) limit(mode, 0);
+    for (const int players : {1, 2, 5}) limit(RoomType::MatchRank, players);
+    for (const auto mode : {RoomType::MatchSingle, RoomType::Match1V1, RoomType::FireMatch5V5})
+        limit(mode, 0);
     for (Rows notice = world.database.Query("SELECT id, name, title, content FROM notices"); notice.Next();) {
         auto& part = AddTo(answer.NoticeParts);
         part.Id = int(notice.Number(0));
@@ -179,8 +180,8 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     }
     answer.TrainingTargetUseHeroes = answer.TrainingSelfUseHeroes = AllHeroes();
     answer.ReqBpLimitScore = 1001;   // who has won a ranked match bans heroes in the next
-    answer.SeasonInfo.SeasonId = Season::id;
-    answer.SeasonInfo.BeginTime = Season::begin;
+    answer.SeasonInfo.SeasonId = Seasons().back().id;
+    answer.SeasonInfo.BeginTime = Seasons().back().begin;
     return Done;
 }
 int DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& request,

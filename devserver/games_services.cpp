@@ -48,7 +48,7 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
                  QueryForteShotInfoResponse& answer) {
     const Shooter shooter = ShooterOf(world, *client.role);
     auto& info = answer.Res;
-    info.StartTime = Season::begin;
+    info.StartTime = YearBegin();
     info.EndTime = YearEnd();
     info.MaxSkillNum = mostSkill;
     info.SkillNum = std::min(shooter.draws, mostSkill);
@@ -94,7 +94,8 @@ int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& req
     if (!Take(world, role, {GoodsKind::Diamonds, 0, draw->price})) return noDiamonds;
     for (int i = 0; i < draw->draws; ++i) {
         int place = Dice(int(std::size(ring)));
-        if (!ring[place].again && shooter.won >> place & 1) place = 0;
+        const bool has = shooter.won >> place & 1 || Owned(world, role, ring[place].goods);
+        if (!ring[place].again && (has || Dice(10))) place = 0;
         if (!ring[place].again) shooter.won |= 1 << place;
         shooter.goals += ring[place].goals;
         Give(world, role, ring[place].goods);
@@ -122,7 +123,7 @@ constexpr struct {
 constexpr int board[] = {start, 2, 4, 3, forward, 2, 4, 6, doubles, 12, 4, back, nothing, 11, 4, 5};
 constexpr int length = int(std::size(board)), mostDice = 20, buysADay = 10, dicePrice = 20, exchange = 1,
               shards = 6;
-constexpr Goods forPassing{GoodsKind::Gold, 0, 500}, forShards{GoodsKind::Skin, 100501};
+constexpr Goods forPassing{GoodsKind::Gold, 0, 100}, forShards{GoodsKind::Skin, 100501};
 constexpr struct {
     int id;
     const char* progress;
@@ -164,7 +165,7 @@ int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
                QueryRichManInfoResponse& answer) {
     const Piece piece = PieceOf(world, *client.role);
     auto& man = answer.RichMan;
-    man.StartTime = Season::begin;
+    man.StartTime = YearBegin();
     man.EndTime = YearEnd();
     for (const int event : board) AddTo(man.Grids).Id = event;
     man.DiceLimit = mostDice;
@@ -195,9 +196,8 @@ void TellDice(World& world, Role role, const Piece& piece) {
 }
 void Present(World& world, Role role, Goods goods, bool twice, auto& list) {
     if (twice) goods.count *= 2;
-    Give(world, role, goods);
     auto& told = AddTo(list);
-    Describe(goods, told);
+    Describe(Give(world, role, goods), told);
     told.Multi = twice ? 2 : 1;
 }
 int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichManResponse& answer) {
@@ -258,8 +258,9 @@ int Exchange(World& world, Connection& client, const ExchangeRichManItemRequest&
              ExchangeRichManItemResponse& answer) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
-    if (request.Id != exchange || piece.exchanged || !Take(world, role, {GoodsKind::Item, StarShard, shards}))
-        return NothingToDo;
+    if (request.Id != exchange || piece.exchanged) return NothingToDo;
+    if (Owned(world, role, forShards)) return SoldOut;
+    if (!Take(world, role, {GoodsKind::Item, StarShard, shards})) return NothingToDo;
     piece.exchanged = 1;
     Keep(world, role, piece);
     Give(world, role, forShards);

@@ -6,6 +6,7 @@
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
+#include "devserver/tasks.h"
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -83,6 +84,8 @@ void Rise(World& world, Role role) {
         push.Exp = int(risen.Number(1));
         push.HasExp = true;   // also none
         Push(world, role, Id::PushRoleUpdate, push);
+        constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // where the tasks of the way up are over
+        if (push.Level > lastLevelTask) Give(world, role, reward);
     }
 }
 
@@ -160,6 +163,10 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         PushSkinUpsert push;
         push.Id = goods.id;
         Push(world, role, Id::PushSkinUpsert, push);
+    } else if (goods.kind == GoodsKind::Voice) {
+        RoleOtherVoicePackageUpsertResponse push;
+        push.Id = goods.id;
+        Push(world, role, Id::roleOther_voicePackage_upsert, push);
     } else if (goods.kind == GoodsKind::EyeSkin) {
         PushEyeSkinAdd push;
         push.Id = goods.id;
@@ -186,12 +193,31 @@ GoodsKind WornKind(int id) {
     default: return GoodsKind::Item;
     }
 }
-void Give(World& world, Role role, const Goods& goods) {
-    if (goods.count <= 0) return;
+bool IsOnce(GoodsKind kind) {
+    switch (kind) {
+    case GoodsKind::Hero:
+    case GoodsKind::Skin:
+    case GoodsKind::EyeSkin:
+    case GoodsKind::Voice:
+    case GoodsKind::HeadBox:
+    case GoodsKind::Nameplate:
+    case GoodsKind::Decoration: return true;
+    default: return false;
+    }
+}
+Goods Instead(World& world, Role role, const Goods& goods) {
+    constexpr int otherLook = 15;   // nobody sells these for chips
+    if (!IsOnce(goods.kind) || !Owned(world, role, goods)) return goods;
+    if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, heroChips};
+    return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? skinChips : otherLook};
+}
+Goods Give(World& world, Role role, const Goods& wanted) {
+    const Goods goods = Instead(world, role, wanted);
+    if (goods.count <= 0) return goods;
     if (const Balance* const balance = BalanceOf(goods)) {
         Change(world, role, *balance, goods.count);
         if (goods.kind == GoodsKind::Exp) Rise(world, role);
-        return;
+        return goods;
     }
     switch (goods.kind) {
     case GoodsKind::Item:
@@ -199,6 +225,7 @@ void Give(World& world, Role role, const Goods& goods) {
     case GoodsKind::Pet: GivePet(world, role, goods.id); break;
     default: GiveForGood(world, role, goods);
     }
+    return goods;
 }
 bool Take(World& world, Role role, const Goods& goods) {
     if (goods.count < 0) return false;

@@ -1,5 +1,7 @@
 #include "base/format.h"
+#include "devserver/bets.h"
 #include "devserver/goods.h"
+#include "devserver/mail.h"
 #include "devserver/service.h"
 #include "devserver/test_lobby.h"
 #include "net/json.h"
@@ -77,22 +79,123 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
                                                                   store, id, *bob.role));
             const bool first =
                 (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // he began with them
-            EXPECT_EQ(had, first ? int(Refused) : int(Done)) << store << ' ' << id;
+            EXPECT_EQ(had, first ? int(FriendHas) : int(Done)) << store << ' ' << id;
             given += !had;
         }
     }
     EXPECT_GT(given, 25);
-    EXPECT_NE(Pushed(bob).find(R"(Told.Mail.Gift.Hero\tAnn)"), std::string::npos);
+    const std::string told = Pushed(bob);
+    EXPECT_NE(told.find(R"(Told.Mail.Gift.Hero\tAnn\t<Hero_1005>)"), told.npos);
+    EXPECT_NE(told.find(std::to_string(Id::roleOther_voicePackage_upsert) + R"({"id":1003)"), told.npos);
+}
+
+// Of what one has already: who would pay for it is refused, and keeps his money; who wins or is given it gets
+// fragments, and is told so.
+TEST_F(GoodsTest, WhatOneHasAlreadyIsNeverForNothing) {
+    constexpr int champions = 180030;
+    for (const Goods& goods : {Goods{GoodsKind::HeadBox, 180010},
+                               {GoodsKind::HeadBox, champions},
+                               {GoodsKind::Skin, 100501},
+                               {GoodsKind::Skin, 100701},
+                               {GoodsKind::Skin, 100401},
+                               {GoodsKind::Skin, 100201},
+                               {GoodsKind::Hero, 1005},
+                               {GoodsKind::Hero, 1006},
+                               {GoodsKind::Hero, 1011},
+                               {GoodsKind::Hero, 1012},
+                               {GoodsKind::Item, StarShard, 6},
+                               {GoodsKind::Item, OldKey, 12},
+                               {GoodsKind::Item, champions}})
+        Give(world, player, goods);
+    GiveTokens(world, player, 5000);
+    world.database.Do("UPDATE roles SET emoney = 100000, paid = 100000, goldStone = 1000, money = 100000");
+    ann.Answer(Id::QueryDiscountShopCoupon, "{}");
+
+    const auto purse = [&] {
+        std::string all = ann.Answer(Id::QueryBetGameActivity, "{}");
+        for (const GoodsKind kind : {GoodsKind::Gold, GoodsKind::Diamonds}) all += Format(" {0}", Has(kind));
+        for (const int item : {int(OldKey), int(StarShard), int(GoldStone), int(HeroChip), int(SkinChip)})
+            all += Format(" {0}", Has(GoodsKind::Item, item));
+        return all;
+    };
+    const std::string before = purse();
+    for (const auto& [id, request] : {std::pair(Id::LimitedExchangeItem, R"({"itemId":180010,"num":1})"),
+                                      {Id::QueryExchangeRichManItem, R"({"id":1})"},
+                                      {Id::ExchangeBetGameShopGoods, R"({"itemId":1,"num":1})"},
+                                      {Id::StoreBuyRefineItem, R"({"Itemid":103031,"num":1})"},
+                                      {Id::DiscountShopBuyAction, R"({"type":1,"heroId":1005,"skinId":0})"},
+                                      {Id::StoreBuyHeroStoreHero, R"({"heroId":1005,"buyType":1})"}}) {
+        EXPECT_EQ(Ask(id, request), SoldOut) << Id::GetIdString(id);
+        EXPECT_EQ(purse(), before) << Id::GetIdString(id);
+    }
+
+    SendMail(world, player, {.title = "A skin", .goods = {{GoodsKind::Skin, 100501}}});
+    Rows mail = world.database.Query("SELECT max(id) FROM mails");
+    mail.Next();
+    ASSERT_EQ(Ask(Id::BuyPresaleGoods, "{}"), Done);
+    for (const auto& [id, request] :
+         {std::pair(Id::UserGetVipreward, std::string(R"({"vipLev":5})")),
+          {Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", mail.Number(0))},
+          {Id::ItemUse, Format(R"({{"itemId":{0},"param":"","num":1}})", StackOf(champions))},
+          {Id::RewardPresaleGoods, std::string("{}")}}) {
+        const int had = Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip);
+        const std::string answer = ann.Answer(id, request);
+        EXPECT_GT(Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip), had)
+            << Id::GetIdString(id) << answer;
+        EXPECT_EQ(answer.find(R"("type":5)"), answer.npos) << answer;
+    }
+    for (int i = 0; i < 10; ++i) {   // the ring has a hero and a skin
+        const std::string answer = ann.Answer(Id::StoreRefiningGold, R"({"type":2,"num":10})");
+        for (const char* const kind : {R"("type":5)", R"("type":8)"})
+            EXPECT_EQ(answer.find(kind), answer.npos) << answer;
+    }
+}
+
+// Whatever is sold in several places costs the same there, and less in the shop for VIP players.
+TEST_F(GoodsTest, NothingIsDearerBesideItself) {
+    constexpr int vip = 2;   // besides pets and voices, which have the ids of others
+    std::map<int, int> usual;
+    for (const int store : {3, 4, 6, 8, 9, 10, 12, 13, 16, 17, vip}) {
+        const GameMsg::JsonBody offer(
+            ann.Answer(Id::StoreQueryStoreItems, Format(R"({{"storeType":{0}}})", store)));
+        for (const auto& goods : offer["store"].GetArray()) {
+            const int id = goods["id"].GetInt();
+            const int price = goods.HasMember("nowEmoney") ? goods["nowEmoney"].GetInt() : 0;
+            const auto [known, isNew] = usual.try_emplace(id, price);
+            if (store != vip)
+                EXPECT_EQ(known->second, price) << store << ' ' << id;
+            else if (!isNew)
+                EXPECT_LT(price, known->second) << id;
+        }
+    }
+}
+
+// Who is there at midnight is told what begins anew, and only then what he has done of it.
+TEST_F(GoodsTest, ANewDayIsToldToWhoIsThere) {
+    world.database.Do("INSERT INTO lotteries (role, lottery, today, day, luck) VALUES (?, 1001, 100, ?, 0)",
+                      player, Today());
+    ann.Answer(Id::PerWeekSignIn, "{}");
+    world.Update();
+    Pushed(ann);
+    time.Pass(5 * 24 * 60 * 60 * 1000);   // it is Saturday
+    world.Update();
+    const std::string told = Pushed(ann);
+    for (const char* const part : {R"("rewardType":1001,"num":100)", R"("runeMoneyDayNum":0)",
+                                   R"("weekLoginNum":1)", R"("startTime":20260926,"endTime":20260927)"})
+        EXPECT_NE(told.find(part), told.npos) << part << told;
+    EXPECT_LT(told.find(std::to_string(Id::PushRichManDailyReset) + '{'),
+              told.find(std::to_string(Id::PushRichManTaskUpsert) + '{'));
 }
 
 TEST_F(GoodsTest, RunesHaveOnePrice) {
-    constexpr int common = 600140, great = 603110, best = 603150;
+    constexpr int common = 600130, high = 600140, great = 603110, best = 603150;
     const struct {
         int rune, currency, code;
         GoodsKind money;
         int item, price;
-    } purchases[] = {{common, Diamonds, Done, GoodsKind::Diamonds, 0, 640},
-                     {common, Chips, Done, GoodsKind::Item, RuneChip, 320},
+    } purchases[] = {{common, Diamonds, Done, GoodsKind::Diamonds, 0, 270},
+                     {high, Diamonds, Refused, GoodsKind::Diamonds, 0, 0},
+                     {common, Chips, Done, GoodsKind::Item, RuneChip, 180},
                      {great, Chips, Done, GoodsKind::Item, RuneEssence, 20},
                      {great, Pebbles, Refused, GoodsKind::Pebbles, 0, 0},
                      {best, Diamonds, Refused, GoodsKind::Diamonds, 0, 0},

@@ -32,7 +32,7 @@ struct GrowthTest : testing::Test {
 
     void Fight(int mode = 200) {
         Room room;
-        room.type = mode;
+        room.type = RoomType(mode);
         room.seats[0].player = role;
         GameMsg::MsgPvpBattleResult result;
         result.BattleTime = 900;
@@ -46,6 +46,9 @@ struct GrowthTest : testing::Test {
         own.KillNum = 4;
         own.DieNum = 4;
         own.AssistNum = 6;
+        auto& rival = result.UserData.emplace_back();
+        rival.Psid = rival.UserName = "computer1";
+        rival.Camp = 2;
         Settle(world, room, result);
     }
     void TakeEvents() {

@@ -44,7 +44,7 @@ TEST_F(HeroesTest, ANewHeroIsAFile) {
 
         const std::string heroes = R"({"storeType":3})", sold = ann.Answer(Id::StoreQueryStoreItems, heroes);
         EXPECT_NE(sold.find(R"("id":1999)"), sold.npos) << sold;
-        world.rooms.Open({.type = 1100, .instance = 100000003, .master = *bob.role});
+        world.rooms.Open({.type = RoomType::T5V5_RANK_BP_CUSTOM, .instance = 100000003, .master = *bob.role});
         world.rooms.ChooseHeroes(*world.rooms.Of(*bob.role));
         const std::string draft = Pushed(bob);
         EXPECT_NE(draft.find(R"("heroId":1999)"), draft.npos) << draft;

@@ -1,5 +1,6 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
@@ -84,19 +85,12 @@ int Rename(World& world, Connection& client, const std::string& name) {
 // Whatever else an item does, this is what it holds.
 std::vector<Goods> Contents(int item, int count) {
     if (item == BagOfGold) return {{GoodsKind::Gold, 0, 500 * count}};
-    if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, Horn, 2 * count}};
+    if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, SkinChip, count}};
     if (item == SealedChest)
         return {{GoodsKind::Item, ExpCard, count},
                 {GoodsKind::Item, PetStone, 10 * count},
                 {GoodsKind::Pebbles, 0, 20 * count}};
     return {};
-}
-template <class List>
-void Present(World& world, Connection& client, const std::vector<Goods>& goods, List& told) {
-    for (const Goods& given : goods) {
-        Give(world, *client.role, given);
-        Describe(given, AddTo(told));
-    }
 }
 template <class Request, class Answer>
 int Use(World& world, Connection& client, const Request& request, Answer& answer) {
@@ -115,7 +109,7 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
         break;
     case Chest: {
         constexpr Goods offer[] = {
-            {GoodsKind::Item, BagOfGold, 1}, {GoodsKind::Item, GiftBox, 6}, {GoodsKind::Gold, 0, 11}};
+            {GoodsKind::Item, BagOfGold, 3}, {GoodsKind::Item, GiftBox, 2}, {GoodsKind::Gold, 0, 1500}};
         const auto choice = parseNumber<unsigned>(*request.Param);
         if (!choice || *choice >= std::size(offer)) return Refused;
         goods = {offer[*choice]};
@@ -127,12 +121,11 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
         if (const int code = Rename(world, client, *request.Param)) return code;
         break;
     default:
-        if (WornKind(*item) == GoodsKind::Item || Owned(world, *client.role, {WornKind(*item), *item}))
-            return Refused;
+        if (WornKind(*item) == GoodsKind::Item) return Refused;
         goods = {{WornKind(*item), *item}};
     }
     if (!Take(world, *client.role, {GoodsKind::Item, *item, chest ? 1 : count})) return Refused;
-    Present(world, client, goods, answer.Gift);
+    GiveAll(world, *client.role, goods, answer.Gift);
     return Done;
 }
 int UseItem(World& world, Connection& client, const ItemUseRequest& request, ItemUseResponse& answer) {
@@ -152,7 +145,7 @@ int OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& r
         if (gift.ItemId != GiftBox || gift.Num <= 0 || gift.Num > 99 ||
             !Take(world, *client.role, {GoodsKind::Item, gift.ItemId, gift.Num}))
             return Refused;
-        Present(world, client, Contents(gift.ItemId, gift.Num), answer.Gift);
+        GiveAll(world, *client.role, Contents(gift.ItemId, gift.Num), answer.Gift);
     }
     return Done;
 }

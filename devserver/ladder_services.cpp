@@ -1,35 +1,63 @@
+#include "base/fields_json.h"
 #include "base/format.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
 #include "net/messages/seasons.h"
+#include "net/messages/server_config.h"
 
 // The ladder: its seasons, and what is given for its levels.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
+constexpr int firstScore = 1000;
 
-constexpr struct {
-    int id, begin, end;
-} seasons[] = {{1, 20260101, 20260228},
-               {2, 20260301, 20260531},
-               {3, 20260601, 20260831},
-               {Season::id, Season::begin, Season::end}};
-constexpr const char* ranked =
-    " FROM fought WHERE role = ?1 AND mode IN (900, 1000) AND day BETWEEN ?2 AND ?3 ";
+struct SeasonRow {
+    int id = 0, m_RewardSkinId = 0;
+    std::string startTime, endTime;
+    HAS_FIELDS;
+};
+struct SeasonRows {
+    std::vector<SeasonRow> ladderSeasonDataList;
+    HAS_FIELDS;
+};
+struct SeasonTable {
+    SeasonRows staticData;
+    HAS_FIELDS;
+};
+FIELDS(SeasonRow, FIELD(id), FIELD(m_RewardSkinId), FIELD(startTime), FIELD(endTime))
+FIELDS(SeasonRows, FIELD(ladderSeasonDataList))
+FIELDS(SeasonTable, FIELD(staticData))
+std::vector<Season> ReadSeasons() {
+    SeasonTable table;
+    ReadJson(table, Asset("configs/Item/LadderSeason/ladderseason.json"), "ladderseason.json");
+    std::vector<Season> seasons;
+    const auto day = [](const std::string& text) {
+        return parseNumber<int>(Replaced(text, ".", "")).value();
+    };
+    for (const SeasonRow& row : table.staticData.ladderSeasonDataList)
+        seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
+    return seasons;
+}
 
+constexpr const char* ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
+
+constexpr int seasonsOwn = 0;   // the skin that it promises
 constexpr struct {
     int level;
     Goods goods;
     bool great;
 } rewards[] = {{2, {GoodsKind::Item, GoldCard, 1}, false},
                {7, {GoodsKind::Item, PetStone, 5}, false},
-               {12, {GoodsKind::Item, HeroChip, 5}, false},
+               {12, {GoodsKind::Skin, seasonsOwn}, false},
                {17, {GoodsKind::Item, SkinChip, 10}, false},
                {22, {GoodsKind::Hero, ladderHero, 1}, true}};
 
@@ -56,7 +84,7 @@ template <class Record> void Count(World& world, Role role, int season, int begi
 }
 int QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsRequest&,
                  UserQueryLadderSeasonsResponse& answer) {
-    for (const auto& [id, begin, end] : seasons) {
+    for (const auto& [id, begin, end, skin] : Seasons()) {
         auto& season = AddTo(answer.LadderSeasons);
         season.SeasonId = id;
         Count(world, *client.role, id, begin, end, season);
@@ -65,7 +93,8 @@ int QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsR
 }
 int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDetailRequest& request,
                  UserQueryLadderSeasonDetailResponse& answer) {
-    for (auto row = std::rbegin(seasons); row != std::rend(seasons); ++row) {
+    const std::span<const Season> seasons = Seasons();
+    for (auto row = seasons.rbegin(); row != seasons.rend(); ++row) {
         if (std::ranges::find(request.SeasonIds, row->id) == request.SeasonIds.end()) continue;
         auto& season = AddTo(answer.BattleStatistics);
         season.SeasonId = row->id;
@@ -85,9 +114,21 @@ int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDe
     return Done;
 }
 
+Goods GoodsOf(const std::remove_cvref_t<decltype(*rewards)>& reward, const Season& season) {
+    return reward.goods.id == seasonsOwn ? Goods{reward.goods.kind, season.skin} : reward.goods;
+}
+bool HasTaken(World& world, Role role, int season, int level) {
+    return world.database
+        .Query("SELECT 1 FROM ladderRewards WHERE role = ? AND season = ? AND level = ?", role, season, level)
+        .Next();
+}
+bool Note(World& world, Role role, int season, int level) {   // false: he has taken it
+    return world.database.Do("INSERT OR IGNORE INTO ladderRewards (role, season, level) VALUES (?, ?, ?)",
+                             role, season, level) > 0;
+}
 template <class List> void ListTaken(World& world, Role role, List& levels) {
-    for (Rows row = world.database.Query("SELECT level FROM ladderRewards WHERE role = ?", role); row.Next();)
-        levels.push_back(int(row.Number(0)));
+    for (const auto& reward : rewards)
+        if (HasTaken(world, role, Seasons().back().id, reward.level)) levels.push_back(reward.level);
 }
 int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRequest&,
                  QueryLadderRewardInfoResponse& answer) {
@@ -96,7 +137,9 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
         row.LadderLev = reward.level;
         row.Name = Format("Told.Ladder.{0}", reward.level);
         row.Tips = reward.great;
-        Describe(reward.goods, AddTo(row.Items));
+        const Goods goods = GoodsOf(reward, Seasons().back());
+        const bool taken = HasTaken(world, *client.role, Seasons().back().id, reward.level);
+        Describe(taken ? goods : Instead(world, *client.role, goods), AddTo(row.Items));
     }
     answer.ReachRankTimes = LadderOf(world.database, *client.role).highest > 0;
     ListTaken(world, *client.role, answer.LadderRewardFlag);
@@ -108,11 +151,9 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
     const int level = Ladder::LevelOf(LadderOf(world.database, *client.role).highest);
     for (const auto& reward : rewards) {
         if (reward.level != request.LadderLev) continue;
-        if (level < reward.level ||
-            !world.database.Do("INSERT OR IGNORE INTO ladderRewards (role, level) VALUES (?, ?)",
-                               *client.role, reward.level))
+        if (level < reward.level || !Note(world, *client.role, Seasons().back().id, reward.level))
             return notYet;
-        Give(world, *client.role, reward.goods);
+        Give(world, *client.role, GoodsOf(reward, Seasons().back()));
         ListTaken(world, *client.role, answer.LadderRewardFlag);
         return Done;
     }
@@ -124,14 +165,15 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
 int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest&,
                QueryPrimaryLadderResponse& answer) {
     const Ladder ladder = LadderOf(world.database, *client.role);
-    answer.SeasonId = Season::id;
+    answer.SeasonId = Seasons().back().id;
     answer.PrimaryLadderScore = ladder.score;
     answer.PrimaryLadderLevel = Ladder::LevelOf(ladder.score);
     return Done;
 }
 int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorRequest&,
               QueryLastSeasonHonorResponse& answer) {
-    const auto& last = seasons[std::size(seasons) - 2];
+    if (Seasons().size() < 2) return Done;
+    const Season& last = Seasons()[Seasons().size() - 2];
     auto& season = answer.SeasonInfo;
     Count(world, *client.role, last.id, last.begin, last.end, season);
     if (!season.TotalTimes) return Done;
@@ -163,6 +205,24 @@ int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReques
     return Done;
 }
 
+// Of the settings that a client has asked for, only this changes while he is there.
+void TellSeason(Connection& client, const Season& now) {
+    QueryServerConfigResponse news;
+    news.Clear();
+    news.HasSeasonInfo = true;
+    news.SeasonInfo.SeasonId = now.id;
+    news.SeasonInfo.BeginTime = now.begin;
+    client.Push(Id::QueryServerConfig, news);
+}
+void TellLadder(World& world, Role role, const Ladder& now) {
+    PushRoleUpdate news;
+    news.Clear();
+    Describe(now, news);
+    news.HasLadderScore = news.HasLadderLevel = news.HasLadderStatusFlag = news.HasMaxLadderScore =
+        news.HasMaxLadderLevel = true;
+    Push(world, role, Id::PushRoleUpdate, news);
+}
+
 constexpr Service services[] = {
     On<QuerySeasons>(Id::UserQueryLadderSeasons), On<QueryDetails>(Id::QueryLadderSeasonDetail),
     On<QueryRewards>(Id::QueryLadderRewardInfo),  On<TakeReward>(Id::GetLadderReward),
@@ -171,36 +231,69 @@ constexpr Service services[] = {
 }   // namespace
 
 std::pair<int, int> DaysOf(int season) {
-    for (const auto& [id, begin, end] : seasons)
+    for (const auto& [id, begin, end, skin] : Seasons())
         if (id == season) return {begin, end};
     return {0, 99'999'999};
+}
+std::span<const Season> Seasons() {
+    static const std::vector<Season> all = ReadSeasons();
+    const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
+    return {all.begin(), next};
+}
+// Who has played before begins half way between the first rank and his last one. What he had reached and
+// not taken comes by mail.
+void BeginSeason(World& world) {
+    const Season& now = Seasons().back();
+    if (world.season == now.id) return;
+    struct Last {
+        Role role;
+        int season, score, highest;
+    };
+    std::vector<Last> players;
+    for (Rows row = world.database.Query("SELECT role, max(season), score, highest FROM ladder GROUP BY role "
+                                         "HAVING max(season) < ?",
+                                         now.id);
+         row.Next();)
+        players.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))});
+    for (const auto& [role, season, score, highest] : players) {
+        const int start = firstScore + (score - firstScore) / 2;
+        world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, 0)", role,
+                          now.id, start);
+        TellLadder(world, role, {start, 0});
+        const auto ended = std::ranges::find(Seasons(), season, &Season::id);
+        Mail mail{.title = "Told.Mail.Season", .content = "Told.Mail.Season.Text"};
+        for (const auto& reward : rewards)
+            if (ended != Seasons().end() && Ladder::LevelOf(highest) >= reward.level &&
+                Note(world, role, season, reward.level))
+                mail.goods.push_back(GoodsOf(reward, *ended));
+        if (!mail.goods.empty()) SendMail(world, role, mail);
+    }
+    for (Connection* const client : world.connections)
+        if (client->role && world.season) TellSeason(*client, now);
+    world.season = now.id;
 }
 std::span<const Service> LadderServices() { return services; }
 
 int Ladder::LevelOf(int score) {
-    constexpr int first = 1000, step = 50, king = 2300, greatKing = 2450;
+    constexpr int first = firstScore, step = 50, king = 2300, greatKing = 2450;
     if (score < first) return score > 0;
     return score >= greatKing ? 27 : score >= king ? 26 : std::min(25, 2 + (score - first) / step);
 }
 Ladder LadderOf(Database& database, Role role) {
-    Rows row =
-        database.Query("SELECT score, highest FROM ladder WHERE role = ? AND season = ?", role, Season::id);
+    Rows row = database.Query("SELECT score, highest FROM ladder WHERE role = ? AND season = ?", role,
+                              Seasons().back().id);
     return row.Next() ? Ladder{int(row.Number(0)), int(row.Number(1))} : Ladder();
 }
 int CountRanked(World& world, Role role, bool won) {
-    constexpr int first = 1000, gain = 30, loss = 15;
     const Ladder before = LadderOf(world.database, role);
-    const int score = before.score ? before.score : first;
+    const int score = before.score ? before.score : firstScore;
+    // Defeats cost more the higher he stands, so that each finds his place.
+    const int gain = 30, loss = std::max(5, 15 + (score - firstScore) / 50);
     Ladder now{std::max(1, score + (won ? gain : -loss)), 0};
     now.highest = std::max(now.score, before.highest);
     world.database.Do("INSERT OR REPLACE INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)",
-                      role, Season::id, now.score, now.highest);
-    PushRoleUpdate news;
-    news.Clear();
-    Describe(now, news);
-    news.HasLadderScore = news.HasLadderLevel = news.HasLadderStatusFlag = news.HasMaxLadderScore =
-        news.HasMaxLadderLevel = true;
-    Push(world, role, Id::PushRoleUpdate, news);
+                      role, Seasons().back().id, now.score, now.highest);
+    TellLadder(world, role, now);
     return now.score - score;
 }
 }   // namespace DevServer

@@ -131,7 +131,7 @@ struct Ware {
     int item, gold, limit;
 };
 constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
-                          {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 20, 10}};
+                          {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
 constexpr int onSale = 6, store = 1000;   // of them at a time; among the stores that count what was bought
 int Refreshed(World& world, Role role) {
     Rows row = world.database.Query("SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?",

@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
+#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/entry.h"
 #include "net/messages/events.h"
@@ -185,10 +186,8 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
     if (const int refusal =
             Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}, wonDiamonds))
         return refusal;
-    for (const Goods& prize : prizes) {
-        Tell(prize, AddTo(answer.Items));
-        if (prize.id != jackpotItem) Give(world, role, prize);
-    }
+    for (const Goods& prize : prizes)
+        Tell(prize.id == jackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
     if (wonDiamonds) {
         world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
                           JackpotNow(world).period, role, wonDiamonds, SystemTime::Utc() / 1000);
@@ -210,7 +209,7 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
 // What gold stones buy; some of it only so often a day.
 constexpr struct {
     int item, stones, aDay;   // 0: any number
-} forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 20, 1},
+} forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 400, 1},
               {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
 constexpr int forging = 15;   // the number of that store
 
@@ -227,21 +226,23 @@ int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
     }
     return Done;
 }
+int ForgedToday(World& world, Role role, int item) {
+    Rows row = world.database.Query(
+        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, forging,
+        item, Today());
+    row.Next();
+    return int(row.Number(0));
+}
 int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
               StoreBuyRefineItemResponse& answer) {
     const Role role = *client.role;
     const auto* const ware =
         std::ranges::find_if(forged, [&](const auto& one) { return one.item == request.Itemid; });
     if (ware == std::end(forged) || request.Num < 1 || request.Num > 99) return Refused;
-    Rows row = world.database.Query(
-        "SELECT coalesce(sum(count), 0) FROM bought WHERE role = ? AND store = ? AND id = ? "
-        "AND day = ?",
-        role, forging, ware->item, Today());
-    row.Next();
-    const int bought = int(row.Number(0)) + request.Num;
-    row = {};
-    if (ware->aDay && bought > ware->aDay) return SoldOut;
-    if (!Take(world, role, {Kind::Item, GoldStone, ware->stones * request.Num})) return Refused;
+    const int bought = ForgedToday(world, role, ware->item) + request.Num;
+    const bool hasAll = ware->item == AllHeroCard && Owned(world, role, {Kind::Item, AllHeroCard});
+    if (hasAll || (ware->aDay && bought > ware->aDay)) return SoldOut;
+    if (!Take(world, role, {Kind::Item, GoldStone, ware->stones * request.Num})) return NoStones;
     Give(world, role, {Kind::Item, ware->item, request.Num});
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
                       forging, ware->item, Today(), request.Num);
@@ -259,7 +260,7 @@ int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest&
 // ---- New heroes and skins
 
 constexpr Goods wheel[] = {
-    {Kind::Item, AllHeroCard}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
+    {Kind::Item, HeroChip, 15}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
 constexpr int oneTurn = 30, fiveTurns = 140;
 
 int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
@@ -358,7 +359,8 @@ constexpr Service rows[] = {
 };
 }   // namespace
 
-void TellLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
+// Draws that he has left today, and what he has had of the refinery's daily goods.
+template <class M> static void DescribeDay(World& world, Role role, M& info) {
     for (const int lottery : {Poison, NewHero, NewSkin, Trainee}) {
         const Drawn drawn = DrawnBy(world, role, lottery);
         auto& told = AddTo(info.DrawRewardDetail);
@@ -367,14 +369,21 @@ void TellLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info)
         if (lottery == Poison) info.SkillPoint = drawn.luck;
         if (lottery == Trainee) info.SkillPointCopy = drawn.luck;
     }
-    for (Rows row = world.database.Query(
-             "SELECT id, sum(count) FROM bought WHERE role = ? AND store = ? AND day = ? GROUP BY id", role,
-             forging, Today());
-         row.Next();) {
+    for (const auto& ware : forged) {
+        if (!ware.aDay) continue;
         auto& told = AddTo(info.SpagirismBuyNum);
-        told.Itemid = int(row.Number(0));
-        told.Num = int(row.Number(1));
+        told.Itemid = ware.item;
+        told.Num = ForgedToday(world, role, ware.item);
     }
+}
+void TellLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
+    DescribeDay(world, role, info);
+}
+void TellLotteries(World& world, Role role) {
+    PushRoleUpdate push;
+    DescribeDay(world, role, push);
+    push.HasDrawRewardDetail = push.HasSpagirismBuyNum = true;
+    Push(world, role, Id::PushRoleUpdate, push);
 }
 std::span<const Service> LotteriesServices() { return rows; }
 }   // namespace DevServer

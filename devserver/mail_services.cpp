@@ -37,9 +37,14 @@ std::vector<Goods> GoodsIn(World& world, std::int64_t mail) {
     return goods;
 }
 
+// What is worn lies in letters as an item.
+Goods AsWorn(const Goods& goods) {
+    return {goods.kind == GoodsKind::Item ? WornKind(goods.id) : goods.kind, goods.id, goods.count};
+}
+
 constexpr const char* columns =
     "SELECT id, sender, senderName, time, title, content, command, box, read FROM mails WHERE ";
-template <class M> void Describe(World& world, const Rows& mail, M& told) {
+template <class M> void Describe(World& world, Role role, const Rows& mail, M& told) {
     told.Id = mail.Text(0);
     told.SendId = mail.Text(1);
     told.SendName = mail.Text(2);
@@ -50,8 +55,10 @@ template <class M> void Describe(World& world, const Rows& mail, M& told) {
     told.HasCommand = !told.Command.empty();
     told.Tag = int(mail.Number(7));
     told.Read = int(mail.Number(8));
-    for (const Goods& goods : GoodsIn(world, mail.Number(0)))
-        DevServer::Describe(goods, AddTo(told.Attachments));
+    for (const Goods& goods : GoodsIn(world, mail.Number(0))) {
+        const bool has = IsOnce(AsWorn(goods).kind) && Owned(world, role, AsWorn(goods));
+        DevServer::Describe(has ? Instead(world, role, AsWorn(goods)) : goods, AddTo(told.Attachments));
+    }
     told.HasAttachments = true;
 }
 
@@ -66,7 +73,7 @@ int QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
                EmailQueryEmailsResponse& answer) {
     Rows mail =
         world.database.Query((std::string(columns) + "role = ? ORDER BY time, id").c_str(), *client.role);
-    while (mail.Next()) Describe(world, mail, AddTo(answer.Emails));
+    while (mail.Next()) Describe(world, *client.role, mail, AddTo(answer.Emails));
     return Done;
 }
 int SetRead(World& world, Connection& client, const EmailSetReadRequest& request, EmailSetReadResponse&) {
@@ -87,9 +94,7 @@ int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& 
     if (goods.empty()) return int(EmailFetchAttachmentsResponse::paramError);
     world.database.Do("DELETE FROM mailGoods WHERE mail = ?", *mail);
     world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
-    for (const Goods& given : goods)
-        Give(world, *client.role,
-             {given.kind == GoodsKind::Item ? WornKind(given.id) : given.kind, given.id, given.count});
+    for (const Goods& given : goods) Give(world, *client.role, AsWorn(given));
     PushEmailUpdate push;
     push.Id = request.EmailId;
     push.Read = 1;
@@ -129,7 +134,7 @@ void SendMail(World& world, Role to, const Mail& mail) {
     Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);
     PushEmailAdd push;
     push.Clear();
-    if (kept.Next()) Describe(world, kept, push);
+    if (kept.Next()) Describe(world, to, kept, push);
     Push(world, to, Id::PushEmailAdd, push);
 }
 void WelcomeByMail(Database& database, Role role) {

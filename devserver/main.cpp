@@ -31,6 +31,11 @@ bool Held(const std::string& file) {
     return held;
 }
 
+int ZoneHere() {   // hours from universal time
+    const DateTime now = DateTime::Now(),
+                   universal = DateTime(1970, 1, 1) + std::chrono::seconds(now.Stamp());
+    return int(std::chrono::round<std::chrono::hours>(now - universal).count());
+}
 int Run(const DevServer::Options& options, const std::string& whileHeld) {
     sigset_t ends;
     sigemptyset(&ends);
@@ -43,6 +48,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
     constexpr timespec pause{2, 0};
     constexpr int patience = 30;   // pauses: somebody who has lost his connection comes back
     for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
+        DevServer::lobbyZone = ZoneHere();   // it changes twice a year
         bool played = whileHeld.empty() || Held(whileHeld);
         if (!played) server.Do([&](DevServer::World& world) { played = !world.connections.empty(); });
         alone = played ? 0 : alone + 1;
@@ -52,9 +58,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    const DateTime now = DateTime::Now(),
-                   universal = DateTime(1970, 1, 1) + std::chrono::seconds(now.Stamp());
-    DevServer::lobbyZone = int(std::chrono::round<std::chrono::hours>(now - universal).count());
+    DevServer::lobbyZone = ZoneHere();
     DevServer::Options options{.loginPort = 7001,
                                .lobbyPort = 7002,
                                .battlePort = 7003,

@@ -15,7 +15,6 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toMatch = 12 * second, toMatchAlone = 4 * second,
                        toConfirm = 15 * second;
-constexpr int againstComputer = 300, rankedMatch = 900;
 
 int PointsOf(World& world, const Room& team) {
     constexpr int beginner = 1000;
@@ -45,10 +44,10 @@ void Rooms::CancelMatch(Room& room) {
 }
 
 void Rooms::FindMatches() {
-    std::map<std::pair<int, int>, std::vector<const Room*>> kinds;   // by type and map
+    std::map<std::pair<RoomType, int>, std::vector<const Room*>> kinds;   // by type and map
     for (const auto& [id, room] : rooms_)
         if (room.status == Room::Matching)
-            kinds[{room.IsRanked() ? rankedMatch : room.type, room.instance}].push_back(&room);
+            kinds[{room.IsRanked() ? RoomType::MatchRank : room.type, room.instance}].push_back(&room);
     if (kinds.empty()) return;
     const std::int64_t patience = SomebodyMayCome() ? toMatch : toMatchAlone;
     for (auto& [kind, teams] : kinds) {
@@ -63,7 +62,9 @@ void Rooms::FindMatches() {
             else
                 together.pop_back();
         }
-        const int most = teams[0]->IsDuel() ? 2 : kind.first == againstComputer ? Room::half : Room::players;
+        const int most = teams[0]->IsDuel()                   ? 2
+                         : kind.first == RoomType::MatchAI5V5 ? Room::half
+                                                              : Room::players;
         if (places == most || toMatch - teams[0]->TimeLeft() >= patience) OpenMatch(sides);
     }
 }
@@ -77,7 +78,7 @@ bool Rooms::SomebodyMayCome() const {
 }
 std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const {
     const int places = teams[0]->IsDuel() ? 1 : Room::half;
-    const bool allies = teams[0]->type == againstComputer;
+    const bool allies = teams[0]->type == RoomType::MatchAI5V5;
     std::ranges::stable_sort(teams, std::greater(),
                              [](const Room* team) { return std::pair(team->Count(), team->points); });
     Sides sides;

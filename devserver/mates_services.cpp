@@ -61,7 +61,7 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     news.Invitation = std::to_string(master->id);
     news.InvitationName = master->name;
     news.Password = room->password;
-    news.Type = room->type;
+    news.Type = int(room->type);
     news.BeCaught = 1;
     world.Find(mate)->Push(Id::PushRoomInviteGame, news);
     return Done;

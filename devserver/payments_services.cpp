@@ -90,7 +90,8 @@ void Credit(World& world, Role role, std::string_view order, const Product& prod
     PushRoleUpdate push;
     push.VipLev = VipLevelOf(int(paid.Number(0)));
     constexpr int ivyFrame = 180020, fromLevel = 3;
-    if (push.VipLev >= fromLevel) Give(world, role, {GoodsKind::HeadBox, ivyFrame});
+    if (push.VipLev >= fromLevel && VipLevelOf(int(paid.Number(0)) - product.diamonds) < fromLevel)
+        Give(world, role, {GoodsKind::HeadBox, ivyFrame});
     push.HasVipLev = push.HasPayRewardState = true;
     push.PayRewardState = int(paid.Number(1));
     Push(world, role, Id::PushRoleUpdate, push);
@@ -136,8 +137,7 @@ int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
 // ---- Rewards that are taken once
 
 void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
-    Describe(goods, AddTo(list));
-    Give(world, role, goods);
+    Describe(Give(world, role, goods), AddTo(list));
 }
 int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
                       ItemGetPayRewardResponse& answer) {

@@ -24,7 +24,7 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
         "FROM roles "
         "LEFT JOIN nameplates ON nameplates.role = id LEFT JOIN ladder ON ladder.role = id AND season = ?2 "
         "WHERE id = ?1 AND name NOT NULL",
-        role, Season::id);
+        role, Seasons().back().id);
     if (!found.Next()) return std::nullopt;
     return Player{role,
                   found.Text(0),

@@ -83,10 +83,7 @@ int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
     const Booked booked = BookedBy(world, role);
     if (!booked.booked || booked.taken) return Refused;
     world.database.Do("UPDATE booked SET taken = 1 WHERE role = ?", role);
-    for (const Goods& goods : bundle) {
-        Give(world, role, goods);
-        Describe(goods, AddTo(answer.Res));
-    }
+    for (const Goods& goods : bundle) Describe(Give(world, role, goods), AddTo(answer.Res));
     Tell(world, role);
     return Done;
 }

@@ -6,7 +6,8 @@ namespace DevServer {
 constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
                                             TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
                                             TellScore,  TellStatuses};
-constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn, TellGames, TellLimits, TellFreeHeroes};
+constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn,    TellGames,     TellLimits,    TellFreeHeroes,
+                                              TellAllHeroes, TellLotteries, TellRuneDraws, TellTogether};
 
 void TellProgress(World& world) {
     const int last = std::exchange(world.today, Today());
@@ -16,10 +17,10 @@ void TellProgress(World& world) {
         if (!client->role || client->closed || (!moved && !isNewDay)) continue;
         // Who has just come asks for all of it himself.
         client->learns = !std::exchange(client->follows, true);
+        if (isNewDay)   // at which clients set their counts to nothing
+            for (const auto tell : ofTheDay) tell(world, *client->role);
         for (const auto tell : counts) tell(world, *client->role);
         client->learns = false;
-        if (!isNewDay) continue;
-        for (const auto tell : ofTheDay) tell(world, *client->role);
     }
 }
 }   // namespace DevServer

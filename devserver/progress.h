@@ -14,6 +14,10 @@ void TellSignIn(World& world, Role role);
 void TellGames(World& world, Role role);    // the shooter and the dice board
 void TellLimits(World& world, Role role);   // of what the shop sells
 void TellFreeHeroes(World& world, Role role);
+void TellAllHeroes(World& world, Role role);   // who can be played at the weekend
+void TellLotteries(World& world, Role role);   // what is left of a day's draws
+void TellRuneDraws(World& world, Role role);
+void TellTogether(World& world, Role role);   // what all players do this month
 
 void TellTasks(World& world, Role role);
 void TellNewbieTasks(World& world, Role role);

@@ -18,7 +18,10 @@ enum Area { All = 1, Friends };
 constexpr int thisWeek = 1;   // of the lists of heroes and skins; else all that somebody has
 
 // What each list ranks by: the role, what the highest comes first by, and one more number.
-constexpr const char* ladder = "SELECT role, score, 0 AS more FROM ladder WHERE season = 4 AND score > 0";
+std::string LadderNow() {
+    return Format("SELECT role, score, 0 AS more FROM ladder WHERE season = {0} AND highest > 0",
+                  Seasons().back().id);
+}
 constexpr const char* mastery = "SELECT role, max(points) AS score, hero AS more FROM mastery GROUP BY role";
 std::string Owned(GoodsKind kind, int which) {
     constexpr int week = 7 * 24 * 3600;
@@ -81,7 +84,7 @@ int QueryList(World& world, Connection& client, const RankListGetRankTop100Reque
     using Entry = typename M::_Res;
     std::string list;
     if constexpr (requires(Entry entry) { entry.LadderLevel; })
-        list = ladder;
+        list = LadderNow();
     else if constexpr (requires(Entry entry) { entry.Mastery; })
         list = mastery;
     else if constexpr (requires(Entry entry) { entry.TotalUnlockHero; })
@@ -116,7 +119,7 @@ int QueryNameplates(World& world, Connection& client, const Request& request, M&
 
 int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1 on; 0: none
     int rank = 0;
-    for (Rows row = Best(world, ladder, area, asks); row.Next();) {
+    for (Rows row = Best(world, LadderNow(), area, asks); row.Next();) {
         ++rank;
         if (row.Number(0) == role) return rank;
     }
@@ -150,12 +153,12 @@ template <bool onlyMyself, class Request, class M>
 int QueryHero(World& world, Connection& client, const Request& request, M& answer) {
     answer.HeroId = request.HeroId;
     answer.SeasonId = request.SeasonId;
-    if (request.SeasonId != Season::id) return Done;
+    const auto [begin, end] = DaysOf(request.SeasonId);
     constexpr int most = 100;
     for (Rows row = world.database.Query(
-             "SELECT role, total(won), count(*) FROM fought WHERE hero = ? AND mode IN (900, 1000) AND "
-             "day BETWEEN ? AND ? GROUP BY role ORDER BY 2 DESC, 3, role",
-             request.HeroId, Season::begin, Season::end);
+             "SELECT role, total(won), count(*) FROM ranked WHERE hero = ? AND day BETWEEN ? AND ? "
+             "GROUP BY role ORDER BY 2 DESC, 3, role",
+             request.HeroId, begin, end);
          row.Next() && (onlyMyself || int(answer.Res.size()) < most);) {
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player || (onlyMyself && player->id != *client.role)) continue;

@@ -77,8 +77,10 @@ std::string Text(const Settlement& news) {
 void Reward(World& world, Role role, const Room& room, const Settlement::_BattleRecords::_Records& row,
             bool won, Settlement& news) {
     const bool firstVictory = won && !HasWonToday(world, role);
+    constexpr int whole = 600;   // seconds; who gives up early gets less
+    const int fought = std::clamp(int(news.BattleRecord.ExpendTime), 0, whole);
     const auto earn = [&](auto& sum, int usual, int first, bool twice) {
-        sum.Daily = won ? usual : usual / 2;
+        sum.Daily = (won ? usual : usual / 2) * fought / whole;
         sum.First = firstVictory ? first : 0;
         sum.Limited = IsGoldenHour() ? sum.Daily / 2 : 0;
         sum.Multi = twice ? sum.Daily + sum.First : 0;
@@ -100,8 +102,8 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp, points) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        role, *news.BattleRecordId, room.type, Today(), int(won), row.HeroId, row.Eval, row.Kill, row.Dead,
-        row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily);
+        role, *news.BattleRecordId, int(room.type), Today(), int(won), row.HeroId, row.Eval, row.Kill,
+        row.Dead, row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily);
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
 
@@ -153,7 +155,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         row.Headgear = player->headgear;
     }
     constexpr int modesPerKind = 100;   // of rooms and of records
-    common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
+    common.BattleRecord.RType = decltype(common.BattleRecord.RType)(int(room.type) / modesPerKind);
 
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     const std::int64_t battle = world.database.LastId();
@@ -174,7 +176,9 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
             news.HasCpRoomInfo = true;
             world.cups.DescribeRound(*match, news.CpRoomInfo);
         }
-        Reward(world, seat.player, room, *own, own->Camp == common.BattleRecord.WinCamp, news);
+        // Who was alone there has walked, and not fought.
+        if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != own->Camp; }))
+            Reward(world, seat.player, room, *own, own->Camp == common.BattleRecord.WinCamp, news);
         Push(world, seat.player, Id::InstanceSettle, news);
     }
 }

@@ -103,8 +103,8 @@ TEST(DevServer, StandsWhateverItIsAsked) {
     world.database.Do("UPDATE roles SET name = NULL WHERE id = ?", *eve.role);
     const auto fight = [&] {
         if (world.rooms.Of(*bob.role)) return;
-        Room& room =
-            *world.rooms.Find(world.rooms.Open({.type = 100, .instance = 100000003, .master = *bob.role}));
+        Room& room = *world.rooms.Find(
+            world.rooms.Open({.type = RoomType::Custom5V5, .instance = 100000003, .master = *bob.role}));
         room.seats[5].computer = true;
         world.rooms.ChooseHeroes(room);
         world.rooms.Confirm(room, 0);

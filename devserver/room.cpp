@@ -6,7 +6,8 @@
 
 namespace DevServer {
 bool Room::IsCustom() const {
-    return type == 100 || type == 700 || type == 1100 || type == 1300 || type >= 5000;
+    using enum RoomType;
+    return IsOneOf<Custom5V5, CustomSingle, T5V5_RANK_BP_CUSTOM, Custom1V1>() || type >= Competition;
 }
 bool Room::HasSides() const { return IsMatch() || match >= 0 || (IsCustom() && status != Teaming); }
 // A team that looks for a match is one side, and a duel has one seat on each.

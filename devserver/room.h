@@ -1,10 +1,12 @@
 #pragma once
 #include "base/system_time.h"
 #include "devserver/accounts.h"
+#include "net/messages/room_types.h"
 #include <array>
 #include <optional>
 
 namespace DevServer {
+using MobaRoom::RoomType;
 
 // Why something can't be done there. Players read it: see assets/texts/*/errors.txt.
 enum RoomCode {
@@ -64,7 +66,8 @@ struct Room {
     };
 
     std::int64_t id = 0;
-    int type = 0, instance = 0, maxPlayerNum = 0;
+    RoomType type = RoomType::NONE;
+    int instance = 0, maxPlayerNum = 0;
     std::string password, voices;   // `voices`: see VoicesOf
     Role master = 0;
     bool openJudges = false;   // their seats are, from the beginning
@@ -81,13 +84,19 @@ struct Room {
     bool decides = false;   // that match: the tournament has opened the room, and starts the battle
 
     // ---- What kind it is
-    bool Gathers() const { return type == 5000 && status == Teaming; }   // for a tournament
-    bool HasDraft() const { return type == 1000 || type == 1100 || type == 5100 || type == 5600; }
-    bool HasOneLane() const { return type == 700 || type == 800; }
-    bool IsDuel() const { return type == 1200 || type == 1300; }
-    bool IsRanked() const { return type == 900 || type == 1000; }
+    template <RoomType... types> bool IsOneOf() const { return ((type == types) || ...); }
+    bool IsOfCup() const { return type == RoomType::Competition; }
+    bool Gathers() const { return IsOfCup() && status == Teaming; }
+    bool HasDraft() const {
+        using enum RoomType;
+        return IsOneOf<T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp>();
+    }
+    bool HasOneLane() const { return IsOneOf<RoomType::CustomSingle, RoomType::MatchSingle>(); }
+    bool IsDuel() const { return IsOneOf<RoomType::Match1V1, RoomType::Custom1V1>(); }
+    bool IsRanked() const { return IsOneOf<RoomType::MatchRank, RoomType::T5V5_RANK_BP>(); }
     bool IsCustom() const;   // whoever comes is a friend or an opponent; else all look for a match together
-    bool IsSolo() const { return maxPlayerNum == 1 || type == 1200; }   // who looks for one alone
+    // Who looks for one alone.
+    bool IsSolo() const { return maxPlayerNum == 1 || type == RoomType::Match1V1; }
     bool IsMatch() const { return !teams.empty(); }
     bool HasSides() const;   // each talks for itself
     bool HasSeat(int seat) const;

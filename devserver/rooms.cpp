@@ -21,7 +21,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr int toBattle = 10'000, toReturn = 30'000;   // milliseconds
-constexpr int cupRoom = 5000;
 
 // What the room and the news of a seat both tell of who sits there.
 template <class Roomer> void DescribeSeat(World& world, const Room& room, int seat, Roomer& roomer) {
@@ -74,7 +73,7 @@ void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoU
     news.Action = action;
     news.Pos = room.PlaceOf(seat);
     news.RoomId = room.id;
-    news.RoomType = room.type;
+    news.RoomType = int(room.type);
     news.HeroId = member.hero;
     news.SkinId = member.skin;
     news.RunePageId = member.runePage;
@@ -108,7 +107,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.InstanceType = room.instance;
     info.CountDownTime = room.TimeLeft();
     info.Password = room.password;
-    info.RoomType = room.type;
+    info.RoomType = int(room.type);
     info.Status = room.status;
     info.Conferenceid = room.VoicesOf(room.SeatOf(player));
     world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
@@ -182,7 +181,7 @@ void Rooms::Leave(Room& room, Role player, Action how) {
     if (seat >= Room::players) return Remove(room, seat, how);   // the others go on without a judge
     if (room.fights) return LeaveBattle(room, seat);
     if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
-    if (room.type == cupRoom && !room.Gathers()) return SeatComputer(room, seat);   // its match takes place
+    if (room.IsOfCup() && !room.Gathers()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
         Leave(*match, player, how);
         Room* const team = Find(id);
@@ -346,7 +345,7 @@ void Rooms::Update() {
         LetJudgesGo(room->id);
         room = Find(battle.room);
         if (!room) continue;
-        if (room->type == cupRoom)
+        if (room->IsOfCup())
             Close(*room, battleEnded);
         else
             room->IsMatch() ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);

@@ -46,11 +46,12 @@ int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
     answer.CurrentState = busy.status == Room::Teaming ? 1 : busy.status == Room::Matching ? 2 : 5;
     return Busy;
 }
-template <int type>
+template <RoomType type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
     const bool custom = Room{.type = type}.IsCustom();
-    const bool forTeams = type >= 5500 && !request.CpVsId->empty();   // of a tournament, who train here
+    const bool forTeams =
+        type >= RoomType::CpCustom && !request.CpVsId->empty();   // of a tournament, who train here
     world.rooms.Open({.type = type,
                       .instance = request.InstanceType,
                       .maxPlayerNum = request.MaxPlayerNum,
@@ -60,7 +61,7 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
-template <int type>
+template <RoomType type>
 int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& request,
                    EnterNewRoomResponse& answer) {
     const int code = Create<type>(world, client, request, answer);
@@ -82,7 +83,7 @@ int Enter(World& world, Connection& client, const EnterRoomRequset& request, Ent
     if (room && room->password != *request.Password) return WrongPassword;
     return EnterIfFree(world, client, room, answer);
 }
-bool IsListed(const Room& room) { return room.type == 100 && room.status == Room::Teaming; }
+bool IsListed(const Room& room) { return room.type == RoomType::Custom5V5 && room.status == Room::Teaming; }
 int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
                  EnterNewRoomResponse& answer) {
     const auto& rooms = world.rooms.All();
@@ -100,7 +101,7 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
         if (!master || !IsListed(room) || answer.RoomNumber++ / page + 1 != request.PageNum) continue;
         auto& row = AddTo(answer.RoomsInfo);
         row.RoomId = id;
-        row.RoomType = room.type;
+        row.RoomType = int(room.type);
         row.MasterName = master->name;
         row.LookFace = master->lookFace;
         row.HeadFrame = master->headFrame;
@@ -170,7 +171,7 @@ int Move(World& world, Connection& client, const SwitchPostionRequest& request, 
     news.Pos = room->PlaceOf(own);
     news.CurrentSeat = request.Pos;
     news.RoomId = room->id;
-    news.RoomType = room->type;
+    news.RoomType = int(room->type);
     std::swap(room->seats[own], room->seats[seat]);
     world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, news);
     return Done;
@@ -188,7 +189,7 @@ int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& re
     std::swap(room->seats[from], room->seats[to]);
     PushRoomSwapPos news;
     news.RoomId = room->id;
-    news.RoomType = room->type;
+    news.RoomType = int(room->type);
     news.FromPos = request.FromPos;
     news.ToPos = request.ToPos;
     world.rooms.Tell(*room, Id::PushRoomSwapPos, news);
@@ -265,7 +266,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     news.Invitation = std::to_string(host->id);
     news.InvitationName = host->name;
     news.Password = room->password;
-    news.Type = room->type;
+    news.Type = int(room->type);
     news.MaxPlayerNum = room->maxPlayerNum;
     for (const MaybeText& friendId : request.Friends)
         Push(world, parseNumber<Role>(*friendId).value_or(0), Id::PushRoomInviteGame, news);
@@ -438,23 +439,24 @@ template <auto Function> void Serve(std::vector<Service>& services) {
         if (row.sent && row.sent == request) services.push_back(On<Function>(row.id));
 }
 std::vector<Service> AllServices() {
+    using enum RoomType;
     std::vector<Service> services{
-        On<Create<100>>(Id::CustomCreateRoom),
-        On<Create<200>>(Id::LadderCreateRoom),
-        On<Create<300>>(Id::AILadderCreateRoom),
-        On<Create<700>>(Id::CustomSingleCreateRoom),
-        On<Create<800>>(Id::SingleLadderCreateRoom),
-        On<Create<900>>(Id::RankLadderCreateRoom),
-        On<Create<1000>>(Id::BP_LadderHandler_Create),
-        On<Create<1100>>(Id::BP_RoomHandler_Create),
-        On<Create<1200>>(Id::Match1V1Create),
-        On<Create<1300>>(Id::Custom1V1Create),
-        On<Create<1400>>(Id::FireMatch_5V5_Create),
-        On<Create<5500>>(Id::Custom_CpRoom_Create),
-        On<Create<5600>>(Id::Bp_Custom_CpRoom_Create),
-        On<CreateAndMatch<900>>(Id::RankLadderCreateAndMatch),
-        On<CreateAndMatch<1000>>(Id::BP_LadderHandler_CreateAndMatch),
-        On<CreateAndMatch<1200>>(Id::Match1V1CreateAndMatch),
+        On<Create<Custom5V5>>(Id::CustomCreateRoom),
+        On<Create<Match5V5>>(Id::LadderCreateRoom),
+        On<Create<MatchAI5V5>>(Id::AILadderCreateRoom),
+        On<Create<CustomSingle>>(Id::CustomSingleCreateRoom),
+        On<Create<MatchSingle>>(Id::SingleLadderCreateRoom),
+        On<Create<MatchRank>>(Id::RankLadderCreateRoom),
+        On<Create<T5V5_RANK_BP>>(Id::BP_LadderHandler_Create),
+        On<Create<T5V5_RANK_BP_CUSTOM>>(Id::BP_RoomHandler_Create),
+        On<Create<Match1V1>>(Id::Match1V1Create),
+        On<Create<Custom1V1>>(Id::Custom1V1Create),
+        On<Create<FireMatch5V5>>(Id::FireMatch_5V5_Create),
+        On<Create<CpCustom>>(Id::Custom_CpRoom_Create),
+        On<Create<CpCustomBp>>(Id::Bp_Custom_CpRoom_Create),
+        On<CreateAndMatch<MatchRank>>(Id::RankLadderCreateAndMatch),
+        On<CreateAndMatch<T5V5_RANK_BP>>(Id::BP_LadderHandler_CreateAndMatch),
+        On<CreateAndMatch<Match1V1>>(Id::Match1V1CreateAndMatch),
         On<CancelAndExit>(Id::RankLadderCancelMatchAndExit),
         On<CancelAndExit>(Id::Match1V1CancelMatchAndExit),
         {Id::OB_RequestHeroSkin, QuerySkins},

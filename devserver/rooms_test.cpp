@@ -1,5 +1,6 @@
 #include "base/format.h"
 #include "devserver/goods.h"
+#include "devserver/ladder.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
@@ -111,7 +112,7 @@ TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
 }
 
 TEST_F(RoomsTest, WhoHasHisHeroGoesToTheBattle) {
-    world.rooms.Open({.type = 100, .instance = 100000003, .master = *ann.role});
+    world.rooms.Open({.type = RoomType::Custom5V5, .instance = 100000003, .master = *ann.role});
     Room& room = *world.rooms.Of(*ann.role);
     room.seats[5].computer = true;
     world.rooms.ChooseHeroes(room);
@@ -228,7 +229,7 @@ TEST_F(RoomsTest, SidesAreEvenByPoints) {
         players.push_back(std::make_unique<Connection>(world, Connection::Port::Lobby));
         players.back()->role = Create(world, std::to_string(score).c_str());
         world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)",
-                          *players.back()->role, Season::id, score, score);
+                          *players.back()->role, Seasons().back().id, score, score);
         LookFor(*players.back(), Id::RankLadderCreateAndMatch, 1);
     }
     Pass(13);
@@ -310,18 +311,18 @@ TEST_F(RoomsTest, EachRefusalSaysWhy) {
     const auto leave = [&] {
         while (!world.rooms.All().empty()) world.rooms.Close(world.rooms.All().begin()->second, 0);
     };
-    const auto enter = [&](int type) -> Room& {   // Bob's
+    const auto enter = [&](RoomType type) -> Room& {   // Bob's
         world.rooms.Open({.type = type, .instance = 100000003, .master = *bob.role});
         world.rooms.Enter(RoomOf(bob), 5, *ann.role);
         return RoomOf(bob);
     };
     const std::pair<const char*, std::function<void()>> places[] = {
         {"nowhere", [] {}},
-        {"a room", [&] { enter(100); }},
-        {"the choice", [&] { world.rooms.ChooseHeroes(enter(100)); }},
-        {"a draft", [&] { world.rooms.ChooseHeroes(enter(1100)); }},
+        {"a room", [&] { enter(RoomType::Custom5V5); }},
+        {"the choice", [&] { world.rooms.ChooseHeroes(enter(RoomType::Custom5V5)); }},
+        {"a draft", [&] { world.rooms.ChooseHeroes(enter(RoomType::T5V5_RANK_BP_CUSTOM)); }},
         {"a battle", [&] {
-             Room& room = enter(100);
+             Room& room = enter(RoomType::Custom5V5);
              room.Begin(Room::InMatch);
              room.fights = true;
          }}};

@@ -571,6 +571,12 @@ constexpr Service rows[] = {
 };
 }   // namespace
 
+void TellRuneDraws(World& world, Role role) {
+    PushRuneLotteryReset push;
+    push.RuneMoneyDayNum = DrawsOf(world, role, true).today;
+    push.RuneCmoneyDayNum = DrawsOf(world, role, false).today;
+    Push(world, role, Id::PushRuneLotteryResetRecv, push);
+}
 void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
     const Draws gold = DrawsOf(world, role, true), pebbles = DrawsOf(world, role, false);
     auto& told = answer.Detail;

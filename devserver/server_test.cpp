@@ -46,7 +46,7 @@ struct KeptWorldTest : testing::Test {
     int Gold() const { return Count("SELECT money FROM roles"); }
     int Stones() const { return Count("SELECT count FROM items WHERE item = 103010"); }
 
-    static constexpr int price = 200;
+    static constexpr int price = 40;
     static inline const std::string buy =
         Asked(Id::StoreBuyPreferentialStoreItem, R"({"itemId":103010,"num":1,"buyType":1,"storeType":12})");
 };

@@ -18,10 +18,6 @@ enum Code {
     NothingToDo = 8010
 };
 
-struct Season {
-    static constexpr int id = 4, begin = 20260901, end = 20991231;
-};
-
 // What the server does with a request. The function gets the request read and the answer to fill, and returns
 // the answer's code:
 //
@@ -66,6 +62,15 @@ template <class A> constexpr Service Nothing(int id) {
                 answer.Clear();
                 return Reply{Done, Spoken(answer)};
             }};
+}
+
+// Tells somebody, unasked, what he would hear if he asked.
+template <class Q, class A>
+void TellAnswer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Role role, int id) {
+    Connection* const client = world.Find(role);
+    A answer;
+    answer.Clear();
+    if (client && fill(world, *client, Q(), answer) == Done) client->Push(id, answer);
 }
 
 // A new record in an answer's list.

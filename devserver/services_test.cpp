@@ -139,8 +139,8 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
         {Id::ItemSell, R"({"itemId":1,"sellNum":1})", R"({"code":0})",
          R"(11102{"id":1} 10501{"money":21400} )"},
         {Id::ItemUse, R"({"itemId":2,"param":"0","num":1})",
-         R"({"code":0,"gift":[{"type":3,"data":1,"num":1}]})",
-         R"(11102{"id":2} 11101{"id":1,"itemType":1,"stackNum":1,"useTime":0} )"},
+         R"({"code":0,"gift":[{"type":3,"data":1,"num":3}]})",
+         R"(11102{"id":2} 11101{"id":1,"itemType":1,"stackNum":3,"useTime":0} )"},
         {Id::ItemUse, R"({"itemId":7,"param":"Bob","num":1})", R"({"code":3007})", ""},
         {Id::ItemUse, R"({"itemId":7,"param":"Anna","num":1})", R"({"code":0})",
          R"(10501{"name":"Anna"} 11102{"id":7} )"},
@@ -151,8 +151,8 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
          R"({"code":0,"statuses":[{"type":1011,"timeBar":6,"effect1":100},{"type":1031,"timeBar":1,"effect1":100}]})",
          ""},
         {Id::ItemUseMultiGift, R"({"items":[{"itemId":4,"num":2}]})",
-         R"({"code":0,"gift":[{"type":3,"data":101000,"num":2},{"type":3,"data":103011,"num":4}]})",
-         R"(11102{"id":4} 11101{"id":5,"itemType":101000,"stackNum":2,"useTime":0} 11103{"id":9,"stackNum":9} )"},
+         R"({"code":0,"gift":[{"type":3,"data":101000,"num":2},{"type":3,"data":103020,"num":2}]})",
+         R"(11102{"id":4} 11101{"id":5,"itemType":101000,"stackNum":2,"useTime":0} 11103{"id":12,"stackNum":202} )"},
         {Id::PetUpgrade, R"({"petId":1})", R"({"code":0})",
          R"(11103{"id":8,"stackNum":35} 11105{"petId":1,"level":2} )"},
         {Id::PetUpgrade, R"({"petId":3})", R"({"code":1})", ""},
@@ -176,7 +176,7 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Ids(Pushed(ann)), "10501 ");
     for (const Goods& goods : {rune, rune, hero, hero, Goods{GoodsKind::Item, GoldStone, 5}})
         Give(world, player, goods);
-    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 10501 ");
+    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 11103 10501 ");   // the second hero is chips
     EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600130, 4}));
     EXPECT_EQ(Ids(Pushed(ann)), "11002 ");
     EXPECT_EQ(Owned(world, player, rune), 0);

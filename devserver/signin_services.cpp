@@ -6,6 +6,7 @@
 #include "net/messages/activity_rewards.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/role.h"
 
 namespace DevServer {
 namespace {
@@ -24,20 +25,12 @@ const struct {
     int days;
     Gifts gifts;
 } month[] = {{5, {{K::Item, BagOfGold, 2}}}, {12, {{K::Item, GiftBox, 3}}}, {20, {{K::Item, Chest}}}};
-// A week of days in a row brings the hero whom the client shows; who has him gets what he costs.
-constexpr int wholeWeek = 7, rowHero = 1012, heroPrice = 60;
+// A week of days in a row brings the hero whom the client shows.
+constexpr int wholeWeek = 7, rowHero = 1012;
 
-int ThisMonth() { return ToDay() / 100; }
 int Monday() {
     const DateTime now = LobbyNow();
     return NumberOf(now - std::chrono::days((now.DayOfWeek() + 6) % 7));
-}
-int DaysThisMonth(World& world, Role role) {
-    DaysHere(world, role);
-    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
-                                     ThisMonth());
-    days.Next();
-    return int(days.Number(0));
 }
 
 int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
@@ -49,7 +42,8 @@ int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
     Note(world, role, Week, 1, Monday(), 1);
     constexpr int vip = 3;   // from this level on the first and the sixth day bring twice as much
     const bool twice = (done == 0 || done == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
-    for (int times = twice ? 2 : 1; times > 0; --times) GiveAll(world, role, week[done]);
+    for (int times = twice ? 2 : 1; times > 0; --times)
+        for (const Goods& gift : week[done]) Give(world, role, gift);
     answer.HasSignIn = answer.HasWeekLoginNum = true;
     answer.SignIn = 1;
     answer.WeekLoginNum = done + 1;
@@ -99,9 +93,7 @@ int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& requ
             RewardLastLoginResponse& answer) {
     const Role role = *client.role;
     if (request.LoginDay != wholeWeek || DaysInRow(world, role) < wholeWeek) return NotYet;
-    const Goods gift = Owned(world, role, {K::Hero, rowHero}) ? Goods{K::Item, HeroChip, heroPrice}
-                                                              : Goods{K::Hero, rowHero};
-    if (!GiveOnce(world, role, Row, rowHero, 0, {gift}, answer)) return Already;
+    if (!GiveOnce(world, role, Row, rowHero, 0, {{K::Hero, rowHero}}, answer)) return Already;
     PushLastLoginUpdate push;
     push.Clear();
     DescribeRow(world, role, push);
@@ -109,34 +101,37 @@ int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& requ
     return Done;
 }
 
-// ---- Eggs: each has a task, and the last one can be opened from the beginning
+// ---- Eggs, new ones each month: each has a task, and the last one can be opened from the beginning
+
+constexpr const char *battles = "SELECT count(*) FROM fought WHERE role = ?1 AND day / 100 = ?2",
+                     *victories = "SELECT total(won) FROM fought WHERE role = ?1 AND day / 100 = ?2";
 
 const struct {
     int id, task, target;
     const char* progress;
     Gifts gifts;
-} eggs[] = {{1, 1, 1, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, GoldCard}}},
-            {2, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, Horn, 2}}},
-            {3, 3, 1, "SELECT total(won) FROM fought WHERE role = ?", {{K::Item, GiftBox}}},
-            {4, 2, 3, "SELECT count(*) FROM fought WHERE role = ?", {{K::Item, ExpCard}}},
-            {5, 4, 1, "SELECT 1 WHERE ? IS NOT NULL", {{K::Item, BagOfGold}}}};
+} eggs[] = {{1, 1, 1, battles, {{K::Item, GoldCard}}},
+            {2, 2, 3, battles, {{K::Item, Horn, 2}}},
+            {3, 3, 1, victories, {{K::Item, GiftBox}}},
+            {4, 2, 3, battles, {{K::Item, ExpCard}}},
+            {5, 4, 1, "SELECT 1 WHERE ?1 AND ?2", {{K::Item, BagOfGold}}}};
 template <class Record>
 void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eggs)>& egg, Record& record) {
     enum { Active = 1, CanGot, HadGot };
-    Rows done = world.database.Query(egg.progress, role);
+    Rows done = world.database.Query(egg.progress, role, ThisMonth());
     record.EggId = egg.id;
     record.TaskId = egg.task;
     record.Num = std::min(egg.target, done.Next() ? int(done.Number(0)) : 0);
-    record.EggFlag = TimesTaken(world, role, Eggs, egg.id) ? HadGot
-                     : record.Num >= egg.target            ? CanGot
-                                                           : Active;
+    record.EggFlag = TimesTaken(world, role, Eggs, egg.id, ThisMonth()) ? HadGot
+                     : record.Num >= egg.target                         ? CanGot
+                                                                        : Active;
     record.Flag = record.EggFlag;
 }
 int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
               QueryEasterEggInfoResponse& answer) {
     answer.HasEasterEgg = true;
-    answer.EasterEgg.StartTime = Season::begin;
-    answer.EasterEgg.EndTime = Season::end;
+    answer.EasterEgg.StartTime = YearBegin();
+    answer.EasterEgg.EndTime = YearEnd();
     for (const auto& egg : eggs) {
         auto& task = AddTo(answer.EasterEgg.Tasks);
         DescribeEgg(world, *client.role, egg, task);
@@ -153,10 +148,9 @@ int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& 
     DescribeEgg(world, role, *egg, now);
     constexpr int canGot = 2;
     if (now.EggFlag != canGot) return NotYet;
-    Note(world, role, Eggs, egg->id, 0, 1);
-    GiveAll(world, role, egg->gifts);
+    Note(world, role, Eggs, egg->id, ThisMonth(), 1);
     answer.HasReward = true;
-    DescribeAll(egg->gifts, answer.Reward);
+    GiveAll(world, role, egg->gifts, answer.Reward);
     TellEggs(world, role);
     return Done;
 }
@@ -168,6 +162,13 @@ constexpr Service services[] = {On<SignIn>(Id::PerWeekSignIn), On<TakeMonth>(Id:
 
 std::span<const Service> SigninServices() { return services; }
 
+int DaysThisMonth(World& world, Role role) {
+    DaysHere(world, role);
+    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
+                                     ThisMonth());
+    days.Next();
+    return int(days.Number(0));
+}
 int SignedInThisWeek(World& world, Role role) { return TimesTaken(world, role, Week, 1, Monday()); }
 void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     answer.HasPerWeekSignIn = answer.HasMonthLogin = answer.HasLastLogin = true;
@@ -176,6 +177,10 @@ void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     DescribeRow(world, role, answer.LastLogin);
 }
 void TellSignIn(World& world, Role role) {
+    PushRoleUpdate days;
+    days.WeekLoginNum = SignedInThisWeek(world, role);
+    days.HasWeekLoginNum = true;   // also none
+    Push(world, role, Id::PushRoleUpdate, days);
     PushPerWeekSignInUpdate week;
     week.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
     Push(world, role, Id::PushPerWeekSignInUpdate, week);

@@ -50,39 +50,50 @@ struct Ware {
     int vipLevel = 0;   // that it needs
     int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
+std::vector<Ware> WaresOf(int store);
+Ware WareOf(int store, int id) {   // sold in another place, too, or in another way
+    const std::vector<Ware> wares = WaresOf(store);
+    return *std::ranges::find(wares, id, &Ware::id);
+}
+Ware NewIn(int store, int id) {
+    Ware ware = WareOf(store, id);
+    ware.flags = Sell | New;
+    return ware;
+}
 std::vector<Ware> WaresOf(int store) {
     std::vector<Ware> wares;
     switch (store) {
     case Heroes:
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero,
-                             .gold = 5000 + hero % 5 * 1000,
+                             .gold = 10000 + hero % 5 * 2000,
                              .diamonds = 180 + hero % 5 * 60,
-                             .chips = 60,
+                             .chips = hero == ladderHero ? 0 : heroChips,
                              .discount = hero == 1007 ? 8 : 0,
-                             .flags = hero == ladderHero ? Gift : Sell | Gift | (hero > 1012 ? New : 0),
+                             .flags = hero == ladderHero ? 0 : Sell | Gift | (hero > 1012 ? New : 0),
                              .getWay = hero == ladderHero ? 3 : 0});
         break;
     case Skins:
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero * 100 + 1,
                              .diamonds = 288 + hero % 3 * 100,
-                             .chips = 90,
+                             .chips = skinChips,
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
     case EyeSkins: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
-    case NewHeroes: return {{.id = 1014, .gold = 9000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
-    case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = 90, .flags = Sell | New}};
+    case NewHeroes: return {NewIn(Heroes, 1014)};
+    case NewSkins: return {NewIn(Skins, 101301)};
     case Runes:
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level) {
-                const bool great = kind >= 9;   // their highest two for chips alone
+                const bool great = kind >= 9;
+                constexpr int gold[] = {300, 1400, 6000, 0, 0};   // the highest two are composed
                 wares.push_back({.id = 600100 + kind / 3 * 1000 + kind % 3 * 100 + level * 10,
-                                 .gold = level < 4 ? 300 * level * level : 0,
-                                 .diamonds = level < 4 || !great ? 10 * level * level * level : 0,
+                                 .gold = gold[level - 1],
+                                 .diamonds = level < 4 ? 10 * level * level * level : 0,
                                  .pebbles = great ? 0 : 15 * level * level * level,
-                                 .chips = 20 * level * level});
+                                 .chips = level < 5 ? 20 * level * level : 900});
             }
         break;
     case Pets:
@@ -91,12 +102,12 @@ std::vector<Ware> WaresOf(int store) {
         break;
     case Props:
         wares = {
-            {.id = GoldCard, .diamonds = 30}, {.id = ExpCard, .diamonds = 30}, {.id = PetStone, .gold = 200}};
+            {.id = GoldCard, .diamonds = 30}, {.id = ExpCard, .diamonds = 30}, {.id = PetStone, .gold = 40}};
         break;
     case OtherProps:
         wares = {{.id = RenameCard, .diamonds = 120},
                  {.id = BagOfGold, .diamonds = 20, .limit = Daily, .count = 5},
-                 {.id = PetStone, .gold = 200},
+                 {.id = PetStone, .gold = 40},
                  {.id = SealedChest, .gold = 100}};
         break;
     case HotSell:
@@ -113,10 +124,16 @@ std::vector<Ware> WaresOf(int store) {
             wares.push_back(
                 {.id = voice, .diamonds = 120, .discount = voice == 1004 ? 7 : 0, .flags = Sell | Gift});
         break;
-    case Vip:
-        for (const int item : {BagOfGold, OldKey, GoldCard, ExpCard, Chest, GiftBox, RenameCard, AllHeroCard})
+    case Vip:   // once each, for half of what it costs elsewhere
+        for (const auto& [item, price] : {std::pair(BagOfGold, 20),
+                                          {OldKey, 20},
+                                          {GoldCard, 30},
+                                          {ExpCard, 30},
+                                          {Chest, 60},
+                                          {GiftBox, 6},
+                                          {RenameCard, 120}})
             wares.push_back({.id = item,
-                             .diamonds = 80 + 40 * int(wares.size()),
+                             .diamonds = price,
                              .limit = Forever,
                              .count = 1,
                              .discount = 5,
@@ -262,7 +279,7 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store, id), id, count};
-    const bool once = goods.kind != GoodsKind::Item && goods.kind != GoodsKind::Rune;
+    const bool once = IsOnce(goods.kind) || goods.kind == GoodsKind::Pet;
     if (once && count > 1) return Refused;
     if (once && Owned(world, role, goods)) return SoldOut;
     const int bought = Bought(world, role, store, *ware);
@@ -289,6 +306,7 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
     int count = 1, store = Store;
     if constexpr (requires { request.Num; }) count = request.Num;
     if constexpr (requires { request.StoreType; }) store = request.StoreType;
+    if (Store == OtherProps && store == Pets) store = OtherProps;   // stones, as the pets' page asks for them
     if constexpr (requires { answer.VoiceId; }) answer.VoiceId = request.VoiceId;
     if constexpr (requires { answer.SkinId; }) {
         answer.SkinId = request.SkinId;
@@ -302,16 +320,15 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
 
 enum { CouponUses = 3, Half = 50 };
 enum CouponRow { Coupon = -1, Use = -2 };   // among the goods that he has bought
-constexpr Ware discounted[] = {
-    {.id = 1005, .diamonds = 240}, {.id = 1010, .diamonds = 180}, {.id = 100401, .diamonds = 388}};
 bool IsHero(const Ware& ware) { return ware.id < 10000; }
+std::vector<Ware> Discounted() { return {WareOf(Heroes, 1005), WareOf(Heroes, 1010), WareOf(Skins, 100401)}; }
 
 int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopInfoRequest&,
                       QueryDiscountShopInfoResponse& answer) {
     answer.HasLimitedTimeStore = true;
     auto& shop = answer.LimitedTimeStore;
     shop.Id = 1;
-    shop.StartTime = Season::begin;
+    shop.StartTime = YearBegin();
     shop.EndTime = YearEnd();
     shop.Coupon = Bought(world, *client.role, Heroes, {.id = Coupon});
     shop.CouponUse = Bought(world, *client.role, Heroes, {.id = Use});
@@ -327,7 +344,7 @@ int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&
 }
 int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
                     QueryDiscountShopItemResponse& answer) {
-    for (const Ware& ware : discounted) {
+    for (const Ware& ware : Discounted()) {
         const auto tell = [&](auto& goods) {
             goods.Price = ware.diamonds;
             goods.DiscountPrice = ware.diamonds * Half / 100;
@@ -348,12 +365,13 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
                   QueryShopDiscountBuyResponse& answer) {
     const Role role = *client.role;
     const int uses = Bought(world, role, Heroes, {.id = Use});
-    const auto* const ware =
+    const std::vector<Ware> discounted = Discounted();
+    const auto ware =
         std::ranges::find(discounted, request.Type == 1 ? request.HeroId : request.SkinId, &Ware::id);
-    if (ware == std::end(discounted) || uses >= CouponUses || !Bought(world, role, Heroes, {.id = Coupon}))
+    if (ware == discounted.end() || uses >= CouponUses || !Bought(world, role, Heroes, {.id = Coupon}))
         return Refused;
     const DevServer::Goods goods{IsHero(*ware) ? GoodsKind::Hero : GoodsKind::Skin, ware->id};
-    if (Owned(world, role, goods)) return Refused;
+    if (Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * Half / 100})) return NoDiamonds;
     Give(world, role, goods);
     Remember(world, role, Heroes, Use, 1);
@@ -379,20 +397,19 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
                                       "SELECT 1 FROM gifts WHERE giver = ? AND taker = ?",
                                       role, taker, role, taker)
                                .Next();
-        const bool has = goods.kind != GoodsKind::Item && Owned(world, taker, goods);
-        if (!known || has || !takers.insert(taker).second) return Refused;
+        if (!known || !takers.insert(taker).second) return Refused;
+        if (IsOnce(goods.kind) && Owned(world, taker, goods)) return FriendHas;
     }
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * int(takers.size())})) return NoDiamonds;
-    const char* const what = goods.kind == GoodsKind::Hero    ? "Hero"
-                             : goods.kind == GoodsKind::Skin  ? "Skin"
-                             : goods.kind == GoodsKind::Voice ? "Voice"
-                                                              : "Item";
+    const std::string giver = FindPlayer(world.database, role)->name;
+    const std::string what =
+        goods.kind == GoodsKind::Hero    ? Format("Hero\t{0}\t<Hero_{1}>", giver, goods.id)
+        : goods.kind == GoodsKind::Skin  ? Format("Skin\t{0}\t<Skin_{1}>", giver, goods.id)
+        : goods.kind == GoodsKind::Voice ? Format("Voice\t{0}\t<Voice.{1}>", giver, goods.id)
+                                         : Format("Item\t{0}", giver);
     for (const Role taker : takers) {
         Give(world, taker, goods);
-        SendMail(
-            world, taker,
-            {.title = "Told.Mail.Gift",
-             .content = Format("Told.Mail.Gift.{0}\t{1}", what, FindPlayer(world.database, role)->name)});
+        SendMail(world, taker, {.title = "Told.Mail.Gift", .content = "Told.Mail.Gift." + what});
         world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", role, taker);
     }
     answer.StoreType = request.StoreType;

@@ -2,6 +2,8 @@
 #include "devserver/goods.h"
 
 namespace DevServer {
+constexpr int lastLevelTask = 10;   // up to this level each has a task
+
 // What new players get on their way up; the client shows it as an activity.
 struct NewbieGift {
     int level;

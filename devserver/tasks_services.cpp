@@ -1,4 +1,5 @@
 #include "base/date_time.h"
+#include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/progress.h"
@@ -59,7 +60,7 @@ constexpr struct {
     {{11109, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND ?2 AND won", 3, 0, 0}, 9, 900, 0},
     {{11110, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2", 50, 0, 0}, 10, 1000, 50},
 };
-constexpr int levelReward = 11000, levels = 10;   // the task of each level is its number more
+constexpr int levelReward = 11000, levels = lastLevelTask;   // the task of each level is its number more
 
 int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
 int Progress(World& world, Role role, const Task& task) {
@@ -235,7 +236,8 @@ int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequ
     return Done;
 }
 
-// ---- Of all players together. They have done so much already; each battle is a thousand more.
+// ---- Of all players together, each month anew. They have done so much already; each battle is a thousand
+// more.
 
 constexpr int begin = 62'000, battle = 1000, target = 100'000, ownTask = 13000;
 constexpr struct {
@@ -250,7 +252,8 @@ constexpr Goods ownReward[] = {
     {GoodsKind::Hero, 1012}, {GoodsKind::Item, HeroChip, 20}, {GoodsKind::Gold, 0, 1000}};
 
 int Together(World& world) {
-    return std::min(begin + battle * Number(world.database.Query("SELECT count(*) FROM fought")), target);
+    Rows fought = world.database.Query("SELECT count(*) FROM fought WHERE day / 100 = ?", ThisMonth());
+    return std::min(begin + battle * Number(std::move(fought)), target);
 }
 template <class Record> void DescribeOwn(World& world, Role role, Record& record) {
     const int fought = Number(world.database.Query("SELECT count(*) FROM fought WHERE role = ?", role));
@@ -259,10 +262,13 @@ template <class Record> void DescribeOwn(World& world, Role role, Record& record
 int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
                GetWorldTaskInfoResponse& answer) {
     using std::chrono::days;
-    const auto time = [](days from) { return (DateTime::Now().Date() + from).ToString("yyyyMMdd'_'HHmmss"); };
+    const auto begins = [](DateTime month) {
+        return (month.Date() - days(month.Day() - 1)).ToString("yyyyMMdd'_'HHmmss");
+    };
+    const DateTime today = LobbyNow();
     auto& task = answer.Res;
-    task.OpenTime = time(days(-2));
-    task.EndTime = time(days(12));
+    task.OpenTime = begins(today);
+    task.EndTime = begins(today + days(32 - today.Day()));
     task.CurrNum = Together(world);
     task.TargetNum = target;
     task.Desc = "Told.Together";
@@ -276,7 +282,7 @@ int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
         auto& told = AddTo(task.WorldTasks);
         told.Id = mark.id;
         told.Target = mark.target;
-        told.Flag = IsTaken(world, *client.role, 0, mark.id);
+        told.Flag = IsTaken(world, *client.role, ThisMonth(), mark.id);
         DevServer::Describe(mark.goods, AddTo(told.Reward));
     }
     DescribeOwn(world, *client.role, task.UserTask);
@@ -291,7 +297,7 @@ int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& req
              RewardWorIdTaskResponse& answer) {
     for (const auto& mark : marks)
         if (mark.id == request.NodeId && mark.target <= Together(world) &&
-            TakeOnce(world, *client.role, 0, mark.id)) {
+            TakeOnce(world, *client.role, ThisMonth(), mark.id)) {
             Give(world, *client.role, mark.goods);
             DevServer::Describe(mark.goods, AddTo(answer.Reward));
             TellWorldTask(world, *client.role);
@@ -305,10 +311,8 @@ int TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
     DescribeOwn(world, *client.role, own);
     if (own.Flag != Waits || Together(world) < target || !TakeOnce(world, *client.role, 0, ownTask))
         return NothingToDo;
-    for (const Goods& goods : ownReward) {
-        Give(world, *client.role, goods);
-        DevServer::Describe(goods, AddTo(answer.Reward));
-    }
+    for (const Goods& goods : ownReward)
+        DevServer::Describe(Give(world, *client.role, goods), AddTo(answer.Reward));
     TellWorldTask(world, *client.role);
     return Done;
 }
@@ -331,6 +335,7 @@ constexpr Service services[] = {
 
 std::span<const Service> TasksServices() { return services; }
 
+void TellTogether(World& world, Role role) { TellAnswer(QueryWorld, world, role, Id::GetWorIdTaskInfo); }
 void TellWorldTask(World& world, Role role) {
     PushWorIdTaskUpsert push;
     push.Clear();
@@ -339,7 +344,7 @@ void TellWorldTask(World& world, Role role) {
     for (const auto& mark : marks) {
         auto& told = AddTo(push.WorldTasks);
         told.Id = mark.id;
-        told.Flag = IsTaken(world, role, 0, mark.id);
+        told.Flag = IsTaken(world, role, ThisMonth(), mark.id);
     }
     PushNews(world, role, Id::PushWorIdTaskUpdate, push);
 }

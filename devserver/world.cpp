@@ -4,6 +4,7 @@
 #include "devserver/bets.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
+#include "devserver/ladder.h"
 #include "devserver/progress.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -41,6 +42,7 @@ void World::Update() {
     update("What happens in cups", [&] { cups.Update(); });
     update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
+    update("A new season", [&] { BeginSeason(*this); });
     update("How far players are", [&] { TellProgress(*this); });
 }
 

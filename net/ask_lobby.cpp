@@ -27,3 +27,6 @@ bool TellLobby(const GameMsg::Message& request) {
     const int id = IdOf(request);
     return id && TellLobby(id, request);
 }
+void AskLobbyInTurn(const GameMsg::Message& request) {
+    if (const int id = IdOf(request)) AskLobbyInTurn(id, request);
+}

@@ -10,15 +10,24 @@
 // and while it is on its way the connection refuses others. TellLobby holds nobody up. Both say whether the
 // request went out, and the log says why it didn't. So what follows from a request stands behind an `if`.
 //
+// Where nothing follows from it, because the answer says all, AskLobbyInTurn isn't refused: the request waits
+// until those before it are answered. Whatever is the same as the last one isn't asked twice, so a second tap
+// does no harm. What still waits when the connection is lost is forgotten.
+//
 // The message's id follows from its class. Requests of rooms and ranks have several, and name the one they
 // mean.
 bool AskLobby(const GameMsg::Message& request);
 bool TellLobby(const GameMsg::Message& request);
+void AskLobbyInTurn(const GameMsg::Message& request);
 inline bool AskLobby(int id, const GameMsg::Message& request) {
     return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
 }
 inline bool TellLobby(int id, const GameMsg::Message& request) {
     return NetManager::Instance().SendToServerLobbyProtocol(id, request);
+}
+inline void AskLobbyInTurn(int id, const GameMsg::Message& request) {
+    if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
+        lobby->SendInTurn(id, request);
 }
 
 // A request of which only these fields are set.
@@ -39,4 +48,8 @@ template <auto First, auto... More> bool AskLobby(RequestValue<First> first, Req
 }
 template <auto First, auto... More> bool TellLobby(RequestValue<First> first, RequestValue<More>... more) {
     return TellLobby(RequestWith<First, More...>(std::move(first), std::move(more)...));
+}
+template <auto First, auto... More>
+void AskLobbyInTurn(RequestValue<First> first, RequestValue<More>... more) {
+    AskLobbyInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));
 }

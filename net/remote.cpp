@@ -118,13 +118,14 @@ void Remote::Clear() {
     notifying_.clear();
     msgHandler_->Clear();
     if (heartBeat_) heartBeat_->Stop();
+    inTurn_.clear();
     if (filter_) filter_->Clear();
     if (retry_) retry_->OnConnectionLost();
 }
 
 bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
 std::int64_t Remote::LastTime() const { return events_ ? events_->LastTime() : 0; }
-bool Remote::IsCanSend() const { return !filter_ || filter_->IsCanSend(); }
+bool Remote::IsCanSend() const { return inTurn_.empty() && (!filter_ || filter_->IsCanSend()); }
 
 void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
     events_->OnHandShakeSynAckRecv();
@@ -169,6 +170,11 @@ void Remote::Update(float elapse) {
     }
     if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
     if (enable_ && retry_) retry_->OnUpdate(elapse);
+    if (!inTurn_.empty() && filter_->IsCanSend()) {
+        const Outgoing next = std::move(inTurn_.front());
+        inTurn_.pop_front();
+        Send(next, true, 0);
+    }
     NotifyState();
 }
 
@@ -203,25 +209,39 @@ void Remote::EndGroup(bool waitResponse) {
                     waitResponse);
 }
 
-bool Remote::SendMessage(int id, const Message& message, PackageType type, bool waitResponse) {
-    const bool collects = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
+std::optional<Outgoing> Remote::Write(int id, const Message& message, PackageType type) const {
     const Channel::Row* const row = channel_->Find(id);
     if (!row || !row->sent) {
         GameLogging::Error("Message {0} isn't sent: the connection's channel doesn't list it", id);
-        return false;
+        return std::nullopt;
     }
     if (std::string_view(row->sent) != message.Fields().name) {
         GameLogging::Error("Message {0} isn't sent: it is no {1}", id, row->sent);
-        return false;
+        return std::nullopt;
     }
-    Outgoing outgoing{id, type, message.SerializeToBytes()};
-    if (!collects) return Send(std::move(outgoing), waitResponse, 0);
-    group_->CollectMsg(std::move(outgoing));
+    return Outgoing{id, type, message.SerializeToBytes()};
+}
+bool Remote::SendMessage(int id, const Message& message, PackageType type, bool waitResponse) {
+    const bool collects = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
+    std::optional<Outgoing> outgoing = Write(id, message, type);
+    if (!outgoing) return false;
+    if (!collects) return Send(std::move(*outgoing), waitResponse, 0);
+    group_->CollectMsg(std::move(*outgoing));
     return true;
+}
+void Remote::SendInTurn(int id, const Message& message) {
+    if (IsCanSend()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
+    std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
+    if (!outgoing) return;
+    const Outgoing& last = inTurn_.empty() ? awaited_ : inTurn_.back();
+    if (last.id != id || last.body != outgoing->body) inTurn_.push_back(std::move(*outgoing));
 }
 
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
-    if (filter_ && useFilter && filter_->FilterMsg(message)) return false;
+    if (filter_ && useFilter) {
+        if (filter_->FilterMsg(message)) return false;
+        awaited_ = message;
+    }
     if (retry_ && !useFilter) retry_->OnSendMsg(message, retryNum);
     return SendMsg(message);
 }

@@ -4,6 +4,8 @@
 #include "net/remote_type.h"
 #include "net/server_info.h"
 #include "net/transport/socket_event_handler.h"
+#include <deque>
+#include <optional>
 
 class IHeartBeat;
 class IMsgSenderFilter;
@@ -54,12 +56,15 @@ public:
     bool Enable() const { return enable_; }
 
     bool IsConnect(bool precise) const;
-    bool IsCanSend() const;   // no request is being waited for
+    bool IsCanSend() const;   // no request is being waited for, and none waits for its turn
 
     // False when it didn't go out; the log tells why. Throws what a message lacks. Whoever waits for the
     // answer has to wait for the last one first.
     bool SendMessage(int id, const GameMsg::Message& message, PackageType type = {},
                      bool waitResponse = false);
+    // Waits for the answer, too, but what can't go out yet does so after those before it. What was asked last
+    // isn't asked again.
+    void SendInTurn(int id, const GameMsg::Message& message);
     bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
     void BeginGroup();                                           // what is sent from now on waits
     void EndGroup(bool waitResponse);                            // and goes out as one
@@ -83,6 +88,8 @@ private:
     void Receive();
     void NotifyState();
     void Clear();
+    // None when the connection's channel doesn't know it.
+    std::optional<Outgoing> Write(int id, const GameMsg::Message& message, PackageType type) const;
     bool SendMsg(const Outgoing& message);
     void Record(const Outgoing& message, std::string_view package) const;
 
@@ -101,6 +108,8 @@ private:
     Ref<MsgHandler> msgHandler_;
     Ref<IHeartBeat> heartBeat_;
     Ref<IMsgSenderFilter> filter_;
+    Outgoing awaited_{};            // what the filter let through last
+    std::deque<Outgoing> inTurn_;   // for which the answer to that has to come first
     std::unique_ptr<LobbyMsgSenderRetry> retry_;
     std::unique_ptr<LobbyMsgGroup> group_;
 };

@@ -156,6 +156,24 @@ TEST_F(RemoteThreads, TheLobbyIsAskedInALine) {
                                      testing::StartsWith(std::to_string(Id::LadderCreateRoom))));
 }
 
+TEST_F(RemoteThreads, RequestsTakeTurns) {
+    ASSERT_TRUE(ConnectLobby());
+    peer.Answer(Id::HandlePhotoWall, "{}");
+    const auto turn = [](int type) { AskLobbyInTurn<&HandlePhotoWallRequest::Type>(type); };
+    // Who taps twice means it once, and who changes his mind means the last.
+    for (const int type : {1, 1, 2, 2, 1}) turn(type);
+    EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));
+    const Ref<Remote> lobby = net.GetRemote(LOBBY);
+    EXPECT_TRUE(Until([&] { return lobby->IsCanSend(); }));
+    EXPECT_THAT(peer.Requests(),
+                testing::ElementsAre(testing::HasSubstr(R"("type":1)"), testing::HasSubstr(R"("type":2)"),
+                                     testing::HasSubstr(R"("type":1)")));
+    turn(3);
+    turn(4);
+    lobby->OnDisable();
+    EXPECT_TRUE(lobby->IsCanSend()) << "what waits is forgotten with the connection";
+}
+
 TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {
     peer.SetHandShake(R"({"code":200,"sys":{"heartbeat":0},"user":{"lv":1014}})");
     Connect(LOGIN);

@@ -51,7 +51,7 @@ struct Outcome : Audience {
         if (how != Building) return;
         if (!posts++) firstPost = battle->Frame();
         const Unit* const by = battle->Find(killer);
-        drowned += by && by->kind == RoleType::EROLE_BASE;
+        drowned += by && by->kind == RoleType::EROLE_HOME;
     }
 };
 

@@ -162,7 +162,7 @@ const Combat::Unit* BalancePlayer::Prize() const {
     const Unit* base = nullptr;
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.camp == me_->camp || !unit.Lives()) continue;
-        if (unit.kind == RoleType::EROLE_BASE) base = &unit;
+        if (unit.kind == RoleType::EROLE_HOME) base = &unit;
         if (!unit.Is(Kinds::towers)) continue;
         const Unit*& outer = posts[std::size_t(unit.lane)];
         if (!outer || unit.role < outer->role) outer = &unit;
@@ -217,7 +217,7 @@ std::vector<Command> BalancePlayer::Decide() {
     int more = 0;
     for (const auto& [id, unit] : battle_.Units())
         if (unit.own && unit.returns < frame + 8 * second) more += unit.camp == me_->camp ? 1 : -1;
-    if (const Unit* const prize = Prize(); prize && prize->kind == RoleType::EROLE_BASE) {
+    if (const Unit* const prize = Prize(); prize && prize->kind == RoleType::EROLE_HOME) {
         const int far = Distance(prize->mover.at, at) - prize->now.radius;
         if (far < me_->now.range + 3000 && (more >= 2 || prize->life * 4 < prize->now.life))
             return Do({.kind = Command::Attack, .target = prize->id}), commands_;

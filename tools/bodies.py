@@ -122,7 +122,7 @@ UNITS = {
 # What has no body of its own yet, by its kind.
 KINDS = {
     # It stands where heroes come to life, and is so low that it doesn't hide them.
-    "BASE": [(ROD, (0, 0, 0), (4, 0.8, 4), IRON), (ROD, (0, 0.8, 0), (1.9, 0.65, 1.9), WOOD), (CONE, (0, 1.4, 0), (2.5, 0.6, 2.5), SIDE), (BALL, (0, 1.85, 0), (0.6, 0.6, 0.6), GLIM)],
+    "HOME": [(ROD, (0, 0, 0), (4, 0.8, 4), IRON), (ROD, (0, 0.8, 0), (1.9, 0.65, 1.9), WOOD), (CONE, (0, 1.4, 0), (2.5, 0.6, 2.5), SIDE), (BALL, (0, 1.85, 0), (0.6, 0.6, 0.6), GLIM)],
     "TOWER": post(3, 0.9),
     "BOSS": [(BALL, (0, 0, 0), (2.4, 2.2, 2.8), "#5E7A46"), (BALL, (0, 1.2, 1.3), (1.2, 1.1, 1.2), "#4F8FA3"), (CONE, (-0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE"), (CONE, (0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE")],
     "MONSTER": [(BALL, (0, 0, 0), (1.1, 1.0, 1.3), "#8A6B45"), (BALL, (0, 0.55, 0.6), (0.6, 0.6, 0.6), "#D9C79A"), (CONE, (-0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE"), (CONE, (0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE")],

@@ -691,8 +691,8 @@ def make_notices(rules, units):
     born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
     tide = rules["tideMinute"] * 60
     rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"), (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
-            (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"), (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_BASE"),
-            (tide, "TideIsHere", "EROLE_BASE")]
+            (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"), (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_HOME"),
+            (tide, "TideIsHere", "EROLE_HOME")]
     record("BattleNoticeByTime/BattleNoticeByTime", {"minTime": rows[0][0], "maxTime": tide, "m_datas": [
         {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": int(role[who])} for time, name, who in rows]})
 

@@ -1,6 +1,6 @@
 #include "lobby/actors/lobby_skills.h"
 #include "engine/text/localization.h"
-#include "lobby/rooms/room_types.h"
+#include "net/messages/room_types.h"
 
 FIELDS(SkillPropertyItemData, FIELD(title), FIELD(Values))
 FIELDS(LobbySkillData, FIELD(Id), FIELD(name), FIELD(IcoPath), FIELD(PicPath), FIELD(GrowPropertys))

@@ -129,7 +129,7 @@ TEST_F(VoiceRoomsThreadsTest, ARoomOfTheServerHasItsVoices) {
     Start();
     ASSERT_TRUE(voices.IsInited) << Story();
     server.Do([](DevServer::World& world) {
-        world.rooms.Open({.type = int(MobaRoom::RoomType::Match5V5), .master = world.accounts.RoleOf("ann")});
+        world.rooms.Open({.type = MobaRoom::RoomType::Match5V5, .master = world.accounts.RoleOf("ann")});
     });
     ASSERT_TRUE(Until([&] { return !voices.ConferenceID.empty(); })) << Story();
     Raise(E::QJCHAT_OPEN_VOIP);

@@ -159,7 +159,8 @@ void LobbyHeroInfoPanel::ShowSkills() {
         const SkillData* const skill = show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
         skillNames[std::size_t(i)]->SetText(skill ? skill->SkillModel.Name() : "");
     }
-    const bool talent = show(SK_TALENT, *talentSkillImage);
+    const SkillData* const talent = show(SK_TALENT, *talentSkillImage);
+    skillNames[skills]->SetText(talent ? talent->SkillModel.Name() : "");
     talentSkillImage->SetActive(talent);
     talentSkillBtn->SetActive(talent);
 }

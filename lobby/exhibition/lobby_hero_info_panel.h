@@ -70,7 +70,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     // His skills; the last one is the talent that he was born with.
     static constexpr int skills = 4;
     GameUI::CtlRow<GameUI::UIImage> skillImages{this, "imgSkill{0}", skills, 1};
-    GameUI::CtlRow<GameUI::UIText> skillNames{this, "SkillName{0}", skills, 1};
+    GameUI::CtlRow<GameUI::UIText> skillNames{this, "SkillName{0}", skills + 1, 1};
     GameUI::CtlRow<GameUI::UILongPressButton> skillButtons{this, "btnSkill{0}", skills, 1};
     Ctl<GameUI::UIImage> talentSkillImage{this, "talentSkillImage"};
     Ctl<GameUI::UILongPressButton> talentSkillBtn{this, "talentSkillBtn"};

@@ -9,8 +9,8 @@
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
-#include "lobby/rooms/room_types.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/room_types.h"
 #include "net/messages/rooms.h"
 
 namespace GameRoom {

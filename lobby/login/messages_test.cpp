@@ -79,11 +79,12 @@ TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
     EXPECT_EQ(user.Money.Value(), 5);
     GoldStoreManager& store = GoldStoreManager::Instance();
     EXPECT_EQ(store.TryGetMoneyValue(GoldStoreManager::StoneGold), 7);
-    store.Golding = true;   // for the first of the two
+    store.Golding = true;   // until the player sees what he has won
     EXPECT_EQ(Told("PushRoleUpdate", R"({"emoney":8,"cmoney":9})"), "");
-    EXPECT_EQ(user.PebbleNum.Value(), 9);
+    EXPECT_EQ(user.PebbleNum.Value(), 0);
     EXPECT_EQ(user.EMoney.Value(), 0);
     store.SetGoldRewardData();
+    EXPECT_EQ(user.PebbleNum.Value(), 9);
     EXPECT_EQ(std::pair(user.Money.Value(), user.EMoney.Value()), std::pair(6, 8));
 }
 

@@ -50,11 +50,8 @@ void TakeIntroduction(const QueryServerConfigResponse::IntroduceMsg& introduce) 
 void OnServerConfig(QueryServerConfigResponse& answer) {
     if (answer.Code != 0) return GameLogging::Info("The server doesn't tell its settings: {0}", answer.Code);
     UserInfoManager& user = UserInfoManager::Instance();
-    if (answer.HasSeasonInfo) {
-        NewSeasonMgr::Instance().CurSeasonId = answer.SeasonInfo.SeasonId;
-        NewSeasonMgr::Instance().SeasonBeginTime = answer.SeasonInfo.BeginTime;
-        Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
-    }
+    if (answer.HasSeasonInfo)
+        NewSeasonMgr::Instance().Begin(answer.SeasonInfo.SeasonId, answer.SeasonInfo.BeginTime);
     if (answer.HasBroadcast) Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, &answer);
     if (answer.HasReqRankReputation) user.ReqRankReputation = answer.ReqRankReputation;
     if (answer.HasReqBpHeroNum) user.CanEnterBP_LimitHeroCount = answer.ReqBpHeroNum;

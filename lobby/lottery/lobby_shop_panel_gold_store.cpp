@@ -129,6 +129,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
     BuyItemParameter offer;
     offer.Init(*item);
     offer.AddBuyType(BuyType::GoldStone, goods.gold);
+    if (goods.number) offer.MaxCount = std::max(1, goods.number - Store().goldStoreBought[goods.id]);
     offer.BuyAction = [id = goods.id](int, int count) {
         AskLobby<&StoreBuyRefineItemRequest::Itemid, &StoreBuyRefineItemRequest::Num>(id, count);
     };

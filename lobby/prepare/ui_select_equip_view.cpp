@@ -1,6 +1,6 @@
 #include "lobby/prepare/ui_select_equip_view.h"
 #include "core/ui/lists/ui_grid_layout.h"
-#include "core/ui/lists/ui_scroll_rect.h"
+#include "core/ui/lists/ui_scroll.h"
 #include "lobby/heroes/hero_tables.h"
 
 namespace GameUI {
@@ -22,8 +22,8 @@ void This::OnInit() {
     BindControls(*this);
     for (UIList* const list : ShopLists())
         for (SceneObject* above = list->Owner().Parent(); above; above = above->Parent())
-            if (auto* const scroll = above->Get<UIScrollRect>()) {
-                scroll->OnValueChangeEvent.Add(bind<&UIShopLineDrawer::OnRefreshLine>(linkDrawer.get()));
+            if (auto* const scroll = above->Get<UIScroll>()) {
+                scroll->OnValueChanged.Add(bind<&UIShopLineDrawer::OnRefreshLine>(linkDrawer.get()));
                 break;
             }
 }

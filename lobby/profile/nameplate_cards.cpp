@@ -68,6 +68,7 @@ bool UINamePlateBase::IsPlayer() const {
 void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     baseInfo_ = info;
     Show(*namePlateFrame_, info.NameplateFramePath, true);
+    if (!info.NameplateFramePath.empty()) namePlateFrame_->SetColor({});   // its own colours
     ShowAsync(*headIcon_, info.HeadIconPath, LoadType::Http);
     Show(*headFrame_, info.HeadFramePath);
     signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")

@@ -56,8 +56,19 @@ void LobbyFirstRechargePanel::ShowRewards() {
             cell->SetBusiness(make<RewardCell>(*this, *reward));
             cell->Refresh(reward->rewardSortOrder - 1);
         }
-        if (reward->rewardSortOrder == 1) selected_ = reward;
     }
+    ShowPage();
+}
+void LobbyFirstRechargePanel::ShowPage() {
+    page_ = TapScrollView->GetPageNum();
+    RechargeFirstDataMgr& table = RechargeFirstDataMgr::Instance();
+    for (const int id : table.GetRechargeFirstItemIdData())
+        if (const RechargeFirstData* const reward = table.GetRechargeFirstData(id);
+            reward && reward->rewardSortOrder == 1 && reward->Tier() == page_ + 1) {
+            selected_ = reward;
+            HeroPicture3D->SetActorId(
+                ShopItemType(reward->propType) == ShopItemType::Hero ? reward->propId * 100 : reward->propId);
+        }
 }
 void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     const BaseItemData* item = nullptr;   // whose picture is shown

@@ -48,6 +48,10 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void PlacePages();
     void ShowRewards();
     void ShowState();
+    void ShowPage();   // its hero, also when a finger has turned it
+    void OnUpdate() override {
+        if (TapScrollView->GetPageNum() != page_) ShowPage();
+    }
     void TurnPage() { TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1); }
     void OnGet1() { BuyOrTake(1); }
     void OnGet2() { BuyOrTake(2); }
@@ -58,5 +62,6 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void OnVideo();
 
     const RechargeFirstData* selected_ = nullptr;
+    int page_ = 0;
     Ref<ITimer> turning_;
 };

@@ -57,8 +57,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     constexpr int isPhoto = 1000;
     if (push.HasMoney) TakeBalance(push.Money, Money::Money, user.Money, inStore);
     if (push.HasEmoney)
-        TakeBalance(push.Emoney, Money::EMoney, user.EMoney,
-                    std::exchange(GoldStoreManager::Instance().Golding, false));
+        TakeBalance(push.Emoney, Money::EMoney, user.EMoney, GoldStoreManager::Instance().Golding);
     if (push.HasLookFace && push.LookFace != isPhoto) {
         Write(player, &SummonerInfo::LookFace, push.LookFace);
         user.LookFace.SetValue(push.LookFace);
@@ -128,8 +127,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
     if (push.HasCmoney)
-        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum,
-                    std::exchange(GoldStoreManager::Instance().Golding, false));
+        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::Instance().Golding);
     if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(LobbyEvent::WEEK_REWARD_STATE);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/rooms/room_types.h"
+#include "net/messages/room_types.h"
 
 namespace MobaRoom {
 // What the lobby is asked for a room, by RoomHelper.

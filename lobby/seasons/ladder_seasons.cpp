@@ -1,4 +1,5 @@
 #include "lobby/seasons/ladder_seasons.h"
+#include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/text/localization.h"
 
@@ -20,7 +21,9 @@ const std::vector<LadderSeasonData>& LadderSeasonDataMgr::Seasons() {
 }
 std::vector<int> LadderSeasonDataMgr::GetAllLadderSeason() {
     std::vector<int> ids;
-    for (const LadderSeasonData& season : Seasons()) ids.push_back(season.id);
+    const int present = UserInfoManager::Instance().CurrSeasonId;   // 0: the lobby hasn't told it yet
+    for (const LadderSeasonData& season : Seasons())
+        if (present == 0 || season.id <= present) ids.push_back(season.id);
     return ids;
 }
 std::vector<int> LadderSeasonDataMgr::GetLadderSeason_WithOut_Before() {

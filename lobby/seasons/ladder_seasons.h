@@ -30,7 +30,7 @@ class LadderSeasonDataMgr : public TDataSingleton<LadderSeasonDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LadderSeason/LadderSeason.asset";
 
-    std::vector<int> GetAllLadderSeason();   // their ids
+    std::vector<int> GetAllLadderSeason();   // ids of those that have begun
     std::vector<int>
     GetLadderSeason_WithOut_Before();   // without the two of the time before the ladder's records
     const LadderSeasonData* GetData(int seasonId);   // null: there is none

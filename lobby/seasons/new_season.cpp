@@ -1,7 +1,9 @@
 #include "lobby/seasons/new_season.h"
 #include "base/lobby_timer_format.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/rooms/events.h"
 #include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "net/ask_lobby.h"
@@ -25,6 +27,12 @@ bool NewSeasonMgr::IsNewSeason(int showDay) const {
 bool NewSeasonMgr::IsNewSeason() const {
     const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(CurSeasonId);
     return season && IsNewSeason(season->m_ShowDays);
+}
+void NewSeasonMgr::Begin(int seasonId, int beginTime) {
+    if (CurSeasonId != seasonId) OnUnload();   // it is about the one before
+    CurSeasonId = UserInfoManager::Instance().CurrSeasonId = seasonId;
+    SeasonBeginTime = beginTime;
+    Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
 }
 void NewSeasonMgr::OnUnload() {
     LastSeasonBaseInfo.reset();

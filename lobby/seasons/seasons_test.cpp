@@ -1,6 +1,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/ui_universe.h"
 #include "core/ui/lists/ui_page.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "lobby/login/screens/road_test.h"
@@ -11,6 +12,7 @@
 namespace {
 class SeasonsThreadsTest : public RoadTest {
 protected:
+    ~SeasonsThreadsTest() override { DevServer::lobbyZone = zone_; }
     // A battle of Ann's, on that day.
     static void Fought(DevServer::World& world, int day, bool won) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
@@ -26,6 +28,9 @@ protected:
             "0, 0)",
             ann, world.database.LastId(), day, int(won));
     }
+
+private:
+    const int zone_ = DevServer::lobbyZone;
 };
 
 // She has climbed the ladder, takes what she gets for that, and looks at the seasons.
@@ -78,5 +83,11 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     ASSERT_TRUE(Until([&] { return Visible(history, "Content"); })) << Story();
     Picture("seasons");
     EXPECT_EQ(In(history, "Content")->Get<GameUI::UIList>()->Count(), 4);
+
+    server.Do([](DevServer::World&) { DevServer::lobbyZone += 102 * 24; });   // it is New Year there
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().CurrSeasonId == 5; })) << Story();
+    EXPECT_EQ(UserInfoManager::Instance().RankScore.Value(), 1015);
+    EXPECT_EQ(NewSeasonMgr::Instance().LastSeasonId, 0);   // it will be asked for again
+    ASSERT_TRUE(Until([] { return LadderDataManager::Instance().GetHistoryRank(5); })) << Story();
 }
 }   // namespace

@@ -283,7 +283,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     Press(panel, "BtnOk");
     EXPECT_FALSE(Shown(panel));
     EXPECT_FALSE(PropOptionalRewardHelp::CheckIsSelectState());
-    sent(R"(605 {"itemId":502,"param":"2","num":11})");
+    sent(R"(605 {"itemId":502,"param":"2","num":1500})");
 
     Window::GetItemHint({"Won", "", {{Goods::Prop, 4, 2}}});
     Frames(2);

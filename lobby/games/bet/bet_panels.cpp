@@ -51,6 +51,10 @@ void SetLit(UIButton& button, bool lit) {
 void AskForLines(const std::vector<int>& matches) {
     TellLobby<&GameMsg::QueryBetGameGuessingByPlayingIdRequest::PlayingIds>(matches);
 }
+std::string StageOf(const BetGameTeamGroup& match) {
+    const BetGameSessionData* const session = Tables().GetSessionData(match.SessionType);
+    return session ? session->SessionDes() : "";
+}
 }   // namespace
 
 // ---- The screen
@@ -75,6 +79,9 @@ void LobbyBetGamePanel::OnShow() {
     TabRoot->SelectRadio("DailyTab");
     OnDrawerMoved();
     ShowMoney();
+    // The matches have told theirs before anybody listened.
+    if (const auto matches = Bets().GetTeamGroupInTime(); stage_.empty() && !matches.empty())
+        stage_ = StageOf(*matches.front());
     ShowTitle();
     ShowRedPoints();
 }
@@ -224,8 +231,7 @@ void LobbyBetGameTeamGroupPanel::ShowPage() {
     SessionMsgText->SetActive(match != nullptr);
     BetEndTimeText->SetActive(match != nullptr);
     if (!match) return;
-    const BetGameSessionData* const session = Tables().GetSessionData(match->SessionType);
-    const std::string stage = session ? session->SessionDes() : "";
+    const std::string stage = StageOf(*match);
     SessionMsgText->SetText(
         Text("BetGameGroupGameDesFormat", DateText(match->GameStartDateTime, "BetGameMDDateFormat"), stage));
     BetEndTimeText->SetText(

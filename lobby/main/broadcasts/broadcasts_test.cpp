@@ -142,7 +142,7 @@ TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
 TEST_F(Broadcasts, OfKillsHaveAStyle) {
     ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
     styles.Load();
-    CustomServerManager::Instance().lsHeadgear = {1002, 5};
+    CustomServerManager::Instance().lsHeadgear = {25, 5};
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ItemKillBroadcastBusiness>();
     Open("LobbyBroadcastPanel");
     const auto says = [&] { return Find<GameUI::UIText>("NameText").text(); };

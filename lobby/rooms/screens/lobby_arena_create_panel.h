@@ -4,7 +4,7 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/forms/ui_select.h"
-#include "lobby/rooms/room_types.h"
+#include "net/messages/room_types.h"
 
 namespace GameUI {
 // Where a player opens a room of his own: on which map, in which mode, and who may watch. The button for

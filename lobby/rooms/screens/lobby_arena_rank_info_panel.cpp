@@ -75,8 +75,6 @@ void LobbyArenaRankInfoPanel::OnShow() {
     for (auto* const value : {&User().Level, &User().Reputation, &User().freezeLadderScore})
         value->AddListener(whileShown.bind<&This::Refresh>(this));
     OnRefreshShowNewseason();
-    AutoShowNewSeasonPanel();
-    Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
     User().RankScore.AddListener(whileShown.bind<&This::OnRankScore>(this));
 }
 void LobbyArenaRankInfoPanel::OnCheckTimer() {
@@ -200,6 +198,8 @@ void LobbyArenaRankInfoPanel::OnQueryRewardInfo() {
 
 void LobbyArenaRankInfoPanel::OnRefreshShowNewseason() {
     newSeasonBtn->SetActive(NewSeasonMgr::Instance().IsNewSeason());
+    AutoShowNewSeasonPanel();
+    Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
 }
 // By itself once a season.
 void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {

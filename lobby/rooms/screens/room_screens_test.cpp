@@ -230,7 +230,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
-        world.rooms.Open({.type = int(RoomType::Match5V5), .master = *bob->role});
+        world.rooms.Open({.type = RoomType::Match5V5, .master = *bob->role});
         GameMsg::PushRoomInviteGame news;
         news.RoomId = world.rooms.Of(*bob->role)->id;
         news.Invitation = std::to_string(*bob->role);
@@ -316,7 +316,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
 
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
-        world.rooms.Open({.type = int(RoomType::Match5V5), .master = *bob->role});
+        world.rooms.Open({.type = RoomType::Match5V5, .master = *bob->role});
     });
     const auto catchAnn = [&] {
         EXPECT_EQ(

@@ -47,6 +47,7 @@ void Info::OnShow() {
     Listen<&Info::OnRewardInfoUpdate>(E::LOBBY_LADDER_REWARDINFO_UPDATE);
     Listen<&Info::OnQueryRankRecord>(E::LOBBY_USER_QUERYRECORD_DONE);
     Listen<&Info::OnClickHideInfoBtn>(E::LOBBY_LADDER_SEASONS_HIDE);
+    Listen<&Info::AskForSeasons>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     OnClickHideInfoBtn();
     for (UIText* const text : {winRate.get(), battleTimes.get(), maxLadderLevel.get(), maxLadderScore.get()})
         text->SetText("");
@@ -61,9 +62,10 @@ void Info::OnShow() {
     TellLobby<&GameMsg::UserQueryBattleRecordBookRequest::PageId,
               &GameMsg::UserQueryBattleRecordBookRequest::PageNum,
               &GameMsg::UserQueryBattleRecordBookRequest::GameType>(1, shown, ranked);
-    Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
+    AskForSeasons();
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }
+void Info::AskForSeasons() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL); }
 void Info::OnClickSeasonsInfoBtn() {
     seasonsBtn->SetActive(false);
     bg->SetActive(true);

@@ -34,6 +34,7 @@ class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
     void OnRewardInfoUpdate() { battleRecordList->RefreshAll(); }
     void OnQueryRankRecord(BattleRecordBook& book);
     void OnClickHistory();
+    void AskForSeasons();
     void OnClickSeasonsInfoBtn();
     void OnClickHideInfoBtn();
     void OnMoreBattleRecords();

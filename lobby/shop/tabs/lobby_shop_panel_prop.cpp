@@ -4,6 +4,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/role/events.h"
 #include "lobby/shop/events.h"
@@ -41,7 +42,8 @@ void LobbyShopPanelProp::OnShow() {
     for (const int event : {LobbyEvent::REFRESH_HEAD_BOX_LIST, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW})
         Listen<&This::OnOwned>(event);
     for (const int event : {LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
-                            LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW})
+                            LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW,
+                            LobbyEvent::REFRESH_CUSTOM_REDPOS})   // a decoration has come
         Listen<&This::OnBought>(event);
     if (chosen_ >= 0) Choose(chosen_);
 }

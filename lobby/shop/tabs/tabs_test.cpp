@@ -104,7 +104,7 @@ TEST_F(ShopTabsThreadsTest, ACouponMakesThingsCheaper) {
     Wait(10);
     Picture("discount_buy");
     Press("MessageBuyHeroPanel", "btnTypeDiamond");
-    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() == diamonds - 120; }))
+    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() == diamonds - 90; }))
         << Story();
 }
 }   // namespace

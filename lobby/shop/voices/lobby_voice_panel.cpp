@@ -33,7 +33,12 @@ void LobbyVoicePanel::OnShow() {
     UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
 }
 void LobbyVoicePanel::Fill() {
+    const VoiceData* const chosen = At(CurrentSelectIndex_);
     allVoiceItem_ = Packs().GetAllVoiceItemSortedList();
+    // His own come first, so what he has just bought moves.
+    if (const auto place = std::ranges::find(allVoiceItem_, chosen ? chosen->ID : 0);
+        place != allVoiceItem_.end())
+        CurrentSelectIndex_ = int(place - allVoiceItem_.begin());
     ListContent->SetCount(int(allVoiceItem_.size()));
     ListContent->RefreshAll();
     ListContent->UnSelect();

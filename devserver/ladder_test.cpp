@@ -1,0 +1,78 @@
+#include "base/format.h"
+#include "devserver/activities.h"
+#include "devserver/ladder.h"
+#include "devserver/test_lobby.h"
+#include "net/json.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// The ladder through the year.
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+
+struct LadderTest : LobbyServicesTest {
+    const Role player = *ann.role;
+    int Owns(GoodsKind kind, int id) { return Owned(world, player, {kind, id}); }
+    void GoTo(int day) {
+        while (Today() < day) time.Pass(24 * 60 * 60 * 1000);
+        world.Update();
+    }
+};
+
+// Whoever is there at New Year hears that another season begins, and at which of its ranks. What she hadn't
+// taken comes by mail, what the next season promises can be taken again.
+TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
+    GoTo(20261231);
+    const Season ended = Seasons().back();
+    EXPECT_EQ(ended.end, 20261231);
+    world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, 2600, 2640)", player,
+                      ended.id);
+    EXPECT_EQ(GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":2})"))["code"].GetInt(),
+              Done);
+    Pushed(ann);
+
+    GoTo(20270101);
+    const Season now = Seasons().back();
+    EXPECT_EQ(now.begin, 20270101);
+    EXPECT_EQ(LadderOf(world.database, player).score, 1800);
+    const std::string told = Pushed(ann);
+    for (const char* const part : {R"("ladderScore":1800)", R"("beginTime":20270101)", "Told.Mail.Season"})
+        EXPECT_NE(told.find(part), told.npos) << part << '\n' << told;
+
+    const auto mail = [&](const char* query) {
+        Rows row = world.database.Query(query, player);
+        return row.Next() ? int(row.Number(0)) : 0;
+    };
+    EXPECT_EQ(mail("SELECT count(*) FROM mailGoods JOIN mails ON mail = mails.id WHERE role = ? AND "
+                   "title = 'Told.Mail.Season'"),
+              4);
+    world.database.Do("DELETE FROM owned WHERE kind = ?", int(GoodsKind::Skin));
+    ann.Answer(Id::EmailFetchAttachments,
+               Format(R"({{"emailId":"{0}"}})",
+                      mail("SELECT id FROM mails WHERE role = ? AND title = 'Told.Mail.Season'")));
+    EXPECT_TRUE(Owns(GoodsKind::Skin, ended.skin));
+    EXPECT_TRUE(Owns(GoodsKind::Hero, ladderHero));
+
+    const auto take = [&] {
+        return GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":12})"))["code"].GetInt();
+    };
+    EXPECT_NE(take(), Done);   // she hasn't played yet
+    CountRanked(world, player, true);
+    EXPECT_EQ(take(), Done);
+    EXPECT_TRUE(Owns(GoodsKind::Skin, now.skin));
+    EXPECT_NE(take(), Done);
+}
+
+// The season after the last one of the table has to be written into it.
+TEST_F(LadderTest, TheYearsSeasonsFollowOneAnother) {
+    GoTo(20271231);
+    const std::span<const Season> seasons = Seasons();
+    for (std::size_t i = 1; i < seasons.size(); ++i) {
+        EXPECT_LT(seasons[i - 1].end, seasons[i].begin);
+        EXPECT_LT(seasons[i].begin - seasons[i - 1].end, 10'000);
+    }
+    EXPECT_GE(seasons.back().end, Today());
+    GoTo(20280105);
+    EXPECT_EQ(Seasons().back().id, seasons.back().id);   // until then the last one goes on
+}
+}   // namespace
