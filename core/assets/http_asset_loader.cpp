@@ -31,6 +31,8 @@ bool IsTooLarge(const std::string& file) {
 // Those that nobody has seen for the longest time go. On a worker.
 void KeepFew() {
     constexpr std::uintmax_t most = 100 << 20;
+    IFS_DeleteDirectory(
+        FileManager::Instance().GetIFSUpdatePath("Http"));   // once, they lay among the assets
     std::multimap<fs::file_time_type, fs::path, std::greater<>> files;
     std::error_code error;
     for (fs::directory_iterator at(Folder(), error), end; !error && at != end; at.increment(error))

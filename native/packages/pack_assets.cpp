@@ -52,13 +52,14 @@ std::string ManifestOf(const Files& files, const std::string& needed) {
 void BringFonts(Files& files) {
     std::string list;
     std::istringstream lines(files.at(fontList));
-    for (std::string line; std::getline(lines, line); list += '\n') {
+    for (std::string line; std::getline(lines, line);) {
         if (line.starts_with('#')) continue;
         for (const std::string& word : SplitNonEmpty(line, " ")) {
             const fs::path font = word;
             if (font.is_absolute()) files["fonts/" + font.filename().string()] = Content(font);
             list += font.filename().string() + ' ';
         }
+        list += '\n';
     }
     files[fontList] = list;
 }
