@@ -30,3 +30,10 @@ bool TellLobby(const GameMsg::Message& request) {
 void AskLobbyInTurn(const GameMsg::Message& request) {
     if (const int id = IdOf(request)) AskLobbyInTurn(id, request);
 }
+bool AnsweredRequest(GameMsg::Message& request) {
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    const Outgoing* const answered = lobby ? lobby->Answered() : nullptr;
+    if (!answered || answered->id != IdOf(request)) return false;
+    request.Deserialize(answered->body);
+    return true;
+}

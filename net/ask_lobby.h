@@ -14,12 +14,20 @@
 // until those before it are answered. Whatever is the same as the last one isn't asked twice, so a second tap
 // does no harm. What still waits when the connection is lost is forgotten.
 //
+// Many answers don't say what they are about. While one is received, AnsweredRequest has the request that it
+// belongs to:
+//
+//     QueryStatisticsRequest asked;
+//     Keep(answer, AnsweredRequest(asked) ? asked.SeasonId : chosen_);
+//
 // The message's id follows from its class. Requests of rooms and ranks have several, and name the one they
 // mean.
-bool AskLobby(const GameMsg::Message& request);
+[[nodiscard]] bool AskLobby(const GameMsg::Message& request);
 bool TellLobby(const GameMsg::Message& request);
 void AskLobbyInTurn(const GameMsg::Message& request);
-inline bool AskLobby(int id, const GameMsg::Message& request) {
+// False, and `request` as it was: no answer to such a request is received, or nobody had to wait for it.
+bool AnsweredRequest(GameMsg::Message& request);
+[[nodiscard]] inline bool AskLobby(int id, const GameMsg::Message& request) {
     return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
 }
 inline bool TellLobby(int id, const GameMsg::Message& request) {
@@ -43,7 +51,8 @@ template <auto First, auto... More> struct RequestWith : RequestField<decltype(F
         ((this->*More = std::move(more)), ...);
     }
 };
-template <auto First, auto... More> bool AskLobby(RequestValue<First> first, RequestValue<More>... more) {
+template <auto First, auto... More>
+[[nodiscard]] bool AskLobby(RequestValue<First> first, RequestValue<More>... more) {
     return AskLobby(RequestWith<First, More...>(std::move(first), std::move(more)...));
 }
 template <auto First, auto... More> bool TellLobby(RequestValue<First> first, RequestValue<More>... more) {

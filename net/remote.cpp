@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
+#include "core/events/ui_event_manager.h"
 #include "net/credentials.h"
 #include "net/events.h"
 #include "net/fatal_define.h"
@@ -107,9 +108,14 @@ void Remote::OnEnable() {
 }
 void Remote::OnDisable() {
     if (!enable_) return;
+    std::vector<int> unanswered;
+    if (filter_ && !filter_->IsCanSend()) unanswered.push_back(awaited_.id);
+    for (const Outgoing& waiting : inTurn_) unanswered.push_back(waiting.id);
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());
+    for (const int id : unanswered)
+        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
 }
 void Remote::Clear() {
     socket_->Disconnect();
@@ -187,7 +193,9 @@ void Remote::Receive() {
         if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
         if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
         if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
+        if (meta.answers && meta.answers == awaitedId_) answered_ = awaited_;
         if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
+        answered_.reset();
     }
 }
 void Remote::NotifyState() {
@@ -241,6 +249,7 @@ bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
     if (filter_ && useFilter) {
         if (filter_->FilterMsg(message)) return false;
         awaited_ = message;
+        awaitedId_ = LastRequest() + 1;
     }
     if (retry_ && !useFilter) retry_->OnSendMsg(message, retryNum);
     return SendMsg(message);

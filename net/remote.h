@@ -65,6 +65,8 @@ public:
     // Waits for the answer, too, but what can't go out yet does so after those before it. What was asked last
     // isn't asked again.
     void SendInTurn(int id, const GameMsg::Message& message);
+    // While a message is received: the request that it answers, if that was waited for.
+    const Outgoing* Answered() const { return answered_ ? &*answered_ : nullptr; }
     bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
     void BeginGroup();                                           // what is sent from now on waits
     void EndGroup(bool waitResponse);                            // and goes out as one
@@ -109,6 +111,8 @@ private:
     Ref<IHeartBeat> heartBeat_;
     Ref<IMsgSenderFilter> filter_;
     Outgoing awaited_{};            // what the filter let through last
+    std::uint32_t awaitedId_ = 0;   // and the id of that request
+    std::optional<Outgoing> answered_;
     std::deque<Outgoing> inTurn_;   // for which the answer to that has to come first
     std::unique_ptr<LobbyMsgSenderRetry> retry_;
     std::unique_ptr<LobbyMsgGroup> group_;

@@ -152,7 +152,8 @@ def template(name, parts, colours, moves="fighter", bones=None):
     lines += ["    Node Hips"]
     held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
     for bone, pivot in bones.items():
-        lines.append(f"        Node {bone} position={numbers(pivot)}")
+        large = " scale=1.3,1.3,1.3" if bone == "Head" and moves in ("person", "rider") else ""   # seen from far above
+        lines.append(f"        Node {bone} position={numbers(pivot)}{large}")
         for shape, place, size, colour, *lean in held[bone]:
             at = [place[i] - pivot[i] for i in range(3)]
             colour = colours[colour] if isinstance(colour, int) else colour

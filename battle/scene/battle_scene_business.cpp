@@ -22,6 +22,7 @@
 #include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/battle_universe.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
@@ -89,12 +90,9 @@ void Business::PostStartSound() { WwiseHelper::PostSystemSoundEvent("battle_star
 void Business::PostStartSounds() {
     using enum SceneType;
     const SceneType scene = Core().SceneType();
-    const auto among = [=](std::initializer_list<SceneType> scenes) {
-        return std::ranges::find(scenes, scene) != scenes.end();
-    };
-    const bool match =
-        among({BattleScene5V5, SingleWayBattle, SingleWay1v1, SingleWay1v1Arena, FireMatch5V5});
-    if (match || among({NewPlayerMap5V5, BattleWildTeach})) WwiseHelper::PostUISoundEvent("start_5v5");
+    const bool match = BSBaseUniverse::IsMatch(scene);
+    if (match || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
+        WwiseHelper::PostUISoundEvent("start_5v5");
     constexpr int justBegun = 4;   // milliseconds; else the player comes back
     if (match && BattleTimeMgr::ServerVirtualTime().Now() <= justBegun)
         WwiseHelper::PostUISoundEvent("welcome_5v5");

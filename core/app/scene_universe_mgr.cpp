@@ -2,6 +2,7 @@
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
 #include "core/assets/memory_mgr.h"
+#include "core/start/battle_universe.h"
 
 namespace {
 void End(const Ref<SceneUniverse>& scene) {
@@ -70,16 +71,5 @@ void SceneUniverseMgr::Dispose() {
 }
 
 bool SceneUniverseMgrHelper::LastSceneIsBattle(const SceneUniverseMgr& manager) {
-    switch (manager.LastSceneType()) {
-    case SceneType::BattleScene5V5:
-    case SceneType::NewPlayerMap1V1:
-    case SceneType::NewPlayerMap5V5:
-    case SceneType::SingleWayBattle:
-    case SceneType::BattleAdvanceTeach:
-    case SceneType::BattleWildTeach:
-    case SceneType::BattleFunctionTeach:
-    case SceneType::BattlePreciseTeach:
-    case SceneType::BattleHeroPractice: return true;
-    default: return false;
-    }
+    return BSBaseUniverse::FindKind(manager.LastSceneType());
 }

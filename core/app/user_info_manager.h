@@ -35,7 +35,7 @@ public:
     Number RankLevel, RankScore, ServerRank, Reputation, maxRankLevel, maxRankScore;   // in the ladder
     Number freezeLadderScore, LadderStatusFlag, LatelyLadderLevel;
     Number WeekActPoint{-1}, MonthActPoint{-1};   // -1 until they are known
-    Number payRewardState, vipLevRewardFlag, HeadBox, voicePackage, switchFlag, friendFlag;
+    Number payRewardState, vipLevRewardFlag, HeadBox, voicePackage, switchFlag;
     TSimpleNotifier<bool> catchFlag{true};
     Number vipLevel, vipExp;
     Number TrainingId, TrainingFlag;

@@ -201,7 +201,7 @@ void ActorModelHelper::EveryFrame() {
     for (const auto& [material, origin] : m_fadOutStopHandler_->originDatas) {
         if (!material) continue;
         Color color = material.get()->Get<Color>(TheShader::TintColorID);
-        color.a = std::max(color.a - 0.02f, 0.f);
+        color.a = std::max(color.a - Engine::Get().DeltaTime() * 0.6f, 0.f);
         material.get()->Set(TheShader::TintColorID, color);
         seen |= color.a > 0;
     }

@@ -56,18 +56,24 @@ BattleKind Battle(SceneType type, const char* name, const BattleSceneManifest::F
                   UniverseClasses::List first = {}, UniverseClasses::List last = {}) {
     return {{type, name, "BattleMainPanel", datas, tools, businesses}, manifest, first, last};
 }
+BattleKind Lesson(SceneType type, const char* name, const BattleSceneManifest::Files& manifest,
+                  UniverseClasses::List last = {}) {
+    BattleKind kind = Battle(type, name, manifest, {}, last);
+    kind.lesson = true;
+    return kind;
+}
 std::span<const BattleKind> Kinds() {
     using enum SceneType;
     static const BattleKind kinds[] = {
         Battle(BattleScene5V5, "BS5V5Universe", BattleScene5V5Manifest,
                "CloudMonitorBusiness?CloudNetMonitor", clock),
-        Battle(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayer1V1Manifest),
-        Battle(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest, {}, clock),
+        Lesson(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayer1V1Manifest),
+        Lesson(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest, clock),
         Battle(SingleWayBattle, "BS5V5SingleWayUniverse", BattleSingleWayManifest, {}, clock),
-        Battle(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeachManifest, {}, pause),
-        Battle(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeachManifest, {}, pause),
-        Battle(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeachManifest, {}, pause),
-        Battle(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleHeroPracticeManifest, {}, pause),
+        Lesson(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeachManifest, pause),
+        Lesson(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeachManifest, pause),
+        Lesson(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeachManifest, pause),
+        Lesson(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleHeroPracticeManifest, pause),
         Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, {}, clock),
         Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, {}, clock),
         Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5Manifest, {}, clock),

@@ -9,6 +9,7 @@
 struct BattleKind : SceneKind {
     BattleSceneManifest::Files manifest;
     UniverseClasses::List first, last;   // businesses before and after those of every battle
+    bool lesson = false;
 };
 
 // A battle, from its loading to its end: its data, actors and logic, what the player does in it, and the
@@ -17,6 +18,10 @@ class BSBaseUniverse final : public SceneUniverse, public IInput {
 public:
     explicit BSBaseUniverse(const BattleKind& kind);
     static const BattleKind* FindKind(SceneType type);
+    static bool IsMatch(SceneType type) {   // the other battles are lessons and practice
+        const BattleKind* const kind = FindKind(type);
+        return kind && !kind->lesson;
+    }
     static void FindMissing(std::set<std::string>& names);   // see UniverseClasses
 
     bool OnGesture(const Gesture& gesture) override;

@@ -16,18 +16,23 @@ void UIButton::Post(UIButtonSoundMask which, std::string_view ending) {
     if (!sound_.empty() && soundMask_ & which) WwiseHelper::PostUISoundEvent(sound_ + std::string(ending));
 }
 
+void UIButton::Become(SelectionState state) {
+    SetCurrentSelectionState(state);
+    ShowState();
+}
 bool UIButton::OnUITouchDown(const Gesture&) {
     if (Refuses()) return false;
-    SetCurrentSelectionState(SelectionState::Pressed);
-    ShowState();
+    held_ = true;
+    Become(SelectionState::Pressed);
     Post(PRESS, "_press");
     return true;
 }
 bool UIButton::OnUITouchUp(const Gesture&) {
+    held_ = false;
+    const bool pressed = CurrentState() != SelectionState::Normal;
+    if (pressed) Become(SelectionState::Normal);   // also if it was switched off meanwhile
     if (Refuses()) return false;
-    if (CurrentState() == SelectionState::Normal) return true;
-    SetCurrentSelectionState(SelectionState::Normal);
-    ShowState();
+    if (!pressed) return true;
     onClick(*this);
     Post(CLICK, "");
     TellGuide();
@@ -35,11 +40,11 @@ bool UIButton::OnUITouchUp(const Gesture&) {
         intervalTimer_ = Timer().AddTimer(interval_, bind<&UIButton::OnInterval>(this));
     return true;
 }
-bool UIButton::OnUIDrag(const Gesture&) {
-    if (CurrentState() == SelectionState::Normal) return true;
-    SetCurrentSelectionState(SelectionState::Normal);
-    ShowState();
-    Post(CANCEL, "_cancel");
+bool UIButton::OnUIDrag(const Gesture& gesture) {
+    const bool pressed = held_ && HotArea() && HotArea()->IsPressedBy(gesture);
+    if (pressed == (CurrentState() != SelectionState::Normal)) return true;
+    Become(pressed ? SelectionState::Pressed : SelectionState::Normal);
+    if (!pressed) Post(CANCEL, "_cancel");
     return true;
 }
 void UIButton::OnInterval(int) { intervalTimer_ = nullptr; }

@@ -4,8 +4,8 @@
 #include "core/ui/touch/ui_press_component.h"
 
 namespace GameUI {
-// The button of every screen. It is clicked when the finger that went down on it is lifted, unless that
-// finger began to drag.
+// The button of every screen. It is clicked when the finger that went down on it is lifted there. In what
+// scrolls, a finger that drags means the list.
 class UIButton : public UIPressComponent {
 public:
     HAS_FIELDS;
@@ -32,8 +32,10 @@ private:
     bool Refuses() const { return !Visiable() || !Interactable() || intervalTimer_; }
     void Post(UIButtonSoundMask which, std::string_view ending);
     void OnInterval(int);
+    void Become(SelectionState state);
 
-    int interval_ = 0;   // milliseconds after a click in which it refuses the next
+    bool held_ = false;   // a finger that went down on it hasn't been lifted yet
+    int interval_ = 0;    // milliseconds after a click in which it refuses the next
     int soundMask_ = PRESS | CLICK | CANCEL;
     std::vector<Weak<UIGraphic>> display_;   // lit while it is pressed, dimmed else
     Ref<ITimer> intervalTimer_;

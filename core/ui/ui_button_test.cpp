@@ -54,9 +54,22 @@ TEST_F(Buttons, AreClickedWhenTheFingerIsLifted) {
     EXPECT_EQ(Told(), "click s guide:Ok ");
     EXPECT_EQ(Tint(), Color());
 
-    finger.Drag(Middle("Ok"), Middle("Ok") + Vector2(40, 0));
-    Frames(8);
-    EXPECT_EQ(Told(), "s_press s_cancel ");
+    // Where the finger is then counts, not how it came there.
+    for (const auto& [way, told] : {std::pair(40, "s_press click s guide:Ok "), {60, "s_press s_cancel "}}) {
+        finger.Drag(Middle("Ok"), Middle("Ok") + Vector2(float(way), 0));
+        Frames(8);
+        EXPECT_EQ(Told(), told) << way;
+    }
+}
+TEST_F(Buttons, OfAListAreLeftWhenItIsDragged) {
+    Show("UIPanel P\n UIScrollRect List size=100,50 content=All\n  UIComponent All size=100,500\n"
+         "   UIButton Ok size=100,50 soundMask=0 uiEvent=none");
+    Find<UIButton>("Ok").onClick.Add(bind<&Listener::OnClick>(listener.get()));
+    for (const auto& [way, told] : {std::pair(5, "click "), {20, ""}}) {
+        finger.Drag(Middle("Ok"), Middle("Ok") + Vector2(0, float(way)));
+        Frames(100);
+        EXPECT_EQ(Told(), told) << way;
+    }
 }
 
 TEST_F(Buttons, SayWhatTheyAreToldToSay) {
@@ -94,8 +107,11 @@ TEST_F(Buttons, ShowThatTheyAreSwitchedOff) {
     EXPECT_EQ(Tint(), (Color{0, 1, 0, 1}));
     button.SetInteractable(true);
     EXPECT_EQ(Tint(), (Color{1, 0, 0, 1}));
+    button.SetInteractable(false);
     finger.Lift();
     Frames();
+    button.SetInteractable(true);
+    EXPECT_EQ(Tint(), Color());   // it isn't held any more
     button.SetInteractable(false);
     Told();
     Tap("Ok");

@@ -71,8 +71,19 @@ protected:
     ~IUIHaveEventProcessor() = default;
 };
 class IUIResponseChildrenEvent {   // takes part in what fingers do on its children
+public:
+    // Stops what glides by itself. True: it did, and the finger that has done so means nothing else.
+    virtual bool Halt() { return false; }
+
 protected:
     ~IUIResponseChildrenEvent() = default;
+};
+class IUIWheelEvent {   // is turned by the mouse's wheel while the pointer is on it
+public:
+    virtual void Turn(float notches) = 0;
+
+protected:
+    ~IUIWheelEvent() = default;
 };
 class IUIDisallowTransmitParentEvent {   // keeps it from those around it
 protected:

@@ -89,6 +89,9 @@ public:
     Multicast<std::span<const Finger>> OnFingers;   // all of them, down or not, after each frame's gestures
 
     std::span<const Finger> Fingers() const { return fingers_; }
+    bool IsDown(int finger) const {
+        return std::size_t(finger) < fingers_.size() && fingers_[std::size_t(finger)].down;
+    }
 
 protected:
     void Recognize(FingerProvider& provider, float seconds, float screenHeight);

@@ -84,7 +84,7 @@ float This::GetMedalDegree(int medalID) const {
     return wanted ? float(done) / float(wanted) : 0;
 }
 void This::SendChangeMedalToServer(const std::vector<int>& medals) const {
-    AskLobby<&GameMsg::ChangeMedalRequest::Medal>(medals);
+    AskLobbyInTurn<&GameMsg::ChangeMedalRequest::Medal>(medals);
 }
 
 void LobbyNamePlateMedalBusiness::OnStart() {

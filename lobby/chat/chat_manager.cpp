@@ -7,6 +7,7 @@
 #include "lobby/chat/public_chat.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
@@ -59,19 +60,8 @@ constexpr ChatChannel::Kind
 
 // None: rooms of that type have no chat.
 const ChatChannel::Kind* KindOf(RoomType type) {
-    const auto kind = [](eChatChannelType channel) { return &roomKinds[int(channel) - 1]; };
-    switch (type) {
-    case RoomType::Match5V5:
-    case RoomType::T5V5_RANK_BP:
-    case RoomType::Match1V1:
-    case RoomType::FireMatch5V5: return kind(Match5V5Room);
-    case RoomType::MatchAI5V5: return kind(MatchAI5V5Room);
-    case RoomType::MatchRank: return kind(RankRoom);
-    case RoomType::CustomSingle: return kind(CustomSingle);
-    case RoomType::MatchSingle: return kind(MatchSingle);
-    case RoomType::Training: return nullptr;
-    default: return kind(CustomRoom);
-    }
+    const auto kind = std::ranges::find(roomKinds, ModeOf(type).chat, &ChatChannel::Kind::type);
+    return kind == std::end(roomKinds) ? nullptr : kind;
 }
 }   // namespace
 

@@ -136,7 +136,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         if (!values[0].empty()) LegionUIDataMgr::Instance().recordInviteLegionId = values[0];
         GameMsg::LegionQueryLegionInfoRequest request;
         request.LegionId = values[0];
-        AskLobby(request);
+        AskLobbyInTurn(request);
         break;
     }
     case ClickIdType::Room:
@@ -162,7 +162,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         GameMsg::RuneObserveSingleRunePageRequest request;
         request.TargetId = values[0].substr(0, star);
         request.RunePageId = int(ChatTools::NumberOf(values[0].substr(star + 1)));
-        AskLobby(request);
+        AskLobbyInTurn(request);
         break;
     }
     case ClickIdType::FullScaleTask:

@@ -93,7 +93,7 @@ static void ShowGot(const auto& given) {
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
-    AskLobby(GetPresaleGoodsBoughtNumRequest());   // one less is left
+    AskLobbyInTurn(GetPresaleGoodsBoughtNumRequest());   // one less is left
 }
 void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);

@@ -109,7 +109,7 @@ void LobbyEyeSkinPanel::OnUpdate() {
 void LobbyEyeSkinPanel::OnUseButtonClick() {
     const int id = Chosen();
     if (id == 0) return;
-    AskLobby<&GameMsg::EyeUesSkinRequest::EyeSkinId>(id);
+    AskLobbyInTurn<&GameMsg::EyeUesSkinRequest::EyeSkinId>(id);
 }
 void LobbyEyeSkinPanel::OnBuyBtnClick() {
     constexpr int shop = 1942;

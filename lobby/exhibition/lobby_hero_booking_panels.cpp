@@ -20,7 +20,7 @@ void LobbyHeroBookingPanel::OnShow() {
     Listen<&This::ShowBooked>(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
     Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
-    AskLobby(GetPresaleGoodsBoughtNumRequest());
+    AskLobbyInTurn(GetPresaleGoodsBoughtNumRequest());
     SetViewData();
     Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
@@ -102,8 +102,8 @@ void LobbyHeroBookingPanel::OnBook() {
             if (ok) book();
         }});
 }
-void LobbyHeroBookingPanel::BuyPresaleGoodsServer() { AskLobby(BuyPresaleGoodsRequest()); }
-void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobby(RewardPresaleGoodsRequest()); }
+void LobbyHeroBookingPanel::BuyPresaleGoodsServer() { AskLobbyInTurn(BuyPresaleGoodsRequest()); }
+void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobbyInTurn(RewardPresaleGoodsRequest()); }
 
 void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
     const HeroBookingModel* const booking = Booking().GetHeroBookingData();

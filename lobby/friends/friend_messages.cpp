@@ -8,6 +8,7 @@
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/home/events.h"
 #include "lobby/mail/events.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/rooms/events.h"
@@ -16,6 +17,7 @@
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 
 // What the lobby says of friends.
@@ -126,8 +128,8 @@ void OnDeleted(const FriendDelFriendResponse&) {
     Raise(SocialityEventDefine::DeleteFriendSuccToCloseNp);
 }
 void OnFlag(const SetFriendFlagResponse& answer) {
+    if (Failed(answer.Code)) return Raise(LobbyEvent::SWITCH_REFUSED, int(ELobbyMsgProto::SetFriendFlag));
     SettingMgr::Instance().FriendFlag = answer.FriendFlag;
-    UserInfoManager::Instance().friendFlag.SetValue(answer.FriendFlag);
 }
 
 // ---- Who could become a friend
@@ -188,7 +190,7 @@ constexpr Receiver rows[] = {
     Receive<FriendRefuseMakeFriendResponse>().Tip(),
     Receive<FriendRefuseAllMakeFriendResponse>().Tip().Raise(LobbyEvent::REFESH_FRIENDMSN_ALL_VIEW),
     Receive<FriendDelFriendResponse>().Tip().Call<OnDeleted>(),
-    Receive<SetFriendFlagResponse>().Tip().Call<OnFlag>(),
+    Receive<SetFriendFlagResponse>().Call<OnFlag>(),
 
     Receive<FriendFuzzySearchUsersResponse>().Call<OnFound>(),
     Receive<UserPreciseFindResponse>().Call<OnFoundPrecisely>(),

@@ -13,7 +13,7 @@ using namespace GameMsg;
 
 namespace {
 template <class M> void Follow(const std::string& uid, bool follow) {
-    AskLobby<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
+    AskLobbyInTurn<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
 }
 }   // namespace
 
@@ -27,20 +27,24 @@ bool FriendRequests::Accept(const std::string& uid) {
 bool FriendRequests::Refuse(const std::string& uid) {
     return AskLobby<&FriendRefuseMakeFriendRequest::TargetId>(uid);
 }
-void FriendRequests::RefuseAll() { AskLobby(FriendRefuseAllMakeFriendRequest()); }
-void FriendRequests::Delete(const std::string& uid) { AskLobby<&FriendDelFriendRequest::TargetId>(uid); }
+void FriendRequests::RefuseAll() { AskLobbyInTurn(FriendRefuseAllMakeFriendRequest()); }
+void FriendRequests::Delete(const std::string& uid) {
+    AskLobbyInTurn<&FriendDelFriendRequest::TargetId>(uid);
+}
 void FriendRequests::AllowRequests(bool allow) {
-    AskLobby<&SetFriendFlagRequest::Flag, &SetFriendFlagRequest::Action>(1, allow ? 2 : 1);
+    AskLobbyInTurn<&SetFriendFlagRequest::Flag, &SetFriendFlagRequest::Action>(1, allow ? 2 : 1);
 }
 
 void FriendRequests::QueryAllState(bool waitResponse) {
-    waitResponse ? AskLobby(QueryAllFriendsStateRequest()) : TellLobby(QueryAllFriendsStateRequest());
+    waitResponse ? AskLobbyInTurn(QueryAllFriendsStateRequest())
+                 : void(TellLobby(QueryAllFriendsStateRequest()));
 }
 void FriendRequests::SearchFuzzily(const std::string& name, bool first) {
-    AskLobby<&FriendFuzzySearchUsersRequest::Name, &FriendFuzzySearchUsersRequest::FirstSearch>(name, first);
+    AskLobbyInTurn<&FriendFuzzySearchUsersRequest::Name, &FriendFuzzySearchUsersRequest::FirstSearch>(name,
+                                                                                                      first);
 }
 void FriendRequests::SearchPrecisely(const std::string& name) {
-    AskLobby<&UserPreciseFindRequest::Name>(name);
+    AskLobbyInTurn<&UserPreciseFindRequest::Name>(name);
 }
 void FriendRequests::QueryLatelyMet() {
     TellLobby<&QueryLatelyArmsFriendsRequest::NextPageId>(FriendMgr::Instance().NextPageIdId);
@@ -54,20 +58,22 @@ void FriendRequests::FollowFriend(const std::string& uid, bool follow) {
     Follow<FollowFriendRequest>(uid, follow);
 }
 void FriendRequests::TellOfFriends() {
-    AskLobby<&SetPushSettingRequest::Setting>(PushNotificationManager::Instance().Setting ^
-                                              PushNotificationManager::Friend);
+    AskLobbyInTurn<&SetPushSettingRequest::Setting>(PushNotificationManager::Instance().Setting ^
+                                                    PushNotificationManager::Friend);
 }
 
 void FriendRequests::FollowVoiceActor(const std::string& uid, bool follow) {
     Follow<FollowVaRequest>(uid, follow);
 }
-void FriendRequests::QueryFollowedVoiceActors() { AskLobby(QueryAllFocusVaRequest()); }
+void FriendRequests::QueryFollowedVoiceActors() { AskLobbyInTurn(QueryAllFocusVaRequest()); }
 void FriendRequests::SearchVoiceActors(const std::string& name, int first) {
-    AskLobby<&FuzzySearchVaRequest::Name, &FuzzySearchVaRequest::FirstSearch>(name, first);
+    AskLobbyInTurn<&FuzzySearchVaRequest::Name, &FuzzySearchVaRequest::FirstSearch>(name, first);
 }
-void FriendRequests::FindVoiceActor(const std::string& name) { AskLobby<&PreciseFindVaRequest::Name>(name); }
+void FriendRequests::FindVoiceActor(const std::string& name) {
+    AskLobbyInTurn<&PreciseFindVaRequest::Name>(name);
+}
 void FriendRequests::QueryRecommendedVoiceActors(int sex, int count) {
-    AskLobby<&QueryRecommendVaRequest::Sex, &QueryRecommendVaRequest::Num>(sex, count);
+    AskLobbyInTurn<&QueryRecommendVaRequest::Sex, &QueryRecommendVaRequest::Num>(sex, count);
 }
 void FriendRequests::QueryWorldByFans(int onlyMyself) {
     TellLobby<&GetWorldFocusVaTop100Request::IsOnlyMyself>(onlyMyself);

@@ -1,19 +1,14 @@
 #pragma once
-#include "core/panels/parts/setting_view.h"
-#include "core/ui/forms/ui_slider.h"
+#include "lobby/home/lobby_switch_view.h"
 
 namespace GameUI {
 // A switch among the basic settings: whether others may ask the player to be a friend.
-class FriendRequestsView final : public SettingView {
+class FriendRequestsView final : public LobbySwitchView {
 public:
-    void OnStart() override;
-    void OnShow() override;
+    FriendRequestsView();
 
 private:
-    void OnFriendClick(UISlider& slider, float value);
-    void OnFriendFlag(int current, int last);
-
-    Ctl<UISlider> slider_{this, "FriendRequestsSlider", click<&FriendRequestsView::OnFriendClick>};
-    enum class ToggleState { NONE, On, Off } prevVal_ = ToggleState::NONE;   // as the lobby has it
+    bool IsOn() const override;
+    void Ask(bool on) override;
 };
 }   // namespace GameUI

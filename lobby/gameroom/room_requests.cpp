@@ -24,7 +24,7 @@ template <class M> struct For : M {
 void Send(const Room& room, RoomRequest request,
           const Message& message) {   // nothing: its type doesn't have it
     if (const int id = MobaRoom::RoomRequestId(request, ServerType(room.RoomInfo->Type)))
-        AskLobby(id, message);
+        AskLobbyInTurn(id, message);
 }
 template <class M, RoomRequest request> void Ask(Room& room) { Send(room, request, For<M>(room)); }
 

@@ -132,7 +132,7 @@ bool This::IsFree() const {
 void This::OnPlay() {
     if (!IsFree()) return;
     if (Board().CurrentHaveDice() <= 0) return Window::Hint("RichBossDiceNotEnough");
-    AskLobby(GameMsg::RollRichManRequest());
+    AskLobbyInTurn(GameMsg::RollRichManRequest());
 }
 void This::OnBuy() {
     if (!IsFree()) return;
@@ -150,7 +150,9 @@ void This::OnClose() {
     DirectReward();
     BackUI();
 }
-void This::OnCollect() { AskLobby<&GameMsg::ExchangeRichManItemRequest::Id>(Board().ExchangeStoreID()); }
+void This::OnCollect() {
+    AskLobbyInTurn<&GameMsg::ExchangeRichManItemRequest::Id>(Board().ExchangeStoreID());
+}
 void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
     SetCollectRewardState(true);   // the board itself may hear of it later
     if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
@@ -336,7 +338,7 @@ void LobbyRichBossBuyDicePanel::OnBuy() {
         return Window::Hint("Shop.NotEnoughEMoney");
     if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
-    AskLobby<&GameMsg::BuyRichManDiceRequest::Num>(count_);
+    AskLobbyInTurn<&GameMsg::BuyRichManDiceRequest::Num>(count_);
 }
 void LobbyRichBossBuyDicePanel::OnBought() {
     Window::Hint("RichBossDiceBuySuccess");
@@ -388,7 +390,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnStart() {
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnGet() {
     if (!task_) return;
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowGot");
-    AskLobby<&GameMsg::RewardRichManTaskRequest::TaskId>(task_->id);
+    AskLobbyInTurn<&GameMsg::RewardRichManTaskRequest::TaskId>(task_->id);
 }
 
 void LobbyRichBossRulePanel::OnShow() {

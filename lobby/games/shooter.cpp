@@ -128,11 +128,8 @@ void This::OnAction(const PowerfulShooterArgs& args) {
     case Action::BTN_NUM_FIVE:
     case Action::BTN_NUM_TEN: {
         if (Data().Shooting.Value()) return;
-        Data().RewardList.clear();
-        StartDrawForteShotRequest request;
-        request.Num = int(args.action);
         // One at a time: another tap before the answer isn't sent.
-        AskLobby(request);
+        if (AskLobby<&StartDrawForteShotRequest::Num>(int(args.action))) Data().RewardList.clear();
         return;
     }
     case Action::FINISH: return OnLanded();

@@ -66,7 +66,7 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
     MessageExchangeItemCallBackParam asked = item;
     asked.titleName = LocalText("Exchange");
     asked.exchangeCallBack = [itemId](int count) {
-        AskLobby<&LimitedExchangeItemRequest::ItemId, &LimitedExchangeItemRequest::Num>(itemId, count);
+        AskLobbyInTurn<&LimitedExchangeItemRequest::ItemId, &LimitedExchangeItemRequest::Num>(itemId, count);
     };
     UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
 }
@@ -83,11 +83,12 @@ void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int lim
         MessageBox::MessageBuyBox(*row, &item, {.buyTypeFlg = BuyType::Diamond, .panelStyle = style}, buy);
 }
 void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {
-    AskLobby<&StoreBuyVipStoreItemRequest::ItemId, &StoreBuyVipStoreItemRequest::Num,
-             &StoreBuyVipStoreItemRequest::BuyType>(vipItemId, num, buyType);
+    AskLobbyInTurn<&StoreBuyVipStoreItemRequest::ItemId, &StoreBuyVipStoreItemRequest::Num,
+                   &StoreBuyVipStoreItemRequest::BuyType>(vipItemId, num, buyType);
 }
 void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName) {
-    AskLobby<&ItemUseRequest::ItemId, &ItemUseRequest::Num, &ItemUseRequest::Param>(itemId, count, newName);
+    AskLobbyInTurn<&ItemUseRequest::ItemId, &ItemUseRequest::Num, &ItemUseRequest::Param>(itemId, count,
+                                                                                          newName);
 }
 
 void LobbyPanelManager::ShowGetItemHint(const std::vector<GetItemData>& items) {
@@ -105,7 +106,7 @@ void LobbyPanelManager::ChangePetName(int petId, const std::string& present) {
     AskForName([petId, present](const std::string& name) { OnPetName(petId, present, name); });
 }
 void LobbyPanelManager::ChangePetNameMsg(int petId, const std::string& name) {
-    AskLobby<&PetChangeNameRequest::PetId, &PetChangeNameRequest::PetName>(petId, name);
+    AskLobbyInTurn<&PetChangeNameRequest::PetId, &PetChangeNameRequest::PetName>(petId, name);
 }
 void LobbyPanelManager::ShowAlertMsg(const std::vector<std::string>& wrong) {
     if (!wrong.empty())

@@ -204,7 +204,7 @@ void LobbyBagPanel::OnSell() {
                             {{"Parameter", MessageUseItemParameter::CreateSell(*row)}});
 }
 void LobbyBagPanel::SellItem(int itemId, int itemCount) {
-    AskLobby<&GameMsg::ItemSellRequest::ItemId, &GameMsg::ItemSellRequest::SellNum>(itemId, itemCount);
+    AskLobbyInTurn<&GameMsg::ItemSellRequest::ItemId, &GameMsg::ItemSellRequest::SellNum>(itemId, itemCount);
 }
 void LobbyBagPanel::OnResultCode(const EventArg& data) {
     const auto* const result = data.As<ResultCodeArgs>();

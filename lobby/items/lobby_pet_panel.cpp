@@ -217,7 +217,7 @@ void LobbyPetPanel::OnUpgrade() {
     const Ref<Pet> pet = Owned();
     if (!row || !pet) return GameLogging::Error("No pet is chosen that could be raised");
     if (Stones() < StonesFor(*row, pet->level)) return OfferStones();
-    AskLobby<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
+    AskLobbyInTurn<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
 }
 void LobbyPetPanel::OnRename() {
     if (!Row()) return GameLogging::Error("No pet is chosen that could be named");

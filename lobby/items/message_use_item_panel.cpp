@@ -34,8 +34,8 @@ MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemVi
     asked.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
         using namespace GameMsg;
         type == LobbyBagItemViewData::RUNE
-            ? AskLobby<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(-id, count)
-            : AskLobby<&ItemSellRequest::ItemId, &ItemSellRequest::SellNum>(id, count);
+            ? AskLobbyInTurn<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(-id, count)
+            : AskLobbyInTurn<&ItemSellRequest::ItemId, &ItemSellRequest::SellNum>(id, count);
     };
     return asked;
 }

@@ -163,7 +163,7 @@ void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
         } else if (legion.empty()) {
             return;
         } else if (type != intoLegion) {
-            LegionRequests::Ask<&LegionResponseLegionPrepareRequest::LegionId>(legion);
+            LegionRequests::AskInTurn<&LegionResponseLegionPrepareRequest::LegionId>(legion);
         } else if (!invitor.empty()) {
             LegionRequests::Apply(legion, invitor, false);
         }
@@ -179,5 +179,5 @@ void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
     Window::Hint(StringHelper::Format(LocalText(text), push.Name));
 }
 void This::InviteFriend(const std::string& friendId) {
-    LegionRequests::Ask<&LegionInviteFriendRequest::FriendId>(friendId);
+    LegionRequests::AskInTurn<&LegionInviteFriendRequest::FriendId>(friendId);
 }

@@ -20,5 +20,5 @@ void LegionRequests::Apply(const std::string& legionId, const std::string& invit
     LegionApplyLegionRequest request;
     request.LegionId = legionId;
     request.Invitor = invitor;
-    waits ? Ask(request) : Tell(request);
+    waits ? AskInTurn(request) : void(Tell(request));
 }

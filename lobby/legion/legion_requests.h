@@ -2,13 +2,18 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "net/ask_lobby.h"
 
-// What the player asks of the lobby for legions: as AskLobby and TellLobby, and it is about his own legion
+// What the player asks of the lobby for legions, as net/ask_lobby.h does it, and it is about his own legion
 // unless the request names another one.
 struct LegionRequests {
-    template <class M> static bool Ask(M&& request) { return AskLobby(OfOwn(request)); }
+    template <class M> [[nodiscard]] static bool Ask(M&& request) { return AskLobby(OfOwn(request)); }
+    template <class M> static void AskInTurn(M&& request) { AskLobbyInTurn(OfOwn(request)); }
     template <class M> static bool Tell(M&& request) { return TellLobby(OfOwn(request)); }
     template <auto First, auto... More>
-    static bool Ask(RequestValue<First> first, RequestValue<More>... more) {
+    static void AskInTurn(RequestValue<First> first, RequestValue<More>... more) {
+        AskInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));
+    }
+    template <auto First, auto... More>
+    [[nodiscard]] static bool Ask(RequestValue<First> first, RequestValue<More>... more) {
         return Ask(RequestWith<First, More...>(std::move(first), std::move(more)...));
     }
     template <auto First, auto... More>

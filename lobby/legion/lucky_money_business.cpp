@@ -58,14 +58,14 @@ void This::OnEndDragRefresh() {
 }
 void This::Query(int offset) {
     constexpr int first = 6, more = 3;
-    if (LegionRequests::Ask<&LegionQueryRedEnvelopeListRequest::Offset,
-                            &LegionQueryRedEnvelopeListRequest::Count>(offset, offset ? more : first))
-        offset_ = offset;
+    LegionRequests::AskInTurn<&LegionQueryRedEnvelopeListRequest::Offset,
+                              &LegionQueryRedEnvelopeListRequest::Count>(offset, offset ? more : first);
 }
 void This::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     Legion().allHistoryQueryDone = answer.Res.empty();
-    if (offset_ == 0) history.clear();
+    LegionQueryRedEnvelopeListRequest asked;
+    if (!AnsweredRequest(asked) || asked.Offset == 0) history.clear();
     for (const auto& told : answer.Res) {
         Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*told.RedId);
         if (!envelope) history.push_back(envelope = make<LegionLuckyMoneyInfoData>());
@@ -84,7 +84,7 @@ void This::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
         request.ReqLevel = envelope.Level;
         request.ReqLadderLevel = envelope.RankLevel;
         request.ReqWeekActiveness = envelope.WeeklyActivity;
-        LegionRequests::Ask(request);
+        LegionRequests::AskInTurn(request);
     };
     if (envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney)
         send(LegionSendEMoneyRedEnvelopeRequest());
@@ -92,7 +92,7 @@ void This::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
         send(LegionSendCMoneyRedEnvelopeRequest());
 }
 void This::OnSendAgainLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
-    LegionRequests::Ask<&LegionNotifyAgainRedEnvelopeRequest::RedId>(envelope.RedId);
+    LegionRequests::AskInTurn<&LegionNotifyAgainRedEnvelopeRequest::RedId>(envelope.RedId);
 }
 void This::OnSendAgainLuckyMoneyCallbackSucceed() { Window::Hint("Legion.LuckyMoney.SendAgainSucceed"); }
 void This::OnSendAgainLuckyMoneyCallbackFails() {
@@ -124,7 +124,7 @@ void This::CheckLegionLuckyMoneyShow() {
         Core().UI().Show("LobbyGetLuckyMoneyPanel");
 }
 void This::OnSendGetLuckyMoney(const std::string& redId) {
-    LegionRequests::Ask<&LegionSnatchRedEnvelopeRequest::RedId>(redId);
+    LegionRequests::AskInTurn<&LegionSnatchRedEnvelopeRequest::RedId>(redId);
 }
 void This::OnSendGetLuckyMoneyCallback(const LegionSnatchRedEnvelopeResponse& answer) {
     int& waiting = Legion().myMemberInfoData.NewRedOpenNum;

@@ -30,6 +30,5 @@ class LegionLuckyMoneyBusiness final : public BaseSceneBusiness {
     void OnSendGetLuckyMoney(const std::string& redId);
     void OnSendGetLuckyMoneyCallback(const GameMsg::LegionSnatchRedEnvelopeResponse& answer);
 
-    int offset_ = 0;              // of the page that was asked for last
     std::int64_t nextPage_ = 0;   // when another one may be, by the client's clock
 };

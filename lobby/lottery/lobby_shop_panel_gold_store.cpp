@@ -20,7 +20,7 @@ static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
 // Questions don't wait for one another: a page isn't empty because something else was asked when it was
 // opened.
 static void AskForRecords(int begin) {
-    AskLobby<&StoreGoldGetJackPotRecordRequest::Begin, &StoreGoldGetJackPotRecordRequest::Num>(
+    AskLobbyInTurn<&StoreGoldGetJackPotRecordRequest::Begin, &StoreGoldGetJackPotRecordRequest::Num>(
         begin, 5);   // each page once
 }
 static void AskForRing(GoldStoreType type) { TellLobby<&StoreQueryRefineRewardInfoRequest::Type>(int(type)); }
@@ -131,7 +131,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
     offer.AddBuyType(BuyType::GoldStone, goods.gold);
     if (goods.number) offer.MaxCount = std::max(1, goods.number - Store().goldStoreBought[goods.id]);
     offer.BuyAction = [id = goods.id](int, int count) {
-        AskLobby<&StoreBuyRefineItemRequest::Itemid, &StoreBuyRefineItemRequest::Num>(id, count);
+        AskLobbyInTurn<&StoreBuyRefineItemRequest::Itemid, &StoreBuyRefineItemRequest::Num>(id, count);
     };
     MessageBox::MessageBuyBox(offer);
 }

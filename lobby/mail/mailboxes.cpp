@@ -101,9 +101,7 @@ void MailboxPanel::Row::OnRefresh() {
 void MailboxPanel::Row::OnClick() {
     const Ref<EmailData> mail = curEmailData_;
     if (!mail) return;
-    if (mail->read == 0) {
-        AskLobby<&GameMsg::EmailSetReadRequest::EmailId>(mail->id);
-    }
+    if (mail->read == 0) TellLobby<&GameMsg::EmailSetReadRequest::EmailId>(mail->id);
     Core()->UI().Show("MessageSystemEmailPanel", {{"Parameter", mail}});
 }
 }   // namespace GameUI

@@ -218,6 +218,6 @@ void This::OnHead() {
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = data_->heroData->RoleID;
     CloseUI();
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 }   // namespace GameUI

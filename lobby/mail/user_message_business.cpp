@@ -12,6 +12,7 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tournaments/events.h"
 
@@ -95,9 +96,10 @@ void Business::AddMessageData(const Message& message) {
 }
 void Business::CheckShowMessage() {
     MessageType asked = IUserMessageData::All;
-    if (IsShownAny({"LobbyArenaCustomRoomPanel", "LobbyArenaMatchRoomPanel", "LobbyArena1v1CustomRoomPanel",
-                    "LobbyArenaFireRoomPanel", "LobbyArenaCompetitionRoomPanel",
-                    "LobbyArenaCpCustomRoomPanel"}))
+    const auto shown = [this](const MobaRoom::Mode& mode) {
+        return *mode.panel && Core().UI().IsShow(mode.panel);
+    };
+    if (std::ranges::any_of(MobaRoom::Modes(), shown))
         asked = IUserMessageData::MakeFriend;   // who is in a room isn't asked into another one
     else if (IsBusy())
         return;

@@ -107,6 +107,6 @@ void LobbyCustomHeadReportLookFacePanel::OnShow() {
 }
 void LobbyCustomHeadReportLookFacePanel::OnReport() {
     if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // whose it is isn't known
-    AskLobby<&GameMsg::NameplateReportLookFaceRequest::TargetId>(data_.Uid);
+    AskLobbyInTurn<&GameMsg::NameplateReportLookFaceRequest::TargetId>(data_.Uid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReported() { Window::Hint("Nameplate_Report_Succ"); }

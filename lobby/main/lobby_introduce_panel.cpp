@@ -27,7 +27,7 @@ void LobbyIntroducePanel::OnShow() {
                                                   whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
     pageList->SetCount(int(data.AllIntroduceDatas.size()));
     page->SetPageCount(pageList->Count());
-    if (data.IsNewData) AskLobby(GameMsg::ReadIntroduceRequest());
+    if (data.IsNewData) AskLobbyInTurn(GameMsg::ReadIntroduceRequest());
     StartTimer();
     page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StopTimer>(this));
     page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));

@@ -56,7 +56,7 @@ void LobbyMainNewPanel::OnStart() {
         propStatusPanel_ = LobbyPanelManager::AddPropStatusPanel(
             *this, "LobbyMainNewPanel", "LobbyPropStatusInMainPanel", "PropPanel", true, 190);
     RegisterNotification(UserInfoManager::Instance().UID.Value());
-    AskLobby(GameMsg::QueryDiscountShopInfoRequest());
+    TellLobby(GameMsg::QueryDiscountShopInfoRequest());
 }
 void LobbyMainNewPanel::OnEnd() {
     for (const auto& part : parts_) part->End();

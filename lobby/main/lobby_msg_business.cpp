@@ -41,7 +41,7 @@
 namespace {
 using namespace GameMsg;
 
-template <class Request> void Ask() { AskLobby(Request()); }
+template <class Request> void Ask() { AskLobbyInTurn(Request()); }
 
 // Several at once, as one message.
 template <LobbyMsgBusiness::Query... asked> void AskTogether() {
@@ -51,7 +51,7 @@ template <LobbyMsgBusiness::Query... asked> void AskTogether() {
 }
 
 enum Store { HeroStore = 3, SkinStore = 4, EyeSkinStore = 16 };
-template <Store store> void QueryStore() { AskLobby<&StoreQueryStoreItemsRequest::StoreType>(store); }
+template <Store store> void QueryStore() { AskLobbyInTurn<&StoreQueryStoreItemsRequest::StoreType>(store); }
 
 // What the lobby keeps of the player's settings, if it has a newer copy than this device. Nobody waits.
 void QueryDiyData() {
@@ -180,7 +180,7 @@ void LobbyMsgBusiness::OnUpdate(float) {
     }
     if (requestAction_.empty()) return FinishMessage();
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    if (lobby && lobby->IsCanSend()) SendMessage();
+    if (lobby && lobby->Ready() && lobby->IsCanSend()) SendMessage();
 }
 void LobbyMsgBusiness::SendMessage() {
     if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) &&

@@ -9,6 +9,7 @@
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/runes/events.h"
+#include "net/events.h"
 
 using namespace GameUI;
 using This = LobbyPreWarRecomEquipPanel;
@@ -26,6 +27,7 @@ void This::OnShow() {
     Listen<&This::OnEvent_HeroChanged>(Event::Lobby_HeroRecom_SelectHero);
     Listen<&This::OnEvent_SelectedIndex>(Event::Lobby_HeroRecom_SelectIndex);
     Listen<&This::OnEvent_RecomEquipChanged>(Event::Lobby_HeroRecom_EquipChanged);
+    Listen<&This::RefreshHeroEquipList>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
     Listen<&This::OnEvent_RenamePage>(Event::Lobby_HeroRecom_PageRename);
     Listen<&This::OnEvent_UseMoreEquipIndex>(Event::Lobby_HeroRecom_MorePageUse);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE,
@@ -49,6 +51,7 @@ void This::RefreshHeroEquipContent() {
     RefreshHeroEquipList();
 }
 void This::RefreshHeroEquipList() {
+    asked_.clear();
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (page && equipView_) equipView_->SetViewInfo(heroId_, {page->Equips.begin(), page->Equips.end()});
 }
@@ -88,7 +91,8 @@ void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
     if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
         return GameLogging::Error("A page of equipment with {0} items can't be kept", equips.size());
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
-    if (!page || std::ranges::equal(page->Equips, equips)) return;
+    if (!page || (asked_.empty() ? std::ranges::equal(page->Equips, equips) : asked_ == equips)) return;
+    asked_ = equips;
     RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);
     bSetEquipByUseMore_ = isUsePage;
 }
@@ -96,6 +100,8 @@ void This::Use(const HeroRecomPageData* page, bool isUsePage) {
     if (page) RequestChangeEquip({page->Equips.begin(), page->Equips.end()}, isUsePage);
 }
 void This::OnEvent_RecomEquipChanged() {
+    const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
+    if (page && !asked_.empty() && !std::ranges::equal(page->Equips, asked_)) return;   // he has gone on
     RefreshHeroEquipList();
     if (std::exchange(bSetEquipByUseMore_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
 }

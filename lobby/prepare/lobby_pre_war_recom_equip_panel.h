@@ -67,6 +67,7 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     Ref<GameUI::UISelectEquipView> equipView_;
     int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until it is shown
     BattleType recomType_ = BattleType::Normal5V5;
+    std::vector<int> asked_;            // equipment on its way to the lobby; what is shown is that
     bool bSetEquipByUseMore_ = false;   // what was asked for last is another page's equipment
 };
 

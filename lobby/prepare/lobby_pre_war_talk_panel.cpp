@@ -27,7 +27,7 @@ void This::OnShow() {
     auto& wanted = request.Setting.emplace_back();
     wanted.Type = setting;
     wanted.Version = PrefsDataManager::ReadInt(KeyOf("version"), 0);
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 
 // ---- What is stored: ids with bars between them
@@ -51,7 +51,7 @@ void This::Take(const std::string& text) {
     Save();
 }
 void This::Save() {
-    AskLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(setting, Write(editing_));
+    AskLobbyInTurn<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(setting, Write(editing_));
 }
 void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     if (told.type != setting) return;

@@ -116,9 +116,9 @@ void Commit::OnOkButtonClick() {
 }
 void Commit::OnSure(bool sure) {
     if (!sure) return;
-    AskLobby<&GameMsg::UserSetHeroSuperiorityEquipRequest::HeroId,
-             &GameMsg::UserSetHeroSuperiorityEquipRequest::Equips>(equipView_->HeroId(),
-                                                                   equipView_->CurEquipIds());
+    AskLobbyInTurn<&GameMsg::UserSetHeroSuperiorityEquipRequest::HeroId,
+                   &GameMsg::UserSetHeroSuperiorityEquipRequest::Equips>(equipView_->HeroId(),
+                                                                         equipView_->CurEquipIds());
 }
 void Commit::OnCommitResponse() {
     Raise(Event::Lobby_GodPlayerEquip_CheckData, equipView_->HeroId());

@@ -52,7 +52,6 @@ void RankListUIDataMgr::OnLoad() {
 void RankListUIDataMgr::ForgetLists() {
     lists_.clear();
     mine_.clear();
-    isRequestMySelf = false;
     last_ = {};
 }
 void RankListUIDataMgr::Clear() {
@@ -134,7 +133,7 @@ template <class Entry> static RankListUIData LegionRow(const Entry& entry, int r
     return row;
 }
 void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionListRankResponse& answer) {
-    const Key key{Info::Legion, int(selectedLegionType)};
+    const Key key{Info::Legion, answer.Type};
     List rows;
     for (const auto& entry : answer.Res) {
         rows.push_back(LegionRow(entry, int(rows.size()) + 1));
@@ -197,8 +196,8 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
     const int id = selectedArea == RankAreaType::friends ? list->ofFriends
                    : isOnlyMyself                        ? list->mineOfAll
                                                          : list->ofAll;
-    // One that the connection refused may be sent again.
-    if (AskLobby(id, request)) last_ = wanted;
+    AskLobbyInTurn(id, request);
+    last_ = wanted;
     return true;
 }
 void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
@@ -206,5 +205,5 @@ void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
     request.Type = int(selectedLegionType);
     request.IsOnlyMyself = isOnlyMyself;
     if (isOnlyMyself) request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }

@@ -71,7 +71,6 @@ public:
     RankInfoType selectedInfo = RankInfoType::DonRank;
     RankAreaType selectedArea = RankAreaType::friends;
     LegionRankType selectedLegionType = LegionRankType::level;
-    bool isRequestMySelf = false;          // the next answer of friends may be the player's own place
     bool isDirtyMySelfRankInMain = true;   // his place on the lobby's main screen may have changed
 
     // The chosen list, and his own row of it. Null: they haven't come yet.

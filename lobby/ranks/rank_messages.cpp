@@ -63,14 +63,12 @@ template <class M> void TakeMyself(const M& answer, RankAreaType area) {
     }
     Ranks().UpdateRankListUIItemData_Myself(InfoOf(answer), area, mine);
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
-    Ranks().isRequestMySelf = false;
 }
 
 template <class M> void OfAll(M& answer) { TakeList(answer, RankAreaType::all); }
 template <class M> void OfMyself(M& answer) { TakeMyself(answer, RankAreaType::all); }
 template <class M> void OfFriends(M& answer) {
-    if (answer.OnlyMyself && Ranks().isRequestMySelf) return TakeMyself(answer, RankAreaType::friends);
-    TakeList(answer, RankAreaType::friends);
+    answer.OnlyMyself ? TakeMyself(answer, RankAreaType::friends) : TakeList(answer, RankAreaType::friends);
 }
 void OfLegions(const LegionQueryLegionListRankResponse& answer) {
     if (!answer.IsOnlyMyself) {
@@ -79,7 +77,6 @@ void OfLegions(const LegionQueryLegionListRankResponse& answer) {
     }
     Ranks().UpdateRankListUIItemData_Myself_Legion(answer);
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
-    Ranks().isRequestMySelf = false;
 }
 void OnMyLadderPlace(const RankListGetSelfLadderRankResponse& answer) {
     Ranks().SetSelfDonInMain(answer);

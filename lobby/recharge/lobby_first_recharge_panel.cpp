@@ -35,8 +35,12 @@ void LobbyFirstRechargePanel::OnHide() {
     if (turning_) turning_->Stop();
     turning_ = nullptr;
 }
+void LobbyFirstRechargePanel::OnUpdate() {
+    if (Proxy()->rectTransform().Size() != placed_) PlacePages();   // the window was made smaller or larger
+    if (TapScrollView->GetPageNum() != page_) ShowPage();
+}
 void LobbyFirstRechargePanel::PlacePages() {
-    const Vector2 size = Proxy()->rectTransform().Size();
+    const Vector2 size = placed_ = Proxy()->rectTransform().Size();
     TapScrollViewContent->UiRect().SetSize({size.x * float(SubRect.size()), size.y});
     for (std::size_t i = 0; i < SubRect.size(); ++i) {
         SubRect[i]->UiRect().SetPositionUi({size.x * float(i), 0});

@@ -44,14 +44,12 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
+    void OnUpdate() override;
     void BackUI() override;
     void PlacePages();
     void ShowRewards();
     void ShowState();
     void ShowPage();   // its hero, also when a finger has turned it
-    void OnUpdate() override {
-        if (TapScrollView->GetPageNum() != page_) ShowPage();
-    }
     void TurnPage() { TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1); }
     void OnGet1() { BuyOrTake(1); }
     void OnGet2() { BuyOrTake(2); }
@@ -61,6 +59,7 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void OnHero();
     void OnVideo();
 
+    Vector2 placed_;   // the size for which the pages stand
     const RechargeFirstData* selected_ = nullptr;
     int page_ = 0;
     Ref<ITimer> turning_;

@@ -41,7 +41,7 @@ void LobbyRechargePanel::OnShow() {
     ShowFirstRecharge();
     UserInfoManager::Instance().vipLevRewardFlag.AddListener(
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
-    AskLobby(GameMsg::PayQueryPaidFeeRequest());
+    AskLobbyInTurn(GameMsg::PayQueryPaidFeeRequest());
     const auto tab = GetIntentValue<std::string>("SelectRadio");
     UITab->SelectRadio(tab.empty() ? "Pay" : tab);
     for (const auto* const radio : {&VIPPrivilege, &VIPGrow})

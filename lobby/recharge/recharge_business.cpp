@@ -9,6 +9,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/login/events.h"
 #include "lobby/lottery/events.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
@@ -27,28 +28,43 @@ using namespace GameUI;
 namespace {
 AnySDK& Platform() { return AnySDK::Instance(); }
 
-bool CreateOrder(const std::string& account, const CreateOrderParams& wanted) {
-    PayCreateOrderRequest request;
-    request.AccountId = account;
-    request.Platform = Platform().GetChannelID();
-    request.PayFlag = wanted.PayFlag;
-    request.ProductId = wanted.productCode;
-    request.ProductCount = wanted.productCount;
-    request.ChannelCustom = wanted.channelCustom;
-    return AskLobby(request);
+Ref<PayCreateOrderRequest> Order(const std::string& account, const CreateOrderParams& wanted) {
+    const auto request = make<PayCreateOrderRequest>();
+    request->AccountId = account;
+    request->Platform = Platform().GetChannelID();
+    request->PayFlag = wanted.PayFlag;
+    request->ProductId = wanted.productCode;
+    request->ProductCount = wanted.productCount;
+    request->ChannelCustom = wanted.channelCustom;
+    return request;
 }
 void SendPayNotifyPaySuccess(const std::string& order, const std::string& account, const std::string& paid,
                              int productCode) {
-    PayNotifyPaySuccessRequest request;
-    request.CpOrderId = order;
-    request.AccountId = account;
-    request.Platform = Platform().GetChannelID();
-    request.ChannelCustom = paid;
-    request.ProductCode = productCode;
-    request.Token = Platform().GetSid().value_or("");
-    AskLobby(request);
+    const auto request = make<PayNotifyPaySuccessRequest>();
+    request->CpOrderId = order;
+    request->AccountId = account;
+    request->Platform = Platform().GetChannelID();
+    request->ChannelCustom = paid;
+    request->ProductCode = productCode;
+    request->Token = Platform().GetSid().value_or("");
+    PaymentNotices::Instance().Tell(request);
 }
 }   // namespace
+
+void PaymentNotices::Tell(const Ref<Message>& notice) {
+    unanswered_.push_back({UserInfoManager::Instance().accountid, notice});
+    AskLobbyInTurn(*notice);
+}
+void PaymentNotices::Repeat() {
+    for (const auto& [account, message] : unanswered_)
+        if (account == UserInfoManager::Instance().accountid) AskLobbyInTurn(*message);
+}
+void PaymentNotices::OnAnswer(Message& asked) {
+    if (!AnsweredRequest(asked)) return;
+    std::erase_if(unanswered_, [answered = asked.SerializeToBytes()](const Notice& notice) {
+        return notice.message->SerializeToBytes() == answered;
+    });
+}
 
 void RechargeBusiness::OnStart() {
     using This = RechargeBusiness;
@@ -67,6 +83,7 @@ void RechargeBusiness::OnStart() {
     Listen<&This::ShowRechargePanelWindowConfirm>(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
     Listen<&This::OnSDKOpenShop>(LobbyEvent::LOBBY_SDK_OPEN_SHOP);
     Listen<&This::TimeOutPayStateReset>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::RepeatNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is there again
 }
 
 // ---- Orders
@@ -77,7 +94,8 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
     CreateOrderParams order = wanted;
     order.channelCustom = Platform().GetChannelPayParams();
     const std::string uid = Platform().GetUid().value_or(""), saved = Platform().GetTmpUid().value_or("");
-    isPaying = CreateOrder(uid.empty() ? saved : uid, order);
+    isPaying = true;
+    AskLobbyInTurn(*Order(uid.empty() ? saved : uid, order));
     if (uid.empty())
         GameLogging::Fatal(FatalDefine::UidIsEmpty,
                            "The platform doesn't say who pays; {0} is taken from before", saved);
@@ -151,9 +169,10 @@ void RechargeBusiness::OnShopPaySDKCallBack(const std::string& result) {
     const std::string paid = Platform().GetChannelShopPayParams();
     const auto told = LooseJson::Object(paid);
     if (!told) return GameLogging::Error("The platform's shop doesn't say what was bought.");
-    CreateOrder(UserInfoManager::Instance().accountid, {.PayFlag = CreateOrderParams::Recharge,
-                                                        .productCode = told->Text("package_id"),
-                                                        .channelCustom = paid});
+    PaymentNotices::Instance().Tell(
+        Order(UserInfoManager::Instance().accountid, {.PayFlag = CreateOrderParams::Recharge,
+                                                      .productCode = told->Text("package_id"),
+                                                      .channelCustom = paid}));
 }
 
 // ---- Where he pays

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/panels/windows/window_structs.h"
+#include "net/message.h"
 
 namespace GameMsg {
 struct PayCreateOrderResponse;
@@ -27,6 +28,26 @@ struct OrderData {
     bool isShown = false;                // and the player has seen what he got
 };
 
+// What the lobby has to hear of payments, until it has answered: money was paid, so neither a lost connection
+// nor another scene forgets it. The lobby counts a payment once, however often it hears of it.
+class PaymentNotices : public TSingleton<PaymentNotices> {
+public:
+    void Tell(const Ref<GameMsg::Message>& notice);
+    void Repeat();   // those of the present account
+    template <class Request> void OnAnswer() {
+        Request asked;
+        OnAnswer(asked);
+    }
+
+private:
+    void OnAnswer(GameMsg::Message& asked);
+    struct Notice {
+        std::string account;
+        Ref<GameMsg::Message> message;
+    };
+    std::vector<Notice> unanswered_;   // in their order
+};
+
 // Paying with money. The platform takes it, the lobby decides whether it came: a purchase becomes an order
 // there, and only PushPayResult says that it is paid.
 class RechargeBusiness final : public BaseSceneBusiness {
@@ -46,6 +67,7 @@ private:
     void OnShopPaySDKCallBack(const std::string& result);
     void NotifyPaid(int productCode);
     void TimeOutPayStateReset() { isPaying = false; }
+    void RepeatNotices() { PaymentNotices::Instance().Repeat(); }
 
     void OnSDKOpenShop(int position);
     void ShowRechargePanel();

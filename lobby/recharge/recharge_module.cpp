@@ -18,6 +18,7 @@ namespace {
 constexpr int notMade = 1;   // of an order
 
 void OnOrder(PayCreateOrderResponse& answer) {
+    PaymentNotices::Instance().OnAnswer<PayCreateOrderRequest>();
     if (answer.Code == 0) {
         GameLogging::Info("The order {0} was made", answer.Res.CpOrderId);
         return Raise(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK, &answer);
@@ -28,6 +29,7 @@ void OnOrder(PayCreateOrderResponse& answer) {
     GameLogging::Info("The order can't be made");
 }
 void OnNotified(const PayNotifyPaySuccessResponse& answer) {
+    PaymentNotices::Instance().OnAnswer<PayNotifyPaySuccessRequest>();
     GameLogging::Info("The lobby has heard that something was paid: {0}", answer.Code);
     if (answer.Code == 0 || answer.Code == notMade) return;
     RechargeBusiness::isPaying = false;

@@ -8,6 +8,7 @@
 #include "lobby/records/battle_details.h"
 #include "lobby/records/battle_end.h"
 #include "lobby/records/events.h"
+#include "lobby/rooms/modes.h"
 #include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
 
@@ -94,8 +95,8 @@ void Business::OnEndDragRefresh() {
 void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int queryType) {
     if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId))
         return ShowRecord(known);
-    AskLobby<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
-             &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
+    AskLobbyInTurn<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
+                   &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
 }
 void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
     Records::Instance().OtherTmpData = record;
@@ -106,22 +107,10 @@ void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
 }
 
 std::string DetailsHelper::GetBattleTypeName(int type) {
-    static constexpr std::pair<int, const char*> names[] = {{1, "Notes.Custom"},
-                                                            {2, "Notes.Match"},
-                                                            {3, "Notes.Computer"},
-                                                            {4, "Notes.PVE"},
-                                                            {7, "Notes.CustomSingle"},
-                                                            {8, "Notes.MatchSingle"},
-                                                            {9, "Notes.Rank"},
-                                                            {10, "Notes.RANKBP"},
-                                                            {11, "Notes.CUSTOMBP"},
-                                                            {12, "Notes.SINGLEWAY1V1.MATCH"},
-                                                            {13, "Notes.SINGLEWAY1V1.CUSTOM"},
-                                                            {14, "Notes.FireMatch5V5"},
-                                                            {50, "Notes.Competition"},
-                                                            {51, "Notes.CompetitionBp"}};
-    const auto found = std::ranges::find(names, type, &std::pair<int, const char*>::first);
-    return found == std::end(names) ? Format("NullName_{0}", type) : found->second;
+    constexpr int challenge = 4, each = 100;   // the others are the rooms' numbers without their last two
+    const std::string name =
+        type == challenge ? "Notes.PVE" : MobaRoom::ModeOf(MobaRoom::RoomType(type * each)).name;
+    return name.empty() ? Format("NullName_{0}", type) : name;
 }
 // The best honour of the battle, by the number of its text.
 static int HonourOf(const BattleRecordsData::RecordData& row) {

@@ -3,10 +3,12 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/buttons/events.h"
+#include "lobby/home/events.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/login/messages.h"
 #include "lobby/role/events.h"
 #include "lobby/settings/events.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
 #include "net/receivers.h"
 
@@ -35,6 +37,7 @@ void OnSettingSaved(const UserSaveSettingResponse& answer) {
 }
 
 void OnSwitchFlag(const SetSwitchFlagResponse& answer) {
+    if (Failed(answer.Code)) return Raise(LobbyEvent::SWITCH_REFUSED, int(ELobbyMsgProto::SetSwitchFlag));
     UserInfoManager::Instance().switchFlag.SetValue(answer.SwitchFlag);
 }
 void OnPushSetting(const GetPushSettingResponse& answer) {
@@ -52,7 +55,7 @@ void OnPushSettingSaved(const SetPushSettingResponse& answer) {
 constexpr Receiver rows[] = {
     Receive<UserQuerySettingInfoResponse>().Call<OnSettings>(),
     Receive<UserSaveSettingResponse>().Call<OnSettingSaved>(),
-    Receive<SetSwitchFlagResponse>().Tip().Call<OnSwitchFlag>(),
+    Receive<SetSwitchFlagResponse>().Call<OnSwitchFlag>(),
     Receive<GetPushSettingResponse>().Tip().Call<OnPushSetting>(),
     Receive<SetPushSettingResponse>().Call<OnPushSettingSaved>(),
 };

@@ -61,7 +61,7 @@ void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitRespons
     auto& setting = request.Setting.emplace_back();
     setting.Type = type;
     setting.Version = version;
-    waitResponse ? AskLobby(request) : TellLobby(request);
+    waitResponse ? AskLobbyInTurn(request) : void(TellLobby(request));
 }
 
 void UserSaveMgr::OnRead(const UserSettingArgs& setting) {

@@ -1,4 +1,5 @@
 #include "lobby/rooms/room_creators.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_cp.h"
 #include "lobby/rooms/room_fsm_controller.h"
 #include "lobby/rooms/room_fsm_view_controller.h"
@@ -28,47 +29,34 @@ template <class... Controllers> void Add(Room& room, States states) {
 }
 
 struct RoomCreator {
-    std::vector<RoomType> types;
+    RoomKind kind;
     States states;
     void (*initController)(Room&, States);   // they hear the room's events in this order
 };
 const RoomCreator* FindCreator(RoomType type) {
-    using enum RoomType;
+    using enum RoomKind;
     static const RoomCreator creators[] = {
-        // CustomRoomCreator
-        {{Custom5V5, CustomSingle, Custom1V1},
-         all,
+        {Custom, all,
          Add<RoomInfoDataController, RoomOrganizeReqController, RoomFSMController, RoomFSMViewController,
              RoomUpdateViewController, RoomRecommendWayController>},
-        // MatchRoomCreator
-        {{Match5V5, MatchAI5V5, MatchSingle, MatchRank, T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, Match1V1},
-         all,
+        {Match, all,
          Add<RoomInfoDataController, RoomOrganizeReqController, RoomFSMController, RoomMatchController,
              RoomFSMViewController, RoomUpdateViewController, RoomRecommendWayController>},
-        // FireRoomCreator
-        {{FireMatch5V5},
-         all,
+        {FireMatch, all,
          Add<RoomInfoDataController, RoomOrganizeReqController, RoomFireBanHeroController, RoomFSMController,
              RoomMatchController, RoomFSMViewController, RoomUpdateViewController,
              RoomRecommendWayController>},
-        // CompetitionRoomCreator
-        {{Competition, CompetitionBp},
-         withoutMatch,
+        {Tournament, withoutMatch,
          Add<RoomInfoDataController, RoomCpInfoController, RoomCpController, RoomOrganizeReqController,
              RoomFSMController, RoomFSMViewController, RoomUpdateViewController, RoomCpViewController,
              RoomRecommendWayController>},
-        // CpCustomRoomCreator
-        {{CpCustom, CpCustomBp},
-         withoutMatch,
+        {CustomTournament, withoutMatch,
          Add<RoomInfoDataController, RoomCpInfoController, RoomOrganizeReqController, RoomFSMController,
              RoomFSMViewController, RoomUpdateViewController, RoomCpViewController>},
-        // NewbieRoomCreator
-        {{Training}, onlyBattle, Add<RoomInfoDataController, RoomFSMController>},
+        {OnDevice, onlyBattle, Add<RoomInfoDataController, RoomFSMController>},
     };
-    for (const RoomCreator& creator : creators)
-        if (std::find(creator.types.begin(), creator.types.end(), type) != creator.types.end())
-            return &creator;
-    return nullptr;
+    const auto creator = std::ranges::find(creators, ModeOf(type).kind, &RoomCreator::kind);
+    return creator == std::end(creators) ? nullptr : creator;
 }
 }   // namespace
 

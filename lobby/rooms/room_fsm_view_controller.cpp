@@ -2,6 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace MobaRoom {
@@ -23,34 +24,18 @@ bool Enters(const RoomFSMArgs& args, const char* handler) {
     return args.action == FSMAction::Enter && RoomMgr::Instance().CanUpdateView(handler);
 }
 
-// Empty: rooms of that type have none of their own.
+// Empty: there is none for a ranked team of that size.
 const char* PanelOf(const RoomInfo& room) {
-    using enum RoomType;
     if (room.RoomTarget == RoomTarget::Soclial) return socialPanel;
-    switch (room.Type) {
-    case Custom5V5:
-    case CustomSingle:
-    case T5V5_RANK_BP_CUSTOM: return "LobbyArenaCustomRoomPanel";
-    case Match5V5:
-    case MatchAI5V5:
-    case MatchSingle: return "LobbyArenaMatchRoomPanel";
-    case MatchRank:
-    case T5V5_RANK_BP:
+    if (room.Type == RoomType::MatchRank || room.Type == RoomType::T5V5_RANK_BP)
         switch (MaxPlayerNumType(room.MaxPlayerNum)) {
         case MaxPlayerNumType::fiveType: return "LobbyArena5RankRoomPanel";
         case MaxPlayerNumType::doubleType: return "LobbyArenaRankRoomPanel";
         case MaxPlayerNumType::singleType: return "LobbyArenaRankInfoPanel";
+        default: return "";
         }
-        return "";
-    case Match1V1: return mainPanel;
-    case Custom1V1: return "LobbyArena1v1CustomRoomPanel";
-    case FireMatch5V5: return "LobbyArenaFireRoomPanel";
-    case Competition:
-    case CompetitionBp: return "LobbyArenaCompetitionRoomPanel";
-    case CpCustom:
-    case CpCustomBp: return "LobbyArenaCpCustomRoomPanel";
-    default: return "";
-    }
+    const char* const panel = ModeOf(room.Type).panel;
+    return *panel ? panel : mainPanel;
 }
 }   // namespace
 

@@ -6,6 +6,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
@@ -21,14 +22,18 @@ using enum RoomType;
 namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
-bool Send(RoomRequest request, RoomType type, const Message& message) {   // false: it didn't go out
+// Now or never; false: it didn't go out.
+bool SendNow(int id, const Message& message, bool waits) {
+    return id != 0 && (waits ? AskLobby(id, message) : TellLobby(id, message));
+}
+void Send(RoomRequest request, RoomType type, const Message& message) {
     const int id = RoomRequestId(request, type);
-    return id != 0 && (WaitsForResponse(request, type) ? AskLobby(id, message) : TellLobby(id, message));
+    if (id == 0) return;
+    WaitsForResponse(request, type) ? AskLobbyInTurn(id, message) : void(TellLobby(id, message));
 }
 // To the current room's type.
-bool Send(RoomRequest request, const Message& message) {
-    const Ref<Room> room = CurRoom();
-    return room && Send(request, room->RoomInfo->Type, message);
+void Send(RoomRequest request, const Message& message) {
+    if (const Ref<Room> room = CurRoom()) Send(request, room->RoomInfo->Type, message);
 }
 template <class M> void Set(M&) {}
 template <class M, class Field, class Value, class... More>
@@ -38,11 +43,11 @@ void Set(M& message, Field field, const Value& value, const More&... more) {
 }
 // Names the room, and fills these fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
 template <class M, class... Fields>
-bool Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
+void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
     M message;
     message.RoomId = roomId;
     Set(message, fields...);
-    return Send(request, message);
+    Send(request, message);
 }
 // Only who is alone in the ladder needs no room to match.
 bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
@@ -51,13 +56,9 @@ bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
 
 // The battle's map and mode.
 int InstanceTypeOf(RoomType type, int wanted) {
-    switch (type) {
-    case CustomSingle:
-    case MatchSingle: return 100000004;
-    case Match1V1: return 100000010;
-    case FireMatch5V5: return 100000012;
-    default: return wanted ? wanted : 100000003;   // five against five
-    }
+    constexpr int fiveAgainstFive = 100000003;
+    const int map = ModeOf(type).map;
+    return map ? map : wanted ? wanted : fiveAgainstFive;
 }
 void Fill(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
     message.IsAllowWatch = room.allowWatch;
@@ -93,8 +94,7 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Extention.From = From;
     message.Extention.LadderLevel = LadderLevel;
     message.Password = password;
-    const int id = RoomRequestId(RoomRequest::EnterRoom, roomType);
-    return id != 0 && (waitResponse ? AskLobby(id, message) : TellLobby(id, message));
+    return SendNow(RoomRequestId(RoomRequest::EnterRoom, roomType), message, waitResponse);
 }
 
 // ---- In the current one
@@ -148,9 +148,16 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
                                  agree);
 }
 bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
-    using M = RoomChatRequest;
     ChatManager::Instance().ClearTypeAhead();
-    return Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
+    const Ref<Room> room = CurRoom();
+    if (!room) return false;
+    RoomChatRequest message;
+    message.RoomId = roomId;
+    message.Content = content;
+    message.Flag = flag;
+    constexpr auto chat = RoomRequest::SendRoomChat;
+    const RoomType type = room->RoomInfo->Type;
+    return SendNow(RoomRequestId(chat, type), message, WaitsForResponse(chat, type));
 }
 
 // ---- To the battle
@@ -198,7 +205,8 @@ void RoomHelper::PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId
 // ---- What a room is
 
 bool RoomHelper::IsOpenRecommendWay() {
-    return RoomMgr::Instance().Is({Match5V5, MatchRank, T5V5_RANK_BP, FireMatch5V5});
+    const Ref<Room> room = CurRoom();
+    return room && ModeOf(room->RoomInfo->Type).lanes;
 }
 bool RoomHelper::IsMatch1V1() { return RoomMgr::Instance().Is({Match1V1}); }
 bool RoomHelper::IsRankSingle() {
@@ -265,25 +273,8 @@ int RoomHelper::MasterLadderLevel(const Room& room) {
     return master ? master->SummonerInfo->LadderLevel : 0;
 }
 std::string RoomHelper::GetRoomDescByType(RoomType type) {
-    static constexpr std::pair<RoomType, const char*> names[] = {
-        {RoomType::Custom5V5, "Notes.Custom"},
-        {RoomType::Match5V5, "Notes.Match"},
-        {RoomType::MatchAI5V5, "Notes.Computer"},
-        {RoomType::Training, "Title.Training"},
-        {RoomType::CustomSingle, "Notes.CustomSingle"},
-        {RoomType::MatchSingle, "Notes.MatchSingle"},
-        {RoomType::MatchRank, "Notes.Rank"},
-        {RoomType::T5V5_RANK_BP, "Notes.RANKBP"},
-        {RoomType::T5V5_RANK_BP_CUSTOM, "Notes.CUSTOMBP"},
-        {RoomType::Match1V1, "Notes.SINGLEWAY1V1.MATCH"},
-        {RoomType::FireMatch5V5, "Notes.FireMatch5V5"},
-        {RoomType::Competition, "Notes.Competition"},
-        {RoomType::CompetitionBp, "Notes.CompetitionBp"},
-        {RoomType::CpCustom, "Notes.CpCustom"},
-        {RoomType::CpCustomBp, "Notes.CpCustomBp"},
-    };
-    const auto found = std::ranges::find(names, type, &std::pair<RoomType, const char*>::first);
-    return found == std::end(names) ? "" : LocalText(found->second);
+    const char* const key = ModeOf(type).name;
+    return *key ? LocalText(key) : "";
 }
 
 std::string RoomHelper::GetRoomInfoByBase64() {

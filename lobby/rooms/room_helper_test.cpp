@@ -1,5 +1,6 @@
 #include "core/app/ports.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -12,6 +13,14 @@ namespace {
 using namespace MobaRoom;
 using enum RoomType;
 using testing::ElementsAre;
+
+TEST(Modes, EveryTypeOfRoomIsOne) {
+    for (const EnumText& type : shapeOf<RoomType>.texts()) {
+        const Mode& mode = ModeOf(RoomType(type.value));
+        EXPECT_EQ(int(mode.type), type.value) << type.name;
+        EXPECT_EQ(mode.type == NONE, !*mode.name) << type.name;
+    }
+}
 
 // Every id must bring the message that RoomHelper sends under it.
 TEST(RoomRequestIds, BringTheirMessages) {

@@ -63,8 +63,8 @@ void RoomOrganizeReqController::ConfirmSelectHeroData(const RoomConfirmDataArgs&
 }
 void RoomOrganizeReqController::DeselectHero(const RoomHeroArgs& args) {
     if (!RoomMgr::Instance().IsMatch_Rank()) return;
-    AskLobby<&GameMsg::RankLadderDeselectHeroRequest::RoomId,
-             &GameMsg::RankLadderDeselectHeroRequest::HeroId>(Info().Id, args.heroId);
+    AskLobbyInTurn<&GameMsg::RankLadderDeselectHeroRequest::RoomId,
+                   &GameMsg::RankLadderDeselectHeroRequest::HeroId>(Info().Id, args.heroId);
 }
 void RoomOrganizeReqController::AdjustPosition(const RoomAdjustPosArgs& args) {
     RoomHelper::AdjustPosition(Info().Type, Info().Id, args.fromPos, args.toPos);

@@ -53,7 +53,7 @@ void RuneMasterUIDataMgr::PushCallBackDayNumReset(const PushRuneLotteryReset& pu
 bool RuneMasterUIDataMgr::SendRuneMasterBuy() const {
     return AskLobby<&StoreRuneLotteryRequest::Type>(int(buyType));
 }
-void RuneMasterUIDataMgr::AskForPrices() { AskLobby(StoreQueryStoreDetailRequest()); }
+void RuneMasterUIDataMgr::AskForPrices() { AskLobbyInTurn(StoreQueryStoreDetailRequest()); }
 
 void RuneMasterUIDataMgr::CheckRedImage() const {
     Raise(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH, GetRedPointState());

@@ -30,8 +30,8 @@ void RuneShareBusiness::OnStart() {
     Listen<&RuneShareBusiness::OnGreatPages>(LobbyEvent::LOBBY_GREAT_GOD_SHARE_SET_DATA);
 }
 void RuneShareBusiness::AskForPage(const std::string& uid, int pageId) {
-    AskLobby<&RuneObserveSingleRunePageRequest::TargetId, &RuneObserveSingleRunePageRequest::RunePageId>(
-        uid, pageId);
+    AskLobbyInTurn<&RuneObserveSingleRunePageRequest::TargetId,
+                   &RuneObserveSingleRunePageRequest::RunePageId>(uid, pageId);
 }
 void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) {
     const auto page = make<RunePage>(answer.RunePageId, answer.RunePageName.value_or(""));

@@ -54,7 +54,6 @@ struct RuneGreatShareData {
 class RuneGreatShareMgr : public TDataSingleton<RuneGreatShareMgr>, public IClear {
 public:
     std::vector<RuneGreatShareData> pages;   // of that hero, the best first
-    int curHeroId = 0;
     void Clear() override { pages.clear(); }
 
 protected:

@@ -130,7 +130,7 @@ void LobbyRuneComposePanel::Send() {
         slots[i]->Id = Places()[i].rune->RuneID;
         slots[i]->Pos = Places()[i].InComposeInlayBag;
     }
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void LobbyRuneComposePanel::OnComposed(int tableId) {
     composed_ = tableId;

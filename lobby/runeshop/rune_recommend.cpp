@@ -215,8 +215,7 @@ void LobbyRuneGreatSharePanel::OnStart() {
     if (State().runeRuneGreatShareHeroId) Ask(State().runeRuneGreatShareHeroId);
 }
 void LobbyRuneGreatSharePanel::Ask(int heroId) {
-    if (AskLobby<&GameMsg::RuneQueryHeroSupriorityTopRunePageRequest::HeroId>(heroId))
-        RuneGreatShareMgr::Instance().curHeroId = heroId;
+    AskLobbyInTurn<&GameMsg::RuneQueryHeroSupriorityTopRunePageRequest::HeroId>(heroId);
 }
 void LobbyRuneGreatSharePanel::Refresh() {
     const auto& pages = RuneGreatShareMgr::Instance().pages;

@@ -107,7 +107,7 @@ void RefereeBusiness::OnAskPets(const std::string& uid) {
     if (const Ref<PetInfo> pets = Known().GetSummonerPetInfo(uid))
         return Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
     pets_.Add({uid});
-    AskLobby<&ObserveAllPetsRequest::TargetId>(uid);
+    TellLobby<&ObserveAllPetsRequest::TargetId>(uid);
 }
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
     const auto asked = pets_.Take();

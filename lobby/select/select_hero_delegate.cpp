@@ -161,7 +161,7 @@ void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     if (!custom && !RoomMgr::Instance().IsMatch_Single()) return;
     GameMsg::RoomRollRequest request;
     request.RoomId = room->RoomInfo->Id;
-    AskLobby(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll, request);
+    AskLobbyInTurn(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll, request);
 }
 
 void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {

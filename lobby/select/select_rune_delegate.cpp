@@ -13,6 +13,6 @@ void BattleRoomSelectRuneDelegate::SelectedPage(int page) {
 }
 void BattleRoomSelectRuneDelegate::SelectedRuneSkillId(int skillId) {
     if (skillId == 0) return;
-    AskLobby<&GameMsg::RuneUsePassiveSkillRequest::PageId, &GameMsg::RuneUsePassiveSkillRequest::SkillId>(
-        CurrentRunePage(), skillId);
+    AskLobbyInTurn<&GameMsg::RuneUsePassiveSkillRequest::PageId,
+                   &GameMsg::RuneUsePassiveSkillRequest::SkillId>(CurrentRunePage(), skillId);
 }

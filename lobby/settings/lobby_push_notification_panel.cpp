@@ -16,7 +16,7 @@ std::array<std::pair<UICheckBox*, int>, 6> LobbyPushNotificationPanel::Boxes() c
              {friends.get(), Push::Friend}}};
 }
 void LobbyPushNotificationPanel::OnShow() {
-    AskLobby(GameMsg::GetPushSettingRequest());
+    AskLobbyInTurn(GameMsg::GetPushSettingRequest());
     Listen<&This::InitCheckBoxState>(LobbyEvent::LOBBY_PUSH_NOTIFICATION_SET_VIEW);
 }
 void LobbyPushNotificationPanel::InitCheckBoxState() {

@@ -13,9 +13,9 @@
 #include "lobby/mail/message_panels.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/settings.h"
-#include "lobby/rooms/mates/events.h"
 #include "lobby/settings/events.h"
 #include "net/ask_lobby.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
 #include "net/messages/teammate_catching.h"
 
@@ -288,36 +288,16 @@ void TargetLockView::OnLockedTargetBtn() {
 
 // ---- What the lobby keeps
 
-void CatchSwitchView::OnShow() {
-    SliderSteps::Show(*slider_, UserInfoManager::Instance().catchFlag.Value());
-    UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::SetCatchSwitch,
-                                                whileShown.bind<&CatchSwitchView::OnSetCatchSwitch>(this));
-}
-void CatchSwitchView::OnSlider(UISlider&, float value) {
-    wanted_ = SliderSteps::IsOn(value);
-    if (wanted_ == UserInfoManager::Instance().catchFlag.Value()) return;
-    if (!AskLobby<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(wanted_))
-        SliderSteps::Show(*slider_, !wanted_);
-}
-void CatchSwitchView::OnSetCatchSwitch(const EventArg&) {
-    UserInfoManager::Instance().catchFlag.SetValue(wanted_);
-}
+using Id = GameMsg::ELobbyMsgProto;
+CatchSwitchView::CatchSwitchView() : LobbySwitchView("CatchSwitchSlider", Id::ChangeCatchSwitch) {}
+bool CatchSwitchView::IsOn() const { return UserInfoManager::Instance().catchFlag.Value(); }
+void CatchSwitchView::Ask(bool on) { AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(on); }
 
-static bool MayInvite(int switchFlag) { return !(switchFlag & 2); }
-void BattleRequestsView::OnStart() {
-    SliderSteps::Show(*slider_, MayInvite(UserInfoManager::Instance().switchFlag.Value()));
-}
-void BattleRequestsView::OnShow() {
-    UserInfoManager::Instance().switchFlag.AddListener(
-        whileShown.bind<&BattleRequestsView::SetBattleRequests>(this));
-}
-void BattleRequestsView::SetBattleRequests(int flag, int) {
-    prevVal_ = MayInvite(flag) ? ToggleState::On : ToggleState::Off;
-}
-void BattleRequestsView::OnSlider(UISlider&, float value) {
-    const bool on = SliderSteps::IsOn(value);
-    if (prevVal_ != (on ? ToggleState::Off : ToggleState::On)) return;
-    AskLobby<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(2, on ? 2 : 1);
+BattleRequestsView::BattleRequestsView() : LobbySwitchView("BattleRequestsSlider", Id::SetSwitchFlag) {}
+bool BattleRequestsView::IsOn() const { return !(UserInfoManager::Instance().switchFlag.Value() & 2); }
+void BattleRequestsView::Ask(bool on) {
+    AskLobbyInTurn<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(2,
+                                                                                                 on ? 2 : 1);
 }
 
 // ---- Live

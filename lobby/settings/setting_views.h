@@ -6,6 +6,7 @@
 #include "core/ui/forms/ui_slider.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_button.h"
+#include "lobby/home/lobby_switch_view.h"
 
 // The options of the settings, in the lobby and in battles. What differs between those of a kind stands in
 // tables.
@@ -201,28 +202,23 @@ private:
 };
 
 // Whether others may catch the player for their team. The lobby decides.
-class CatchSwitchView final : public SettingView {
+class CatchSwitchView final : public LobbySwitchView {
 public:
-    void OnShow() override;
+    CatchSwitchView();
 
 private:
-    void OnSlider(UISlider&, float value);
-    void OnSetCatchSwitch(const EventArg&);
-    Ctl<UISlider> slider_{this, "CatchSwitchSlider", click<&CatchSwitchView::OnSlider>};
-    bool wanted_ = true;
+    bool IsOn() const override;
+    void Ask(bool on) override;
 };
 
 // Whether others may invite the player to battles.
-class BattleRequestsView final : public SettingView {
+class BattleRequestsView final : public LobbySwitchView {
 public:
-    void OnStart() override;
-    void OnShow() override;
+    BattleRequestsView();
 
 private:
-    void OnSlider(UISlider&, float value);
-    void SetBattleRequests(int flag, int);
-    Ctl<UISlider> slider_{this, "BattleRequestsSlider", click<&BattleRequestsView::OnSlider>};
-    enum class ToggleState { NONE, On, Off } prevVal_ = ToggleState::NONE;   // as the lobby has it
+    bool IsOn() const override;
+    void Ask(bool on) override;
 };
 
 // The ball with which players show their game live, where this edition has that.

@@ -124,5 +124,5 @@ void ShopBusiness::OnTimeout(int request) {
 
 void ShopBusiness::HeroPutOnHeroSkin(int heroId, int skinId) {
     if (heroId == 0 || skinId == 0) return;
-    AskLobby<&HeroPutOnHeroSkinRequest::HeroId, &HeroPutOnHeroSkinRequest::SkinId>(heroId, skinId);
+    AskLobbyInTurn<&HeroPutOnHeroSkinRequest::HeroId, &HeroPutOnHeroSkinRequest::SkinId>(heroId, skinId);
 }

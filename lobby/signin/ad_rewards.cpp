@@ -19,7 +19,7 @@ void AdRewardModel::Clear() {
     curAdTimes.SetValue(0);
     isRedPoint.SetValue(false);
 }
-void LobbyAdRewardHelper::GetAdRewardItem() { AskLobby(GameMsg::GetAdRewardRequest()); }
+void LobbyAdRewardHelper::GetAdRewardItem() { AskLobbyInTurn(GameMsg::GetAdRewardRequest()); }
 
 void LobbyAdRewardBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));

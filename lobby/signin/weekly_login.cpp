@@ -76,10 +76,10 @@ void WeeklyLoginMgr::Clear() {
 void WeeklyLoginMgr::GetLastLoginReward() const {
     const auto day = std::ranges::find(lastLoginFlag_, int(CanGet), &std::pair<const int, int>::second);
     if (day == lastLoginFlag_.end()) return;
-    AskLobby<&GameMsg::RewardLastLoginRequest::LoginDay>(day->first);
+    AskLobbyInTurn<&GameMsg::RewardLastLoginRequest::LoginDay>(day->first);
 }
-void WeeklyLoginMgr::SendMonthLoginDay(int id) { AskLobby<&GameMsg::RewardMonthLoginRequest::Day>(id); }
-void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobby(GameMsg::RewardPerWeekSignInRequest()); }
+void WeeklyLoginMgr::SendMonthLoginDay(int id) { AskLobbyInTurn<&GameMsg::RewardMonthLoginRequest::Day>(id); }
+void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeekSignInRequest()); }
 
 // ---- When its screen opens
 

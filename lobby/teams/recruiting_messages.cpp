@@ -3,6 +3,7 @@
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/teams_module.h"
+#include "net/ask_lobby.h"
 #include "net/messages/battle_teams.h"
 #include "net/receivers.h"
 
@@ -104,7 +105,23 @@ void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
     }
     Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
+// Another order or name may have been chosen since it was asked for, or a row has asked twice.
+template <class M> bool IsNextPage() {
+    const RecruitDataMgr& teams = Recruiting();
+    if constexpr (std::is_same_v<M, QueryRecruitTeamBySortResponse>) {
+        QueryRecruitTeamBySortRequest asked;
+        return !AnsweredRequest(asked) ||
+               (teams.QueryType() == DataQueryTypeEnum::Sort && asked.Sort == int(teams.SortType()) &&
+                asked.Offset == teams.OffSet());
+    } else {
+        QuerySearchRecruitTeamRequest asked;
+        return !AnsweredRequest(asked) ||
+               (teams.QueryType() == DataQueryTypeEnum::Search && *asked.Name == teams.SearchPattern() &&
+                asked.Offset == teams.OffSet());
+    }
+}
 template <class M, int last> void OnPage(const M& answer) {   // `last`: the code of the last page
+    if (!IsNextPage<M>()) return;
     if (answer.Code != last && Refused(answer.Code)) return;
     for (const auto& record : answer.List) Recruiting().SetAllRecruitData(CreateRecruitData(record));
     Recruiting().SetAnchorData(answer.Code != last, answer.Offset);

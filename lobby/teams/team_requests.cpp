@@ -14,29 +14,29 @@ template <class Request> struct About : ForOwnTeam<Request> {   // somebody in i
     explicit About(const std::string& roleID) { this->TargetId = roleID; }
 };
 
-void Requests::QueryMyTeamMemberInfo() { AskLobby(QueryMyBattleTeamMembersRequest()); }
+void Requests::QueryMyTeamMemberInfo() { AskLobbyInTurn(QueryMyBattleTeamMembersRequest()); }
 void Requests::SendQueryOtherBattleTeamDataToServer(const std::string& teamID) {
-    AskLobby<&QueryOtherBattleTeamRequest::BattleTeamId>(teamID);
+    AskLobbyInTurn<&QueryOtherBattleTeamRequest::BattleTeamId>(teamID);
 }
 void Requests::SendCreateMsgToServer(int medal, const std::string& lName, const std::string& sName) {
-    AskLobby<&CreateBattleTeamRequest::Medal, &CreateBattleTeamRequest::Name,
-             &CreateBattleTeamRequest::NameAbbr>(medal, lName, sName);
+    AskLobbyInTurn<&CreateBattleTeamRequest::Medal, &CreateBattleTeamRequest::Name,
+                   &CreateBattleTeamRequest::NameAbbr>(medal, lName, sName);
 }
 void Requests::SendQuitTeamMsgToServer() { TellLobby(ForOwnTeam<QuiteBattleTeamRequest>()); }
 void Requests::SendDismissTeamMsgToServer() { TellLobby(ForOwnTeam<DissmissBattleTeamRequst>()); }
 void Requests::SendEditorDeclarationMsgToServer(const std::string& text) {
     ForOwnTeam<ChangeBattleTeamDecRequest> request;
     request.Content = text;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void Requests::SendSetViceCaptainMsgToServer(const std::string& roleID) {
-    AskLobby(About<HireMemberToViceCaptainRequest>(roleID));
+    AskLobbyInTurn(About<HireMemberToViceCaptainRequest>(roleID));
 }
 void Requests::SendRMViceCaptainMsgToServer(const std::string& roleID) {
-    AskLobby(About<FireMemberFromViceCaptainRequest>(roleID));
+    AskLobbyInTurn(About<FireMemberFromViceCaptainRequest>(roleID));
 }
 void Requests::SendChangeCaptainMsgToServer(const std::string& roleID) {
-    AskLobby(About<TransferCaptainRequest>(roleID));
+    AskLobbyInTurn(About<TransferCaptainRequest>(roleID));
 }
 void Requests::SendKickMemberMsgToServer(const std::string& roleID) {
     TellLobby(About<KickMemberFromTeamRequest>(roleID));
@@ -45,7 +45,7 @@ void Requests::SendChangeMemberPosMsgToServer(const std::string& roleID, int mai
     ForOwnTeam<SetMemberPosWayRequest> request;
     request.TargetId = roleID;
     request.PosWay = {mainPos, secondPos};
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 
 // ---- Invitations
@@ -53,13 +53,13 @@ void Requests::SendChangeMemberPosMsgToServer(const std::string& roleID, int mai
 void Requests::SendQueryFriendStatusToServer(const std::vector<std::string>& uids) {
     QueryInviteUserStatusRequest request;
     request.Uids.assign(uids.begin(), uids.end());
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void Requests::SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text) {
     ForOwnTeam<InviteFriendToJoinTeamRequest> request;
     request.Uids.assign(uids.begin(), uids.end());
     request.RecContent = text;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void Requests::SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
                                                  const std::string& inviter, const std::string& text) {
@@ -74,23 +74,29 @@ void Requests::SendResponseInviteJoinMsgToServer(bool agrees, const std::string&
 
 // ---- Whom the team looks for, and who wants to join it
 
-void Requests::QueryBattleTeamPostRecruitInfo() { AskLobby(ForOwnTeam<QueryBattleTeamRecruitRequest>()); }
+void Requests::QueryBattleTeamPostRecruitInfo() {
+    AskLobbyInTurn(ForOwnTeam<QueryBattleTeamRecruitRequest>());
+}
 void Requests::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) {
     ForOwnTeam<SetBattleTeamRecruitRequest> request;
     request.SwitchFlag = post.IsOn;
     request.ReqLadderLevel = post.MinRankLevel;
     request.ReqPosWay = post.PosDef;
     request.ReqExplain = post.Des;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
-void Requests::SendQueryApplyListMsgToServer() { AskLobby(ForOwnTeam<QueryBattleTeamApplyListRequest>()); }
+void Requests::SendQueryApplyListMsgToServer() {
+    AskLobbyInTurn(ForOwnTeam<QueryBattleTeamApplyListRequest>());
+}
 bool Requests::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
     return AskLobby(About<AgreeApplyMsgRequest>(applyID));
 }
 bool Requests::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
     return AskLobby(About<RefuseApplyMsgRequse>(applyID));
 }
-void Requests::SendBatchRefuseMsgOfApplyInfoToServer() { AskLobby(ForOwnTeam<RefuseAllApplyMsgRequest>()); }
+void Requests::SendBatchRefuseMsgOfApplyInfoToServer() {
+    AskLobbyInTurn(ForOwnTeam<RefuseAllApplyMsgRequest>());
+}
 static void SendRead(const std::string& applyID, int letter) {
     ForOwnTeam<SetApplyContentStateRequest> request;
     request.TargetId = applyID;
@@ -103,25 +109,26 @@ void Requests::SendOtherMailReadMsgToServer(const std::string& applyID) { SendRe
 // ---- Who looks for a team
 
 static void SendApplication(const std::string& team, int flag) {
-    AskLobby<&ApplyBattleTeamRequest::BattleTeamId, &ApplyBattleTeamRequest::Flag>(team, flag);
+    AskLobbyInTurn<&ApplyBattleTeamRequest::BattleTeamId, &ApplyBattleTeamRequest::Flag>(team, flag);
 }
 void Requests::SendToJoinMsgToServer(const std::string& team) { SendApplication(team, 1); }
 void Requests::SentToCancelJoinMsgToServer(const std::string& team) { SendApplication(team, 2); }
 void Requests::SendRecommendMail(const std::string& team, const std::string& content) {
-    AskLobby<&CommitApplyContentRequest::BattleTeamId, &CommitApplyContentRequest::ReqContent>(team, content);
+    AskLobbyInTurn<&CommitApplyContentRequest::BattleTeamId, &CommitApplyContentRequest::ReqContent>(team,
+                                                                                                     content);
 }
 void Requests::SendQueryMyApplyRecruitData() {
-    AskLobby<&QueryMyApplyRecruitTeamRequest::Sort>(int(RecruitDataMgr::Instance().SortType()));
+    AskLobbyInTurn<&QueryMyApplyRecruitTeamRequest::Sort>(int(RecruitDataMgr::Instance().SortType()));
 }
 void Requests::SendQueryRecruitDataToServer() {
     QueryRecruitTeamBySortRequest request;
     request.Offset = RecruitDataMgr::Instance().OffSet();
     request.Sort = int(RecruitDataMgr::Instance().SortType());
     request.Count = RecruitDataMgr::OnePageNum;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void Requests::SendSearchRecruitDataToServer(const std::string& pattern) {
-    AskLobby<&QuerySearchRecruitTeamRequest::Offset, &QuerySearchRecruitTeamRequest::Name>(
+    AskLobbyInTurn<&QuerySearchRecruitTeamRequest::Offset, &QuerySearchRecruitTeamRequest::Name>(
         RecruitDataMgr::Instance().OffSet(), pattern);
 }
 
@@ -133,7 +140,7 @@ template <class Request> struct OfCup : Request {
 void Requests::SignCompetition(int tournamentId, SignFlag flag) {
     OfCup<ForOwnTeam<SignCompetitionRequest>> request(tournamentId);
     request.Flag = flag;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 // It goes out beside what the screen around it has just asked for.
 void Requests::QueryAll() { TellLobby(QueryAllCompetitionRequest()); }
@@ -149,19 +156,19 @@ void Requests::QueryCpVersusList(int tournamentId) {
     TellLobby(request);
 }
 void Requests::QueryCustomMatchListMsg(int tournamentId) {
-    AskLobby(OfCup<QueryCustomMatchListRequest>(tournamentId));
+    AskLobbyInTurn(OfCup<QueryCustomMatchListRequest>(tournamentId));
 }
 void Requests::QueryTournamentRecords(const std::string& team, int offset) {
-    AskLobby<&QueryCpRecordsRequest::BattleTeamId, &QueryCpRecordsRequest::Offset,
-             &QueryCpRecordsRequest::Count>(team, offset, 20);
+    AskLobbyInTurn<&QueryCpRecordsRequest::BattleTeamId, &QueryCpRecordsRequest::Offset,
+                   &QueryCpRecordsRequest::Count>(team, offset, 20);
 }
 void Requests::QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId) {
     OfCup<QueryCpVersusesRequest> request(tournamentId);
     request.BattleTeamId = team;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void Requests::QueryBattleRecord(const std::string& record, int camp) {
     BattleTeamDataMgr::Instance().QueryCamp = camp;
     DetailsHelper::OnQueryBattleRecordBefore(record, BattleRecordsData::BattleTeam);
 }
-void Requests::QueryBattleteamRank() { AskLobby(QueryBattleteamRaceRankRequest()); }
+void Requests::QueryBattleteamRank() { AskLobbyInTurn(QueryBattleteamRaceRankRequest()); }

@@ -13,6 +13,6 @@ void WindowFriendInviteCodePanel::OnShow() {
 void WindowFriendInviteCodePanel::OnOkButtonClick() {
     CloseUI();
     if (!data_ || inviteCode_.empty()) return;
-    AskLobby<&GameMsg::UserReportInviteUidAndCodeRequest::RoleId,
-             &GameMsg::UserReportInviteUidAndCodeRequest::InviteCode>(data_->uid, inviteCode_);
+    AskLobbyInTurn<&GameMsg::UserReportInviteUidAndCodeRequest::RoleId,
+                   &GameMsg::UserReportInviteUidAndCodeRequest::InviteCode>(data_->uid, inviteCode_);
 }

@@ -173,7 +173,7 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
         auto& gift = request.Items.emplace_back();
         gift.ItemId = reward.getItemId;
         gift.Num = reward.number;
-        AskLobby(request);
+        AskLobbyInTurn(request);
         return;
     }
     if ((item->typeId == MoneyCard || item->typeId == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))

@@ -46,7 +46,8 @@ void Panel::OnStart() {
 void Panel::OnShow() {
     chatView->SetActive(true);
     RefreshFocusChannelName();
-    if (PropStatusManager::Instance().PropStatus().empty()) AskLobby(GameMsg::UserQueryStatusesRequest());
+    if (PropStatusManager::Instance().PropStatus().empty())
+        AskLobbyInTurn(GameMsg::UserQueryStatusesRequest());
     Listen<&Panel::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
     Listen<&Panel::RefreshBannedBtn>(BattleEvent::BATTLE_QUERY_STATUSES);
     Listen<&Panel::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);

@@ -8,6 +8,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "core/start/battle_universe.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -152,11 +153,7 @@ void Panel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
 }
 
 bool Panel::IsEnableQJVoip() const {
-    using enum SceneType;
-    static constexpr SceneType alone[] = {NewPlayerMap1V1,    NewPlayerMap5V5,     BattleAdvanceTeach,
-                                          BattleWildTeach,    BattleFunctionTeach, BattlePreciseTeach,
-                                          BattleHeroPractice, WatchLoadingScene,   SingleWay1v1,
-                                          SingleWay1v1Arena};   // opponents don't hear him
-    return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
-           std::ranges::find(alone, Core()->SceneType()) == std::end(alone);
+    const SceneType scene = Core()->SceneType();
+    const bool hasTeam = BSBaseUniverse::IsMatch(scene) && !SceneHelper::IsBattle1v1(scene);
+    return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() && hasTeam;
 }

@@ -57,6 +57,8 @@ void Window::Prompt(const WindowPromptParameter& parameter) { Open("WindowPrompt
 void Window::ClosePrompt() { UIHelper::HidePanel("WindowPromptPanel"); }
 void Window::Hint(const std::string& msg, float time, const Answer<>& timeCallBack) {
     if (reader) return reader(msg);
+    // The last one makes room.
+    if (UIUniverseManager::Instance().IsShow("WindowHintPanel")) UIHelper::HidePanel("WindowHintPanel");
     Open("WindowHintPanel", HintWindowStruct{msg, time, "WindowHintPanel", timeCallBack});
 }
 

@@ -29,12 +29,11 @@ void WindowConfirmPanel::OnShow() {
     alert->SetActive(r.type == Alert);
     close->SetActive(r.type == ConfirmClose);
 
-    if (r.type == Alert) {   // the other kinds leave the text as the last alert had it
-        content->SetFontSize(r.contentFontSize);
-        content->SetResizeTextMaxSize(r.contentFontSize);   // long ones are shown smaller
-        content->SetAlignment(r.contentAlignment);
-        if (Ports::PropStatusManager::SurplusTimes(r.statusType)) formatContent_ = content->text();
-    }
+    content->SetFontSize(r.contentFontSize);
+    content->SetResizeTextMaxSize(r.contentFontSize);   // long ones are shown smaller
+    content->SetAlignment(r.contentAlignment);
+    if (r.type == Alert && Ports::PropStatusManager::SurplusTimes(r.statusType))
+        formatContent_ = content->text();
     if (cutTime_ > 0) {
         timer_ = Core()->Timer().AddTimer(1000, bind<&WindowConfirmPanel::OnTimeOut>(this), true);
         if (r.type == Alert || r.type == MatchRoom) ShowTime();
@@ -53,8 +52,10 @@ void WindowConfirmPanel::OnTimeOut() {
         OnClickClose();
     else if (request_->type == Alert || request_->defaultConfirm)
         OnClickOK();
-    else
+    else {   // nobody has answered, but who waits behind it may come
+        userOperation_ = true;
         Hide();
+    }
 }
 void WindowConfirmPanel::ShowTime() {
     const std::string &button = LocalText("WindowAlert.ButtonText"),

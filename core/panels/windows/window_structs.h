@@ -35,9 +35,8 @@ struct WindowOptions {
     UIEnum::WindowsPriority priority = UIEnum::WindowsPriority::Default;
     Answer<> closeCallback, timeoutCallback;   // of ConfirmClose, of ConfirmHint
 
-    // Of alerts.
-    bool canInterrupt = true;   // HideAlertPanel closes it
-    int statusType = -1;        // {0} in the text is the time left of this status of the player
+    bool canInterrupt = true;   // HideAlertPanel closes it, if it is an alert
+    int statusType = -1;        // of an alert: {0} in the text is the time left of this status of the player
     int contentFontSize = 28;
     TextAnchor contentAlignment = TextAnchor::MiddleCenter;
 };

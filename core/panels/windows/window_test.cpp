@@ -139,6 +139,20 @@ TEST_F(Windows, AnswerByThemselvesWhenTheirTimeIsOver) {
     }
 }
 
+TEST_F(Windows, LeaveNothingBehindForTheNextOne) {
+    Window::Alert("terms", {.contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
+    Frames(2);
+    Tap("AlertButton");
+    Window::Confirm("Leave?", {.timeout = 2, .defaultConfirm = false});
+    Window::Alert("behind it");
+    Frames(2);
+    EXPECT_EQ(Find<UIText>("ContentText").fontSize(), WindowOptions().contentFontSize);
+    EXPECT_EQ(Find<UIText>("ContentText").alignment(), TextAnchor::MiddleCenter);
+    Seconds(3);
+    EXPECT_EQ(Shown(), "behind it");
+    Tap("AlertButton");
+}
+
 TEST_F(Windows, MayOpenTheNextOneFromTheAnswer) {
     Window::Confirm("Delete it?", {.okCallback = [](bool) { Window::Alert("It is gone"); }});
     Frames(2);
@@ -184,12 +198,18 @@ TEST_F(Windows, ShowTheTimeOfAStatus) {
 }
 
 TEST_F(Windows, HintsGoByThemselves) {
-    Window::Hint("", 2, [this] { heard += "gone "; });
-    Window::Hint("second");   // while one is shown
+    const auto gone = [this] { heard += "gone "; };
+    Window::Hint("", 2, gone);
     Frames(2);
     EXPECT_EQ(Text("ContentText", "WindowHintPanel"), "Something went wrong.");
     Seconds(1);
     EXPECT_EQ(Heard(), "");
+    Window::Hint("second", 2, gone);   // takes its place, for a time of its own
+    Frames(2);
+    EXPECT_EQ(Heard(), "gone ");
+    EXPECT_EQ(Text("ContentText", "WindowHintPanel"), "second");
+    Seconds(1);
+    EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
     Seconds(2);
     EXPECT_EQ(Heard(), "gone ");
     Window::ShowErrorCodeTip(8150);

@@ -10,6 +10,11 @@ constexpr char16_t endOfText = 3;
 bool IsHigh(char16_t c) { return c >= 0xD800 && c < 0xDC00; }
 bool IsLow(char16_t c) { return c >= 0xDC00 && c < 0xE000; }
 
+void Cut(std::u16string& text, std::size_t length) {   // a character of two halves isn't parted
+    text.resize(length);
+    if (!text.empty() && IsHigh(text.back())) text.pop_back();
+}
+
 #ifdef __APPLE__
 bool HasCommand(const KeyPress& press) { return press.command; }
 #else
@@ -31,11 +36,12 @@ void UIInputFieldEngine::Report() {
 char16_t UIInputFieldEngine::Validate(int charIndex, char16_t c) const {
     return onValidateInput ? onValidateInput(text_, charIndex, c) : c;
 }
+std::size_t UIInputFieldEngine::Limit() const {
+    constexpr int most = 5000;   // more can't be sent anyway
+    return std::size_t(context_->LengthLimit() > 0 ? context_->LengthLimit() : most);
+}
 void UIInputFieldEngine::CutToLimit(std::u16string& text) const {
-    const auto limit = std::size_t(std::max(context_->LengthLimit(), 0));
-    if (limit == 0 || text.size() <= limit) return;
-    text.resize(limit);
-    if (IsHigh(text.back())) text.pop_back();
+    if (text.size() > Limit()) Cut(text, Limit());
 }
 
 void UIInputFieldEngine::SetText(const std::string& text) {
@@ -74,7 +80,7 @@ void UIInputFieldEngine::ActivateInputFieldInternal() {
         anchor_ = focus_ = Length();
     } else {
         Engine::Get().Input().ShowKeyboard(true);
-        SelectAll();
+        if (!context_->MultiLine()) SelectAll();   // a letter isn't replaced by the next key
     }
     allowInput_ = context_->Focus = true;
     wasCanceled_ = false;
@@ -164,14 +170,14 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     if (key.empty()) {
         TypeText(press.text);
     } else if (key == "backspace") {
-        Backspace();
+        Backspace(command);
     } else if (key == "delete") {
-        ForwardSpace();
+        ForwardSpace(command);
     } else if (key == "return" || key == "keypad enter") {
         if (!multiLine) return Finish;
-        Append(u'\n');
+        Append(u"\n");
     } else if (key == "tab") {
-        if (multiLine) Append(u'\t');
+        if (multiLine) Append(u"\t");
     } else if (key == "escape") {
         wasCanceled_ = true;
         return Finish;
@@ -200,8 +206,8 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
 }
 // Nobody reads a password from the clipboard.
 void UIInputFieldEngine::Copy() const {
-    const bool secret = context_->Mode() == InputFieldMode::Password;
-    Engine::Get().Input().SetClipboard(secret ? "" : ToUtf8(GetSelectedString()));
+    if (hasSelection() && context_->Mode() != InputFieldMode::Password)
+        Engine::Get().Input().SetClipboard(ToUtf8(GetSelectedString()));
 }
 
 // Keys give only what the label can show.
@@ -212,25 +218,27 @@ void UIInputFieldEngine::TypeText(const std::string& typed) {
         const bool valid = c == u'\t' || c == u'\n' ? context_->MultiLine()
                                                     : c != 127 && TextComponent().font()->HasGlyph(c);
         if (!valid) continue;
-        for (const char16_t unit : ToUtf16(before.substr(0, before.size() - rest.size()))) Append(unit);
+        Append(ToUtf16(before.substr(0, before.size() - rest.size())));
     }
 }
+bool UIInputFieldEngine::IsTypeable(char16_t c) const {
+    if (c < u' ') return context_->MultiLine() && (c == u'\t' || c == u'\n');
+    return context_->Mode() != InputFieldMode::IntegerNumber || (c >= u'0' && c <= u'9');
+}
 void UIInputFieldEngine::Append(const std::u16string& input) {
-    for (const char16_t c : input)
-        if (c >= u' ' || (context_->MultiLine() && (c == u'\t' || c == u'\n'))) Append(c);
-}
-void UIInputFieldEngine::Append(char16_t c) {
     if (readOnly || Keyboard()) return;
-    if (const char16_t valid = Validate(FocusInternal(), c)) Insert(valid);
+    std::u16string added;
+    for (const char16_t c : input)
+        if (const char16_t valid = IsTypeable(c) ? Validate(FocusInternal(), c) : u'\0') added += valid;
+    if (!added.empty()) Insert(std::move(added));
 }
-void UIInputFieldEngine::Insert(char16_t c) {
+void UIInputFieldEngine::Insert(std::u16string added) {
     Delete();
-    // A character of two halves has room for both, or for none.
-    const int limit = context_->LengthLimit(), needed = IsHigh(c) ? 2 : 1;
-    if (limit > 0 && Length() + needed > limit) return;
-    if (IsLow(c) && (anchor_ == 0 || !IsHigh(text_[std::size_t(anchor_) - 1]))) return;
-    text_.insert(std::size_t(anchor_), 1, c);
-    anchor_ = focus_ = ClampPos(anchor_ + 1);
+    const std::size_t room = Limit() - std::min(Limit(), text_.size());
+    if (added.size() > room) Cut(added, room);
+    if (added.empty()) return;
+    text_.insert(std::size_t(anchor_), added);
+    anchor_ = focus_ = anchor_ + int(added.size());
     Report();
 }
 void UIInputFieldEngine::Delete() {
@@ -239,16 +247,16 @@ void UIInputFieldEngine::Delete() {
     text_.erase(std::size_t(first), std::size_t(last - first));
     anchor_ = focus_ = first;
 }
-void UIInputFieldEngine::Backspace() {
+void UIInputFieldEngine::Backspace(bool word) {
     if (readOnly) return;
-    if (!hasSelection()) focus_ = Previous(focus_);
+    if (!hasSelection()) focus_ = word ? FindPrevWordBegin() : Previous(focus_);
     if (!hasSelection()) return;
     Delete();
     Report();
 }
-void UIInputFieldEngine::ForwardSpace() {
+void UIInputFieldEngine::ForwardSpace(bool word) {
     if (readOnly) return;
-    if (!hasSelection()) focus_ = Next(focus_);
+    if (!hasSelection()) focus_ = word ? FindNextWordBegin() : Next(focus_);
     if (!hasSelection()) return;
     Delete();
     Report();
@@ -316,6 +324,15 @@ void UIInputFieldEngine::MoveTextStart(bool shift) {
 void UIInputFieldEngine::MoveTextEnd(bool shift) {
     MoveTo(Length(), shift);
     UpdateLabel();
+}
+bool UIInputFieldEngine::OnUIClick(const Gesture& gesture) {
+    if (gesture.taps != 2 || !allowInput_ || Keyboard()) return false;
+    const auto caret = std::size_t(focus_), end = text_.find_first_of(kSeparators, caret),
+               before = caret > 0 ? text_.find_last_of(kSeparators, caret - 1) : text_.npos;
+    anchor_ = before == text_.npos ? 0 : int(before) + 1;
+    focus_ = end == text_.npos ? Length() : int(end);
+    UpdateLabel();
+    return true;
 }
 void UIInputFieldEngine::SelectAll() {
     anchor_ = Length();

@@ -11,7 +11,8 @@ class UIInputFieldEngine final : public IUIInputFieldImpl,
                                  public IUISelectable,
                                  public IUITouchDownEvent,
                                  public IUITouchUpEvent,
-                                 public IUIDragEvent {
+                                 public IUIDragEvent,
+                                 public IUIClickEvent {
 public:
     // What a character becomes that is to stand at `charIndex` of the text; 0: nothing.
     using OnValidateInput = char16_t (*)(const std::u16string& text, int charIndex, char16_t addedChar);
@@ -58,6 +59,7 @@ public:
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;
     bool OnUIDrag(const Gesture& gesture) override;
+    bool OnUIClick(const Gesture& gesture) override;   // two mark a word
 
 private:
     class Caret;
@@ -70,13 +72,14 @@ private:
     // The text.
     void SetText(std::u16string text);
     char16_t Validate(int charIndex, char16_t c) const;
+    std::size_t Limit() const;
     void CutToLimit(std::u16string& text) const;
     void Report();
-    void Append(char16_t c);
-    void Insert(char16_t c);
+    bool IsTypeable(char16_t c) const;
+    void Insert(std::u16string added);
     void TypeText(const std::string& typed);
-    void Backspace();
-    void ForwardSpace();
+    void Backspace(bool word);
+    void ForwardSpace(bool word);
     void Delete();
     std::u16string GetSelectedString() const;
     void Copy() const;

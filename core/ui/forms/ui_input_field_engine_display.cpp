@@ -247,8 +247,8 @@ bool UIInputFieldEngine::OnUITouchDown(const Gesture& gesture) {
         ActivateInputField();
         return true;
     }
-    const auto point = LocalPoint(gesture.position);
-    if (allowInput_ && point) SetCaretPosition(GetCharacterIndexFromPosition(*point) + drawStart_);
+    if (const auto point = LocalPoint(gesture.position))
+        SetCaretPosition(GetCharacterIndexFromPosition(*point) + drawStart_);
     UpdateLabel();
     return true;
 }
@@ -256,6 +256,8 @@ bool UIInputFieldEngine::OnUIDrag(const Gesture& gesture) {
     const auto point = MayDrag() ? LocalPoint(gesture.position) : std::nullopt;
     if (!point) return false;
     updateDrag_ = true;
+    if (const auto start = LocalPoint(gesture.start); start && gesture.phase == GesturePhase::Started)
+        SetSelectionAnchorPosition(GetCharacterIndexFromPosition(*start) + drawStart_);
     SetSelectionFocusPosition(GetCharacterIndexFromPosition(*point) + drawStart_);
     MarkGeometryAsDirty();
     dragPositionOutOfBounds_ = !TextComponent().rectTransform().Area().Contains(*point);

@@ -110,6 +110,7 @@ TEST_F(InputFields, ShowTheWindowWithTheCaret) {
     EXPECT_EQ(label.text(), "abcdefghijklmn");
     Type({"end", "backspace"});
     EXPECT_EQ(label.text(), "fghijklmnopqrs");
+    Frames(20);                   // two quick taps would mark the word
     finger.Tap(Middle("Text"));   // between the seventh and the eighth letter
     Frames(2);
     EXPECT_EQ(Editor().caretPosition(), 12);
@@ -146,6 +147,53 @@ TEST_F(InputFields, OfSeveralLinesScrollToTheCaret) {
     EXPECT_EQ(field.TextLabel().text(), "two\nthree\nfour");
     Type({"backspace"});
     EXPECT_EQ(field.Text(), "one\ntw\nthree\nfour\nfive");   // in the second line, below the e of "five"
+}
+
+// Who comes back to a letter mends it where he has clicked.
+TEST_F(InputFields, OfSeveralLinesKeepWhatIsThere) {
+    UIInputField& field = Open("mulitLine size=240,110");
+    Tap("Field");
+    Type({"\"Dear all"});
+    Tap("Other");
+    finger.Tap(Middle("Field"));
+    Frames(3);
+    Type({"end", "\"!"});
+    EXPECT_EQ(field.Text(), "Dear all!");
+    Type({"ctrl+a", "\"x"});
+    EXPECT_EQ(field.Text(), "x");
+}
+
+TEST_F(InputFields, TakeWhatAMouseMarks) {
+    UIInputField& field = Open("");   // letters of 14 units, from the label's left side
+    field.SetText("one two three");
+    const auto corners = field.TextLabel().rectTransform().WorldCorners();
+    const auto letter = [&](int index) {
+        return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[1]) / 2).XY() +
+               Vector2(14.f * float(index) + 2, 0);
+    };
+    finger.Drag(letter(0), letter(4));   // also the first time that he turns to it
+    Frames(8);
+    Type({"\"X"});
+    EXPECT_EQ(field.Text(), "Xtwo three");
+    finger.Tap(letter(6));
+    finger.Tap(letter(6));
+    Frames(8);
+    Type({"ctrl+c", "\"Y"});
+    EXPECT_EQ(field.Text(), "Xtwo Y");
+    Type({"ctrl+c", "ctrl+backspace", "ctrl+v"});   // nothing is marked: the clipboard keeps what it has
+    EXPECT_EQ(field.Text(), "Xtwo three");
+}
+
+TEST_F(InputFields, TakeALongTextAtOnceAndNumbersOnlyAsDigits) {
+    UIInputField& field = Open("");
+    Tap("Field");
+    engine.Input().SetClipboard(std::string(200'000, 'a'));
+    Type({"ctrl+v"});
+    EXPECT_EQ(field.Text().size(), 5000u);
+    EXPECT_EQ(std::ranges::count(Told(), ','), 1);
+    field.SetMode(InputFieldMode::IntegerNumber);
+    Type({"ctrl+a", "\"1a-.2"});
+    EXPECT_EQ(field.Text(), "12");
 }
 
 TEST_F(InputFields, FollowTheKeyboardOnThePhonesScreen) {

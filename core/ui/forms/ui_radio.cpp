@@ -48,9 +48,9 @@ bool UIRadio::OnUITouchDown(const Gesture&) {
     isDragged_ = false;
     return true;
 }
-bool UIRadio::OnUIDrag(const Gesture&) {
+bool UIRadio::OnUIDrag(const Gesture& gesture) {
     if (!Visiable()) return false;
-    isDragged_ = true;
+    isDragged_ = !HotArea() || !HotArea()->IsPressedBy(gesture);
     return true;
 }
 bool UIRadio::OnUITouchUp(const Gesture&) {

@@ -42,7 +42,7 @@ private:
     Weak<UIRadioGroup> group_;
     std::string sound_ = "ui_all_left_toggle";
     bool selected_ = false;
-    bool isDragged_ = false;   // since the finger went down
+    bool isDragged_ = false;   // the finger that went down on it means something else by now
 };
 
 // Radios of which at most one is chosen. It says which; the first time that it is shown it chooses one

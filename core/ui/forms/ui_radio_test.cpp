@@ -52,7 +52,7 @@ UIPanel P
     EXPECT_EQ(chosen(), "b");
     EXPECT_EQ(Told(), "b guide:b ui_all_left_toggle ");
     Tap("B");
-    finger.Drag(Middle("C"), Middle("C") + Vector2(40, 0));
+    finger.Drag(Middle("C"), Middle("C") + Vector2(0, 100));
     Frames(8);
     EXPECT_EQ(Told(), "");
     group.SelectRadio("c");

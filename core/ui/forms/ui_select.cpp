@@ -1,4 +1,5 @@
 #include "core/ui/forms/ui_select.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
@@ -54,9 +55,12 @@ void UISelect::OnInit() {
     canvas_ = canvas ? canvas : &view.Add<Canvas>();
     canvas_.get()->overrideSorting = true;
 }
-void UISelect::AddCloseOutside() {   // below the options, and larger than any screen
+// Below the options, and larger than any screen. Its middle lies beside them, so that Escape finds it.
+void UISelect::AddCloseOutside() {
     RectObject& object = RectObject::Create("bigClose", &dropDownView_.get()->Owner());
-    object.SetSizeDelta({2560, 2560});
+    object.SetSizeDelta({5120, 5120});
+    object.SetAnchoredPosition({0, 1600});
+    object.Add<UIHotkey>().key = Hotkey::Escape;
     object.SetSiblingIndex(0);
     UIButton& button = object.Add<UIButton>();
     button.Initialize();

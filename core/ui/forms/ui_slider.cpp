@@ -160,8 +160,10 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
 }
 bool UISlider::OnUITouchMotion(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
-    constexpr float tremble = 12;   // of a finger that rests
-    if (IsSwitch() && pressed_ && Distance(*pressed_, gesture.position) < tremble) return true;
+    constexpr float tremble = 12;   // units, of a finger that rests
+    if (IsSwitch() && pressed_ &&
+        Distance(*pressed_, gesture.position) < tremble * UIRoot::Instance().Scale())
+        return true;
     pressed_.reset();
     UpdateDrag(gesture.position);
     return true;

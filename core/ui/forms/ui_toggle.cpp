@@ -26,8 +26,10 @@ void UIToggle::Blur() {
     if (std::exchange(selected_, false)) Show();
 }
 
-bool UIToggle::Raycast(const Vector2& screenPoint, const Camera* camera) {
-    if (!Visiable() || !IsInZone(screenPoint, camera)) return false;
+bool UIToggle::OnUIDragIn(GestureDragIn& drag) {
+    return drag.Phase == GestureDragInPhase::DragIn && OnUITouchDown(*drag.Gesture);
+}
+bool UIToggle::OnUITouchDown(const Gesture&) {
     if (selected_) return true;
     if (const Ref<UIToggleGroup> group = toggleGroup_.get()) group->OnSelect(*this);
     if (!sound_.empty()) WwiseHelper::PostUISoundEvent(sound_);

@@ -25,7 +25,10 @@ private:
 //     UIToggleGroup Days
 //         UIToggle Monday toggleGroup=Days key=1 selectImg=Chosen
 //             UIImage Chosen ...
-class UIToggle : public UIInteractableComponent, public IUICustomRaycast {
+class UIToggle : public UIInteractableComponent,
+                 public IUICustomRaycast,
+                 public IUITouchDownEvent,
+                 public IUIDragInEvent {
 public:
     HAS_FIELDS;
     std::string Key, Value;
@@ -35,7 +38,11 @@ public:
     void Focus();
     void Blur();
 
-    bool Raycast(const Vector2& screenPoint, const Camera* camera) override;
+    bool Raycast(const Vector2& screenPoint, const Camera* camera) override {
+        return Visiable() && IsInZone(screenPoint, camera);
+    }
+    bool OnUITouchDown(const Gesture& gesture) override;
+    bool OnUIDragIn(GestureDragIn& drag) override;
     bool IsInZone(const Vector2& screenPoint, const Camera* camera) const;
 
 protected:

@@ -1,4 +1,5 @@
 #include "core/sound/wwise_controller.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/forms/ui_slider.h"
 #include "core/ui/forms/ui_switch.h"
@@ -76,6 +77,16 @@ TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
     Frames(2);
     EXPECT_EQ(slider.value(), 0);
     finger.Lift();
+}
+TEST(Trembling, IsNoneOnLargerScreens) {
+    for (const float height : {720.f, 1080.f, 2160.f}) {
+        TestStage stage({height * 16 / 9, height});
+        stage.Show("UIPanel P\n UISlider Music wholeNumbers");
+        const Vector2 at = stage.Middle("Music") - Vector2(height / 30, 0);
+        stage.finger.Drag(at, at + Vector2(8, 0) * (height / 720));
+        stage.Frames(8);
+        EXPECT_EQ(stage.Find<UISlider>("Music").value(), 1) << height;
+    }
 }
 
 TEST_F(ValueControls, SlidersKeepTheirRange) {
@@ -170,6 +181,9 @@ UIPanel P
         UIToggle C toggleGroup=Days key=c at=200,0 size=180,72 collider=-90,-36;90,-36;90,0;-90,0
 )");
     Find<UIToggleGroup>("Days").SelectCallBack.Add(bind<&Listener::OnToggle>(listener.get()));
+    engine.Input().PostHover(Middle("B"));   // a mouse on its way
+    Frames(2);
+    EXPECT_EQ(Told(), "");
     finger.Press(Middle("A"));
     Frames();
     EXPECT_EQ(Told(), "a tick ");
@@ -224,6 +238,12 @@ TEST_F(ValueControls, SelectsDropDown) {
     Tap("Bar");
     finger.Tap({100, 100});   // beside it
     Frames(2);
+    EXPECT_FALSE(select.IsDropDown());
+    Tap("Bar");
+    engine.Input().PostKey({.key = "escape"}, true);
+    engine.Input().PostKey({.key = "escape"}, false);
+    Frames();
+    UIKeyboard::Instance().Update();
     EXPECT_FALSE(select.IsDropDown());
 }
 

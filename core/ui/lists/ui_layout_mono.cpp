@@ -17,7 +17,15 @@ void UILayoutMono::RefreshLayout(const Elements& list, int startIndex, int count
     }
     startIndex = std::max(std::min(startIndex, ElementCount() - 1), 0);
     if (count < 0 || startIndex + count > ElementCount()) count = ElementCount() - startIndex;
+    Place(startIndex, count);
+}
+void UILayoutMono::Place(int startIndex, int count) {
+    placing_ = true;
     RefreshLayoutInner(startIndex, count);
+    placing_ = false;
+}
+void UILayoutMono::WhenResized() {
+    if (!placing_ && ElementCount() > 0) Place(0, ElementCount());
 }
 void UILayoutMono::SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible,
                                          int axis) {

@@ -22,6 +22,8 @@ public:
     FitMode verticalFit() const { return verticalFit_; }
     virtual void RefreshContentSize();
 
+    void WhenResized() override;   // places all anew
+
     float minWidth() override { return totalMin_.x; }
     float minHeight() override { return totalMin_.y; }
     float preferredWidth() override { return totalPreferred_.x; }
@@ -38,11 +40,14 @@ protected:
     template <class T> void SetProperty(T& field, const T& value) {
         if (value == field) return;
         field = value;
-        RefreshLayoutInner(0, ElementCount());
+        Place(0, ElementCount());
     }
 
 private:
+    void Place(int startIndex, int count);
+
     Elements cells_;
+    bool placing_ = false;   // which may change its own size, too
     Vector2 totalMin_, totalPreferred_, totalFlexible_;
     FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;
 };

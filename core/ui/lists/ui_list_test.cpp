@@ -84,6 +84,71 @@ TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
     EXPECT_EQ(Seen(), "0 1 ");
 }
 
+// A window that is made smaller or larger.
+TEST_F(NumberLists, FollowTheirWidth) {
+    Show(R"(
+UIPanel P
+    UIComponent Window size=300,500
+        UIList List anchor=fill
+            + UIGridLayout cellSize=100,100
+            UIListItem Row size=100,100
+        UILayoutMonoHelper Cards anchor=fill
+            + UIGridLayout cellSize=100,100
+            UIComponent One
+            UIComponent Two
+            UIComponent Three)");
+    Find<UIList>("List").SetCount(3);
+    for (const int columns : {3, 2, 3}) {
+        Find<UIComponent>("Window").rectTransform().SetSizeDelta({100 * float(columns), 500});
+        Frames(2);
+        for (const char* const group : {"List", "Cards"}) {
+            std::set<long> places;
+            for (UIComponent* const item : Object(group).GetAllBelow<UIComponent>())
+                if (item->Visiable() && item->Name() != group)
+                    places.insert(std::lround(item->Owner().WorldPosition().x));
+            EXPECT_EQ(places.size(), std::size_t(columns)) << group;
+        }
+    }
+}
+
+TEST_F(NumberLists, HoldStillForTheFinger) {
+    UIList& list = Open();
+    list.SetCount(1000);
+    Frames(2);
+    const auto place = [&] { return list.rectTransform().AnchoredPosition().y; };
+    const Vector2 at = Middle("Scroll");
+    finger.Drag(at, at + Vector2(0, 200));
+    Frames(4);
+    const float gliding = place();
+    Frames(4);
+    EXPECT_GT(place(), gliding + 5);
+    finger.Press(at);
+    const float stopped = place();
+    Frames(3);
+    finger.Lift();
+    Frames(20);
+    EXPECT_EQ(place(), stopped);
+    EXPECT_EQ(panel->Told(), "");   // it was meant for the list
+    finger.Tap(at);
+    Frames(3);
+    EXPECT_NE(panel->Told(), "");
+
+    // The first of two fingers has it.
+    ScriptedFinger other(1);
+    finger.Press(at);
+    finger.Move(at + Vector2(0, 100), 3);
+    Frames(2);
+    other.Press(at - Vector2(0, 200));
+    finger.Move(at + Vector2(0, 102));
+    Frames(2);
+    EXPECT_NEAR(place(), stopped + 102, 1);
+    other.Lift();
+    finger.Move(at + Vector2(0, 150), 3);
+    Frames(2);
+    EXPECT_NEAR(place(), stopped + 150, 1);
+    finger.Lift();
+}
+
 TEST_F(NumberLists, SelectByTapAndByNumber) {
     UIList& list = Open();
     list.SetCount(6);

@@ -136,8 +136,8 @@ bool UIPage::OnUIDrag(const Gesture& gesture) {
 bool UIPage::OnUITouchUp(const Gesture& gesture) {
     if (singleDir_) {
         int page = GetPageNum();
-        if (std::abs(page - dragBefPageNum_) <= 1 && gesture.move.x != 0)
-            page = dragBefPageNum_ + (gesture.move.x > 0 ? -1 : 1);
+        if (std::abs(page - dragBefPageNum_) <= 1 && dirDrag_ != 0)
+            page = dragBefPageNum_ + (dirDrag_ > 0 ? -1 : 1);
         scrollToTarget_ = PageToValue(page);
     }
     TouchUpEventDelegate(gesture);

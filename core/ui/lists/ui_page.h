@@ -30,6 +30,7 @@ public:
     void ScrollToRecordNum(int page);
     void NextPage(bool loop);
     void Turn(float notches) override;
+    bool Halt() override { return false; }   // it is on a page in a moment
     Vector2 PageToValue(int page) const;
 
     Multicast<const Gesture&> TouchDownEventDelegate, TouchUpEventDelegate;

@@ -104,6 +104,12 @@ void UIScroll::Turn(float notches) {
     IsScrollBottom = false;
     ScrollToValue(value);
 }
+bool UIScroll::Halt() {
+    constexpr float slow = 60;   // units a second: what stands as good as still can be tapped
+    if (state_ != ScrollState::Stopping || isTouching_ || speed_.Length() <= slow) return false;
+    SetScrollState(ScrollState::Idle);
+    return true;
+}
 void UIScroll::ScrollToBottom() {
     if (!IsScrollBottom && content_ && ContentSize().y > 0) ScrollToValue({0, 1});
 }
@@ -152,18 +158,22 @@ void UIScroll::OnUpdate(float elapse) {
         ValueMaxCallback(value_);
     CalcScrollValue();
 }
+bool UIScroll::IsHeld() const { return isTouching_ && Engine::Get().Input().IsDown(finger_); }
 void UIScroll::Step(float seconds) {
     switch (state_) {
     case ScrollState::Idle:
         scrollToTarget_ = value_;
-        stopVector_ = {};
+        stopVector_ = speed_ = {};
         return;
     case ScrollState::Scroll:
         stopVector_ = WayTo(scrollToTarget_);
+        speed_ = seconds > 0 ? stopVector_ / seconds : Vector2();
         SetContentPosition(stopVector_);
         if (stopVector_.Length() < 0.01f) SetScrollState(ScrollState::Stopping);
         return;
-    case ScrollState::Stopping: OnUpdateStopping(seconds);
+    case ScrollState::Stopping:
+        if (!IsHeld()) return OnUpdateStopping(seconds);
+        stopVector_ = speed_ = {};
     }
 }
 void UIScroll::OnUpdateStopping(float seconds) {
@@ -174,6 +184,7 @@ void UIScroll::OnUpdateStopping(float seconds) {
     if (first || last) {
         const Vector2 way = (first ? Vector2() : hidden_) - passed;
         stopVector_ = Masked(way * std::min(seconds * ElasticSpeed, 1.f));
+        speed_ = {};
         if (stopVector_.Length() < 0.01f) {
             SetScrollState(ScrollState::Idle);
             stopVector_ = {};
@@ -183,14 +194,14 @@ void UIScroll::OnUpdateStopping(float seconds) {
     }
     SetContentPosition(stopVector_);
 }
-void UIScroll::NorInnerScroll(float) {
-    stopVector_ = Masked(stopVector_);
-    if (stopVector_.Length() > Damping) {
-        stopVector_ = stopVector_ * (1 - Damping);
-    } else {
+void UIScroll::NorInnerScroll(float seconds) {
+    constexpr float rate = 30;
+    speed_ = Masked(speed_) * std::pow(1 - Damping, seconds * rate);
+    if (speed_.Length() <= Damping * rate) {
         SetScrollState(ScrollState::Idle);
-        stopVector_ = {};
+        speed_ = {};
     }
+    stopVector_ = speed_ * seconds;
 }
 void UIScroll::FollowBottom() {
     if (!KeepBottom || isTouching_) return;
@@ -199,9 +210,10 @@ void UIScroll::FollowBottom() {
     IsScrollBottom |= there;
 }
 
-bool UIScroll::OnUITouchDown(const Gesture&) {
+bool UIScroll::OnUITouchDown(const Gesture& gesture) {
     if (!Interactable()) return false;
     isTouching_ = true;
+    finger_ = gesture.finger;
     return true;
 }
 bool UIScroll::OnUIDrag(const Gesture& gesture) {

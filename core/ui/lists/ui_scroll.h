@@ -21,6 +21,7 @@ class UIScroll : public UIInteractableComponent,
                  public IUITouchUpEvent,
                  public IUIDragEvent,
                  public IUIResponseChildrenEvent,
+                 public IUIWheelEvent,
                  public IUIDisallowTransmitParentEvent {
 public:
     HAS_FIELDS;
@@ -30,7 +31,7 @@ public:
 
     UIScrollMovementType ScrollMoveType = UIScrollMovementType::Elastic;
     bool HorizontalScroll = false, VerticalScroll = true;
-    float Damping = 0.1f;          // of its speed, that a gliding content loses with each frame
+    float Damping = 0.1f;          // of its speed, that a gliding content loses with each 30th of a second
     float ElasticSpeed = 10;       // of the way back, each second
     bool KeepBottom = false;       // follows what grows at its end
     bool IsScrollBottom = false;   // it is there, and stays
@@ -62,7 +63,8 @@ public:
     // been put into it has its size.
     void SetToValueImmediately(const Vector2& part);
     void SetToValue(const Vector2& part);
-    virtual void Turn(float notches);                        // by the mouse's wheel
+    void Turn(float notches) override;
+    bool Halt() override;
     virtual void SetContentPosition(const Vector2& delta);   // to the left and upwards
     // What part of the way from min to max lies behind `current`.
     static float CalcPull(float current, float min, float max);
@@ -84,7 +86,7 @@ protected:
     void SetHorizontalBar(UIScrollBar* bar);
 
     Vector2 scrollToTarget_;
-    Vector2 stopVector_;   // its latest step, with which it glides on
+    Vector2 stopVector_;   // its latest step
 
 private:
     Vector2 Passed() const;   // the content's way from its upper left end
@@ -92,6 +94,7 @@ private:
     Vector2 ValueOf(const Vector2& part);   // with that part of the content in the view's corner
     void Record(const Vector2& value);
     void UpdateProportion();
+    bool IsHeld() const;
     void Step(float seconds);
     void OnUpdateStopping(float seconds);
     void Update_SetToValue();
@@ -104,7 +107,9 @@ private:
     Vector2 hidden_;   // what of the content has no room in the view
     Vector2 track_;    // that, or the view's size where all has room
     ScrollState state_ = ScrollState::Idle;
+    Vector2 speed_;   // with which it glides on, in units a second
     bool isTouching_ = false;
+    int finger_ = -1;   // that came last
     bool isRecordSetToValue_ = false, needCalcRecordSetToValue_ = false;
     Vector2 recordDesignValue_, recordSetToValue_;   // the part asked for, and its value
 };

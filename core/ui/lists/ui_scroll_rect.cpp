@@ -85,6 +85,10 @@ void UIScrollRect::SetContentAnchoredPosition(const Vector2& wanted) {
 
 bool UIScrollRect::OnUITouchDown(const Gesture& gesture) {
     if (!ActiveState()) return false;
+    if (dragging_ && finger_ != gesture.finger && Engine::Get().Input().IsDown(finger_))
+        return true;   // the first one keeps it
+    finger_ = gesture.finger;
+    Velocity = {};
     UpdateBounds();
     pointerStartLocalCursor_ =
         ScreenPointToLocal(ViewRect(), gesture.position, UIRoot::Instance().Camera()).value_or(Vector2());
@@ -92,11 +96,12 @@ bool UIScrollRect::OnUITouchDown(const Gesture& gesture) {
     dragging_ = true;
     return true;
 }
-bool UIScrollRect::OnUITouchUp(const Gesture&) {
-    dragging_ = false;
+bool UIScrollRect::OnUITouchUp(const Gesture& gesture) {
+    if (gesture.finger == finger_) dragging_ = false;
     return ActiveState();
 }
 bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
+    if (gesture.finger != finger_ && Visiable()) return false;
     if (gesture.phase == GesturePhase::Ended) dragging_ = false;   // also when it was hidden under the finger
     if (!ActiveState() || !dragging_) return false;
     const auto local = ScreenPointToLocal(ViewRect(), gesture.position, UIRoot::Instance().Camera());
@@ -112,6 +117,10 @@ bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
     return true;
 }
 
+bool UIScrollRect::Halt() {
+    constexpr float slow = 60;   // units a second: what stands as good as still can be tapped
+    return !dragging_ && std::exchange(Velocity, {}).Length() > slow;
+}
 void UIScrollRect::Turn(float notches) {
     if (!ActiveState() || dragging_) return;
     UpdateBounds();

@@ -13,7 +13,8 @@ class UIScrollRect : public UIInteractableComponent,
                      public IUITouchDownEvent,
                      public IUITouchUpEvent,
                      public IUIDragEvent,
-                     public IUIResponseChildrenEvent {
+                     public IUIResponseChildrenEvent,
+                     public IUIWheelEvent {
 public:
     HAS_FIELDS;
     enum class EMovementType : int { Unrestricted, Elastic, Clamped };
@@ -33,7 +34,8 @@ public:
     virtual void SetContentAnchoredPosition(const Vector2& position);
     // How far the content, moved by `delta`, would have to go back to fill the view.
     Vector2 CalculateOffset(const Vector2& delta) const;
-    void Turn(float notches);   // by the mouse's wheel
+    void Turn(float notches) override;
+    bool Halt() override;
     static float RubberDelta(float over, float viewSize);
     bool ActiveState() const { return Active() && Interactable() && content_; }
 
@@ -57,6 +59,7 @@ private:
     Bounds contentBounds_, viewBounds_, prevContentBounds_, prevViewBounds_;
     Vector2 prevPosition_;   // the three as they were reported last
     bool dragging_ = false;
+    int finger_ = -1;   // that drags it, or did so last
     Vector2 pointerStartLocalCursor_, contentStartPosition_;
 };
 std::span<const EnumText> EnumTexts(UIScrollRect::EMovementType);

@@ -40,12 +40,28 @@ TEST_F(Scrolls, FollowTheFingerAndSpringBack) {
     Frames(60);
     EXPECT_NEAR(Y(), 0, 0.1f);
 
+    // Thrown, it glides as far however many frames there are.
+    for (const int frames : {2, 5}) {
+        const auto post = [&](bool down, int moved) {
+            engine.Input().PostFinger(0, down, at + Vector2(0, 50) * (float(moved) / float(frames)));
+            engine.Frame(0.1f / float(frames));
+        };
+        view.SetToValueImmediately({});
+        for (int i = 0; i <= frames; ++i) post(true, i);
+        post(false, frames);
+        for (int i = 0; i < 40 * frames; ++i) engine.Frame(0.1f / float(frames));
+        EXPECT_NEAR(Y(), 200, 10) << frames;
+        EXPECT_EQ(view.scrollState(), UIScroll::ScrollState::Idle);
+    }
+    // Held beyond its end, it stays there.
+    view.SetToValueImmediately({});
     finger.Press(at);
-    finger.Move(at + Vector2(0, 100), 5);   // thrown: each frame a tenth less
+    finger.Move(at - Vector2(0, 50), 3);
+    Frames(60);
+    EXPECT_NEAR(Y(), -50, 1);
     finger.Lift();
-    Frames(100);
-    EXPECT_NEAR(Y(), 100 + 20 * 9, 2);
-    EXPECT_EQ(view.scrollState(), UIScroll::ScrollState::Idle);
+    Frames(60);
+    EXPECT_NEAR(Y(), 0, 0.1f);
     view.SetActive(false);
     view.SetActive(true);
     Frames(2);

@@ -79,6 +79,13 @@ bool UIPhotoTailor::OnUITouchMotion(const Gesture& gesture) {
     return true;
 }
 
+// As two fingers on either side of the pointer would.
+void UIPhotoTailor::Turn(float notches) {
+    constexpr float step = 0.1f;   // of its size
+    const Vector2 pointer = Engine::Get().Input().PointerPosition(), aside{50, 0};
+    Pinch(pointer - aside, pointer + aside, 2 * aside.x * step * notches);
+}
+
 // In its own units, from its lower left corner.
 Rect UIPhotoTailor::Photo() const {
     Rect photo;

@@ -19,12 +19,13 @@ private:
     Vector3 lastPlace_;
 };
 
-// Crops a photo: one finger drags it below a frame, two fingers make it larger or smaller. It always fills
-// the frame.
+// Crops a photo: one finger drags it below a frame, two fingers or the wheel make it larger or smaller. It
+// always fills the frame.
 class UIPhotoTailor : public UIInteractableComponent,
                       public IUITouchDownEvent,
                       public IUITouchUpEvent,
-                      public IUITouchMotionEvent {
+                      public IUITouchMotionEvent,
+                      public IUIWheelEvent {
 public:
     HAS_FIELDS;
     static constexpr const char* UIPath = "UIPhotoTailor";
@@ -39,6 +40,7 @@ public:
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;
     bool OnUITouchMotion(const Gesture& gesture) override;
+    void Turn(float notches) override;
     void OnUpdate(float elapse) override;
     void WhenResized() override;
 

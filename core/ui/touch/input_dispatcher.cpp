@@ -4,8 +4,6 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/ui/forms/ui_hotkey.h"
-#include "core/ui/lists/ui_scroll.h"
-#include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/touch/finger_hit.h"
 #include "core/ui/ui_root.h"
 
@@ -89,14 +87,12 @@ void InputDispatcher::OnFingerHover(Gesture gesture) {
     if (hit) uiGestureManager_.OnPointHover(gesture, *hit);
 }
 
-// Moves what scrolls below the pointer.
+// Turns what is below the pointer.
 void InputDispatcher::TurnWheel() {
     const Input& input = Engine::Get().Input();
     const float now = input.Axis("MouseWheel"), turned = now - std::exchange(wheel_, now);
     if (turned == 0) return;
     const Ref<UIHotArea> hit = FirstHit(input.PointerPosition());
-    for (const SceneObject* at = hit ? &hit->Owner() : nullptr; at; at = at->Parent()) {
-        if (UIScrollRect* const scroll = at->Get<UIScrollRect>()) return scroll->Turn(turned);
-        if (UIScroll* const scroll = at->Get<UIScroll>()) return scroll->Turn(turned);
-    }
+    for (const SceneObject* at = hit ? &hit->Owner() : nullptr; at; at = at->Parent())
+        if (auto* const turns = at->Get<IUIWheelEvent>()) return turns->Turn(turned);
 }

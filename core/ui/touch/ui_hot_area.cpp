@@ -1,5 +1,6 @@
 #include "core/ui/touch/ui_hot_area.h"
 #include "core/ui/graphics/ui_rect_mask_2d.h"
+#include "core/ui/ui_root.h"
 
 namespace GameUI {
 FIELDS(UIHotArea, FIELD_AS("interactable", interactable_), FIELD_AS("reach", reach_))
@@ -75,23 +76,37 @@ template <class I, class Event> void UIHotArea::Tell(bool (I::*method)(Event&), 
     for (std::size_t i = 0; i < Of<I>().size(); ++i)
         if (const ListenerRef<I> listener = Of<I>()[i]) (listener.operator->().listener->*method)(event);
 }
+Ref<UIHotArea> UIHotArea::Around() const {
+    const Ref<UIHotArea> around = disallowTransmitEventToParent_ ? nullptr : group_.responding.get();
+    return around && around->interactable_ && around->Visiable() ? around : nullptr;
+}
 template <class I> void UIHotArea::Pass(bool (I::*method)(const Gesture&), const Gesture& gesture) {
-    for (Ref<UIHotArea> area = this; area;) {
+    for (Ref<UIHotArea> area = halted_ ? halted_.get() : this; area; area = area->Around())
         area->Tell(method, gesture);
-        const Ref<UIHotArea> around =
-            area->disallowTransmitEventToParent_ ? nullptr : area->group_.responding.get();
-        area = around && around->interactable_ && around->Visiable() ? around : nullptr;
-    }
+}
+bool UIHotArea::IsPressedBy(const Gesture& drag) const {
+    return Visiable() && !Around() && Covers(drag.position, UIRoot::Instance().Camera());
 }
 
 void UIHotArea::OnGesture(const Gesture& gesture) {
-    if (gesture.kind == GestureKind::FingerDown) ++fingers_;
+    if (gesture.kind == GestureKind::FingerDown) {
+        ++fingers_;
+        halted_ = {};
+        for (Ref<UIHotArea> area = Around(); area && !halted_; area = area->Around())
+            if (auto* const moves = dynamic_cast<IUIResponseChildrenEvent*>(area->GetUiComponent());
+                moves && moves->Halt())
+                halted_ = area.get();
+    }
     if (gesture.kind == GestureKind::FingerUp) fingers_ = std::max(fingers_ - 1, 0);
     switch (gesture.kind) {
     case GestureKind::FingerDown: return Pass(&IUITouchDownEvent::OnUITouchDown, gesture);
     case GestureKind::FingerUp: return Pass(&IUITouchUpEvent::OnUITouchUp, gesture);
     case GestureKind::FingerMotion: return Pass(&IUITouchMotionEvent::OnUITouchMotion, gesture);
     case GestureKind::Drag: return Pass(&IUIDragEvent::OnUIDrag, gesture);
+    default: break;
+    }
+    if (halted_) return;
+    switch (gesture.kind) {
     case GestureKind::Tap: return Tell(&IUIClickEvent::OnUIClick, gesture);
     case GestureKind::Swipe: return Tell(&IUISwipeEvent::OnUISwipe, gesture);
     case GestureKind::LongPress: return Tell(&IUILongPressEvent::OnUILongPress, gesture);
@@ -99,7 +114,7 @@ void UIHotArea::OnGesture(const Gesture& gesture) {
     case GestureKind::Pinch: return Tell(&IUIPinchEvent::OnUIPinch, gesture);
     case GestureKind::Hover: return Tell(&IUIPointEvent::OnUIPointHover, gesture);
     case GestureKind::PointCloud: return Tell(&IUIPointCloudEvent::OnUIPointCloud, gesture);
-    case GestureKind::Twist: return;
+    default: return;
     }
 }
 void UIHotArea::OnDragInGesture(GestureDragIn& drag) {

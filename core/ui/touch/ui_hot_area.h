@@ -24,6 +24,8 @@ public:
     UIHotArea* AsHotArea() override { return this; }
 
     void OnGesture(const Gesture& gesture);
+    // Whether a finger that drags still presses the control: it is on it, and nothing around it moves along.
+    bool IsPressedBy(const Gesture& drag) const;
     void OnDragInGesture(GestureDragIn& drag);
     void OnBeSelected();
     void OnDeSelected();
@@ -47,6 +49,7 @@ private:
     }
     template <class I, class Event> void Tell(bool (I::*method)(Event&), Event& event);
     template <class I> void Pass(bool (I::*method)(const Gesture&), const Gesture& gesture);
+    Ref<UIHotArea> Around() const;   // who takes part in what fingers do here
     void Register(Object& listener);
     void SetHotAreaGroup();
 
@@ -61,6 +64,7 @@ private:
     bool disallowTransmitEventToParent_ = false;
     bool started_ = false;
     int fingers_ = 0;
+    Weak<UIHotArea> halted_;   // glided when the finger came, which means only that
 };
 
 // The hot area that the player turned to last: the input field that gets what is typed.

@@ -91,7 +91,7 @@ void This::OnShow() {
     Listen<&This::CreateAchievementView>(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
     Listen<&This::OnReward>(E::GET_ACHIEVEMENT_REWARD);
     Listen<&This::OnFriendSort>(E::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
-    if (Achievements().Achievements().empty()) AskLobby(GameMsg::TaskQueryAllAchievmentsRequest());
+    if (Achievements().Achievements().empty()) AskLobbyInTurn(GameMsg::TaskQueryAllAchievmentsRequest());
     TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(
         SummonerMgr::Instance().PlayerUid);   // the other may still be under way
     CreateAchievementView();

@@ -212,8 +212,8 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
 }
 void CollectExchangeContent::LobbyCollectExchangeItem::OnClickExchangeBtn() {
     if (!isExchangeEnable_) return Window::Hint("Activity.ItemNotEnough");
-    AskLobby<&GameMsg::LanternExchangeItemRequest::ActId, &GameMsg::LanternExchangeItemRequest::ExchangeId>(
-        content_.ActID(), exchangeId_);
+    AskLobbyInTurn<&GameMsg::LanternExchangeItemRequest::ActId,
+                   &GameMsg::LanternExchangeItemRequest::ExchangeId>(content_.ActID(), exchangeId_);
 }
 
 // ---- The picture of the day
@@ -251,12 +251,12 @@ void ShareExchangeContent::OnClickShareBtn() {
     shares[ShareType::ActivityShare] = data;
     Raise(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
 }
-void ShareExchangeContent::OnClickRecvBtn() { AskLobby(GameMsg::GetLanternShareRewardRequest()); }
+void ShareExchangeContent::OnClickRecvBtn() { AskLobbyInTurn(GameMsg::GetLanternShareRewardRequest()); }
 void ShareExchangeContent::OnClickExchangeBtn() {
     const auto* const activity = Get<ShareExchangeActivity>();
     if (!activity) return;
     if (!ExchangeHelper::IsCollectItemEnough(activity->ExchangeItem()))
         return Window::Hint("Activity.ItemNotEnough");
-    AskLobby<&GameMsg::LanternShareExchangeItemRequest::ItemId>(activity->ExchangeItem().id);
+    AskLobbyInTurn<&GameMsg::LanternShareExchangeItemRequest::ItemId>(activity->ExchangeItem().id);
 }
 }   // namespace GameUI

@@ -73,7 +73,7 @@ void CDKeyContent::OnHide() {
 }
 void CDKeyContent::OnClickExchangeBtn() {
     if (inputKey->Text().empty()) return Window::Hint("Activity.CDKeyInputKey");
-    AskLobby<&GameMsg::RedeemGiftRequest::GiftKey>(inputKey->Text());
+    AskLobbyInTurn<&GameMsg::RedeemGiftRequest::GiftKey>(inputKey->Text());
 }
 void CDKeyContent::OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer) {
     inputKey->SetText("");
@@ -109,7 +109,7 @@ void CompensationRewardContent::OnCompensationRewardRefresh() {
     if (const auto* const activity = Get<CompensationRewardActivity>()) ShowState(activity->IsReceived());
 }
 void CompensationRewardContent::OnClickRewardRecvBtn() {
-    AskLobby<&GameMsg::GetCompensationRewardRequest::ActId>(ActID());
+    AskLobbyInTurn<&GameMsg::GetCompensationRewardRequest::ActId>(ActID());
 }
 
 void LoopActivityContent::OnInit() {
@@ -132,7 +132,7 @@ void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {
     UITools::SetGray(*recvBtnBg, activity->FlagState() == State::NoReceive);
 }
 void LoopActivityContent::OnClickRewardRecvBtn() {
-    AskLobby<&GameMsg::RewardLoopActivityRequest::ActId>(ActID());
+    AskLobbyInTurn<&GameMsg::RewardLoopActivityRequest::ActId>(ActID());
 }
 
 // ---- All heroes

@@ -98,7 +98,7 @@ void LimitedDateLoginContent::RefreshState() {
 }
 void LimitedDateLoginContent::OnClickRewardRecvBtn() {
     if (!isReceiveEnable_) return Window::Hint("Activity.RewardTimeLimit");
-    AskLobby<&GameMsg::RewardLimitedDateLoginRequest::Type>(rewardType_);
+    AskLobbyInTurn<&GameMsg::RewardLimitedDateLoginRequest::Type>(rewardType_);
 }
 
 void PerWeekSignInContent::OnClickSignInBtn() { Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN); }

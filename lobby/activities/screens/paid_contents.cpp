@@ -103,7 +103,7 @@ void GrowthFundContent::OnClickBuyBtn() {
                             .productCode = std::to_string(product->productCode)};
     Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
 }
-void GrowthFundContent::OnClickRecvBtn() { AskLobby(GameMsg::GetFundRewardRequest()); }
+void GrowthFundContent::OnClickRecvBtn() { AskLobbyInTurn(GameMsg::GetFundRewardRequest()); }
 
 void MonthlyCardRewardsContent::OnInit() {
     DailyPayoutContent::OnInit();
@@ -137,6 +137,6 @@ void MonthlyCardRewardsContent::OnClickBuyBtn() {
 void MonthlyCardRewardsContent::OnClickRecvBtn() {
     const auto* const card = Get<MonthlyCardRewardsActivity>();
     if (!card) return;
-    AskLobby<&GameMsg::RewardMonthlyCardActivityRequest::Reward>(card->Reward);
+    AskLobbyInTurn<&GameMsg::RewardMonthlyCardActivityRequest::Reward>(card->Reward);
 }
 }   // namespace GameUI

@@ -24,7 +24,7 @@ template <class Request> RewardRow Day(const LoginDaysActivity& activity, int da
             .target = Text(text, day),
             .received = activity.IsReceived(day),
             .claimable = activity.CanReceive(day),
-            .claim = [day] { AskLobby<&Request::Day>(day); }};
+            .claim = [day] { AskLobbyInTurn<&Request::Day>(day); }};
 }
 RewardRow Describe(const LimitedLoginActivity& activity, int day) {
     return Day<RewardLimitedLoginRequest>(activity, day, "Activity.LoginTip2");
@@ -62,7 +62,7 @@ RewardRow Describe(const LimitedCombatActivity& activity, int index) {
     RewardRow row = Tier(activity, index);
     row.description = Text("Activity.LimitedCombat", tier.name, tier.hadGet, tier.target);
     row.refusal = "Activity.LimitedCombatNoDone";
-    row.claim = [index] { AskLobby<&RewardLimitedCombatRequest::Inx>(index); };
+    row.claim = [index] { AskLobbyInTurn<&RewardLimitedCombatRequest::Inx>(index); };
     return row;
 }
 RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
@@ -73,8 +73,8 @@ RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
     row.way = "Activity.LimitedExchangeTaskToDo";
     row.skipId = tier.skipId;
     row.claim = [list = activity.Data().id, task = tier.taskId, target = tier.target] {
-        AskLobby<&RewardDailyLoginExchangeRequest::ActId, &RewardDailyLoginExchangeRequest::TaskId,
-                 &RewardDailyLoginExchangeRequest::Target>(list, task, target);
+        AskLobbyInTurn<&RewardDailyLoginExchangeRequest::ActId, &RewardDailyLoginExchangeRequest::TaskId,
+                       &RewardDailyLoginExchangeRequest::Target>(list, task, target);
     };
     return row;
 }
@@ -85,7 +85,7 @@ RewardRow Describe(const PayRewardActivity& activity, int index) {
     row.target = Text("Activity.PayRewardDesc", pay);
     row.way = "Activity.GoPay";
     row.skipId = recharge;
-    row.claim = [pay] { AskLobby<&RewardPayRequest::Pay>(pay); };
+    row.claim = [pay] { AskLobbyInTurn<&RewardPayRequest::Pay>(pay); };
     return row;
 }
 RewardRow Describe(const CostRewardActivity& activity, int index) {
@@ -94,7 +94,7 @@ RewardRow Describe(const CostRewardActivity& activity, int index) {
     row.cost = activity.RewardList[std::size_t(index)].target;
     row.refusal = "RankRoom.ReceiveLimit";
     row.claim = [type = activity.GetTaskType(), target = row.cost] {
-        AskLobby<&RewardCostRewardRequest::TaskId, &RewardCostRewardRequest::Target>(type, target);
+        AskLobbyInTurn<&RewardCostRewardRequest::TaskId, &RewardCostRewardRequest::Target>(type, target);
     };
     return row;
 }

@@ -16,7 +16,9 @@
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
+#include "net/events.h"
 #include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 
 namespace GameUI {
@@ -318,6 +320,7 @@ void LobbyBetOpearationPanel::OnInit(UIPanel&) {
 void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnLines>(E::LOBBYBETGAME_NewLineResponse);
     Listen<&This::OnSuccess>(E::LOBBYBETGAME_BETSUCCESS);
+    Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     playingId_ = GetIntentValue<int>("PlayingId");
     teamId_ = GetIntentValue<int>("TeamId");
     BallNumber->SetText(Text("BetGameBallNumFormat", Bets().HaveMoney));
@@ -365,10 +368,15 @@ void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& 
     const bool changed = std::abs(now - lines_) > 0.000001f;
     ShowLines(now);
     if (!changed) return Send();
+    changed_ = std::exchange(stake_, 0);   // nobody may answer
     Window::Confirm(Text("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
                     {.okCallback = bind<&This::OnAgreed>(this), .timeout = wait, .defaultConfirm = false});
 }
+void LobbyBetOpearationPanel::OnNoLines(int request) {
+    if (request == GameMsg::ELobbyMsgProto::QueryBetGameOneTeamLines) stake_ = 0;
+}
 void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
+    stake_ = std::exchange(changed_, 0);
     if (agreed) return Send();
     stake_ = 0;
     Raise(E::LOBBY_BETGAME_REFRESHLIST);
@@ -435,7 +443,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnStart() {
 }
 void LobbyBetGameTaskPanel::TaskRow::OnGet() {
     if (!task_) return;
-    AskLobby<&GameMsg::RewardBetGameTaskRequest::Id>(task_->taskId);
+    AskLobbyInTurn<&GameMsg::RewardBetGameTaskRequest::Id>(task_->taskId);
 }
 
 // ---- The shop
@@ -448,8 +456,8 @@ static GoodsTypeData GotFrom(const BetGameExchangeShopData& goods) {
                                            goods.exchangeGotItem);
 }
 static void Exchange(const BetGameExchangeShopData& goods) {
-    AskLobby<&GameMsg::RewardExchangeShopGoodsRequest::ItemId, &GameMsg::RewardExchangeShopGoodsRequest::Num>(
-        goods.exchangeId, 1);
+    AskLobbyInTurn<&GameMsg::RewardExchangeShopGoodsRequest::ItemId,
+                   &GameMsg::RewardExchangeShopGoodsRequest::Num>(goods.exchangeId, 1);
 }
 void LobbyBetExchangeShopPanel::OnShow() {
     Listen<&This::OnReward>(E::LOBBY_BETGAME_REWARDSHOPGOODS);
@@ -547,8 +555,9 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnAlert() {
     if (!goods_) return;
-    AskLobby<&GameMsg::SetExchangeShopItemStateRequest::ItemId,
-             &GameMsg::SetExchangeShopItemStateRequest::Flag>(goods_->exchangeId, SelectCheckBox->isOn());
+    AskLobbyInTurn<&GameMsg::SetExchangeShopItemStateRequest::ItemId,
+                   &GameMsg::SetExchangeShopItemStateRequest::Flag>(goods_->exchangeId,
+                                                                    SelectCheckBox->isOn());
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
     if (!goods_) return;

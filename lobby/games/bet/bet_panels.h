@@ -147,16 +147,18 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { stake_ = 0; }
+    void OnHide() override { stake_ = changed_ = 0; }
     void ShowLines(float odds);
     void OnStake(UIButton& button);
     void OnLines(const GameMsg::QueryOneTeamLinesResponse& answer);
+    void OnNoLines(int request);
     void OnAgreed(bool agreed);
     void Send();
     void OnSuccess();
     int playingId_ = 0, teamId_ = 0;
     float lines_ = 0;   // the odds that he has seen
     int stake_ = 0;     // of the bet that is being made; 0: there is none
+    int changed_ = 0;   // of one whose odds have changed, until she has agreed to that
 };
 
 // What brings tokens.

@@ -34,7 +34,7 @@ using Applicant = Applicants::LobbyLegionRequireUIListItemBusiness;
 static void Accept(std::vector<std::string> uids) {
     GameMsg::LegionAcceptApplyRequest request;
     for (std::string& uid : uids) request.RoleIds.push_back(std::move(uid));
-    LegionRequests::Ask(request);
+    LegionRequests::AskInTurn(request);
 }
 
 const LegionRequireListItemData* Applicant::Shown() const {
@@ -60,7 +60,7 @@ void Applicant::OnAgree() {
 void Applicant::OnDisagree() {
     const LegionRequireListItemData* const shown = Shown();
     if (!shown) return;
-    LegionRequests::Ask<&GameMsg::LegionRefuseApplyRequest::ToMember>(shown->PlayerUID);
+    LegionRequests::AskInTurn<&GameMsg::LegionRefuseApplyRequest::ToMember>(shown->PlayerUID);
 }
 void Applicant::OnHead() {
     if (const LegionRequireListItemData* const shown = Shown()) PlayerRow::ShowNameplate(shown->PlayerUID);
@@ -83,7 +83,7 @@ void Applicants::ShowList() {
     list->SetCount(count);
     NoMore->SetActive(count == 0);
 }
-void Applicants::Query() { LegionRequests::Ask(GameMsg::LegionQueryApplicantListRequest()); }
+void Applicants::Query() { LegionRequests::AskInTurn(GameMsg::LegionQueryApplicantListRequest()); }
 void Applicants::OnRefresh() {
     Query();
     coolDown_->Start();
@@ -95,7 +95,7 @@ void Applicants::OnAgreeAll() {
 }
 void Applicants::OnRefuseAll() {
     if (Mgr().lstLegionRequireListItemData.empty()) return Window::Hint("Legion.RequirePlayerIsNone");
-    LegionRequests::Ask(GameMsg::LegionClearAllApplyRequest());
+    LegionRequests::AskInTurn(GameMsg::LegionClearAllApplyRequest());
 }
 
 // ---- What has happened
@@ -121,7 +121,7 @@ void Log::OnTab(UIRadio& tab) {
     Query(tab.Key == "DonateLog" ? ELegionLogType::DONATE_LOG : ELegionLogType::ALL_LOG);
 }
 void Log::Query(ELegionLogType type) {
-    LegionRequests::Ask<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));
+    LegionRequests::AskInTurn<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));
 }
 void Log::ShowLog() { list->SetCount(int(Mgr().lstLegionLogData.size())); }
 
@@ -219,9 +219,13 @@ void Welfare::OnRedImage(int, int) {
     lit ? LuckyMoneyRedFxBg->Play() : LuckyMoneyRedFxBg->Stop();
     if (auto* const action = BtnLuckyMoeny->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
 }
-void Welfare::OnSign() { LegionRequests::Ask(GameMsg::LegionDailySigninRequest()); }
-void Welfare::OnRankReward() { LegionRequests::Ask(GameMsg::LegionAwardWeekActivenessRankRewardRequest()); }
-void Welfare::OnActivityReward() { LegionRequests::Ask(GameMsg::LegionAwardWeekActivenessRewardRequest()); }
+void Welfare::OnSign() { LegionRequests::AskInTurn(GameMsg::LegionDailySigninRequest()); }
+void Welfare::OnRankReward() {
+    LegionRequests::AskInTurn(GameMsg::LegionAwardWeekActivenessRankRewardRequest());
+}
+void Welfare::OnActivityReward() {
+    LegionRequests::AskInTurn(GameMsg::LegionAwardWeekActivenessRewardRequest());
+}
 void Welfare::OnLuckyMoney() {
     Mgr().ClearLuckyMoneyRedPoint();
     Core()->UI().Show("LobbyLegionRedListPanel");
@@ -296,7 +300,7 @@ void ShopRow::Buy(const LegionStoreData& bought, int count) {
 }
 
 template <class Request> void Shop::Ask() {
-    LegionRequests::Ask<&Request::RoleId>(UserInfoManager::Instance().RoleId);
+    LegionRequests::AskInTurn<&Request::RoleId>(UserInfoManager::Instance().RoleId);
 }
 void Shop::OnShow() {
     Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);

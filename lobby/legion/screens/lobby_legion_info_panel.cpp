@@ -143,7 +143,7 @@ void LevelUp::OnShow() {
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
     UITools::SetButtonGray(BtnLevelUp.get(), !Legion().IsCanLevelUp());
 }
-void LevelUp::OnLevelUp() { LegionRequests::Ask(GameMsg::LegionUpgradeLegionRequest()); }
+void LevelUp::OnLevelUp() { LegionRequests::AskInTurn(GameMsg::LegionUpgradeLegionRequest()); }
 
 // ---- Its funds
 
@@ -173,7 +173,7 @@ void Donate::OnSend() {
     const auto amount = parseNumber<int>(InputField->Text());
     if (!amount) return;
     if (*amount < least) return Window::Hint("LobbyLegionInfo.DonateMoreTen");
-    LegionRequests::Ask<&GameMsg::LegionLegionDonateRequest::Emoney>(*amount);
+    LegionRequests::AskInTurn<&GameMsg::LegionLegionDonateRequest::Emoney>(*amount);
 }
 void Donate::OnDone() {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
@@ -197,7 +197,7 @@ void Manage::OnShow() {
     recordRank_ = -1;
     ShowRank();
     Refresh();
-    const int flags = Legion().myLegionInfoData.SwitchFlag;
+    const int flags = switches_ = Legion().myLegionInfoData.SwitchFlag;
     SwitchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
     SwitchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
 }
@@ -228,10 +228,10 @@ void Manage::OnMore() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RankNow()}});
 }
 void Manage::OnSwitch(int flag, int position, bool on) {
-    const int now = Legion().myLegionInfoData.SwitchFlag & flag ? 1 : 0;
-    if (!on || position == now) return;
-    LegionRequests::Ask<&GameMsg::LegionSetSwitchFlagRequest::Type,
-                        &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
+    if (!on || position == (switches_ & flag ? 1 : 0)) return;
+    switches_ ^= flag;
+    LegionRequests::AskInTurn<&GameMsg::LegionSetSwitchFlagRequest::Type,
+                              &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
 }
 void Manage::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
 

@@ -105,6 +105,7 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void Rename(const std::string& name);
     void BuyCard();
     void OnGoods(GoodsType store);
+    int switches_ = 0;             // as they were asked for last
     int recordRank_ = -1;          // that was asked for; -1: none
     bool requiresGoods_ = false;   // the shop is telling what it has
 };

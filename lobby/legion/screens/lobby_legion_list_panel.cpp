@@ -329,11 +329,11 @@ void Founding::ShowMine() {
 void Founding::OnSupport() {
     const LegionPrepareListItemData* const legion = Selected();
     if (!legion) return;
-    LegionRequests::Ask<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
+    LegionRequests::AskInTurn<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
 }
 void Founding::OnLeave() {
     Window::Confirm("Legion.ExitPrepare", {.okCallback = [](bool yes) {
-                        if (yes) LegionRequests::Ask(GameMsg::LegionQuitLegionPrepareRequest());
+                        if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionPrepareRequest());
                     }});
 }
 void Founding::OnEdit() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }

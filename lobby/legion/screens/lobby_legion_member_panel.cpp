@@ -144,7 +144,7 @@ void Panel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
 void Panel::OnExit() {
     Window::Confirm("LobbyLegionMember.ExitTip",
                     {.title = "Message.Title", .okCallback = [](bool yes) {
-                         if (yes) LegionRequests::Ask(GameMsg::LegionQuitLegionRequest());
+                         if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionRequest());
                      }});
 }
 void Panel::OnRecruit() {
@@ -232,7 +232,7 @@ void Out::OnCommit() {
     for (std::size_t i = 0; i < labels.size(); ++i)
         if (toggles[i]->Selected()) reason = labels[i]->text();
     request.Reason = reason.empty() ? LocalText("LobbyLegionMember.OutMember.NoReason") : reason;
-    LegionRequests::Ask(request);
+    LegionRequests::AskInTurn(request);
 }
 void Out::OnDone() {
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);

@@ -188,8 +188,8 @@ void Opening::ShowResult(const Envelope& got) {
 bool Opening::Reply() {
     const std::string& words = InputMessage->Text();
     if (!info_ || !IsFit(words)) return false;
-    LegionRequests::Ask<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
-                        &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
+    LegionRequests::AskInTurn<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
+                              &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
     return true;
 }
 void Opening::OnReply() {

@@ -161,5 +161,5 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
 void BroadcastBusiness::Say(const std::string& text) {
     GameMsg::UserBroadcastRequest request;
     request.Content = ChatTools::CheckChatString(text);
-    if (!request.Content->empty()) AskLobby(request);
+    if (!request.Content->empty()) AskLobbyInTurn(request);
 }

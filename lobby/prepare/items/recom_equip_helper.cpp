@@ -21,7 +21,7 @@ void Helper::ChangeEquips(int heroId, BattleType battle, int pageIndex, const st
     request.Type = int(battle);
     request.PageIndex = pageIndex;
     request.Equip = equips;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
     if (newName.empty()) return;
@@ -30,11 +30,11 @@ void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std:
     request.Type = int(battle);
     request.PageIndex = pageIndex;
     request.PageName = newName;
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void Helper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
-    AskLobby<&HeroChangeSelectDataRequest::Prop, &HeroChangeSelectDataRequest::HeroId,
-             &HeroChangeSelectDataRequest::EquipPageIds>("equipPageIds", heroId, indexes);
+    AskLobbyInTurn<&HeroChangeSelectDataRequest::Prop, &HeroChangeSelectDataRequest::HeroId,
+                   &HeroChangeSelectDataRequest::EquipPageIds>("equipPageIds", heroId, indexes);
 }
 
 // ---- What the lobby says
@@ -95,7 +95,7 @@ void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
 
 // What great players use.
 void Business::CheckDataForRefresh(int heroId) {
-    AskLobby<&UserQueryHeroSuperiorityEquipRequest::HeroId>(heroId);
+    AskLobbyInTurn<&UserQueryHeroSuperiorityEquipRequest::HeroId>(heroId);
 }
 void Business::RequestGodPlayerListCallback(const UserQueryHeroSuperiorityEquipResponse& answer) {
     HeroRecomEquipDataMgr::Instance().SetLsGodPlayerEquip(answer);

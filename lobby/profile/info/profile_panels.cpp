@@ -55,7 +55,7 @@ void LobbyChangeSexPanel::OnOk() {
     const UIRadio* const chosen = Options->SelectedRadio();
     const int sex = chosen && chosen->Key == "Gril" ? Woman : Man;
     if (!player || player->Nameplate.Sex == sex) return CloseUI();
-    AskLobby<&GameMsg::NameplateChangeSexRequest::Sex>(sex);
+    AskLobbyInTurn<&GameMsg::NameplateChangeSexRequest::Sex>(sex);
 }
 
 // ---- Another level

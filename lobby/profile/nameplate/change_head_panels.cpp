@@ -99,7 +99,7 @@ int LobbyChangHeadPanel::TypeOf(int id) const {
 void LobbyChangHeadPanel::Describe(int id) {
     DesPanelText->SetText(UserHeadDataMgr::Instance().GetUserHeadData(id)->Des());
 }
-void LobbyChangHeadPanel::Wear(int id) { AskLobby<&GameMsg::ChangeLookFaceRequest::LookFace>(id); }
+void LobbyChangHeadPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeLookFaceRequest::LookFace>(id); }
 
 // ---- The frames around them
 
@@ -129,4 +129,4 @@ void LobbyChangHeadBoxPanel::Describe(int id) {
     OkHintText->SetText(box.Des());
     TimeText->SetText(box.timeLimit.empty() ? "" : LocalText("ChangHeadBoxTime") + box.TimeLimit());
 }
-void LobbyChangHeadBoxPanel::Wear(int id) { AskLobby<&GameMsg::ChangeHeadBoxRequest::HeadboxId>(id); }
+void LobbyChangHeadBoxPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeHeadBoxRequest::HeadboxId>(id); }

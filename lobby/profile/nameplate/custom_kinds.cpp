@@ -72,8 +72,8 @@ void Get(CustomType kind, GoodsType store, int id, int type) {
 // ---- Heads
 
 void WearHead(int head, const std::string& photo) {
-    AskLobby<&NameplateChangeLookFaceRequest::LookFace, &NameplateChangeLookFaceRequest::CustomLookFace>(
-        head, photo);
+    AskLobbyInTurn<&NameplateChangeLookFaceRequest::LookFace,
+                   &NameplateChangeLookFaceRequest::CustomLookFace>(head, photo);
 }
 class CustomWindowHead final : public CustomBase {
     enum Type { Activity = 2, Vip };   // 1: for everybody
@@ -147,7 +147,7 @@ public:
     void Choose(int id) override {
         if (IsWorn(id)) return;
         if (IsUsable(id)) {
-            return void(AskLobby<&NameplateChangeHeadFrameRequest::HeadFrame>(id));
+            return AskLobbyInTurn<&NameplateChangeHeadFrameRequest::HeadFrame>(id);
         }
         const int type = Row(id)->type;
         type == Shop ? Buy(store, id) : TellHowToGet(CustomType::HeadBox, id, UnlockedBy(id));
@@ -178,7 +178,7 @@ public:
     void Choose(int id) override {
         if (IsWorn(id)) return;
         if (!IsUsable(id)) return Get(CustomType::NameplateBox, store, id, Row(id)->type);
-        AskLobby<&NameplateChangeNpFrameRequest::NpFrame>(id);
+        AskLobbyInTurn<&NameplateChangeNpFrameRequest::NpFrame>(id);
     }
 };
 
@@ -247,7 +247,7 @@ public:
     void Choose(int id) override {
         enum { PutOn = 1, TakeOff };
         if (!IsWorn(id) && !IsUsable(id)) return Window::Hint("Legion.Name.NotGet");
-        AskLobby<&UserActiveHeadgearRequest::GeneralCampId, &UserActiveHeadgearRequest::Type>(
+        AskLobbyInTurn<&UserActiveHeadgearRequest::GeneralCampId, &UserActiveHeadgearRequest::Type>(
             id, IsWorn(id) ? TakeOff : PutOn);
     }
 };

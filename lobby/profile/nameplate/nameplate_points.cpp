@@ -187,7 +187,7 @@ void LobbyNameplatePointRewardPanel::OnGot() {
     if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
 }
 void LobbyNameplatePointRewardPanel::OnGuideFrame() {
-    AskLobby<&GameMsg::NameplateChangeNpFrameRequest::NpFrame>(guideFrame);
+    AskLobbyInTurn<&GameMsg::NameplateChangeNpFrameRequest::NpFrame>(guideFrame);
 }
 
 // ---- What it is good for

@@ -189,7 +189,7 @@ void This::OnSubmit() {
     request.Voice = voice.SerializeToBytes();
     for (const std::string& photo : PicArea->Photos())
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void This::OnAnswer(const EventArg& answer) {
     enum { Checked, Sent };

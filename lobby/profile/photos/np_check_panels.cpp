@@ -133,8 +133,8 @@ void LobbyNpCheckPicturePanel::OnReport() {
                               : path.empty() ? "No photo is chosen to be reported"
                                              : nullptr;
     if (fault) return GameLogging::Error(fault);
-    AskLobby<&GameMsg::ReportPhotoWallPhotoRequest::TargetId, &GameMsg::ReportPhotoWallPhotoRequest::BigUrl>(
-        pictures_.Uid, path);
+    AskLobbyInTurn<&GameMsg::ReportPhotoWallPhotoRequest::TargetId,
+                   &GameMsg::ReportPhotoWallPhotoRequest::BigUrl>(pictures_.Uid, path);
 }
 
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {

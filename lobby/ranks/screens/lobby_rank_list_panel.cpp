@@ -116,7 +116,7 @@ void RankListUIListItemBusiness::OnClickHead() {
     if (!itemData_) return;
     if (Ranks().selectedInfo == Info::Legion) {
         LegionUIDataMgr::Instance().recordInviteLegionId = itemData_->legionId;
-        AskLobby<&GameMsg::LegionQueryLegionInfoRequest::LegionId>(itemData_->legionId);
+        AskLobbyInTurn<&GameMsg::LegionQueryLegionInfoRequest::LegionId>(itemData_->legionId);
     } else if (!itemData_->IsMe()) {
         Raise(E::LOBBY_RANKLIST_LIST_CLICKITEM, itemData_->uid);
     }
@@ -241,7 +241,7 @@ void This::ListUpdate() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     listContent->SetCount(list ? int(list->size()) : 0);
     listContent->RefreshAll();
-    nobody->SetActive(!list || list->empty());
+    nobody->SetActive(list && list->empty());   // else it is on its way
     constexpr int whenItIsFilled = 10;
     Core()->Timer().RemoveTimer(timerScrollTop_);
     timerScrollTop_ = Core()->Timer().AddTimer(whenItIsFilled, bind<&This::ScrollToTop>(this));
@@ -253,7 +253,6 @@ void This::PlayerInfoUpdate() {
         return playerRankInfoContent->RefreshAll();
     }
     playerRankInfoContent->SetCount(0);
-    ranks.isRequestMySelf = true;
     if (ranks.selectedInfo != Info::Legion) {
         ranks.SendGetRankListTop100(true);
     } else if (LegionUIDataMgr::Instance().IsFormed()) {
@@ -262,7 +261,6 @@ void This::PlayerInfoUpdate() {
         GameMsg::LegionQueryLegionListRankResponse none;
         none.Clear();
         ranks.UpdateRankListUIItemData_Myself_Legion(none);
-        ranks.isRequestMySelf = false;
     }
 }
 void This::ClearInfo() {

@@ -93,7 +93,7 @@ void Nameplates::Choose(RankAreaType area) {
 void Nameplates::Ask(bool isMyself) {
     const auto send = [&](auto request) {
         request.IsOnlyMyself = isMyself;
-        isMyself ? TellLobby(request) : AskLobby(request);
+        isMyself ? void(TellLobby(request)) : AskLobbyInTurn(request);
     };
     if (Area() == RankAreaType::all)
         send(GameMsg::RankListGetWorldNpScoreRankTop100Request());

@@ -40,7 +40,12 @@ void Play(const UIComponent& control) {
 template <class Request> void AskFor(MapType mapType, int season, Request& request) {
     request.SType = decltype(request.SType)(mapType);
     request.SeasonId = mapType == MapType::Valley ? season : 0;
-    AskLobby(request);   // one at a time: its answer doesn't name the season
+    AskLobbyInTurn(request);
+}
+// The answer doesn't name it.
+template <class Request> int SeasonOfAnswer(int chosen) {
+    Request asked;
+    return AnsweredRequest(asked) ? asked.SeasonId : chosen;
 }
 }   // namespace
 
@@ -120,7 +125,7 @@ void StatisticsPage::OnStatisticsDataUpdate(const EventArg& statistics) {
     auto* const data = statistics.As<BattleStatisticsData>();
     if (!data) return;
     Keep(data, seasonId_);
-    if (data->sType == int(mapType_)) SetStatisticsData(*data);   // else he has chosen others meanwhile
+    if (const Ref<BattleStatisticsData> chosen = Known(mapType_, seasonId_)) SetStatisticsData(*chosen);
 }
 void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     shown_ = &const_cast<BattleStatisticsData&>(data);
@@ -191,7 +196,8 @@ Ref<BattleStatisticsData> Own::Known(MapType mapType, int season) const {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(int(mapType), season);
 }
 void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
-    BattleStatisticsManager::Instance().AddBattleStatisticsData(data->sType, data, season);
+    BattleStatisticsManager::Instance().AddBattleStatisticsData(
+        data->sType, data, SeasonOfAnswer<GameMsg::UserQueryBattleStatisticsRequest>(season));
 }
 void Own::Ask(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
@@ -212,7 +218,9 @@ Ref<BattleStatisticsData> Other::Known(MapType mapType, int season) const {
     return curData_ ? curData_->battleStatisticsData.Get(int(mapType), season) : nullptr;
 }
 void Other::Keep(const Ref<BattleStatisticsData>& data, int season) {
-    if (curData_) curData_->battleStatisticsData.Set(data->sType, data, season);
+    if (curData_)
+        curData_->battleStatisticsData.Set(data->sType, data,
+                                           SeasonOfAnswer<GameMsg::ObserveBattleStatisticsRequest>(season));
 }
 void Other::Ask(MapType mapType, int season) const {
     if (!curData_) return;
@@ -253,7 +261,7 @@ void LobbyCreditRecordDetailPanel::OnShow() {
     CreditDataManager::Instance().Records.clear();
     OnRecords();
     Listen<&LobbyCreditRecordDetailPanel::OnRecords>(E::LOBBY_CREDIT_RECORD_CALLBACK);
-    AskLobby<&GameMsg::QueryReputationRecordRequest::RoleId>(UserInfoManager::Instance().UID.Value());
+    AskLobbyInTurn<&GameMsg::QueryReputationRecordRequest::RoleId>(UserInfoManager::Instance().UID.Value());
 }
 void LobbyCreditRecordDetailPanel::OnRecords() {
     contentList->SetCount(int(CreditDataManager::Instance().Records.size()));

@@ -170,7 +170,7 @@ void This::RefreshDownAreaBtns() {
 }
 void This::OnReadyBtnClick() {
     if (IsMaster()) return GameLogging::Error("The room's master is ready always");
-    AskLobby<&GameMsg::LadderTeamReadyRequest::Readystate>(
+    AskLobbyInTurn<&GameMsg::LadderTeamReadyRequest::Readystate>(
         !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid()));
 }
 void This::OnUpdateReadyState(const EventArg& argument) {

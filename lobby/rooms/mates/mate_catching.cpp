@@ -108,7 +108,7 @@ void This::SetRefloatWaitState() {
 
 void This::Catch(const Answer<bool>& whenOff) {
     if (UserInfoManager::Instance().catchFlag.Value())
-        return void(AskLobby(GameMsg::CatchTeammatesRequest()));
+        return AskLobbyInTurn(GameMsg::CatchTeammatesRequest());
     Window::Confirm("RefloatTeammates.CatchSwitchClose",
                     {.title = "Notice.Friendly",
                      .okCallback = whenOff,
@@ -120,13 +120,9 @@ void This::OpenSetting(bool agreed) {
 }
 void This::SwitchOn(bool agreed) {
     if (!agreed) return;
-    AskLobby<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(1);
+    AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(1);
 }
-void This::OnSetCatchSwitch() {
-    Window::Hint("RefloatTeammates_OpenSettingSucc");
-    auto& flag = UserInfoManager::Instance().catchFlag;
-    flag.SetValue(!flag.Value());
-}
+void This::OnSetCatchSwitch() { Window::Hint("RefloatTeammates_OpenSettingSucc"); }
 void This::OnRefloatBtnClick() {
     const Ref<Room> room = CurRoom();
     if (RoomMgr::Instance().IsMatching()) return Window::Hint("Match.Doing");

@@ -1,7 +1,12 @@
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/home/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "net/ask_lobby.h"
+#include "net/messages/lobby_msg_proto.h"
 
 // A player fills his room with teammates whom the lobby proposes.
 namespace {
@@ -22,6 +27,12 @@ void OnCaught(const CatchTeammatesResponse& answer) {
 void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
     if (answer.Code == 0) Raise(Event::RefuseRoleInvite);   // an error is nothing to the player
 }
+void OnSwitched(const ChangeCatchSwitchResponse& answer) {
+    if (Failed(answer.Code)) return Raise(LobbyEvent::SWITCH_REFUSED, int(ELobbyMsgProto::ChangeCatchSwitch));
+    if (ChangeCatchSwitchRequest asked; AnsweredRequest(asked))
+        UserInfoManager::Instance().catchFlag.SetValue(asked.SwitchFlag);
+    Raise(Event::SetCatchSwitch);
+}
 
 constexpr Receiver rows[] = {
     Receive<CatchTeammatesResponse>().Tip().Call<OnCaught>(),
@@ -32,7 +43,7 @@ constexpr Receiver rows[] = {
     Receive<EnterCaughtRoleResponse>().Tip().Raise(Event::AgreeRoleInvite),
     Receive<CaughtRoleRefuseInviteResponse>().Call<OnRefused>(),
     Receive<PushRefuseCaughtInvite>().Raise<&PushRefuseCaughtInvite::RoleId>(Event::RefuseInviteCallBack),
-    Receive<ChangeCatchSwitchResponse>().Tip().Raise(Event::SetCatchSwitch),
+    Receive<ChangeCatchSwitchResponse>().Call<OnSwitched>(),
     Receive<PushRoomToCatchTeam>().RaiseMessage(RoomEventDefine::ROOM_RECEIVE_ENTER_NPROOM),
     Receive<PushRoomGreeter>().Raise(Event::ShowIntelligentGreetings),
 };

@@ -7,31 +7,11 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "net/recovery/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;
-
-SceneType SceneOf(RoomType type) {
-    using enum RoomType;
-    switch (type) {
-    case Custom5V5:
-    case Match5V5:
-    case MatchAI5V5:
-    case T5V5_RANK_BP:
-    case T5V5_RANK_BP_CUSTOM:
-    case Competition:
-    case CompetitionBp:
-    case CpCustom:
-    case CpCustomBp: return SceneType::BattleScene5V5;
-    case CustomSingle:
-    case MatchSingle: return SceneType::SingleWayBattle;
-    case Match1V1:
-    case Custom1V1: return SceneType::SingleWay1v1;
-    case FireMatch5V5: return SceneType::FireMatch5V5;
-    default: return SceneType::Root;
-    }
-}
 
 void LobbyArenaBasePanel::OnInit(UIPanel& panel) {
     if (startButton) startButton->onClick.Add(bind<&LobbyArenaBasePanel::OnClickStartGame>(this));
@@ -64,7 +44,7 @@ void LobbyArenaBasePanel::ShowStartButton(bool allowed) {
 std::string LobbyArenaBasePanel::GetTerrainName() {
     const Ref<Room> room = CurRoom();
     if (!room) return "";
-    const auto map = Ports::MapDataMgr::GetTerrainData(SceneOf(room->RoomInfo->Type));
+    const auto map = Ports::MapDataMgr::GetTerrainData(ModeOf(room->RoomInfo->Type).scene);
     return map ? map->MapName : "";
 }
 

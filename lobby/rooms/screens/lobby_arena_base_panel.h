@@ -34,7 +34,4 @@ protected:
     static Ref<MobaRoom::Room> CurRoom() { return MobaRoom::RoomMgr::Instance().CurRoom(); }
     static bool IsMaster();   // the local player is
 };
-
-// The scene in which rooms of that type fight; Root: none is known.
-SceneType SceneOf(MobaRoom::RoomType type);
 }   // namespace GameUI

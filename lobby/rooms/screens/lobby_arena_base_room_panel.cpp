@@ -4,6 +4,7 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "net/ask_lobby.h"
 #include "net/messages/role.h"
 
@@ -24,6 +25,11 @@ void LobbyArenaBaseRoomPanel::OnStart() {
                           {"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
                           {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"}});
     if (tenantContent) tenantContent->InitAddItems(look_.seats);
+}
+
+int LobbyArenaBaseRoomPanel::Rule() {
+    const Ref<MobaRoom::Room> room = CurRoom();
+    return room ? int(MobaRoom::ModeOf(room->RoomInfo->Type).rule) : 0;
 }
 
 void LobbyArenaBaseRoomPanel::OnShow() {

@@ -34,6 +34,8 @@ protected:
     void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDefaultView(); }
     void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
+    static int Rule();   // of the room's mode; 0: there is none
+    void OnClickRule() { Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", Rule()}}); }
 
 private:
     void OnClickShareRoom();

@@ -4,6 +4,7 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/battle.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "lobby/teams/team_requests.h"
@@ -66,7 +67,7 @@ RoomType LobbyArenaCreatePanel::SelectedType() const {
                                                                : toggleRoomType_;
 }
 void LobbyArenaCreatePanel::OnChangeRoomType() {
-    const auto map = Ports::MapDataMgr::GetTerrainData(SceneOf(SelectedType()));
+    const auto map = Ports::MapDataMgr::GetTerrainData(ModeOf(SelectedType()).scene);
     if (!map) return;
     imageMap->SetSpriteAsync(map->LobbyMapPath);
     textMapExplain->SetText(map->MapDesc);
@@ -108,15 +109,10 @@ void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournam
 }
 
 int LobbyArenaCreatePanel::InstanceType() const {
-    constexpr int fiveAgainstFive = 100000003, single = 100000004, duel = 100000010, duelArena = 100000011;
-    switch (SelectedType()) {
-    case RoomType::CustomSingle: return single;
-    case RoomType::Custom1V1: {
-        const UIRadio* const mode = custom1V1Mode->SelectedRadio();
-        return mode && mode->Key == "Athletics" ? duelArena : duel;
-    }
-    default: return fiveAgainstFive;
-    }
+    if (SelectedType() != RoomType::Custom1V1) return 0;   // the mode's
+    constexpr int normal = 100000010, arena = 100000011;
+    const UIRadio* const mode = custom1V1Mode->SelectedRadio();
+    return mode && mode->Key == "Athletics" ? arena : normal;
 }
 void LobbyArenaCreatePanel::OnClickRooms() {   // of others
     CoreUtil& core = *Core();

@@ -2,7 +2,6 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/windows/rule_data.h"
 
 namespace GameUI {
 using Row = LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness;
@@ -11,9 +10,6 @@ void LobbyArenaFireRoomPanel::OnInit(UIPanel& panel) {
     SeatListRoomPanel::OnInit(panel);
     LobbyPanelManager::AddPropStatusPanel(*this, "LobbyArenaMatchRoomPanel", "LobbyPropStatusPanel_Match",
                                           "PropPanel", false, 25);
-}
-void LobbyArenaFireRoomPanel::OnBtnRuleClick() {
-    Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", int(ERuleType::RoomFireMatch5V5Rule)}});
 }
 
 void Row::OnRefresh() {

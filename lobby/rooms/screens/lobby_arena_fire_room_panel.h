@@ -24,10 +24,9 @@ public:
 
 private:
     Ctl<UIList> fireRoomSeats{this, "FireRoomSeats", rows<LobbyArenaFireRoomIndexListItemBusiness>};
-    Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaFireRoomPanel::OnBtnRuleClick>};
+    Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaFireRoomPanel::OnClickRule>};
 
     void OnInit(UIPanel& panel) override;
     void RefreshView() override { fireRoomSeats->SetCount(5); }
-    void OnBtnRuleClick();
 };
 }   // namespace GameUI

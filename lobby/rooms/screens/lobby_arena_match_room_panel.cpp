@@ -18,8 +18,7 @@ void This::OnStart() {
                                           "PropPanel", false, 25);
 }
 void This::OnShow() {
-    if (CurRoom())
-        btnRule->SetActive(RoomMgr::Instance().Is({RoomType::CustomSingle, RoomType::MatchSingle}));
+    btnRule->SetActive(Rule() != 0);
     LobbyArenaBaseRoomPanel::OnShow();
     catching_->OnShow();
     if (CurRoom()) catching_->RefreshTimerState();
@@ -48,5 +47,4 @@ void This::OnMatchStateChange(bool matching) {
 void This::OnClickStartGame() {
     if (RoomMgr::Instance().CheckPunishStatuses()) LobbyArenaBaseRoomPanel::OnClickStartGame();
 }
-void This::OnClickRule() { Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", 4}}); }
 }   // namespace GameUI

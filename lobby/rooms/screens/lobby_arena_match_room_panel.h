@@ -22,7 +22,5 @@ private:
     void OnClickStartGame() override;
     void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
-
-    void OnClickRule();
 };
 }   // namespace GameUI

@@ -5,6 +5,7 @@
 #include "core/ui/actions/ua_component.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
@@ -79,7 +80,7 @@ void LobbyArenaRoomListPanel::OnClickCreateRoom() { Core()->UI().Show("LobbyAren
 void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
     GameMsg::EnterRoomQuicklyRequset request;
     request.Roomsid = "";
-    AskLobby(ELobbyMsgProto::RoomEnterQuickly, request);
+    AskLobbyInTurn(ELobbyMsgProto::RoomEnterQuickly, request);
 }
 void LobbyArenaRoomListPanel::OnClickRefreshButton() {
     DelayedBtn(*refreshBtn, 1000);
@@ -93,7 +94,7 @@ void Row::OnRefresh() {
     type2->SetActive(!room_);
     if (!room_) return;
     const RoomInfo& info = *room_->RoomInfo;
-    if (const auto terrain = Ports::MapDataMgr::GetTerrainData(SceneOf(info.Type))) {
+    if (const auto terrain = Ports::MapDataMgr::GetTerrainData(ModeOf(info.Type).scene)) {
         map->SetSpriteAsync(terrain->LobbyMapPath);
         text3->SetText(terrain->MapName);
     }

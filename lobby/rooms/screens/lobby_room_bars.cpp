@@ -11,6 +11,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 
@@ -18,33 +19,8 @@ namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-// What each bar calls the rooms of a type.
-constexpr struct TypeKeys {
-    RoomType type;
-    const char *teaming, *matching;
-} typeKeys[] = {
-    {RoomType::Custom5V5, "Room.BattleType.Custom", "Room_Match_State_Custom5V5"},
-    {RoomType::Match5V5, "Room.BattleType.Match5V5", "Room_Match_State_Match5V5"},
-    {RoomType::MatchAI5V5, "Room.BattleType.MatchAI5V5", "Room_Match_State_MatchAI5V5"},
-    {RoomType::Training, "", "Room_Match_State_Training"},
-    {RoomType::CustomSingle, "Room.BattleType.CustomSingle", "Room_Match_State_CustomSingle"},
-    {RoomType::MatchSingle, "Room.BattleType.MatchSingle", "Room_Match_State_MatchSingle"},
-    {RoomType::MatchRank, "Room.BattleType.MatchRank", "Room_Match_State_MatchRank"},
-    {RoomType::T5V5_RANK_BP, "Room.BattleType.Match5V5RankBP", "Room_Match_State_T5V5_RANK_BP"},
-    {RoomType::T5V5_RANK_BP_CUSTOM, "Room.BattleType.Custom5V5RankBP",
-     "Room_Match_State_T5V5_RANK_BP_CUSTOM"},
-    {RoomType::Match1V1, "Room.BattleType.SingleWay1V1", "Room_Match_State_Match1V1"},
-    {RoomType::Custom1V1, "Room.BattleType.SingleWay1V1", "Room_Match_State_Custom1V1"},
-    {RoomType::FireMatch5V5, "Room.BattleType.FireMatch5V5", "Room_Match_State_FireMatch5V5"},
-    {RoomType::Competition, "Room.BattleType.Competition", ""},
-    {RoomType::CompetitionBp, "Room.BattleType.CompetitionBp", ""},
-    {RoomType::CpCustom, "Room.BattleType.CpCustom", ""},
-    {RoomType::CpCustomBp, "Room.BattleType.CpCustomBp", ""},
-};
-std::string KeyOf(const Ref<Room>& room, const char* TypeKeys::*key) {
-    for (const TypeKeys& keys : typeKeys)
-        if (room && keys.type == room->RoomInfo->Type) return keys.*key;
-    return "";
+std::string KeyOf(const Ref<Room>& room, const char* Mode::*key) {
+    return room ? ModeOf(room->RoomInfo->Type).*key : "";
 }
 // Such a match has no room's screen to go back to.
 bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
@@ -78,11 +54,9 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() {
-    static constexpr std::string_view screens[] = {
-        "LobbyArenaMatchRoomPanel",       "LobbyArenaCustomRoomPanel", "LobbyArenaRankRoomPanel",
-        "LobbyArena5RankRoomPanel",       "LobbyDetachedRoomPanel",    "LobbyArena1v1CustomRoomPanel",
-        "LobbyArenaCompetitionRoomPanel", "LobbyArenaFireRoomPanel",   "LobbyArenaCpCustomRoomPanel"};
-    return Page() && std::ranges::count(screens, Page()->Name());
+    static constexpr std::string_view others[] = {"LobbyArenaRankRoomPanel", "LobbyArena5RankRoomPanel",
+                                                  "LobbyDetachedRoomPanel"};
+    return Page() && (IsRoomScreen(Page()->Name()) || std::ranges::count(others, Page()->Name()));
 }
 // Rooms have a place for it. Elsewhere it is small, and covers nothing but a title.
 void LobbyRoomBaseShrinkingPanel::Place() {
@@ -155,7 +129,7 @@ void LobbyMatchPanel::SetViewState(ViewState state) {
 }
 void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_RRQUEST_CANCAL_MATCH); }
 int LobbyMatchPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING; }
-std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &TypeKeys::matching); }
+std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &Mode::matching); }
 
 // ---- Teaming
 
@@ -178,6 +152,6 @@ std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();
     const bool social = room && room->RoomInfo->Type == RoomType::Match5V5 &&
                         room->RoomInfo->RoomTarget == RoomTarget::Soclial;
-    return social ? "Room.BattleType.Match5V5Soclial" : KeyOf(room, &TypeKeys::teaming);
+    return social ? "Room.BattleType.Match5V5Soclial" : KeyOf(room, &Mode::teaming);
 }
 }   // namespace GameUI

@@ -16,6 +16,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/runes/events.h"
@@ -164,16 +165,10 @@ static std::string GetTypeAhead(const Room& room) {
         const auto* const rank = UserRankNameIconDataMgr::Instance().GetData(std::max(level, 1));
         return StringHelper::Format(LocalText(key), rank ? rank->RankName() : "");
     };
-    switch (info.Type) {
-    case RoomType::MatchRank:
-    case RoomType::T5V5_RANK_BP:
-        return info.MaxPlayerNum == 5
-                   ? ranked("Room.ShareRoomFiveRank", RoomHelper::MasterLadderLevel(room))
-                   : ranked("Room.ShareRoomInfoRank", UserInfoManager::Instance().RankLevel.Value());
-    case RoomType::Custom1V1: return LocalText("Room.ShareRoomCustom1V1");
-    case RoomType::FireMatch5V5: return LocalText("Room.ShareRoomFireMatch5V5");
-    default: return LocalText("Room.ShareRoomInfo");
-    }
+    if (!RoomHelper::IsMatch_Rank(room)) return LocalText(ModeOf(info.Type).share);
+    return info.MaxPlayerNum == 5
+               ? ranked("Room.ShareRoomFiveRank", RoomHelper::MasterLadderLevel(room))
+               : ranked("Room.ShareRoomInfoRank", UserInfoManager::Instance().RankLevel.Value());
 }
 void LobbyShareRoomPanel::OnShow() {
     body->UiRect().SetPositionWorld(GetIntentValue<Vector3>("pos") + Vector3(-2, -1, 0));

@@ -65,7 +65,7 @@ void MemberRow::OnUpdate(float elapse) {
     if (waits_ > 0 && (waits_ -= elapse) <= 0) OnRefresh();
 }
 
-void LobbyFriendInvitePanel::OnStart() { AskLobby(GameMsg::UserGetInviteInfoRequest()); }
+void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
 void LobbyFriendInvitePanel::OnShow() {
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     OnRefreshView();

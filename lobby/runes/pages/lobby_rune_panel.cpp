@@ -158,7 +158,7 @@ void LobbyRuneInlayPanel::OnAdd() {
     const RunePageItemData* const next = RunePageItemDataMgr::Instance().GetRunePageItemData(count - free);
     if (!next) return;
     Window::Confirm(Format(LocalText("Rune.AddPageCount"), next->price), {.okCallback = [](bool ok) {
-                        if (ok) AskLobby(RuneAddRunePageRequest());
+                        if (ok) AskLobbyInTurn(RuneAddRunePageRequest());
                     }});
 }
 void LobbyRuneInlayPanel::OnRename() {
@@ -170,7 +170,7 @@ void LobbyRuneInlayPanel::OnRename() {
              constexpr int longest = 8;
              if (Utf16Length(name) > longest) return Window::Hint("ChangRuneHint");
              if (name.empty() || name.find(' ') != name.npos) return Window::Hint("Rune.PageNameNotLegal");
-             AskLobby<&RuneChangeRunePageNameRequest::PageId, &RuneChangeRunePageNameRequest::PageName>(
+             AskLobbyInTurn<&RuneChangeRunePageNameRequest::PageId, &RuneChangeRunePageNameRequest::PageName>(
                  RunePageMgr::Instance().CurRunePageID(), name);
          }});
 }

@@ -163,7 +163,7 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
     if (!great || !panel.view_.own || !skill) return;
     const int missing = great->LstRuneSkill[0]->Data.openRuneSkillLevel - great->Level.Value();
     if (missing > 0) return Window::Hint(Format(LocalText("RuneSkill.NotActive"), missing));
-    AskLobby<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
+    AskLobbyInTurn<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
         RunePageMgr::Instance().CurRunePageID(), skill->SkillID());
 }
 
@@ -211,6 +211,16 @@ void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
         return GameLogging::Error("The bag has no rune at place {0}", Index());
     Rune& rune = *panel.runes_[std::size_t(Index())];
     rune.IsNew = false;
+    panel.chosen_.push_back(&rune);
+}
+void LobbyRuneInlayBagPanel::OnUpdate() {
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    if (chosen_.empty() || (lobby && !lobby->IsCanSend())) return;
+    const Ref<Rune> next = chosen_.front();
+    chosen_.pop_front();
+    if (RuneHelper::GetRuneInlaySurplusNum(*next) > 0) Put(*next);
+}
+void LobbyRuneInlayBagPanel::Put(Rune& rune) {
     const RunePageMgr& pages = RunePageMgr::Instance();
     Ref<RuneHole> hole = pages.CurRuneHole.Value();
     if (!hole && !pages.CurRunePage())

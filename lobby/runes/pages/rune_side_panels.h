@@ -159,10 +159,14 @@ class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
         OperateButton{this, "OperateButton", GameUI::click<&This::OnShop>};
 
     void OnShow() override;
+    void OnUpdate() override;
+    void OnHide() override { chosen_.clear(); }
     void Rebuild();
     void OnClose();
     void OnShop();
+    void Put(Rune& rune);
     std::vector<Ref<Rune>> runes_;
+    std::deque<Ref<Rune>> chosen_;   // to be put in, one after the other: each changes the page for the next
 };
 
 // A card of a rune in the next panel: the one in the hole, or what will take its place.

@@ -30,7 +30,7 @@ template <class Request> void Send(const Ids& ids, Request& request, bool waits)
     const auto type = room ? std::ranges::find(types, room->RoomInfo->Type) : std::end(types);
     if (type == std::end(types)) return;
     request.RoomId = room->InstanceID();
-    waits ? AskLobby(ids[type - types], request) : TellLobby(ids[type - types], request);
+    waits ? AskLobbyInTurn(ids[type - types], request) : void(TellLobby(ids[type - types], request));
 }
 }   // namespace
 
@@ -73,7 +73,7 @@ void This::ResponseSwapHero(bool agree) {
          request, true);
 }
 void This::RequestHeroSkin(const std::string& uid, int heroId) {
-    AskLobby<&BPRuquestHeroSkins::TargetId, &BPRuquestHeroSkins::HeroId>(uid, heroId);
+    AskLobbyInTurn<&BPRuquestHeroSkins::TargetId, &BPRuquestHeroSkins::HeroId>(uid, heroId);
 }
 
 Camp This::GetServerDataCamp(int stepCamp) {

@@ -102,7 +102,7 @@ void LobbyGiveFriendsPanel::ShowAll() {
 void LobbyGiveFriendsPanel::OnStates() {   // while he may be typing
     if (!isSeek_) ShowFriends(Gifts().GiveFriends());
 }
-void LobbyGiveFriendsPanel::OnAskLately() { AskLobby(GameMsg::StoreQueryLatelyGiftRecordsRequest()); }
+void LobbyGiveFriendsPanel::OnAskLately() { AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest()); }
 void LobbyGiveFriendsPanel::OnLately() {
     const int count = int(Gifts().LatelyFriends.size());
     LatelyGiveList->SetCount(count);
@@ -186,7 +186,7 @@ void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     request.StoreType = int(give->type);
     request.ItemId = give->GoodsId();
     for (const GiveFriendsData& known : Gifts().Selected()) request.FriUids.push_back(known.Uid());
-    AskLobby(request);
+    AskLobbyInTurn(request);
 }
 void LobbyGiveFriendsHintPanel::LobbySelectGiveFriends::OnRefresh() {
     if (const auto* const known = At(Gifts().Selected(), Index())) Show(*known, Look::Free);

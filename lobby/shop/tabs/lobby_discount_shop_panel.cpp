@@ -57,11 +57,11 @@ void LobbyDiscountShopPanel::Fill() {
     timeText->SetText(time);
     timeText1->SetText(time);
 }
-void LobbyDiscountShopPanel::AskGoods() { AskLobby(GameMsg::QueryDiscountShopItemRequest()); }
+void LobbyDiscountShopPanel::AskGoods() { AskLobbyInTurn(GameMsg::QueryDiscountShopItemRequest()); }
 
 // ---- The coupon
 
-void LobbyDiscountShopPanel::OnDraw(UIButton&) { AskLobby(GameMsg::QueryShopDiscountRequest()); }
+void LobbyDiscountShopPanel::OnDraw(UIButton&) { AskLobbyInTurn(GameMsg::QueryShopDiscountRequest()); }
 static std::string CouponPicture(const char* number) {
     return Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png", number);
 }

@@ -174,7 +174,7 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
 }
 void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnClickRow() {
     if (!isReceiveEnable_) return Window::Hint("Activity.ReceiveLimit");
-    AskLobby<&GameMsg::RewardNewBirdSignInRequest::Day>(Index() + 1);
+    AskLobbyInTurn<&GameMsg::RewardNewBirdSignInRequest::Day>(Index() + 1);
 }
 
 void LobbyNewBirdSignInPanel::OnShow() {

@@ -21,7 +21,7 @@ void This::OnShow() {
     Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFESH_BTNGETACTIVE);
     // What the lobby tells of marks and of his part.
     Listen<&This::ShowProgress>(E::LOBBY_PUSH_WORIDTASKUPDATE);
-    AskLobby(GameMsg::GetWorldTaskProcessRequest());
+    AskLobbyInTurn(GameMsg::GetWorldTaskProcessRequest());
     SetViewData();
 }
 void This::SetViewData() {
@@ -57,7 +57,7 @@ void This::OnRefreshBtnGetActive() {
                                    : "FullScaleTaskTxtHint"));
 }
 
-void This::RewardUserWorIdTask() { AskLobby(GameMsg::RewardUserWorIdTaskRequest()); }
+void This::RewardUserWorIdTask() { AskLobbyInTurn(GameMsg::RewardUserWorIdTaskRequest()); }
 void This::OnBtnShareClick() {
     Core()->UI().Show("LobbySharePanel", {{"Share", int(ShareType::FullScaleTask)}});
 }
@@ -122,6 +122,6 @@ void This::RewardViewGridListItemBusiness::OnBtnGetClick() {
     if (!task || Index() >= int(task->lsProgress.size())) return;
     const ProgressData& mark = task->lsProgress[std::size_t(Index())];
     if (mark.taken) return;
-    AskLobby<&GameMsg::RewardWorIdTaskRequest::NodeId>(mark.id);
+    AskLobbyInTurn<&GameMsg::RewardWorIdTaskRequest::NodeId>(mark.id);
 }
 }   // namespace GameUI

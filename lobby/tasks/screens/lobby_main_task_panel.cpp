@@ -31,7 +31,7 @@ void This::OnShow() {
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
         grid->SetCellSize(
             {goodsList->rectTransform().Size().x, goodsScroll->rectTransform().Size().y / shown});
-    if (!Tasks().IsTold()) AskLobby(GameMsg::TaskQueryAllMainTasksRequest());
+    if (!Tasks().IsTold()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }
 void This::CreateMainTaskLevelItem() {

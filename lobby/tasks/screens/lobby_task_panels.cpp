@@ -99,7 +99,7 @@ void This::OnClickAwardBox(UIButton& button) {
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There are {0} boxes, and none at place {1}", count, index);
     if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[std::size_t(index)]) return;
-    AskLobby<&GameMsg::TaskRewardDailyActivityRequest::Level>(index + 1);
+    AskLobbyInTurn<&GameMsg::TaskRewardDailyActivityRequest::Level>(index + 1);
 }
 
 void This::Row::OnRefresh() {
@@ -123,6 +123,6 @@ void This::Row::OnClickStartBtn() {
 }
 void This::Row::OnClickGetBtn() {
     if (!task_) return;
-    AskLobby<&GameMsg::TaskRewardDailyTaskRequest::TaskId>(task_->id);
+    AskLobbyInTurn<&GameMsg::TaskRewardDailyTaskRequest::TaskId>(task_->id);
 }
 }   // namespace GameUI

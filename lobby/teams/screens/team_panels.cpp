@@ -191,7 +191,10 @@ void Positions::Choose(int index, bool isMain, const UIButton& button) {
     const int position = isMain ? member->mainPos : member->secondPos;
     opTitle->SetText(Teams().GetPosDes(position));
     positions->Select(std::to_string(position));
-    positions->rectTransform().SetPosition(button.rectTransform().Position());
+    RectObject& place = positions->rectTransform();
+    place.SetWorldPosition(button.rectTransform().WorldPosition());
+    const Vector2 room = (Proxy()->rectTransform().Size() - place.Size()) / 2, at = place.AnchoredPosition();
+    place.SetAnchoredPosition({std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)});
     positions->SetActive(true);
     maskBtn->SetActive(true);
 }

@@ -1,0 +1,62 @@
+#include "lobby/login/screens/road_test.h"
+
+// A player whose lobby needs 0.3 seconds for each answer, and who doesn't wait for it.
+namespace {
+struct SlowLobbyThreadsTest : RoadTest {
+    void Slow() {
+        StandInLobby();
+        ASSERT_TRUE(Until(Quiet)) << Story();
+        server.Set({.delay = 300});
+    }
+    static bool Quiet() { return !AwaitsServer(); }
+    // Waits for each answer only once all is tapped.
+    void Settle() {
+        ASSERT_TRUE(Until(Quiet)) << Story();
+        Wait(5);
+    }
+};
+
+TEST_F(SlowLobbyThreadsTest, TwoTapsDoBoth) {
+    Slow();
+    // Three switches at once, and one that she turns back.
+    const std::string settings = "LobbyBaseSetPanel";
+    GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");
+    ASSERT_TRUE(Until([&] { return Visible(settings, "BattleRequestsSlider"); })) << Story();
+    Wait(20);
+    const UserInfoManager& player = UserInfoManager::Instance();
+    const int invited = player.switchFlag.Value(), asked = SettingMgr::Instance().FriendFlag;
+    const bool caught = player.catchFlag.Value();
+    for (const char* const slider :
+         {"BattleRequestsSlider", "FriendRequestsSlider", "CatchSwitchSlider", "CatchSwitchSlider"})
+        Press(settings, slider);
+    Settle();
+    EXPECT_NE(player.switchFlag.Value(), invited);
+    EXPECT_NE(SettingMgr::Instance().FriendFlag, asked);
+    EXPECT_EQ(player.catchFlag.Value(), caught);
+    GameUI::UIHelper::HidePanel("LobbySettingPanelTab");
+
+    // A letter, and at once what it brings.
+    const std::string box = "LobbyEmailPanel", letter = "MessageSystemEmailPanel";
+    const int gold = player.Money.Value();
+    Press("LobbyMainMoneyPanel", "btnEmail");
+    ASSERT_TRUE(Until([&] { return Visible(box, "Grid"); })) << Story();
+    Wait(10);
+    PressRow(box, "Grid", 0);
+    Press(letter, "GetItemButton");
+    EXPECT_TRUE(Until([&] { return player.Money.Value() == gold + 1000; })) << Story();
+    ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+    Wait(60);
+    Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+    GameUI::UIHelper::HidePanel("LobbyEmailPanelTab");
+    Wait(10);
+
+    // Through the tabs of the best players: she sees the last one's.
+    const std::string ranks = "LobbyRankListPanel";
+    Press("LobbyMainNewPanel", "RankListButton");
+    ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup"); })) << Story();
+    for (const char* const tab : {"Achievement", "Mastery", "UnlockHero"}) Press(ranks, tab);
+    EXPECT_FALSE(Visible(ranks, "Nobody"));   // that isn't known yet
+    Settle();
+    EXPECT_EQ(In(ranks, "ListScrollViewContent")->Get<GameUI::UIList>()->Count(), 1);
+}
+}   // namespace
