@@ -99,7 +99,7 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     // Of a chest the client tells how many of the reward it holds.
     const auto chest = Held(world, client, request.ItemId, 1) == Chest;
     const auto item = chest ? Chest : Held(world, client, request.ItemId, count);
-    if (!item || count > most) return Refused;
+    if (!item || (!chest && count > most)) return Refused;
     std::vector<Goods> goods = Contents(*item, count);
     switch (*item) {
     case BagOfGold:
@@ -234,7 +234,9 @@ void TellStatuses(World& world, Role role) {
     }
 }
 bool HasWonToday(World& world, Role role) {
-    return world.database.Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won", role, Today())
+    return world.database
+        .Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won AND mode <> ?", role, Today(),
+               int(RoomType::Training))
         .Next();
 }
 }   // namespace DevServer

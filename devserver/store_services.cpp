@@ -66,7 +66,7 @@ std::vector<Ware> WaresOf(int store) {
     case Heroes:
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero,
-                             .gold = 10000 + hero % 5 * 2000,
+                             .gold = 12000 + hero % 5 * 3000,
                              .diamonds = 180 + hero % 5 * 60,
                              .chips = hero == ladderHero ? 0 : heroChips,
                              .discount = hero == 1007 ? 8 : 0,
@@ -106,6 +106,7 @@ std::vector<Ware> WaresOf(int store) {
         break;
     case OtherProps:
         wares = {{.id = RenameCard, .diamonds = 120},
+                 {.id = LegionRenameCard, .diamonds = 120},
                  {.id = BagOfGold, .diamonds = 20, .limit = Daily, .count = 5},
                  {.id = PetStone, .gold = 40},
                  {.id = SealedChest, .gold = 100}};

@@ -32,10 +32,7 @@ void DynamicCheckQualityModule::OnInsStart(const EventArg&) {
     started_ = true;
     nextSample_ = sampleInterval;
 }
-void DynamicCheckQualityModule::OnInsEnd(const EventArg&, const EventArg&) {
-    SettingMgr::Instance().BeDegraded = false;
-    ended_ = true;
-}
+void DynamicCheckQualityModule::OnEnd() { SettingMgr::Instance().BeDegraded = false; }
 
 void DynamicCheckQualityModule::OnUpdate(float elapse) {
     if (!started_) return;
@@ -75,6 +72,5 @@ void DynamicCheckQualityModule::Sample(int fps, float elapse) {
 void DynamicCheckQualityModule::OnAnswer(bool lower) {
     if (!lower) return WriteCoolDown(1);
     SettingMgr::Instance().DegradeAppQuality();
-    if (ended_) SettingMgr::Instance().BeDegraded = false;   // the next battle is another matter
     ResetAvgFpsParam();
 }

@@ -4,7 +4,8 @@
 #include "core/app/universe_parts.h"
 
 // Watches how fast a battle runs. When it stays slow, the player is asked whether to lower the quality of the
-// picture by one level, as soon as his hero is dead; who says no isn't asked in the next battle.
+// picture by one level, as soon as his hero is dead or it is over; who says no isn't asked in the next
+// battle.
 class DynamicCheckQualityModule : public BaseSceneBusiness, public IUpdate {
 public:
     // One sample a second since the battle began, or since the quality was lowered.
@@ -17,11 +18,15 @@ public:
     void ResetAvgFpsParam() { samples_ = {}; }
 
     void OnStart() override;
+    void OnEnd() override;   // also when the player leaves the battle
     void OnUpdate(float elapse) override;
 
 private:
     void OnInsStart(const EventArg&);
-    void OnInsEnd(const EventArg&, const EventArg&);
+    void OnInsEnd(const EventArg&, const EventArg&) {
+        ended_ = true;
+        OnEnd();
+    }
     void OnAnswer(bool lower);
     void Watch(int fps, float elapse);
     void Sample(int fps, float elapse);

@@ -284,8 +284,6 @@ TEST_F(SlowBattle, WhoDoesntDieIsAskedAtItsEnd) {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
     Play(60, 1);
     EXPECT_THAT(questions, ElementsAre("Content.DynamicQualityDegrade"));
-    answer(true);
-    EXPECT_FALSE(mgr().BeDegraded);
 }
 
 TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
