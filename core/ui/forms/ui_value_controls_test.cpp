@@ -167,6 +167,7 @@ TEST_F(ValueControls, SwitchesSnapToTheirStates) {
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(Find<UIImage>("On").Active());
     EXPECT_EQ(button.SwitchState(), 0);
+    EXPECT_EQ(tap(0.1f), "down up 0+ 1- ");   // a tap all the same
     button.SwitchBar()->SetToIndex(1);
     Frames(4);
     EXPECT_EQ(Told(), "0- 1+ ");
