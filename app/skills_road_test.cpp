@@ -37,11 +37,11 @@ constexpr int talents[] = {700100, 700200, 700300, 700400, 700500, 700600,
 constexpr int stuns = 700700, shoo = 701000, handLamp = 950320, goesHome = 100870;
 
 // A hero between a friend and a foe, who only do what they are told.
-class SkillsRoadTest : public BattleRoad, public testing::WithParamInterface<int> {
+class SkillsRoad : public BattleRoad {
 protected:
     static constexpr Id own = 1, ally = 2, otherFriend = 3, enemy = 6, otherFoe = 7;
 
-    void EnterWith(int hero, int talent) {
+    void EnterWith(int hero, int talent, int against = 0) {
         StandInLobby();
         if (HasFatalFailure()) return;
         Press("LobbyMainNewPanel", "5V5Button");
@@ -57,6 +57,7 @@ protected:
                 for (int i = 0; i < DevServer::Room::players; ++i) {
                     DevServer::Room::Seat& seat = room.seats[std::size_t(i)];
                     seat.hero = seat.player ? hero : hero == 1001 + i ? 1016 : 1001 + i;
+                    if (against && i + 1 == int(enemy)) seat.hero = against;
                     seat.skin = seat.hero * 100;
                     seat.talent = seat.player ? talent : stuns;
                     if (seat.player) world.rooms.TellSeat(room, DevServer::Rooms::DataChosen, i);
@@ -420,8 +421,12 @@ protected:
             session.Order({.kind = Command::Buy, .unit = own, .id = type});
         });
         if (!SoonThere(has)) return "can't be bought";
+        const auto rests = [&](const Session& session) {   // frames
+            return UnitOf(session, own).own->rests[inBag(session)->item->skill.id] -
+                   session.TheBattle().Frame();
+        };
         int wait = 0, amount = 0;
-        Do([&](Session& session) { wait = inBag(session)->ready - session.TheBattle().Frame(); });
+        Do([&](Session& session) { wait = rests(session); });
         if (wait > 0) battles->Lead(wait);
         const Target target{.way = {1, 0}, .far = 3, .range = 6};
         PlaceAll(-3, 2.8f, {0, 1}, false);
@@ -453,7 +458,7 @@ protected:
         });
         if (!works) return "does nothing";
         return SoonThere([&](const Session& session) {
-            return !has(session) || inBag(session)->amount < amount || inBag(session)->ready;
+            return !has(session) || inBag(session)->amount < amount || rests(session) > 0;
         })
                    ? ""
                    : "stays in the bag";
@@ -545,6 +550,8 @@ private:
     Point post_;
 };
 
+struct SkillsRoadTest : SkillsRoad, testing::WithParamInterface<int> {};
+
 TEST_P(SkillsRoadTest, AllOfAHeroWork) {
     const int hero = GetParam(), talent = talents[(hero - 1001) % std::size(talents)];
     EnterWith(hero, talent);
@@ -593,4 +600,96 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
 }
 INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::ValuesIn(DevServer::AllHeroes()));
 
+// Whatever comes between, the hero goes on where his player holds a key.
+struct SteeringRoadThreadsTest : SkillsRoad {
+    static constexpr int rider = 1007, taunts = 1003;
+    // How he goes now, on the client and on the server.
+    std::pair<Vector2, Vector2> Goes() {
+        Pass(15);
+        Point before, after;
+        const Vector3 from = Own()->Position();
+        Do([&](Session& session) { before = UnitOf(session, own).mover.at; });
+        Pass(25);
+        Do([&](Session& session) { after = UnitOf(session, own).mover.at; });
+        const auto rounded = [](Vector2 way) {
+            const float far = way.Length(),
+                        side = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -1.f : 1.f;
+            return far < 0.3f ? Vector2()
+                              : Vector2(std::round(way.x / far * side), std::round(way.y / far * side));
+        };
+        const Vector3 way = Own()->Position() - from;
+        const Point there = after - before;
+        return {rounded({way.x, way.z}), rounded({float(there.x) / 1000, float(there.y) / 1000})};
+    }
+    void ExpectGoing(float x, float y, const char* when) {
+        const std::pair expected{Vector2(x, y), Vector2(x, y)};
+        EXPECT_EQ(Goes(), expected) << when;
+    }
+    void Die() {
+        Do([&](Session& session) {
+            UnitOf(session, own)
+                .states.push_back({.kind = EffectKind::burn,
+                                   .value = 1'000'000,
+                                   .until = 1 << 30,
+                                   .from = foe,
+                                   .since = session.TheBattle().Frame()});
+        });
+        ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
+        Pass(10);
+    }
+    void Return() {
+        Do([&](Session& session) { UnitOf(session, own).returns = session.TheBattle().Frame() + 5; });
+        ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
+        Do([&](Session& session) { Grant(session, own, Favour::Travel, 0, arena); });
+    }
+};
+TEST_F(SteeringRoadThreadsTest, HoldsWhateverComesBetween) {
+    EnterWith(rider, stuns, taunts);
+    if (HasFatalFailure()) return;
+    int sheltered = 0;   // nobody is shown as a target that can't be hit yet
+    Do([&](Session& session) {
+        for (const auto& [id, unit] : session.TheBattle().Units()) {
+            if (!unit.Is(Kinds::towers)) continue;
+            const auto* const tower = DynamicCharactorDirector::Current()->GetDynamicCharactor(int(id));
+            ASSERT_TRUE(tower);
+            EXPECT_EQ(tower->State.Is(STATE_GOD), session.TheBattle().Has(unit, EffectKind::sheltered))
+                << unit.role;
+            sheltered += tower->State.Is(STATE_GOD);
+        }
+    });
+    EXPECT_GT(sheltered, 2);
+    constexpr int highGround = 1003041;
+    Do([&](Session& session) { session.Order({.kind = Command::Learn, .unit = foe, .id = highGround}); });
+    PlaceAll(-3, 8, {0, 1}, false);
+    Key("a", true);
+    ExpectGoing(-1, 0, "steered");
+    const int back = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -4000 : 4000;
+    Do([&](Session& session) {
+        Grant(session, foe, Favour::Travel, 0, UnitOf(session, own).mover.at + Point{back, 0});
+        session.Order({.kind = Command::Cast, .unit = foe, .id = highGround});
+    });
+    ExpectGoing(1, 0, "taunted: he must hit her");
+    Pass(60);
+    ExpectGoing(-1, 0, "free again");
+    Die();
+    Return();
+    ExpectGoing(-1, 0, "back");
+    Die();
+    Key("a", false);
+    Return();
+    ExpectGoing(0, 0, "let go while he was dead");
+
+    const auto toTheMiddle = [&] {
+        Do([&](Session& session) { Grant(session, own, Favour::Travel, 0, arena); });
+    };
+    toTheMiddle();
+    Key("w", true), Key("d", true);
+    ExpectGoing(1, 1, "both keys");
+    toTheMiddle();
+    Use(places[2], Tapped, {});   // he leaves the saddle
+    Pass(20);
+    Key("d", false);
+    ExpectGoing(0, 1, "one of them let go in the other form");
+    Key("w", false);
+}
 }   // namespace

@@ -14,6 +14,7 @@ namespace Combat {
 using Id = std::uint32_t;                          // of units, as the client has them
 constexpr int second = 20, minute = 60 * second;   // frames
 constexpr int FramesOf(int ms) { return (ms + 49) / 50; }
+constexpr int forever = 1'000'000'000;   // ms: longer than any battle
 
 // What somebody can do, with his level and items.
 struct Numbers {
@@ -35,27 +36,38 @@ struct State {
     int gathered = 0;   // what a state takes in until it ends
     int since = 0;
 };
+// Of these one can be freed, and free for a while.
+constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKind::root, EffectKind::silence,
+                                  EffectKind::taunt, EffectKind::burn, EffectKind::weak, EffectKind::reveal};
 
 struct SkillSlot {
     const Skill* skill = nullptr;
-    int level = 0;   // 0: not yet learnt
-    int ready = 0;   // frame
-    int charges = 0, nextCharge = 0;
-    Id chargesId = 0;   // clients know them as a state, with this id
+    int level = 0;                                      // 0: not yet learnt
+    int ready = 0;                                      // frame
+    int charges = 0, nextCharge = 0, chargeTakes = 0;   // frames
+    Id chargesId = 0;                                   // clients know them as a state, with this id
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
 };
 struct BagItem {
     Id id = 0;
     const Item* item = nullptr;   // none: the place is free
-    int amount = 0, ready = 0;
+    int amount = 0;
     bool away = false;   // his pet still has it
+};
+// What a player can take back at the shop: something that he has bought, or sold.
+struct Purchase {
+    int price = 0;   // negative: he got it
+    std::array<BagItem, 6> before;
+    int life = 0, mana = 0;   // that it has brought him
 };
 
 // A blow, or a skill, from its beginning until he can do something else.
 struct Action {
     const Skill* skill = nullptr;   // none: a blow
     int skillId = 0, level = 0;     // level from 0, as effects count
+    When when{};                    // of an item: only these of its effects
+    int cost = 0;                   // in mana
     Id target = 0;
     Point place;
     Face face = 0;
@@ -134,14 +146,16 @@ struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;                 // of the runes' skills
     int blows = 0, lastBlow = 0, burnsUntil = 0;   // for them: blows in a row, frames
+    Wound weaker;                                  // by the skill that one of them softens
     int lamp = 0;                                  // which one he sets up, its role
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
+    std::map<int, int> rests;   // what items do, by its id: until that frame
     Courier courier;
     Record record;
     std::vector<Wound> wounds;
-    bool steered = false;   // by his player, in this direction
+    bool steered = false;   // by his player, in this direction; he walks as soon as he can
     Face steer = 0;
     Chase chase;
     bool rides = false;
@@ -150,8 +164,7 @@ struct HeroPart {
     int lane = 0;                         // there
     bool roams = false;                   // and in the woods
     bool goesHome = false;                // the computer has had enough
-    // What can be taken back at the shop: gold and bag before each purchase.
-    std::vector<std::pair<int, std::array<BagItem, 6>>> undo;
+    std::vector<Purchase> undo;
 };
 
 struct Unit {
@@ -168,6 +181,7 @@ struct Unit {
     int life = 1, mana = 0;
     int returns = 0;   // frame at which he who is dead lives again; 0: he lives
     int until = 0;     // frame at which it goes; 0: it stays
+    int lasts = 0;     // frames from its beginning to that
     std::vector<State> states;
     Action action;
     Order order;
@@ -297,6 +311,7 @@ struct Setup {
     std::uint64_t random = 1;
     bool favours = false;      // players may have them
     bool woodenHero = false;   // stands near the first player's home, to be hit
+    bool quick = false;        // skills cost nothing, and are soon ready again
 };
 
 class Battle {
@@ -324,6 +339,7 @@ public:
     bool NearShop(const Unit& unit) const;
     int Count(const Unit& unit, EffectKind kind) const;   // the values of such states, or 0
     bool Has(const Unit& unit, EffectKind kind) const;
+    int PaceOf(const Unit& unit) const;   // how fast he walks, when nothing keeps him
     static const SkillSlot* FindSkill(const Unit& hero, int id);       // by the id of any of its levels
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by the better form, which he has
 
@@ -335,6 +351,7 @@ private:
     void Summon(int role, const Unit& owner, Point place, int ms, int life = 0, int attack = 0);
     void Fill(Unit& unit);   // its numbers
     void Place();            // what stands on the map
+    void Shelter();          // buildings, by those before them
     void ShareLanes();       // among the computer's heroes
     void Waves();
     void Wild();
@@ -354,6 +371,7 @@ private:
     // ---- orders.cpp: what he was told, until it is done
     void Obey(const Command& command);
     void Follow(Unit& unit);
+    Unit* TauntedBy(const Unit& unit);   // whom he must hit; none: nobody
     void Want(Unit& unit, Id target);
     bool GoesAfter(const Unit& unit, const Unit& target, int range) const;
     bool Reaches(const Unit& unit, const Unit& target, int range) const;
@@ -365,6 +383,7 @@ private:
     bool CanBeHit(const Unit& target) const;
     bool Blow(Unit& unit, Unit& target);
     bool Cast(Unit& unit, SkillSlot& slot, const Order& order);
+    int RestOf(const Unit& unit, const Skill& skill, int ms) const;   // frames of a cooldown of so long
     void Act(Unit& unit);
     void Break(Unit& unit);   // what he was doing
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
@@ -374,7 +393,8 @@ private:
              bool blow = false);
     void Heal(Unit& unit, int amount, int skill, Id by);
     void Die(Unit& unit, Unit* by);
-    State& Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
+    // None: he withstands it.
+    State* Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
     void Lose(Unit& unit, EffectKind kind);
     void Saddle(Unit& hero);
     void Age(Unit& unit);   // its states
@@ -393,7 +413,8 @@ private:
         Action action;
     };
     void Release(Unit& unit, const Action& action);
-    void Apply(Unit& unit, const Action& action, std::vector<Unit*> targets, Point from);
+    // `dealt`: of a blow that brings it
+    void Apply(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt = 0);
     void ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                  int& dealt);
     int Strength(const Unit& by, const Effect& effect, int level) const;
@@ -402,7 +423,7 @@ private:
     // ---- runes.cpp
     bool Uses(Unit& unit, RuneSkill skill, int seconds = 0);   // false: he hasn't got it, or it rests
     int RunesOnBlow(Unit& unit, const Unit& target);
-    int RunesOnSkill(Unit& target, int amount);
+    int RunesOnSkill(Unit& target, int amount, Id by, int skill);
     void RunesOnHarm(Unit& target);
     void RunesOnFall(Unit& hero, const Unit& fallen);
     int RunesOnTime(Unit* from, EffectKind kind, int ms);
@@ -419,6 +440,12 @@ private:
     void TakeBack(Unit& hero);
     void SetBag(Unit& hero, const std::array<BagItem, 6>& bag);
     int PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const;
+    // For each kind of item that he has with him, once, however many there are.
+    template <class Do> static void ForWorn(const Unit& unit, Do act);
+    static const Effect* Worn(const Unit& unit,
+                              EffectKind kind);   // what an item always does; none: he has none
+    void UseWorn(Unit& unit, When when, Unit* other = nullptr, int dealt = 0);
+    void StartResting(Unit& hero, const Item& item);
 
     // ---- couriers.cpp
     bool Carries(const HeroPart& hero) const;   // his pet does
@@ -434,6 +461,7 @@ private:
     void ThinkHero(Unit& unit);
     Unit* Nearest(const Unit& unit, int range, int kinds);
     bool TryCast(Unit& unit, Unit* foe);
+    void FreeItself(Unit& unit);
     bool Escape(Unit& unit);
     int Advantage(int camp) const;
     Unit* Prey(const Unit& unit);
@@ -460,6 +488,7 @@ private:
     Sight sight_;
     const bool isPractice_;   // it lasts as long as the player likes
     const bool isDuel_;       // one against one
+    const bool isQuick_;      // see Setup::quick
     std::vector<Later> later_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> moved_;
@@ -469,6 +498,14 @@ private:
     bool firstBlood_ = false, wavesHeld_ = false;
 };
 
+template <class Do> void Battle::ForWorn(const Unit& unit, Do act) {
+    if (!unit.own) return;
+    const auto& bag = unit.own->bag;
+    for (auto place = bag.begin(); place != bag.end(); ++place) {
+        const auto isSame = [&](const BagItem& other) { return other.item == place->item && !other.away; };
+        if (place->item && !place->away && std::none_of(bag.begin(), place, isSame)) act(*place->item);
+    }
+}
 template <class Do> void Battle::ForNear(Point place, int range, int kinds, Do act) {
     for (auto& [id, unit] : units_) {
         const Point way = unit.mover.at - place;

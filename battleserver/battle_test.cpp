@@ -382,7 +382,7 @@ TEST(Runes, HaveSkillsThatWork) {
                                       .value = 100,
                                       .until = 1 << 30,
                                       .from = 2,
-                                      .skill = 1,
+                                      .skill = 1002011,
                                       .since = battle->Frame()});
         battle.Step(11);
     };
@@ -482,21 +482,6 @@ TEST(Skills, WhoRidesIsKnownToRide) {
     }
 }
 
-// Heroes who stand beside each other and have learnt everything once.
-struct Trial : TestBattle {
-    explicit Trial(std::vector<Player> players) : TestBattle(std::move(players)) {
-        for (Id id = 1; (*this)->Find(id) && (*this)[id].own; ++id) {
-            Unit& hero = Hero(id);
-            hero.mover.at = {60000 + int(id) * 1000, 13000};
-            hero.mana = hero.now.mana = 5000;
-            for (SkillSlot& slot : hero.own->skills)
-                if (slot.skill->form.empty()) slot.level = 1;
-        }
-        Step();   // now they see each other
-    }
-    Unit& Hero(Id id) { return const_cast<Unit&>((*this)[id]); }
-};
-
 TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
     for (const int skill : {1006031, 1011041}) {
         Trial battle(
@@ -544,6 +529,24 @@ TEST(Skills, AnEnhancedOneRisesWithTheOther) {
     battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
     EXPECT_EQ(level(1016111), 2);
     EXPECT_EQ(level(1016011), 2);
+}
+
+TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
+    const WalkMap map(TestBattle::MapText("SingleWay1v1"));
+    Audience nobody;
+    const auto costs = [&](bool quick, int id) {   // frames, and mana
+        Battle battle(TestBattle::World(), map,
+                      {.players = {{.hero = 1001, .talent = 700500}}, .quick = quick}, nobody);
+        Unit& hero = const_cast<Unit&>(*battle.Find(1));
+        hero.own->skills[0].level = 1;
+        const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .id = id};
+        battle.Step({&cast, 1});
+        return std::pair(Battle::FindSkill(hero, id)->ready - battle.Frame(), hero.now.mana - hero.mana);
+    };
+    const auto [usual, mana] = costs(false, 1001011);
+    EXPECT_GT(mana, 0);
+    EXPECT_EQ(costs(true, 1001011), std::pair(usual / 5, 0));
+    EXPECT_EQ(costs(true, 700500), costs(false, 700500)) << "a talent";
 }
 
 // Whatever a skill does, it is seen in the battle.

@@ -58,7 +58,7 @@ void Battle::Deliver(Unit& hero) {
         item = {};
     }
     SetBag(hero, bag);
-    for (auto& [gold, before] : hero.own->undo)
-        for (BagItem& item : before) item.away = false;
+    for (Purchase& purchase : hero.own->undo)
+        for (BagItem& item : purchase.before) item.away = false;
 }
 }   // namespace Combat

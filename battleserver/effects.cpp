@@ -5,8 +5,7 @@
 namespace Combat {
 namespace {
 constexpr int friendsAround = 5000;   // unless the skill says how far
-constexpr EffectKind bad[] = {EffectKind::stun,  EffectKind::slow, EffectKind::root, EffectKind::silence,
-                              EffectKind::taunt, EffectKind::burn, EffectKind::weak, EffectKind::reveal};
+constexpr int besides = 400;          // what is drawn on the ground meets whoever stands at its edge, too
 constexpr EffectKind ofHimself[] = {EffectKind::dash, EffectKind::blink,  EffectKind::leap,
                                     EffectKind::wall, EffectKind::summon, EffectKind::travel,
                                     EffectKind::drain};
@@ -34,7 +33,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
     if (skill.operation == Aim::ESOP_TARGET) {
         Unit* const target = Get(action.target);
         if (!target || !target->Lives()) return targets;
-        if (AreFoes(unit, *target)) targets.push_back(target);
+        if (AreFoes(unit, *target) && CanBeHit(*target)) targets.push_back(target);
         if (!skill.sizeMm) return targets;
         place = target->mover.at;
     }
@@ -42,7 +41,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
     const bool ahead = skill.operation == Aim::ESOP_DIR;
     const int reach = around || ahead ? skill.rangeMm : std::max(skill.sizeMm, 800);
     if (!reach) return targets;
-    ForNear(around || ahead ? from : place, reach + 400, ~Kinds::buildings, [&](Unit& other) {
+    ForNear(around || ahead ? from : place, reach + besides, ~Kinds::buildings, [&](Unit& other) {
         if (!AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other)) return;
         if (ahead) {
             const Point way = other.mover.at - from;
@@ -51,7 +50,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
                 if (std::abs(turn) > skill.angle * 65536 / 720 + 1500 && Length(way) > 800) return;
             } else {   // a strip
                 const Point along = Toward(Face(turn), Length(way));
-                if (along.x < 0 || std::abs(along.y) > skill.sizeMm / 2 + 400) return;
+                if (along.x < 0 || std::abs(along.y) > skill.sizeMm / 2 + besides) return;
             }
         }
         targets.push_back(&other);
@@ -65,13 +64,17 @@ void Battle::Release(Unit& unit, const Action& action) {
     if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Moves(skill))
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
-    Apply(unit, action, Targets(unit, action, unit.mover.at), unit.mover.at);
+    Apply(unit, action, Targets(unit, action, unit.mover.at));
 }
 
-void Battle::Apply(Unit& unit, const Action& action, std::vector<Unit*> targets, Point) {
+void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt) {
     const Skill& skill = *action.skill;
-    int dealt = 0;
+    const bool there = skill.operation == Aim::ESOP_POSITION;
+    const int friends = there                                                ? skill.sizeMm + besides
+                        : skill.operation == Aim::ESOP_INST && skill.rangeMm ? skill.rangeMm
+                                                                             : friendsAround;
     for (const Effect& effect : skill.effects) {
+        if (effect.when != action.when) continue;
         const int strength = Strength(unit, effect, action.level);
         std::vector<Unit*> concerned;
         Unit* const friendly = Get(action.target);
@@ -80,11 +83,12 @@ void Battle::Apply(Unit& unit, const Action& action, std::vector<Unit*> targets,
         else if (effect.to == Whom::ally)
             concerned = {friendly && friendly->Lives() && !AreFoes(unit, *friendly) ? friendly : &unit};
         else if (effect.to == Whom::allies)
-            ForNear(skill.operation == Aim::ESOP_POSITION ? action.place : unit.mover.at,
-                    skill.rangeMm && skill.operation == Aim::ESOP_INST ? skill.rangeMm : friendsAround,
-                    Kinds::heroes, [&](Unit& other) {
-                        if (!AreFoes(unit, other)) concerned.push_back(&other);
-                    });
+            for (auto& [id, other] : units_) {   // always himself, too
+                const int far = Distance(other.mover.at, there ? action.place : unit.mover.at);
+                if (&other == &unit ||
+                    (other.own && !AreFoes(unit, other) && other.Lives() && far <= friends))
+                    concerned.push_back(&other);
+            }
         else
             concerned = targets;
         if (effect.kind == EffectKind::bounce) {
@@ -105,10 +109,9 @@ void Battle::Apply(Unit& unit, const Action& action, std::vector<Unit*> targets,
 
 void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                      int& dealt) {
-    const bool held = std::ranges::count(bad, effect.kind) || effect.kind == EffectKind::push ||
-                      effect.kind == EffectKind::pull;
     if (!target.Lives()) return;
-    if (held && Has(target, EffectKind::purify)) return audience_.OnWithstood(target, by.id);
+    const bool moves = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
+    if (moves && Has(target, EffectKind::purify)) return audience_.OnWithstood(target, by.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
@@ -148,15 +151,22 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     case EffectKind::range: Give(target, effect.kind, effect.mm, effect.ms, by, id); break;
     case EffectKind::edge: {
         constexpr int patience = 8000;
-        Give(target, effect.kind, strength, patience, by, skill.id).gathered = std::max(skill.blows, 1);
+        Give(target, effect.kind, strength, patience, by, skill.id)->gathered = std::max(skill.blows, 1);
         break;
     }
-    case EffectKind::heal: Heal(target, strength, id, by.id); break;
+    case EffectKind::heavy: Give(target, effect.kind, percent, forever, by, id); break;
+    case EffectKind::thorns: Hurt(&by, target, dealt * percent / 100, DamageType::Real, id); break;
+    case EffectKind::heal:
+        if (effect.ms)   // a part of it each second
+            Give(target, effect.kind, strength * 1000 / effect.ms, effect.ms, by, id);
+        else
+            Heal(target, strength, id, by.id);
+        break;
     case EffectKind::mana:
         target.mana = std::min(target.mana + target.now.mana * percent / 100, target.now.mana);
         break;
     case EffectKind::purify:
-        for (const EffectKind kind : bad) Lose(target, kind);
+        for (const EffectKind kind : harmful) Lose(target, kind);
         if (effect.ms) Give(target, effect.kind, 0, effect.ms, by, id);   // and free of them for a while
         break;
     case EffectKind::dash: {

@@ -8,22 +8,37 @@ constexpr int shotSpeed = 800;                 // mm a frame
 constexpr int farBlow = 2600;                  // longer ones are shot
 constexpr int critical = 1, drained = 4;       // of SkillDamageArgs::Effect
 constexpr int restored = 4, drainedLife = 5;   // of SkillDamageArgs::DamageType
+
+std::span<const Effect> PassiveOf(const Unit& unit) {
+    return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();
+}
+// The other side's clients, and his own, see him otherwise, or move him in another way.
+bool ChangesLooks(EffectKind kind) {
+    return kind == EffectKind::hide || kind == EffectKind::reveal || kind == EffectKind::taunt;
+}
 }   // namespace
 
 bool Battle::CanBeHit(const Unit& target) const {
-    if (!target.Lives() || target.Is(Kinds::untouchable | Kinds::pets)) return false;
-    if (!target.Is(Kinds::buildings)) return true;
-    // One after the other: the posts of a lane from outside, then the base.
-    const bool base = target.kind == RoleType::EROLE_HOME;
-    std::vector<int> posts(map_.Ways().size());
-    for (const auto& [id, unit] : units_) {
-        if (unit.camp != target.camp || !unit.Is(Kinds::towers) || !unit.Lives()) continue;
-        if (base)
-            ++posts[std::size_t(unit.lane)];
-        else if (unit.lane == target.lane && unit.role < target.role)
-            return false;
+    return target.Lives() && !target.Is(Kinds::untouchable | Kinds::pets) &&
+           !Has(target, EffectKind::sheltered);
+}
+// Buildings fall one after the other: the posts of a lane from outside, then the base. Clients are told, so
+// that nobody aims at one in vain.
+void Battle::Shelter() {
+    for (auto& [id, building] : units_) {
+        if (!building.Is(Kinds::buildings) || !building.Lives()) continue;
+        std::vector<int> posts(map_.Ways().size());   // before it
+        for (const auto& [other, unit] : units_)
+            if (unit.camp == building.camp && unit.Is(Kinds::towers) && unit.Lives() &&
+                unit.role < building.role)
+                ++posts[std::size_t(unit.lane)];
+        const bool sheltered = building.Is(Kinds::towers) ? posts[std::size_t(building.lane)] > 0
+                                                          : std::ranges::count(posts, 0) == 0;
+        if (!sheltered)
+            Lose(building, EffectKind::sheltered);
+        else if (!Has(building, EffectKind::sheltered))
+            Give(building, EffectKind::sheltered, 0, forever, building, 0);
     }
-    return !base || std::ranges::count(posts, 0) > 0;
 }
 
 // ---- Blows
@@ -53,7 +68,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     if (const int boon = Count(unit, EffectKind::barnacle)) amount += amount * boon / 100;
     if (unit.now.crit && random_.Below(100) < unit.now.crit) amount = amount * 175 / 100, effect = critical;
     for (State& state : unit.states) {
-        if (state.kind != EffectKind::edge) continue;
+        if (state.kind != EffectKind::edge || state.until <= frame_) continue;
         amount += state.value;
         if (--state.gathered <= 0) state.until = frame_;
         // What such a blow does besides.
@@ -64,19 +79,19 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     }
     amount += RunesOnBlow(unit, target);
     if (unit.row && unit.role == 4003 && target.Is(Kinds::buildings)) amount *= 2;   // a barrow brings a ram
-    if (unit.Is(Kinds::towers) && target.own) {   // it gets hotter on the same hero
-        unit.heat = unit.target == target.id ? std::min(unit.heat + 1, 4) : 0;
+    if (unit.Is(Kinds::towers) && target.own &&
+        unit.target == target.id) {   // it gets hotter on the same hero
         amount += amount * unit.heat / 4;
+        unit.heat = std::min(unit.heat + 1, 4);
     }
-    if (unit.own)
-        for (BagItem& place : unit.own->bag) {
-            if (!place.item) continue;
-            if (place.item->special == Special::slowing) Give(target, EffectKind::slow, 15, 1000, unit, 0);
-            if (place.item->special != Special::after || place.ready != -1) continue;
-            amount = amount * 3 / 2;
-            place.ready = frame_ + 2 * second;
+    for (State& state : unit.states)
+        if (state.kind == EffectKind::heavy && state.until > frame_) {
+            amount += amount * state.value / 100;
+            state.until = frame_;
         }
-    if (Has(unit, EffectKind::redlegs)) Give(target, EffectKind::slow, 10, 1000, unit, 0);
+    UseWorn(unit, When::blow, &target);
+    if (Has(unit, EffectKind::redlegs))
+        Give(target, EffectKind::slow, 10, 1000, unit, int(EffectKind::redlegs));
     Lose(unit, EffectKind::hide);
     const int got = Hurt(&unit, target, amount, DamageType::Physic, unit.role * 1000 + 1, effect, true);
     if (unit.now.drain && got) Heal(unit, got * unit.now.drain / 100, -1, unit.id);
@@ -84,18 +99,27 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
 
 // ---- Casts
 
+int Battle::RestOf(const Unit& unit, const Skill& skill, int ms) const {
+    if (unit.own->tireless) return 0;
+    if (!skill.slot) return FramesOf(ms);   // a talent
+    constexpr int quicker = 5;
+    return FramesOf(ms) * (100 - unit.now.cooldown) / 100 / (isQuick_ ? quicker : 1);
+}
+
 bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     const Skill& skill = *slot.skill;
-    const std::size_t level = std::size_t(slot.level - 1);
-    const int cost =
-        skill.cost.empty() || unit.own->tireless ? 0 : skill.cost[std::min(level, skill.cost.size() - 1)];
+    const auto atLevel = [&](const std::vector<int>& values) {
+        return values.empty() ? 0 : values[std::min(std::size_t(slot.level), values.size()) - 1];
+    };
+    const int cost = unit.own->tireless || isQuick_ ? 0 : atLevel(skill.cost);
     const bool moves = std::ranges::any_of(skill.effects, [](const Effect& effect) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
     });
     const bool held = Has(unit, EffectKind::stun) || Has(unit, EffectKind::silence) ||
                       (moves && Has(unit, EffectKind::root));
-    if (unit.action.Runs() || (held && !skill.Frees()) || unit.mana < cost) return false;
+    if (unit.action.Runs() || (held && !skill.Frees()) || unit.mana < cost || IsReplaced(unit, slot))
+        return false;
     if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
     // Of a place with a skill for riders, only one can be cast at a time.
     const bool forRiders = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
@@ -108,9 +132,8 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     Point place = order.place;
     if (skill.operation == Aim::ESOP_TARGET) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
-        if (!target || !target->Lives() || target->Is(Kinds::untouchable | Kinds::buildings) ||
-            !Sees(unit, *target) || AreFoes(unit, *target) != forFoes ||
-            (skill.creaturesOnly && target->Is(Kinds::heroes)) ||
+        if (!target || !CanBeHit(*target) || target->Is(Kinds::buildings) || !Sees(unit, *target) ||
+            AreFoes(unit, *target) != forFoes || (skill.creaturesOnly && target->Is(Kinds::heroes)) ||
             !Reaches(unit, *target, skill.rangeMm + 500))
             return false;
         place = target->mover.at;
@@ -120,26 +143,21 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         place = from + WithLength(place - from, skill.rangeMm);
 
     unit.mana -= cost;
-    const int wait = skill.cooldownMs.empty() || unit.own->tireless
-                         ? 0
-                         : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
-    slot.ready = frame_ + FramesOf(wait) * (100 - (skill.slot ? unit.now.cooldown : 0)) / 100;
+    slot.ready = frame_ + RestOf(unit, skill, atLevel(skill.cooldownMs));
     if (skill.charges && !unit.own->tireless) {
         SetCharges(unit, slot, slot.charges - 1);
         if (!slot.charges) slot.ready = slot.nextCharge;
     }
     audience_.OnCooldown(unit, slot.CurrentId(), slot.ready - frame_);
-    for (BagItem& item : unit.own->bag)
-        if (item.item && item.item->special == Special::after && frame_ >= item.ready) item.ready = -1;
 
     Stop(unit);
     if (place != from) unit.mover.face = FaceOf(place - from);
-    if (moves || skill.castMs > 1000) unit.own->steered = unit.own->steered && skill.castMs <= 1000;
     const int hits = frame_ + std::max(FramesOf(skill.castMs), 1);
     unit.foughtAt = frame_;
     unit.action = {.skill = &skill,
                    .skillId = slot.CurrentId(),
                    .level = skill.slot ? slot.level - 1 : unit.level,   // common ones grow with the hero
+                   .cost = cost,
                    .target = order.target,
                    .place = place,
                    .face = unit.mover.face,
@@ -152,8 +170,10 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
 // They come back one by one, the first a while after it was taken.
 void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
     const Skill& skill = *slot.skill;
-    if (slot.charges == skill.charges || charges > slot.charges)
-        slot.nextCharge = frame_ + FramesOf(skill.chargeMs);
+    if (slot.charges == skill.charges || charges > slot.charges) {
+        slot.chargeTakes = RestOf(unit, skill, skill.chargeMs);
+        slot.nextCharge = frame_ + slot.chargeTakes;
+    }
     slot.charges = charges;
     if (!slot.chargesId) slot.chargesId = ++lastState_;
     audience_.OnCharges(unit, slot);
@@ -169,9 +189,10 @@ void Battle::Act(Unit& unit) {
         audience_.OnStage(unit, action, Audience::Recovers);
         const Action done = action;
         Unit* const target = Get(done.target);
-        if (done.skill)
+        if (done.skill) {
             Release(unit, done);
-        else if (target && CanBeHit(*target)) {
+            UseWorn(unit, When::cast);
+        } else if (target && CanBeHit(*target)) {
             if (unit.now.range < farBlow) {
                 if (Reaches(unit, *target, RangeOf(unit) + 1500)) HitWithBlow(unit, *target);
             } else
@@ -187,13 +208,27 @@ void Battle::Act(Unit& unit) {
     }
 }
 void Battle::Break(Unit& unit) {
-    if (!unit.action.Runs()) return;
-    audience_.OnStage(unit, unit.action, unit.action.hit ? Audience::Ends : Audience::Fails);
-    if (unit.action.skill && unit.action.skill->channelMs)
+    const Action action = std::exchange(unit.action, {});
+    if (!action.Runs()) return;
+    audience_.OnStage(unit, action, action.hit ? Audience::Ends : Audience::Fails);
+    if (!action.skill) return;
+    if (!action.hit) {   // nothing has come of it: it is as if he hadn't begun
+        SkillSlot& slot = *std::ranges::find(unit.own->skills, action.skill, &SkillSlot::skill);
+        unit.mana = std::min(unit.mana + action.cost, unit.now.mana);
+        if (slot.charges < action.skill->charges) {
+            ++slot.charges;
+            audience_.OnCharges(unit, slot);
+        }
+        slot.ready = frame_;
+        audience_.OnCooldown(unit, action.skillId, 0);
+    } else if (action.skill->channelMs) {   // what he has to stand still for ends with him
         std::erase_if(later_, [&](const Later& later) {
-            return later.by == unit.id && later.action.skill == unit.action.skill;
+            return later.by == unit.id && later.action.skill == action.skill;
         });
-    unit.action = {};
+        for (auto& [id, other] : units_)
+            for (State& state : other.states)
+                if (state.from == unit.id && state.skill == action.skillId) state.until = frame_;
+    }
 }
 
 void Battle::Land() {
@@ -202,7 +237,7 @@ void Battle::Land() {
                   [&](const Later& later) { return later.frame <= frame_ && (due.push_back(later), true); });
     for (const Later& later : due)
         if (Unit* const by = Get(later.by))
-            Apply(*by, later.action, Targets(*by, later.action, later.action.place), by->mover.at);
+            Apply(*by, later.action, Targets(*by, later.action, later.action.place));
 
     std::vector<Shot> landed;
     for (Shot& shot : shots_) {
@@ -221,7 +256,7 @@ void Battle::Land() {
                 });
         shot.at = next;
         shot.left = met || !map_.IsFree(next) ? 0 : shot.left - step;
-        if (met) Apply(*by, shot.action, {met}, by->mover.at);
+        if (met) Apply(*by, shot.action, {met});
     }
     std::erase_if(shots_,
                   [&](const Shot& shot) { return shot.target ? shot.lands <= frame_ : shot.left <= 0; });
@@ -243,23 +278,23 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
         if (type == DamageType::Magic || type == DamageType::None)
             amount = amount * 100 / (100 + target.now.resist * (100 - by->now.magicPierce) / 100);
         amount -= amount * std::min(Count(*by, EffectKind::weak), 90) / 100;
-        for (const Effect& passive : by->hero ? by->hero->passive : std::vector<Effect>()) {
+        for (const Effect& passive : PassiveOf(*by)) {
             if (passive.kind == EffectKind::far && blow && Distance(by->mover.at, target.mover.at) > 5000)
                 amount += amount * passive.percent / 100;
-            if (passive.kind == EffectKind::ambush && blow &&
-                (Has(*by, EffectKind::hide) || by->foughtAt < frame_ - 5 * second))
+            if (passive.kind == EffectKind::ambush && blow && Has(*by, EffectKind::hide))
                 amount += amount * passive.percent / 100;
         }
     }
     constexpr int calm = 5 * minute;   // then duels become deadlier, as two alone could go on for ever
-    if (isDuel_ && by && frame_ > calm)
+    if (isDuel_ && by && frame_ > calm && !IsOfItem(skill))
         amount += amount * world_.rules.duelHarmMinute * (frame_ - calm) / minute / 100;
-    for (const Effect& passive : target.hero ? target.hero->passive : std::vector<Effect>()) {
+    for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.life * 100 < target.now.life * 35)
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && blow && ++target.heat % 8 == 0) amount = 0;
     }
-    if (skill && !blow && by && by->own) amount = RunesOnSkill(target, amount);
+    if (skill && !blow && by && by->own && !IsOfItem(skill))
+        amount = RunesOnSkill(target, amount, by->id, skill);
     const int done = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
@@ -287,17 +322,8 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
     if (target.own) {
         target.own->record.taken += done;
         if (master) target.own->wounds.push_back({master->id, skill, done, frame_, type});
-        for (BagItem& place : target.own->bag) {
-            if (!place.item || target.life <= 0) continue;
-            if (place.item->special == Special::thorns && blow && by && by->Lives() && by != &target &&
-                !by->Is(Kinds::buildings))
-                Hurt(nullptr, *by, done * 15 / 100, DamageType::Real, 0);
-            if (place.item->special == Special::spare && target.life * 10 < target.now.life * 3 &&
-                frame_ >= place.ready) {
-                Give(target, EffectKind::shield, 250, 4000, target, 0);
-                place.ready = frame_ + minute;
-            }
-        }
+        const bool struck = blow && by && by->Lives() && !by->Is(Kinds::buildings);
+        if (target.life > 0) UseWorn(target, When::hurt, struck ? by : nullptr, done);
     }
     if (target.life <= 0 && target.Lives()) Die(target, master);
     return done;
@@ -327,7 +353,6 @@ void Battle::Die(Unit& unit, Unit* by) {
     unit.mover.kind = Going::Stands;
     if (unit.own) {
         const std::vector<int>& seconds = world_.rules.deadSeconds;
-        unit.own->steered = false;
         const int late = std::max(frame_ / minute - world_.rules.deadLongerFromMinute, 0);
         unit.returns = frame_ + (seconds.at(0) + seconds.at(1) * unit.level + seconds.at(2) * late) * second;
         sight_.Forget(unit.id);
@@ -339,18 +364,19 @@ void Battle::Die(Unit& unit, Unit* by) {
         audience_.OnLooks(unit);
     else
         Remove(unit);
+    if (unit.Is(Kinds::towers)) Shelter();
 }
 
 // ---- What lasts for a while
 
-State& Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill) {
+State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill) {
+    if (std::ranges::count(harmful, kind) && Has(unit, EffectKind::purify)) {
+        audience_.OnWithstood(unit, from.id);
+        return nullptr;
+    }
     constexpr EffectKind held[] = {EffectKind::stun, EffectKind::slow, EffectKind::root, EffectKind::silence};
-    if (unit.own && std::ranges::count(held, kind))
-        for (const BagItem& place : unit.own->bag)
-            if (place.item && place.item->special == Special::sure) {
-                ms = ms * 3 / 4;
-                break;
-            }
+    if (const Effect* const steady = Worn(unit, EffectKind::steady); steady && std::ranges::count(held, kind))
+        ms -= ms * steady->percent / 100;
     value = RunesOnShield(unit, kind, value);
     const int until = frame_ + FramesOf(RunesOnTime(Get(from.id), kind, ms));
     for (State& state : unit.states)
@@ -360,16 +386,16 @@ State& Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
             state.gathered = 0;
             state.since = frame_;
             audience_.OnState(unit, state, Audience::Renewed);
-            return state;
+            return &state;
         }
     unit.states.push_back({kind, value, until, from.id, skill, ++lastState_, 0, frame_});
     if (frame_) audience_.OnState(unit, unit.states.back(), Audience::Added);
-    if (kind == EffectKind::hide || kind == EffectKind::reveal) audience_.OnLooks(unit);
-    return unit.states.back();
+    if (frame_ && ChangesLooks(kind)) audience_.OnLooks(unit);
+    return &unit.states.back();
 }
 // As long as a hero rides, that lasts on him: so clients know. The dead fall off, and come back as they were.
 void Battle::Saddle(Unit& hero) {
-    if (hero.own && hero.own->rides) Give(hero, EffectKind::ride, 1, 3600'000, hero, 0);
+    if (hero.own && hero.own->rides) Give(hero, EffectKind::ride, 1, forever, hero, 0);
 }
 void Battle::Lose(Unit& unit, EffectKind kind) {
     for (State& state : unit.states)
@@ -392,7 +418,8 @@ void Battle::Age(Unit& unit) {
     });
     for (const State& state : ended) {
         audience_.OnState(unit, state, Audience::Removed);
-        if (state.kind == EffectKind::hide || state.kind == EffectKind::reveal) audience_.OnLooks(unit);
+        if (ChangesLooks(state.kind)) audience_.OnLooks(unit);
+        if (state.kind == EffectKind::taunt) unit.way.clear();    // to who taunted him
         if (state.kind == EffectKind::absorb && state.gathered)   // it rings out
             ForNear(unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
                 if (AreFoes(unit, other)) Hurt(&unit, other, state.gathered, DamageType::Magic, state.skill);

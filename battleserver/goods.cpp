@@ -3,10 +3,6 @@
 
 // Buying and selling, and what items are used for.
 namespace Combat {
-namespace {
-constexpr int consumable = 6;   // item type
-}
-
 bool Battle::NearShop(const Unit& unit) const {
     constexpr int range = 6000;
     const std::size_t camp = std::size_t(unit.camp);
@@ -44,14 +40,19 @@ void Battle::Buy(Unit& hero, int type) {
     if (price > own.gold || place == bag.end()) return;
     if (!place->item) *place = {.id = ++lastItem_, .item = item, .away = away};
     ++place->amount;
-    own.undo.emplace_back(own.gold, own.bag);
+    own.undo.push_back({.price = price, .before = own.bag});
     own.gold -= price;
     SetBag(hero, bag);
 }
 
 void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
     const std::array<BagItem, 6> before = std::exchange(hero.own->bag, bag);
+    const int life = hero.life, mana = hero.mana;
     Fill(hero);
+    if (!hero.own->undo.empty()) {
+        hero.own->undo.back().life += hero.life - life;
+        hero.own->undo.back().mana += hero.mana - mana;
+    }
     const auto amount = [](const std::array<BagItem, 6>& in,
                            const BagItem& item) {   // there, or with the pet
         const auto found = std::ranges::find_if(
@@ -70,44 +71,72 @@ void Battle::Sell(Unit& hero, Id id) {
     std::array<BagItem, 6> bag = hero.own->bag;
     const auto place = std::ranges::find(bag, id, &BagItem::id);
     if (!id || place == bag.end() || !NearShop(hero)) return;
-    hero.own->undo.emplace_back(hero.own->gold, bag);
-    hero.own->gold += place->item->price / 2;
+    const int price = place->item->price / 2;
+    hero.own->undo.push_back({.price = -price, .before = bag});
+    hero.own->gold += price;
     if (!--place->amount) *place = {};
     SetBag(hero, bag);
 }
 
+// All of it: he has neither more gold than without it, nor more life.
 void Battle::TakeBack(Unit& hero) {
     if (hero.own->undo.empty() || !(NearShop(hero) || Carries(*hero.own))) return;
-    const auto [gold, bag] = hero.own->undo.back();
+    const Purchase last = hero.own->undo.back();
+    const int life = hero.life - last.life, mana = hero.mana - last.mana;
+    hero.own->gold = std::max(hero.own->gold + last.price, 0);
+    SetBag(hero, last.before);
     hero.own->undo.pop_back();
-    hero.own->gold = gold;
-    SetBag(hero, bag);
+    if (!hero.Lives()) return;
+    hero.life = std::clamp(life, 1, hero.now.life);
+    hero.mana = std::clamp(mana, 0, hero.now.mana);
+}
+
+// ---- What items do besides their values
+
+const Effect* Battle::Worn(const Unit& unit, EffectKind kind) {
+    const Effect* found = nullptr;
+    ForWorn(unit, [&](const Item& item) {
+        for (const Effect& effect : item.effects)
+            if (effect.when == When::always && effect.kind == kind) found = &effect;
+    });
+    return found;
+}
+void Battle::UseWorn(Unit& unit, When when, Unit* other, int dealt) {
+    ForWorn(unit, [&](const Item& item) {
+        const bool happens = std::ranges::any_of(item.effects, [&](const Effect& effect) {
+            return effect.when == when && (!effect.below || unit.life * 100 < unit.now.life * effect.below);
+        });
+        if (!happens || frame_ < unit.own->rests[item.skill.id]) return;
+        StartResting(unit, item);
+        const std::vector<Unit*> others(other != nullptr, other);
+        Apply(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, dealt);
+    });
+}
+void Battle::StartResting(Unit& hero, const Item& item) {
+    if (!item.cooldownMs) return;
+    hero.own->rests[item.skill.id] = frame_ + FramesOf(item.cooldownMs);
+    audience_.OnCooldown(hero, item.skill.id, FramesOf(item.cooldownMs));
 }
 
 void Battle::Use(Unit& hero, const Command& command) {
     std::array<BagItem, 6> bag = hero.own->bag;
     const auto place = std::ranges::find(bag, command.item, &BagItem::id);
-    if (!command.item || place == bag.end() || place->away || frame_ < place->ready) return;
-    const Item& item = *place->item;
-    if (item.special == Special::buoy) {
-        place->ready = frame_ + minute;
-        ForNear(hero.mover.at, 5000, Kinds::heroes, [&](Unit& unit) {
-            if (!AreFoes(hero, unit)) Give(unit, EffectKind::shield, 200, 3000, hero, 0);
-        });
-    } else if (item.type == consumable && item.special == Special::use) {
-        constexpr int potion = 1105, lamp = 4601;
-        if (item.id == potion)
-            Give(hero, EffectKind::heal, 150 / 10, 10'000, hero, item.id);   // each second
-        else {
-            const Point way = command.place - hero.mover.at;
-            Summon(lamp, hero, hero.mover.at + WithLength(way, std::min(Length(way), 6000)), 90'000);
-        }
-        if (!--place->amount) *place = {};
-    } else
-        return;
+    if (!command.item || place == bag.end() || place->away) return;
+    const BagItem used = *place;
+    const Item& item = *used.item;
+    if (!item.Does(When::used) || frame_ < hero.own->rests[item.skill.id]) return;
+    const Point at = hero.mover.at, way = command.place - at;
+    Apply(hero,
+          {.skill = &item.skill,
+           .skillId = item.skill.id,
+           .when = When::used,
+           .place = at + WithLength(way, std::min(Length(way), item.rangeMm))},
+          {});
+    constexpr int consumable = 6;
+    if (item.type == consumable && !--place->amount) *place = {};
     hero.own->undo.clear();
-    const auto used = std::ranges::find(hero.own->bag, command.item, &BagItem::id);
-    audience_.OnUsed(hero, *used);
+    audience_.OnUsed(hero, used);
+    StartResting(hero, item);
     SetBag(hero, bag);
 }
 }   // namespace Combat

@@ -44,12 +44,13 @@ void Battle::Fight(Unit& unit, Unit* target) {
 
 void Battle::Think(Unit& unit) {
     if (unit.action.Runs() || unit.pushes || frame_ % 5 != int(unit.id) % 5) return;
-    if (unit.own) return unit.own->computer ? ThinkHero(unit) : void();
-    if (unit.Is(Kinds::pets)) return ThinkPet(unit);
-    if (Has(unit, EffectKind::taunt)) {
-        const auto state = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
-        if (Unit* const by = Get(state->from); by && by->Lives() && unit.now.period) return Fight(unit, by);
+    Unit* const tauntedBy = TauntedBy(unit);
+    if (unit.own) {
+        if (unit.own->computer) tauntedBy ? FreeItself(unit) : ThinkHero(unit);
+        return;
     }
+    if (unit.Is(Kinds::pets)) return ThinkPet(unit);
+    if (tauntedBy && unit.now.period) return Fight(unit, tauntedBy);
     if (unit.Is(Kinds::towers)) return ThinkTower(unit);
     if (unit.Is(Kinds::wild)) return ThinkWild(unit);
     if (unit.Is(int(RoleType::EROLE_SOLIDER))) return ThinkSoldier(unit);
@@ -73,21 +74,24 @@ void Battle::ThinkSoldier(Unit& unit) {
 
 void Battle::ThinkTower(Unit& unit) {
     const int range = unit.now.range;
-    // Who hurts a friend at its feet comes first.
-    Unit* foe = nullptr;
-    ForNear(unit.mover.at, range, Kinds::heroes, [&](Unit& friendly) {
-        if (friendly.camp != unit.camp || !friendly.own || friendly.own->wounds.empty()) return;
-        const Wound& last = friendly.own->wounds.back();
-        Unit* const by = Get(last.by);
-        if (last.frame >= frame_ - 2 * second && by && by->own && AreFoes(unit, *by) &&
-            Reaches(unit, *by, range))
-            foe = by;
-    });
+    const auto canHit = [&](const Unit* other) {
+        return other && CanBeHit(*other) && Sees(unit, *other) && Reaches(unit, *other, range);
+    };
+    // A sandbag comes first, then who hurts a friend at its feet: of several the one whom it strikes already.
+    Unit* const nearest = Nearest(unit, range, Kinds::soldiers);
+    Unit* foe = nearest && nearest->role == sandbag ? nearest : nullptr;
     if (!foe)
-        if (Unit* const before = Get(unit.target);
-            before && CanBeHit(*before) && Sees(unit, *before) && Reaches(unit, *before, range))
-            foe = before;
-    if (!foe) foe = Nearest(unit, range, Kinds::soldiers);
+        ForNear(unit.mover.at, range, Kinds::heroes, [&](Unit& friendly) {
+            if (friendly.camp != unit.camp || !friendly.own) return;
+            for (const Wound& wound : friendly.own->wounds) {
+                Unit* const by = Get(wound.by);
+                if (wound.frame >= frame_ - 2 * second && !IsOfItem(wound.skill) && canHit(by) && by->own &&
+                    AreFoes(unit, *by) && (!foe || by->id == unit.target))
+                    foe = by;
+            }
+        });
+    if (Unit* const before = Get(unit.target); !foe && canHit(before)) foe = before;
+    if (!foe) foe = nearest;
     if (!foe) foe = Nearest(unit, range, Kinds::heroes);
     if (foe && Blow(unit, *foe)) {
         if (unit.target != foe->id) unit.heat = 0;
@@ -144,6 +148,14 @@ bool Battle::TryCast(Unit& unit, Unit* foe) {
         if (Cast(unit, *slot, {Order::Cast, aim.mover.at, aim.id, slot->CurrentId()})) return true;
     }
     return false;
+}
+
+// Who is taunted can do nothing else.
+void Battle::FreeItself(Unit& unit) {
+    for (SkillSlot& slot : unit.own->skills)
+        if (slot.level && slot.skill->Frees() && frame_ >= slot.ready &&
+            Cast(unit, slot, {Order::Cast, unit.mover.at, unit.id, slot.CurrentId()}))
+            return;
 }
 
 // With whatever takes him home faster, when somebody is after him.
@@ -316,8 +328,8 @@ void Battle::ThinkHero(Unit& unit) {
     Lead(unit, ahead ? ahead->mover.at + WithLength(back, 2500) : goal, 1500);
 }
 
-// What he carries: a potion when he is hurt, the buoy when friends fight beside him, a lamp where he hasn't
-// one.
+// What he carries: what heals when he is hurt, what shields when friends fight beside him, a lamp where he
+// hasn't one.
 void Battle::UseGoods(Unit& unit) {
     const bool hurt = unit.life * 2 < unit.now.life, fights = frame_ - unit.hurtAt < second;
     int friends = 0, lamps = 0;
@@ -327,11 +339,14 @@ void Battle::UseGoods(Unit& unit) {
         lamps += !other.own;
     });
     for (const BagItem& place : unit.own->bag) {
-        if (!place.item || place.away || frame_ < place.ready) continue;
-        const bool now = place.item->special == Special::buoy ? fights && (hurt || friends > 2)
-                         : place.item->id == potion           ? hurt && !Has(unit, EffectKind::heal)
-                         : place.item->id == lamp ? !lamps && Distance(unit.mover.at, unit.home) > 40000
-                                                  : false;
+        if (!place.item || place.away || !place.item->Does(When::used) ||
+            frame_ < unit.own->rests[place.item->skill.id])
+            continue;
+        const EffectKind does = place.item->effects[0].kind;
+        const bool now = does == EffectKind::shield   ? fights && (hurt || friends > 2)
+                         : does == EffectKind::heal   ? hurt
+                         : does == EffectKind::summon ? !lamps && Distance(unit.mover.at, unit.home) > 40000
+                                                      : false;
         if (now) return Use(unit, {.place = unit.mover.at, .item = place.id});
     }
 }

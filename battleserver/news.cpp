@@ -65,7 +65,7 @@ constexpr NumberRow numberRows[] = {
     {Attribute::_USERATTRIB_MAXMANA, true, [](const Battle&, const Unit& unit) { return unit.now.mana; }},
     {Attribute::_USERATTRIB_MANA, true, [](const Battle&, const Unit& unit) { return unit.mana; }},
     {Attribute::_USERATTRIB_SPEED, true,
-     [](const Battle&, const Unit& unit) { return unit.now.speed * second / 10; }},
+     [](const Battle& battle, const Unit& unit) { return battle.PaceOf(unit) * second / 10; }},
     {Attribute::_USERATTRIB_USERIBS, true,
      [](const Battle& battle, const Unit& unit) {
          return Haste(unit.now, unit.now.haste + battle.Count(unit, EffectKind::rage));
@@ -164,7 +164,10 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.Speed = std::uint32_t(unit.now.speed * second / 10);
     monster.Level = std::uint32_t(unit.level);
     if (unit.now.period) monster.Bat = Haste(unit.now, unit.now.haste, 170);
-    if (unit.until) monster.Lefttime = monster.Maxlifetime = Ms(unit.until - battle.Frame());
+    if (unit.until) {
+        monster.Lefttime = Ms(unit.until - battle.Frame());
+        monster.Maxlifetime = Ms(unit.lasts);
+    }
 }
 
 // The record with that value, and whether it is a new one.
@@ -216,6 +219,7 @@ Frames::MapObject Session::ObjectOf(const Unit& unit) const {
     if (unit.Is(Kinds::buildings | Kinds::untouchable) || battle_.Has(unit, EffectKind::reveal))
         object.flags |= MapObject::AlwaysSeen;
     if (battle_.Has(unit, EffectKind::hide)) object.flags |= MapObject::Hidden;
+    if (battle_.Has(unit, EffectKind::taunt)) object.flags |= MapObject::Led;
     return object;
 }
 void Session::OnAppear(const Unit& unit) {
@@ -367,7 +371,7 @@ void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
     state.Id = slot.chargesId;
     state.Idstate = std::uint32_t(slot.skill->id);
     state.Timeleft = slot.charges == slot.skill->charges ? 0 : Ms(slot.nextCharge - battle_.Frame());
-    state.Totaltime = std::uint32_t(slot.skill->chargeMs);
+    state.Totaltime = Ms(slot.chargeTakes);
     state.NParam = std::uint32_t(slot.charges);
     state.Idcreator = unit.id;
     Tell(Fight::_MSG_STATE, news);
@@ -400,7 +404,7 @@ void Session::OnGold(const Unit& unit, int amount, const Unit& from) {
     auto& row = count.UserData.emplace_back();
     row.UserId = unit.id;
     row.DataType = MsgPvpBattleData::PvpUserBattleData::PVP_DATA_TYPE_KILL_MONSTER_NUM;
-    row.Data = std::uint32_t(unit.own->record.soldiers + unit.own->record.wild + 1);   // with this one
+    row.Data = std::uint32_t(unit.own->record.soldiers + unit.own->record.wild);
     Tell(Game::_MSG_PVP_BATTLE_DATA, count);
 }
 
@@ -535,16 +539,26 @@ void Session::TellEverything(Client& client) {
         if (runs_) TellBag(client, unit);
         if (own && id != own) continue;
         for (const SkillSlot& slot : unit.own->skills) {
-            if (!slot.level || !slot.skill->slot || Battle::IsReplaced(unit, slot)) continue;
+            if (!slot.level || Battle::IsReplaced(unit, slot)) continue;
+            const auto tellRest = [&] {
+                if (slot.ready > battle_.Frame())
+                    OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
+            };
+            if (!slot.skill->slot) {   // a talent, which the client gives him by itself
+                tellRest();
+                continue;
+            }
             const auto plain = std::ranges::find_if(unit.own->skills, [&](const SkillSlot& other) {
                 return slot.skill->form == "enhanced" && other.skill->slot == slot.skill->slot &&
                        other.skill->form.empty();
             });
-            plain == unit.own->skills.end() ? OnSkill(unit, slot, 0) : OnEnhanced(unit, slot, *plain);
-            if (slot.ready > battle_.Frame())
-                OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
+            OnSkill(unit, plain == unit.own->skills.end() ? slot : *plain, 0);
+            if (plain != unit.own->skills.end()) OnEnhanced(unit, slot, *plain);
+            tellRest();
             if (slot.skill->charges) OnCharges(unit, slot);
         }
+        for (const auto& [skill, until] : unit.own->rests)
+            if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
     }
     only_ = nullptr;
     for (const Den& den : battle_.Dens()) TellDen(den, &client);
@@ -689,10 +703,12 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
                                      : answer.RealDamage) += std::uint32_t(wound.amount);
         for (auto& attacker : answer.AttackerList) {
             if (attacker.AttackerId != wound.by) continue;
+            const bool ofItem = IsOfItem(wound.skill);
             auto& damage = OneOf(attacker.DamageList, &MsgKillPlayBack::DamageInfo::DamageSourceId,
-                                 std::uint32_t(wound.skill))
+                                 std::uint32_t(ofItem ? wound.skill / 10 : wound.skill))
                                .first;
-            damage.DamageSource = MsgKillPlayBack::damageSource_skill;
+            damage.DamageSource =
+                ofItem ? MsgKillPlayBack::damageSource_item : MsgKillPlayBack::damageSource_skill;
             damage.DamageType = std::uint32_t(type);
             damage.DamageValue += std::uint32_t(wound.amount);
         }

@@ -99,10 +99,12 @@ void Battle::Obey(const Command& command) {
         break;
     default: break;
     }
-    if (!unit->Lives()) {
-        own.steered = false;
-        return;
-    }
+    // Whoever holds a direction goes there as soon as he can: see Walk.
+    if (command.kind == Command::Steer) own.steer = command.face;
+    if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::GoTo ||
+        command.kind == Command::Lead)
+        own.steered = command.kind == Command::Steer;
+    if (!unit->Lives()) return;
     const bool longCast =
         unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
     // Whoever steers on, or goes on striking, still wants the skill that he has just chosen.
@@ -114,19 +116,15 @@ void Battle::Obey(const Command& command) {
     switch (command.kind) {
     case Command::Steer:
         if (longCast || (unit->action.Runs() && unit->action.hit)) Break(*unit);
-        own.steered = true;
-        own.steer = command.face;
         if (!casts) unit->order = {};
         unit->way.clear();
         return;
     case Command::Lead:
     case Command::Hold:
-        own.steered = false;
         if (!casts) unit->order = {};
         return Stop(*unit);
     case Command::GoTo:
         if (longCast) Break(*unit);
-        own.steered = false;
         unit->order = {Order::GoTo, command.place};
         return;
     case Command::Attack:
@@ -162,6 +160,12 @@ bool Battle::GoesAfter(const Unit& unit, const Unit& target, int range) const {
            Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.far;
 }
 
+Unit* Battle::TauntedBy(const Unit& unit) {
+    const auto taunt = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
+    Unit* const by = taunt == unit.states.end() ? nullptr : Get(taunt->from);
+    return by && by->Lives() ? by : nullptr;
+}
+
 void Battle::Follow(Unit& unit) {
     if (!unit.own || unit.action.Runs() || unit.pushes) return;
     const Order order = unit.order;
@@ -169,9 +173,7 @@ void Battle::Follow(Unit& unit) {
         order.kind == Order::Cast ? const_cast<SkillSlot*>(FindSkill(unit, order.skill)) : nullptr;
     if (!slot || !slot->skill->Frees()) {
         if (Has(unit, EffectKind::stun)) return;
-        const auto taunt = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
-        Unit* const by = taunt == unit.states.end() ? nullptr : Get(taunt->from);
-        if (by && by->Lives()) return Fight(unit, by);
+        if (Unit* const by = TauntedBy(unit)) return Fight(unit, by);
     }
     Unit* const target = Get(order.target);
     const bool there = target && CanBeHit(*target) && Sees(unit, *target);

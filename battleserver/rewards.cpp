@@ -82,6 +82,15 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         return;
     }
 
+    if (hero) {   // before he is told of his gold
+        Record& record = hero->own->record;
+        record.towers += fallen.Is(Kinds::towers);
+        record.buildings += fallen.Is(Kinds::buildings);
+        record.soldiers += fallen.Is(int(RoleType::EROLE_SOLIDER));
+        record.wild += fallen.Is(Kinds::wild);
+        record.smallBosses += fallen.kind == RoleType::EROLE_SMALL_BOSS;
+        record.bosses += fallen.kind == RoleType::EROLE_BOSS;
+    }
     const UnitRow& row = *fallen.row;
     if (fallen.Is(Kinds::towers)) {   // for the whole side
         for (auto& [id, unit] : units_)
@@ -97,13 +106,6 @@ void Battle::Reward(Unit& fallen, Unit* by) {
             if (Uses(*unit, RuneSkill::flotsam)) Earn(*unit, 2, 0);
     if (!hero) return;
     RunesOnFall(*hero, fallen);
-    Record& record = hero->own->record;
-    record.towers += fallen.Is(Kinds::towers);
-    record.buildings += fallen.Is(Kinds::buildings);
-    record.soldiers += fallen.Is(int(RoleType::EROLE_SOLIDER));
-    record.wild += fallen.Is(Kinds::wild);
-    record.smallBosses += fallen.kind == RoleType::EROLE_SMALL_BOSS;
-    record.bosses += fallen.kind == RoleType::EROLE_BOSS;
     switch (fallen.kind) {
     case RoleType::EROLE_MONSTER_LEADER: Give(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
     case RoleType::EROLE_SMALL_BOSS:

@@ -21,9 +21,15 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
     }
     return target.own && Uses(unit, RuneSkill::struckFlint, 8) ? 30 + 5 * unit.level : 0;
 }
-// What is left of a skill's damage.
-int Battle::RunesOnSkill(Unit& target, int amount) {
-    return Uses(target, RuneSkill::closedShell, 12) ? amount * 85 / 100 : amount;
+// What is left of a skill's damage; of all that one brings, as long as it goes on.
+int Battle::RunesOnSkill(Unit& target, int amount, Id by, int skill) {
+    if (!target.own) return amount;
+    Wound& weaker = target.own->weaker;
+    constexpr int pause = second;   // between two parts of it
+    const bool goesOn = weaker.by == by && weaker.skill == skill && frame_ - weaker.frame <= pause;
+    if (!goesOn && !Uses(target, RuneSkill::closedShell, 12)) return amount;
+    weaker = {.by = by, .skill = skill, .frame = frame_};
+    return amount * 85 / 100;
 }
 void Battle::RunesOnHarm(Unit& target) {
     if (target.life > 0 && target.life * 4 < target.now.life && Uses(target, RuneSkill::deepConch, 60))

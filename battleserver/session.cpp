@@ -24,6 +24,7 @@ using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
 constexpr int patience = 90 * second, toCome = 20 * second;   // with players who load, or don't come at all
+constexpr int toReturn = 30 * second;                         // into a duel
 
 Point PlaceOf(float x, float y) { return {Millimetres(x), Millimetres(y)}; }
 }   // namespace
@@ -364,8 +365,7 @@ void Session::OnTalk(Client& client, const MsgTalk& message) {
     line.TalkerFromUserid = battle_.HeroOf(client.player);   // whatever he says
     line.TalkerFromName = setup_.players[std::size_t(client.player)].name;
     for (Client* const other : clients_)
-        if (other->player >= 0 && !muted_.contains({other->player, client.player}) &&
-            (!ownSide || HeroOf(*other).camp == HeroOf(client).camp))
+        if (Hears(*other, client) && (!ownSide || HeroOf(*other).camp == HeroOf(client).camp))
             TellOne(*other, Game::_MSG_TALK, line);
 }
 void Session::OnSpeak(Client& client, const MsgSpeak& message) {
@@ -374,8 +374,10 @@ void Session::OnSpeak(Client& client, const MsgSpeak& message) {
     phrase.SzContent = message.SzContent;
     phrase.DwTime = message.DwTime;
     constexpr std::size_t longest = 10;
-    if (message.SzContent->size() <= longest && MayTalk(client))
-        Tell(Game::_MSG_SPEAK, phrase, HeroOf(client).camp);
+    if (message.SzContent->size() > longest || !MayTalk(client)) return;
+    for (Client* const other : clients_)
+        if (Hears(*other, client) && HeroOf(*other).camp == HeroOf(client).camp)
+            TellOne(*other, Game::_MSG_SPEAK, phrase);
 }
 void Session::OnMute(Client& client, const MsgTalkAction& message) {
     if (!message.Maskuserid || message.Maskuserid > setup_.players.size()) return;
@@ -411,6 +413,18 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
         TakeVote(camp, client.player, message.Vote == 1);
     }
     CountVotes(camp);
+}
+
+// Of two who fight each other, who leaves has lost.
+void Session::CountAway() {
+    if (setup_.players.size() != 2 || std::ranges::count(setup_.players, true, &Player::computer)) return;
+    for (const int player : {0, 1}) {
+        int& away = away_[std::size_t(player)];
+        away = IsHere(player) ? 0 : away + 1;
+        if (away <= toReturn || !IsHere(1 - player) || battle_.Winner() >= 0) continue;
+        gaveUp_ = true;
+        battle_.GiveUp(setup_.players[std::size_t(player)].camp);
+    }
 }
 
 // ---- Frame by frame
@@ -460,6 +474,7 @@ void Session::StepBattle() {
         if (battle_.Frame() % second == 0) LetComputerVote(camp);
         CountVotes(camp);
     }
+    CountAway();
     if (battle_.Winner() < 0) return;
     TellResult();
     endsIn_ = second;   // the last blows are to be seen

@@ -70,6 +70,9 @@ private:
     void OnDeathDetails(Client& client, const GameMsg::MsgKillPlayBack& message);
     void OnVote(Client& client, const GameMsg::MsgCapitulateAction& message);
     bool MayTalk(const Client& client);   // unless he has said too much just now
+    bool Hears(const Client& who, const Client& whom) const {
+        return who.player >= 0 && !muted_.contains({who.player, whom.player});
+    }
     void OnTalk(Client& client, const GameMsg::MsgTalk& message);
     void OnCommand(Client& client, std::string_view words, Id target);
     void OnSpeak(Client& client, const GameMsg::MsgSpeak& message);
@@ -120,6 +123,7 @@ private:
     void TellVotes(int camp, int action, Client* only = nullptr);
     void TellMutes(Client& client);
     void CountVotes(int camp);
+    void CountAway();
     int Voters(int camp) const;
     bool IsHere(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
     void TakeVote(int camp, int player, bool agrees);
@@ -143,6 +147,7 @@ private:
     int waits_ = 0;     // steps since the first player has come
     int endsIn_ = -1;   // steps
     bool gaveUp_ = false;
+    std::array<int, 2> away_{};   // in duels: steps since a player has gone
     Ref<GameMsg::MsgPvpBattleResult> result_;
 
     std::vector<Frames::MapObject> objects_;   // of this step

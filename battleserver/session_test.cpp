@@ -309,8 +309,8 @@ TEST(SessionPlayers, BringTheirOwn) {
     session.Step();
     const Numbers &with = session.TheBattle().Find(1)->now, &without = plain.TheBattle().Find(1)->now;
     EXPECT_EQ(with.life, without.life + 33);
-    EXPECT_EQ(with.crit, without.crit + 12);
-    EXPECT_EQ(with.mana, without.mana);
+    EXPECT_EQ(with.crit, without.crit + 13) << "rounded";
+    EXPECT_EQ(with.mana, without.mana + 1);
 
     ann.heard.clear();
     MsgSkillActive lamp;
@@ -384,6 +384,54 @@ TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
     ASSERT_TRUE(vote);
     EXPECT_EQ(std::tuple(vote->ActionType, vote->IsAlreadyVote, vote->AgreeNum, vote->TotalNum),
               std::tuple(MsgCapitulateAction::ACTION_RECONNECT_VOTE, 0u, 1u, 2u));
+}
+
+Session::Setup TwoPeople() {
+    Session::Setup setup = TwoHeroes();
+    setup.players[1].uid = "8";
+    setup.players[1].computer = false;
+    setup.tokens[1] = "other";
+    return setup;
+}
+TEST(SessionPlayers, WhoLeavesADuelHasLost) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, TwoPeople()};
+    Player1 ann{session};
+    auto bob = std::make_unique<Player1>(session);
+    for (Player1* const player : {&ann, bob.get()})
+        player->LogIn(player == &ann ? "7" : "8", player == &ann ? "secret" : "other"), player->Load();
+    const auto step = [&](int frames) {
+        while (frames--) session.Step(), ann.Hear();
+    };
+    step(10);
+    bob = nullptr;
+    step(29 * second);
+    EXPECT_EQ(session.TheBattle().Winner(), -1) << "he may still come back";
+    step(3 * second);
+    EXPECT_EQ(session.TheBattle().Winner(), 1);
+    EXPECT_TRUE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
+}
+
+TEST(SessionPlayers, WhomSheHasMutedSheDoesNotHear) {
+    Session::Setup setup = TwoPeople();
+    setup.players[1].camp = 1;
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup};
+    Player1 ann{session}, bob{session};
+    ann.LogIn("7", "secret"), bob.LogIn("8", "other");
+    MsgSpeak phrase;
+    phrase.SzContent = "3";
+    const auto hears = [&] {
+        bob.Say(Game::_MSG_SPEAK, phrase);
+        ann.Hear();
+        return ann.Take<MsgSpeak>(Game::_MSG_SPEAK) != nullptr;
+    };
+    EXPECT_TRUE(hears());
+    MsgTalkAction mute;
+    mute.Actiontype = MsgTalkAction::actionMask;
+    mute.Maskuserid = 2;
+    ann.Say(Game::_MSG_DONT_TALK, mute);
+    EXPECT_FALSE(hears());
 }
 
 // Reads the files of a chronicle.

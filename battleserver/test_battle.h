@@ -55,3 +55,18 @@ private:
     const WalkMap map_;
     Combat::Battle battle_;
 };
+
+// Heroes who stand beside each other and have learnt everything once.
+struct Trial : TestBattle {
+    explicit Trial(std::vector<Combat::Player> players) : TestBattle(std::move(players)) {
+        for (Combat::Id id = 1; (*this)->Find(id) && (*this)[id].own; ++id) {
+            Combat::Unit& hero = Hero(id);
+            hero.mover.at = {60000 + int(id) * 1000, 13000};
+            hero.mana = hero.now.mana = 5000;
+            for (Combat::SkillSlot& slot : hero.own->skills)
+                if (slot.skill->form.empty()) slot.level = 1;
+        }
+        Step();   // now they see each other
+    }
+    Combat::Unit& Hero(Combat::Id id) { return const_cast<Combat::Unit&>((*this)[id]); }
+};

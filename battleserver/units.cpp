@@ -14,6 +14,8 @@ constexpr std::pair<char, int> things[] = {{'K', 4302}, {'S', 4303}, {'B', 4301}
 constexpr int swordsman = 4001, archer = 4002, barrow = 4003, woodenHero = 4701, plainLamp = 4601,
               firstPet = 1;
 
+int Whole(int hundredths) { return (hundredths + 50) / 100; }
+
 // Which of the ways passes nearest.
 int LaneAt(const WalkMap& map, Point place) {
     int best = -1, distance = 0;
@@ -38,7 +40,8 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       random_{setup.random},
       sight_(map),
       isPractice_(setup.woodenHero),
-      isDuel_(setup.players.size() == 2 && !isPractice_) {
+      isDuel_(setup.players.size() == 2 && !isPractice_),
+      isQuick_(setup.quick) {
     for (const WalkMap::Thing& thing : map.Things())
         if (thing.letter == 'K') homes_[std::size_t(thing.camp)] = thing.place;
     Id id = 0;
@@ -80,6 +83,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
     }
     if (map.Ways().size() > 1) ShareLanes();
     Place();
+    Shelter();
     if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, beside it
         const int camp = setup.players[0].camp;
         const Point home = homes_[std::size_t(camp)], way = homes_[std::size_t(1 - camp)] - home;
@@ -173,7 +177,8 @@ void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, 
     const bool lamp = int(row->roleType) & Kinds::lamps;
     Unit& unit = Make(lamp && owner.own ? owner.own->lamp : role, owner.camp, place);
     unit.owner = owner.id;
-    unit.until = frame_ + FramesOf(ms);
+    unit.lasts = FramesOf(ms);
+    unit.until = frame_ + unit.lasts;
     unit.life = unit.now.life += life;
     unit.now.attack += attack;
     audience_.OnAppear(unit);
@@ -235,19 +240,19 @@ void Battle::Fill(Unit& unit) {
             now.speed += item.speed * 10 / second;
         }
         const Runes& runes = unit.own->runes;
-        now.life += runes.life / 100;
-        now.mana += runes.mana / 100;
-        now.attack += runes.attack / 100;
-        now.magic += runes.magic / 100;
-        now.armour += runes.armour / 100;
-        now.resist += runes.resist / 100;
-        now.haste += runes.haste / 100;
-        now.crit += runes.crit / 100;
-        now.pierce += runes.pierce / 100;
-        now.magicPierce += runes.magicPierce / 100;
-        now.drain += runes.drain / 100;
-        now.cooldown += runes.cooldown / 100;
-        now.lifeRegen += runes.lifeRegen / 100;
+        now.life += Whole(runes.life);
+        now.mana += Whole(runes.mana);
+        now.attack += Whole(runes.attack);
+        now.magic += Whole(runes.magic);
+        now.armour += Whole(runes.armour);
+        now.resist += Whole(runes.resist);
+        now.haste += Whole(runes.haste);
+        now.crit += Whole(runes.crit);
+        now.pierce += Whole(runes.pierce);
+        now.magicPierce += Whole(runes.magicPierce);
+        now.drain += Whole(runes.drain);
+        now.cooldown += Whole(runes.cooldown);
+        now.lifeRegen += Whole(runes.lifeRegen);
         now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
         constexpr int grassFire = 12;
         if (frame_ < unit.own->burnsUntil) now.attack += grassFire, now.magic += grassFire;
@@ -327,10 +332,9 @@ void Battle::Tide() {
     const Rules& rules = world_.rules;
     const int since = frame_ - rules.tideMinute * minute;
     if (isPractice_ || since < -rules.tideWarnsMinutes * minute) return;
-    constexpr int untilTheEnd = 3600'000;
     for (auto& [id, unit] : units_)
         if (unit.own && unit.Lives() && !Has(unit, EffectKind::tide))
-            Give(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : untilTheEnd, unit, 0);
+            Give(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : forever, unit, 0);
     if (since < 0) return;
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
@@ -373,8 +377,8 @@ void Battle::Live(Unit& unit) {
         const int seconds = frame_ / second;   // what 5 seconds bring, in even parts
         const auto part = [&](int five) { return five * (seconds % 5 + 1) / 5 - five * (seconds % 5) / 5; };
         int life = part(unit.now.lifeRegen);
-        for (const BagItem& place : unit.own->bag)
-            if (place.item && place.item->special == Special::mending) life += unit.now.life / 200;
+        if (const Effect* const mend = Worn(unit, EffectKind::mend))
+            life += unit.now.life * mend->percent * 10 / mend->ms;
         for (const Effect& passive : unit.hero->passive)
             if (passive.kind == EffectKind::mend &&
                 frame_ - std::max(unit.hurtAt, unit.foughtAt) > 6 * second)
@@ -415,6 +419,9 @@ void Battle::Step(std::span<const Command> commands) {
             audience_.OnReturn(unit);
             audience_.OnLooks(unit);
             Saddle(unit);
+            for (SkillSlot& slot : unit.own->skills)
+                if (slot.level && slot.charges < slot.skill->charges)
+                    SetCharges(unit, slot, slot.skill->charges);
         }
         if (unit.until && frame_ >= unit.until) Remove(unit);
         if (!unit.Lives()) continue;

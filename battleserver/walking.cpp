@@ -6,8 +6,11 @@ namespace Combat {
 int Battle::SpeedOf(const Unit& unit) const {
     const bool busy =
         unit.action.Runs() && (!unit.action.hit || (unit.action.skill && unit.action.skill->channelMs));
-    if (!unit.Lives() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root))
-        return 0;
+    const bool kept =
+        !unit.Lives() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root);
+    return kept ? 0 : PaceOf(unit);
+}
+int Battle::PaceOf(const Unit& unit) const {
     int slowest = 0;   // slows don't add up
     for (const State& state : unit.states)
         if (state.kind == EffectKind::slow) slowest = std::max(slowest, state.value);
@@ -47,11 +50,12 @@ void Battle::Walk(Unit& unit) {
         return;
     }
     const int speed = SpeedOf(unit);
-    if (!speed || (unit.way.empty() && !(unit.own && unit.own->steered))) {
+    const bool steered = unit.own && unit.own->steered && !TauntedBy(unit);
+    if (!speed || (unit.way.empty() && !steered)) {
         if (mover.Moves()) mover.kind = speed && !unit.action.Runs() ? Going::Arrived : Going::Stands;
         return;
     }
-    if (unit.own && unit.own->steered) {
+    if (steered) {
         mover.kind = Going::Walks;
         mover.face = unit.own->steer;
         return;

@@ -4,7 +4,7 @@
 
 namespace Combat {
 FIELDS(Effect, FIELD(kind), FIELD(to), FIELD(base), FIELD(step), FIELD(attack), FIELD(magic), FIELD(ownLife),
-       FIELD(ms), FIELD(percent), FIELD(mm), FIELD(count), FIELD(unit))
+       FIELD(ms), FIELD(percent), FIELD(mm), FIELD(count), FIELD(unit), FIELD(when), FIELD(below))
 FIELDS(Skill, FIELD(id), FIELD(slot), FIELD(section), FIELD(operation), FIELD(show), FIELD(damageType),
        FIELD(levels), FIELD(rangeMm), FIELD(sizeMm), FIELD(angle), FIELD(castMs), FIELD(delayMs),
        FIELD(channelMs), FIELD(charges), FIELD(chargeMs), FIELD(blows), FIELD(form), FIELD(cost),
@@ -19,13 +19,13 @@ FIELDS(Item::Values, FIELD(life), FIELD(mana), FIELD(attack), FIELD(magic), FIEL
        FIELD(haste), FIELD(crit), FIELD(pierce), FIELD(magicPierce), FIELD(drain), FIELD(cooldown),
        FIELD(speed))
 FIELDS(Item, FIELD(id), FIELD(type), FIELD(level), FIELD(price), FIELD(maxStack), FIELD(values),
-       FIELD(children), FIELD(special))
+       FIELD(children), FIELD(effects), FIELD(operation), FIELD(rangeMm), FIELD(cooldownMs))
 FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIELD(attack),
        FIELD(attackMinute), FIELD(armour), FIELD(resist), FIELD(rangeMm), FIELD(speedMmFrame),
        FIELD(blowFrames), FIELD(sightMm), FIELD(radiusMm), FIELD(gold), FIELD(experience), FIELD(bornSecond),
        FIELD(againSeconds), FIELD(count), FIELD(item))
 FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
-       FIELD(rangeMm), FIELD(creaturesOnly), FIELD(effects))
+       FIELD(rangeMm), FIELD(creaturesOnly), FIELD(damageType), FIELD(effects))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
        FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds),
        FIELD(deadLongerFromMinute), FIELD(waveSeconds), FIELD(firstWaveSecond), FIELD(barrowEveryWave),
@@ -49,12 +49,19 @@ World World::Read(std::string_view json) {
     for (const Talent& talent : world.talents)
         world.common_.push_back({.id = talent.id,
                                  .operation = talent.operation,
+                                 .damageType = talent.damageType,
                                  .rangeMm = talent.rangeMm,
                                  .castMs = talent.castMs,
                                  .creaturesOnly = talent.creaturesOnly,
                                  .cost = {0},
                                  .cooldownMs = {talent.cooldownMs},
                                  .effects = talent.effects});
+    for (Item& item : world.items)
+        item.skill = {.id = item.id * 10,
+                      .operation = item.operation,
+                      .rangeMm = item.rangeMm,
+                      .cooldownMs = {item.cooldownMs},
+                      .effects = item.effects};
     return world;
 }
 const Hero* World::FindHero(int id) const { return Find(heroes, id); }

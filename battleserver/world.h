@@ -1,6 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "battleserver/kinds.h"
+#include <algorithm>
 #include <string_view>
 
 // What battles are about: heroes, skills, items, soldiers and towers, as assets/configs/Battle/world.json has
@@ -13,7 +14,9 @@ struct Effect {
     Whom to{};
     int base = 0, step = 0, attack = 0, magic = 0, ownLife = 0;
     int ms = 0, percent = 0, mm = 0, count = 0;
-    int unit = 0;   // which one it summons
+    int unit = 0;    // which one it summons
+    When when{};     // of items
+    int below = 0;   // and only while he has less than so many percent of his life
     HAS_FIELDS;
 };
 
@@ -35,6 +38,8 @@ struct Skill {
     bool Frees() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
 };
+// What an item does has an id as skills have: the item's, and a 0.
+constexpr bool IsOfItem(int skill) { return skill && skill < 100'000; }
 
 struct Hero {
     struct Values {   // at level 1, and what comes with 10 levels
@@ -65,8 +70,14 @@ struct Item {
     int id = 0, type = 0, level = 0, price = 0, maxStack = 1;
     Values values;
     std::vector<int> children;   // it is made of them
-    Special special{};
+    // What it does besides, how far away, and for how long it rests then.
+    std::vector<Effect> effects;
+    Aim operation = Aim::ESOP_INST;
+    int rangeMm = 0, cooldownMs = 0;
     HAS_FIELDS;
+
+    Skill skill;   // made of these: see IsOfItem
+    bool Does(When when) const { return std::ranges::count(effects, when, &Effect::when) > 0; }
 };
 
 // Whatever fights and isn't a hero.
@@ -86,6 +97,7 @@ struct Talent {
     int id = 0, unlockLevel = 0, cooldownMs = 0, castMs = 0, rangeMm = 0;
     bool creaturesOnly = false;
     Aim operation{};
+    DamageType damageType{};
     std::vector<Effect> effects;
     HAS_FIELDS;
 };

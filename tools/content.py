@@ -106,6 +106,18 @@ WORDS = {
     "range": ("+{m} m reach for {s} s", "射程+{m}米，持续{s}秒"),
     "purify": ("clears all harmful effects from {others}", "清除{others}的负面效果"),
 }
+# What only items do, and what they do in another way.
+ITEM_WORDS = {
+    "heal": ("heals {whom} by {n} in {s} s", "{s}秒内为{whom}恢复{n}生命值"),
+    "summon": ("places a lamp that sees {m} m for {s} s", "放置一盏灯，照亮{m}米，持续{s}秒"),
+    "mend": ("regains {p}% health every {s} s", "每{s}秒恢复{p}%生命值"),
+    "thorns": ("gives back {p}% of blows", "反弹{p}%的普通攻击伤害"),
+    "steady": ("stuns, roots, silences and slows last {p}% less", "受到的眩晕、定身、沉默和减速时间缩短{p}%"),
+    "heavy": ("the next blow hits {p}% harder", "下一次攻击伤害提高{p}%"),
+}
+# And at which moment: battleserver/kinds.ids has them.
+WHEN = {"always": ("", ""), "used": ("use: ", "使用："), "blow": ("each blow ", "攻击"), "hurt": ("", ""),
+        "cast": ("after a skill ", "使用技能后，")}
 WHOM = {"self": ("you", "自己"), "ally": ("a friend", "一名友军"), "allies": ("you and friends near", "自己与附近友军")}
 DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
 # Of which number of the caster a part is added, and that number in formulas.
@@ -142,7 +154,7 @@ def steps(first, step, levels):
 
 def strength(effect, skill):
     """Its formula: the first effect with a strength is what the level's row has as its damage and factor."""
-    main = effect is main_effect(skill)
+    main = "slot" in skill and effect is main_effect(skill)
     text_ = "[N]" if main else steps(effect.get("base", 0), effect.get("step", 0), skill["levels"])
     factors = [(sign, effect[key]) for key, sign in FACTORS.items() if key in effect]
     for i, (sign, percent) in enumerate(factors):
@@ -154,18 +166,26 @@ def main_effect(skill):
     return next((effect for effect in skill["effects"] if "base" in effect), None)
 
 
+def whom_of(effect, skill, language):
+    if effect["to"] == "allies" and skill["operation"] == "ESOP_POSITION":
+        return ("you and friends there", "自己与该处友军")[language]
+    return WHOM[effect["to"]][language] if effect["to"] in WHOM else ""
+
+
+def phrase(effect, skill, language, words=WORDS, **more):
+    damage = DAMAGE["Magic" if skill["damageType"] == "None" else skill["damageType"]]
+    count = skill.get("blows", 1)
+    blows = ("blow" if count == 1 else f"{count} blows", "下次攻击" if count == 1 else f"接下来{count}次攻击各")[language]
+    whom = whom_of(effect, skill, language)
+    return words[effect["kind"]][language].format(**{
+        "n": strength(effect, skill), "type": damage[language], "whom": whom, "blows": blows,
+        "others": whom.removeprefix(("you and ", "自己与")[language]),   # who is stunned can't cast
+        "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
+        "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000), "c": effect.get("count", 0), **more})
+
+
 def sentence(skill, language):
-    parts = []
-    for effect in skill["effects"]:
-        whom = effect["to"]
-        damage = DAMAGE["Magic" if skill["damageType"] == "None" else skill["damageType"]]
-        word, count = WHOM[whom][language] if whom in WHOM else "", skill.get("blows", 1)
-        blows = ("blow" if count == 1 else f"{count} blows", "下次攻击" if count == 1 else f"接下来{count}次攻击各")[language]
-        parts.append(WORDS[effect["kind"]][language].format(
-            n=strength(effect, skill), type=damage[language], whom=word, blows=blows,
-            others=word.removeprefix(("you and ", "自己与")[language]),   # who is stunned can't cast
-            p=steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
-            s=short(effect.get("ms", 0) / 1000), m=short(effect.get("mm", 0) / 1000), c=effect.get("count", 0)))
+    parts = [phrase(effect, skill, language) for effect in skill["effects"]]
     if language == 0:
         text_ = "; ".join(parts) + "."
         return text_[0].upper() + text_[1:]
@@ -189,6 +209,19 @@ def whole_skill(skill, hero):
         "needsHeroLevel": [6, 11, 16] if levels == 3 else [1, 3, 5, 7, 9],
         "castMs": 150 if skill["operation"] == "ESOP_INST" else 300,
         **{key: skill[key] for key in known if key in skill}}
+
+
+def advised():
+    """By a skill's slot, the levels at which a hero's players should raise it. So does the computer: one of each, then the
+    best ones."""
+    found = {4: [], 1: [], 3: [], 2: []}
+    for level in range(1, 19):
+        def can_rise(slot):
+            needed = [6, 11, 16] if slot == 4 else [1, 3, 5, 7, 9]
+            return len(found[slot]) < len(needed) and needed[len(found[slot])] <= level
+        if rising := sorted(filter(can_rise, found), key=lambda slot: len(found[slot]) > 0):
+            found[rising[0]].append(level)
+    return found
 
 
 def kind_of(effects):
@@ -235,8 +268,8 @@ def hero_skill_row(source, skill):
         row = {"id": id_, "level": i + 1, "cdTime": skill["cooldownMs"][i] / 1000, "expandMP": skill["cost"][i],
                "rangeLength": skill["rangeMm"] / 1000,
                "rangeAngle": skill.get("angle", skill.get("sizeMm", 0) / 1000),
-               "cpTime": skill["castMs"], "castTime": skill.get("channelMs", 0), "cbsTime": 200,
-               "damage": damage, "factor": factor, "recommendLevel": skill["needsHeroLevel"][i]}
+               "cpTime": skill["castMs"], "castTime": skill.get("channelMs", 0), "cbsTime": skill.get("channelMs", 200),
+               "damage": damage, "factor": factor, "recommendLevel": advised()[skill["slot"]][i]}
         if "charges" in skill:
             row |= {"m_MaxTierLevel": skill["charges"], "m_TierCD": skill["chargeMs"] / 1000}
         if "enhanceSteps" in source:
@@ -442,19 +475,34 @@ def make_heroes(roles, battle):
 
 def item_skill(item):
     """What using it is: a skill that its hero has as long as he has the item."""
-    special, name = item["special"], f"Equipment_{item['id']}"
+    name = f"Equipment_{item['id']}"
     icon = picture(f"equipment/{item.get('icon', item['id'])}")
     return {
         "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon, "description": f"{name}.Text",
-                  "maxLevel": 1, "oprationType": special.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
+                  "maxLevel": 1, "oprationType": item.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
                   "mConditionMask": ABNORMAL},
         "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
-                       "rangeLength": special.get("rangeMm", 0) / 1000, "rangeAngle": special.get("sizeMm", 0) / 1000,
-                       "cdTime": special.get("cooldownMs", 0) / 1000}]}
+                       "rangeLength": item.get("rangeMm", 0) / 1000, "rangeAngle": item.get("sizeMm", 0) / 1000,
+                       "cdTime": item.get("cooldownMs", 0) / 1000}]}
 
 
 def is_used(item):
-    return item.get("special", {}).get("kind") in ("use", "buoy")
+    return any(effect["when"] == "used" for effect in item.get("effects", ()))
+
+
+def item_sentence(item, language):
+    """What it does besides its values."""
+    sight = {unit["id"]: unit["sightMm"] for unit in read("units.json")}
+    parts = []
+    for effect in item["effects"]:
+        more = {"m": short(sight[effect["unit"]] / 1000)} if "unit" in effect else {}
+        if effect["to"] == "allies":
+            more["whom"] = ("you and friends within {} m", "自己与{}米内友军")[language].format(short(item["rangeMm"] / 1000))
+        below = ("below {}% health: ", "生命值低于{}%时")[language].format(effect["below"]) if "below" in effect else ""
+        parts.append(below + WHEN[effect["when"]][language] + phrase(
+            effect, {"effects": [], "levels": 1, "damageType": "None", "operation": ""}, language, WORDS | ITEM_WORDS, **more))
+    pause = (" (every {} s)", "（冷却{}秒）")[language].format(short(item["cooldownMs"] / 1000)) if "cooldownMs" in item else ""
+    return ("; ", "；")[language].join(parts) + pause
 
 
 def make_common_skills(battle, lobby):
@@ -509,17 +557,18 @@ def make_equipment(battle, heroes, roles):
     items = read("equipment.json")
     rows = []
     for item in items:
-        id_, special = item["id"], item.get("special")
+        id_, effects_ = item["id"], item.get("effects", [])
+        does = {language: item_sentence(item, place) for place, language in enumerate(texts)} if effects_ else {}
         values = item.get("values", {})
         english = [f"+{number}{VALUES[key][2]} {VALUES[key][0]}" for key, number in values.items()]
         chinese = [f"{VALUES[key][1]}+{number}{VALUES[key][2]}" for key, number in values.items()]
         most = [MOST.get(key, ("", "")) for key in values]
         name = text(f"Equipment_{id_}", item["name"])
-        tips = text(f"Equipment_{id_}.Tips", {"en": ", ".join(english) or special["en"],
-                                              "zh": "，".join(chinese) or special["zh"]})
+        tips = text(f"Equipment_{id_}.Tips", {"en": ", ".join(english) or does["en"],
+                                              "zh": "，".join(chinese) or does["zh"]})
         whole = text(f"Equipment_{id_}.Text", {
             language: "\\n".join([line_ + limit[place] for line_, limit in zip(lines, most)]
-                                + ([special[language]] if special else []))
+                                + ([does[language]] if does else []))
             for place, (language, lines) in enumerate((("en", english), ("zh", chinese)))})
         icon = picture(f"equipment/{item.get('icon', id_)}")
         rows.append({
@@ -530,7 +579,7 @@ def make_equipment(battle, heroes, roles):
         battle["items"].append({
             "id": id_, "type": item["type"], "level": item["level"], "price": item["price"], "values": values,
             "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
-            **({"special": special["kind"]} if special else {})})
+            **{key: item[key] for key in ("effects", "operation", "rangeMm", "cooldownMs") if key in item}})
     table("Item/BattleShop/battle_items", rows)
 
     # The shop's pages: what is of a type, with all its parts, each in the column of its level.
@@ -655,6 +704,9 @@ STATES = {
     "root": ("Held", "定身", "Can't walk.", "无法移动。"),
     "silence": ("Silenced", "沉默", "Can't cast skills.", "无法施放技能。"),
     "taunt": ("Taunted", "嘲讽", "Must hit who did it.", "被迫攻击施法者。"),
+    "heal": ("Mending", "恢复", "Regains [Level*1] health a second.", "每秒恢复[Level*1]生命值。"),
+    "purify": ("Fresh", "清爽", "Nothing harmful lasts on him.", "免疫负面效果。"),
+    "heavy": ("Heavy Hand", "重手", "The next blow hits [Level*1]% harder.", "下一次攻击伤害提高[Level*1]%。"),
     "reveal": ("Seen", "显形", "Visible to the other side.", "被敌方看见。"),
     "shield": ("Shielded", "护盾", "Takes damage in place of health.", "代替生命值承受伤害。"),
     "absorb": ("Absorbing", "吸收", "Absorbs damage, and gives it back.", "吸收伤害并反击。"),

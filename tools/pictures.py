@@ -697,9 +697,10 @@ def draw(kind, name, row):
     if kind == "maps":
         return battle_map(name)
     if kind == "buffs":
-        good = name in ("shield", "absorb", "haste", "rage", "armour", "hide", "edge", "range", "redlegs", "barnacle")
+        good = name in ("shield", "absorb", "haste", "rage", "armour", "hide", "edge", "range", "redlegs", "barnacle", "heal",
+                        "purify", "heavy")
         colours = ("#3f8f5a", "#163a28", "#a8e8bc") if good else ("#a03c3c", "#3c1418", "#ffb8a8")
-        return sign_plate("square", *colours, {"redlegs": "slow", "barnacle": "damage"}.get(name, name)), (96, 96)
+        return sign_plate("square", *colours, {"redlegs": "slow", "barnacle": "damage", "heavy": "burst"}.get(name, name)), (96, 96)
     if kind == "overlay":
         return overlay(name)
     if kind == "frames":

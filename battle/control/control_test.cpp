@@ -138,12 +138,12 @@ TEST_F(Control, SteersThePlayersHero) {
     stick.OnMove({}, 90);
     stick.OnMove({}, -1);
     stick.OnMoveEnd();
-    KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown};
+    KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown, {false, true}};
     events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
     EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // the first side plays from the other end of the map
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
-    for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown}, {Left, KeyUp}, {Up, KeyUp}})
+    for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown, {true, true}}, {Left, KeyUp, {true}}, {Up, KeyUp}})
         events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(key));
     EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
 }

@@ -31,12 +31,6 @@ void JoystickMoveController::OnEnable() {
                             listening_.bind<&JoystickMoveController::OnGamepadStick>(this));
 }
 
-// A rider's other form goes on: keys that are released meanwhile this one doesn't hear.
-void JoystickMoveController::OnDisabled() {
-    std::ranges::fill(keys_, false);
-    padWalks_ = false;
-}
-
 void JoystickMoveController::Forward(float direction, bool go) {
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), direction, go};
     GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, EventArg::Record(args));
@@ -50,9 +44,7 @@ void JoystickMoveController::OnMoveChange(Vector2, float angle) {
 void JoystickMoveController::OnMovingEnd() { Forward(0, false); }
 
 void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {
-    if (std::size_t(args.keyCode) >= std::size(keys_)) return;
-    keys_[std::size_t(args.keyCode)] = args.keyEvent == KeyboardEvent::KeyEvent::KeyDown;
-    const auto [up, left, down, right] = keys_;
+    const auto [up, left, down, right] = args.held;
     const int x = right - left, y = up - down;
     if (!x && !y) return OnMovingEnd();
     const float angle = std::atan2(float(y), float(x)) * 57.29578f;

@@ -25,7 +25,7 @@ class JoystickMoveController : public DynamicCharactorController {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;
-    void OnDisabled() override;
+    void OnDisabled() override { padWalks_ = false; }   // a rider's other form goes on
 
 private:
     void OnMoveChange(Vector2 toVector, float angle);
@@ -33,6 +33,5 @@ private:
     void OnKeyboard(const KeyboardArgs& args);
     void OnGamepadStick(const GamepadJoystickArgs& args);
     void Forward(float direction, bool go);
-    bool keys_[4] = {};   // held: up, left, down, right
     bool padWalks_ = false;
 };

@@ -171,4 +171,5 @@ struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS
 struct KeyboardArgs {   // ELE_KEY_EVENT
     KeyboardEvent::KeyCode keyCode{};
     KeyboardEvent::KeyEvent keyEvent{};
+    std::array<bool, 4> held{};   // now: up, left, down, right
 };

@@ -140,6 +140,8 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
         return;   // what a key opens needs what is loaded
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
+        for (const auto& [key, meant] : held_)
+            if (meant <= Right) args.held[std::size_t(meant)] = true;
         return GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_KEY_EVENT,
                                                        BattleDataManager::Instance().ActivePlayer.Value(),
                                                        EventArg::Record(args));

@@ -41,7 +41,7 @@ void Panel::Refresh() {
                steers = hero && hero->Alive.Value() && !points;
     joystick->SetActive(!points);
     area->SetActive(steers);
-    if (!steers) Stop();
+    if (!steers && !fingers_.empty()) Stop();   // who steers by keys holds them on
 }
 void Panel::OnStickMove(Vector2 axis, float angle) { MoveJoystick::Instance().OnMove(axis, angle); }
 void Panel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }

@@ -147,7 +147,7 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     if (go) {
         constexpr int turn = 65536 * 5 / 360;   // that is worth a message
         const Face face = FaceOfRadians(direction);
-        steered_.place.face = face;
+        steered_.face = face;
         steered_.ahead = true;
         steered_.tells |= !steered_.goes || std::abs(std::int16_t(face - steered_.told)) >= turn;
     } else
@@ -161,9 +161,12 @@ void BattleMap::MoveSteered() {
     const MoverPlace& server = actor->second.place;
     MoverPlace& place = steered_.place;
     steered_.before = place;
+    // Who can't walk now, or goes where somebody else wants, is where the server has him.
+    const bool goes = steered_.goes && server.speed && !(actor->second.object.flags & MapObject::Led);
     place.speed = server.speed;
-    place.kind = steered_.goes ? Going::Walks : server.kind;
-    if (steered_.goes) Step(place, *map_, obstacles_);
+    place.kind = goes ? Going::Walks : server.kind;
+    place.face = goes ? steered_.face : server.face;
+    if (goes) Step(place, *map_, obstacles_);
     // The server's place draws him, so that both come together.
     constexpr int tooFar = 2500, near = 60;
     const Point missing = server.at - place.at;
@@ -171,7 +174,7 @@ void BattleMap::MoveSteered() {
     if (far > tooFar)
         place.at = steered_.before.at = server.at;
     else
-        place.at = place.at + WithLength(missing, steered_.goes ? far / 8 : (far + 3) / 4);
+        place.at = place.at + WithLength(missing, goes ? far / 8 : (far + 3) / 4);
     if (steered_.goes || far > near || server.kind == Going::Walks) return;
     actor->second.before.at = steered_.before.at;
     steered_.ahead = false;
@@ -182,7 +185,7 @@ void BattleMap::TellServer(float milliseconds) {
     if (!steered_.tells || (steered_.goes && steered_.since < pause)) return;
     steered_.tells = false;
     steered_.since = 0;
-    steered_.told = steered_.place.face;
+    steered_.told = steered_.face;
     events_.OnGoForward(steered_.id, steered_.goes ? Radians(steered_.told) : 0, steered_.goes);
 }
 
@@ -207,7 +210,7 @@ void BattleMap::Tell(std::uint32_t id, Actor& actor, bool played) {
     const bool own = steered_.ahead && steered_.id == id;
     const MoverPlace &place = own ? steered_.place : actor.place,
                      &before = own ? steered_.before : actor.before;
-    const bool moves = place.Moves() || place.at != before.at || (own && steered_.goes);
+    const bool moves = place.Moves() || place.at != before.at;
     if (moves) {
         if (place.Moves() || actor.went == Going::Stands)
             actor.went = place.Moves() ? place.kind : Going::Follows;

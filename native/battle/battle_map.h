@@ -85,8 +85,8 @@ private:
         MoverPlace place, before;
         bool goes = false, ahead = false;   // ahead: he isn't yet where the server has him
         bool tells = false;                 // there is something that the server hasn't heard
-        Face told = 0;
-        float since = 1000;   // milliseconds since it heard the last direction
+        Face face = 0, told = 0;            // where his player wants to go, and what it has heard of that
+        float since = 1000;                 // milliseconds since it heard the last direction
     };
 
     void Take();        // packages from the connection

@@ -14,7 +14,13 @@ namespace Frames {
 constexpr int Movers = 10030, Objects = 10031, Done = 10032, Path = 10033;
 
 struct MapObject {
-    enum Flags : std::uint8_t { Gone = 1, Obstructs = 2, AlwaysSeen = 4, Hidden = 8 };
+    enum Flags : std::uint8_t {
+        Gone = 1,
+        Obstructs = 2,
+        AlwaysSeen = 4,
+        Hidden = 8,
+        Led = 16
+    };   // Led: against his will
     std::uint32_t id = 0;
     std::uint8_t camp = 0;
     std::uint16_t sight = 0, radius = 0;   // millimetres

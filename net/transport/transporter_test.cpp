@@ -82,5 +82,14 @@ TEST_F(TransporterThreads, TellsWhatBecameOfIt) {
     peer.Drop();
     EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Disconnect);
     EXPECT_FALSE(transporter->Isconnected(false));
+
+    ASSERT_TRUE(transporter->Connect("127.0.0.1", peer.Port(), false, listener));
+    EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Connected);
+    EXPECT_TRUE(transporter->Send(PackageProtocol::encode(PackageType::PKG_HEARTBEAT, "")));
+    EXPECT_TRUE(Until([&] { return peer.HeartBeats() == 2; }));
+    peer.Reset();   // the server was started anew: an end like any other
+    const StatusChange ended = WaitForStatus(*listener).at(0);
+    EXPECT_EQ(std::pair(ended.status, ended.code),
+              std::pair(ConnectStatus::Disconnect, SocketErrorType::RemoteClose));
 }
 }   // namespace

@@ -1,0 +1,398 @@
+#include "battleserver/test_battle.h"
+#include <functional>
+#include <gtest/gtest.h>
+
+// What texts tell players of items, skills and rules, each in a line: it holds in the battle.
+namespace {
+using namespace Combat;
+constexpr int potion = 1105, belt = 1108, beam = 1301, breakwater = 1304, coat = 1305, buoy = 1307,
+              weight = 1308, lantern = 1312;
+constexpr int home = 100870, freed = 700600, shoos = 701000, ferry = 701100, sandbag = 701200;
+
+class Bout : public Trial {
+public:
+    using Trial::Trial;
+
+    void Carry(Id hero, std::initializer_list<int> items, bool away = false) {
+        auto place = Hero(hero).own->bag.begin();
+        for (const int item : items)
+            *place++ = {.id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .away = away};
+    }
+    // His attack is 1000, and nothing softens it.
+    int Strike(Id by, Id target) {
+        Hero(by).now.attack = 1000;
+        Numbers& numbers = Hero(target).now;
+        numbers.armour = numbers.lifeRegen = 0;
+        const int life = Hero(target).life = numbers.life = 100'000;
+        Do({.kind = Command::Attack, .unit = by, .target = target});
+        Step(12);
+        Do({.kind = Command::Hold, .unit = by});
+        const int lost = life - (*this)[target].life;
+        Step(20);   // until he can strike again
+        return lost;
+    }
+    void Cast(Id hero, int skill, Id target = 0, int ahead = 0, int frames = 8) {
+        Do({.kind = Command::Cast,
+            .unit = hero,
+            .place = (*this)[hero].mover.at + Point{ahead, 0},
+            .target = target,
+            .id = skill});
+        Step(frames);
+    }
+    void Buy(int item) { Do({.kind = Command::Buy, .unit = 1, .id = item}); }
+    void TakeBack() { Do({.kind = Command::TakeBack, .unit = 1}); }
+    void GoHome(Id hero) { Hero(hero).mover.at = Hero(hero).home; }
+    void Apart(int mm) { Hero(2).mover.at = Hero(1).mover.at + Point{mm, 0}; }
+    void Give(Id hero, EffectKind kind, Id from, int value = 0) {
+        Hero(hero).states.push_back(
+            {.kind = kind, .value = value, .until = 1 << 30, .from = from, .since = (*this)->Frame()});
+    }
+    const SkillSlot& Slot(Id hero, int skill) { return *Battle::FindSkill((*this)[hero], skill); }
+    int Rests(Id hero, int skill) { return std::max(Slot(hero, skill).ready - (*this)->Frame(), 0); }
+    // The nearest building of the other side, and whom it aims at.
+    Unit& Tower(int role, int camp) {
+        for (const auto& [id, unit] : (*this)->Units())
+            if (unit.role == role && unit.camp == camp) return const_cast<Unit&>(unit);
+        throw std::runtime_error("There is no such tower");
+    }
+};
+
+struct Promise {
+    const char* text;
+    int due;
+    std::function<int(Bout&)> measure;
+    std::vector<int> heroes = {1001, 1002};
+    int talent = 0;
+};
+
+const Promise promises[] = {
+    // ---- Items
+    {"after a skill the next blow hits 50% harder, with three of them, too", 1500,
+     [](Bout& bout) {
+         bout.Carry(1, {weight, weight, weight});
+         bout.Cast(1, 1001021);
+         return bout.Strike(1, 2);
+     }},
+    {"only the next one", 1000,
+     [](Bout& bout) {
+         bout.Carry(1, {weight});
+         bout.Cast(1, 1001021);
+         bout.Strike(1, 2);
+         return bout.Strike(1, 2);
+     }},
+    {"a skill that is only begun isn't one", 1000,
+     [](Bout& bout) {
+         bout.Carry(1, {weight});
+         bout.Cast(1, home);
+         bout.Do({.kind = Command::Steer, .unit = 1});
+         bout.Do({.kind = Command::Hold, .unit = 1});
+         return bout.Strike(1, 2);
+     }},
+    {"gives back 15% of blows, however many there are", 150,
+     [](Bout& bout) {
+         bout.Carry(2, {breakwater, breakwater, breakwater, breakwater, breakwater, breakwater});
+         const int life = bout.Hero(1).life = bout.Hero(1).now.life = 5000;
+         bout.Hero(1).now.lifeRegen = 0;
+         bout.Strike(1, 2);
+         return life - bout[1].life;
+     }},
+    {"nothing of what the pet still has", 0,
+     [](Bout& bout) {
+         bout.Carry(2, {breakwater}, true);
+         const int life = bout.Hero(1).life = bout.Hero(1).now.life = 5000;
+         bout.Strike(1, 2);
+         return life - bout[1].life;
+     }},
+    {"who dies of what is given back was killed by who wears it", 1,
+     [](Bout& bout) {
+         bout.Carry(2, {breakwater});
+         bout.Hero(1).life = 1;
+         bout.Strike(1, 2);
+         return bout[2].own->record.kills;
+     }},
+    {"regains 1% health every 2 s", 500,
+     [](Bout& bout) {
+         bout.Carry(1, {coat, coat});
+         bout.Hero(1).now.life = 10'000;
+         bout.Hero(1).now.lifeRegen = 0;
+         const int life = bout.Hero(1).life = 1000;
+         bout.Step(10 * second);
+         return bout[1].life - life;
+     }},
+    {"a purchase that is taken back gives its price, and leaves what came meanwhile", 1000 + 30 * 4,
+     [](Bout& bout) {
+         bout.GoHome(1);
+         bout.Hero(1).own->gold = 1000;
+         bout.Buy(1101);
+         bout.Step(30 * second - 2);
+         bout.TakeBack();
+         return bout[1].own->gold;
+     }},
+    {"a sale, too", 1000,
+     [](Bout& bout) {
+         bout.GoHome(1);
+         bout.Carry(1, {1101});
+         bout.Hero(1).own->gold = 1000;
+         bout.Do({.kind = Command::Sell, .unit = 1, .item = 900 + 1101});
+         bout.TakeBack();
+         return bout[1].own->gold / 10 * 10;
+     }},
+    {"nobody gets life by buying and taking back", 100,
+     [](Bout& bout) {
+         bout.GoHome(1);
+         bout.Hero(1).own->gold = 5000;
+         bout.Hero(1).life = 100;
+         for (int i = 0; i < 3; ++i) bout.Buy(belt), bout.TakeBack();
+         return std::min(bout[1].life, 100 + bout[1].now.life / 10) / 100 * 100;   // it is warm there
+     }},
+    {"the shields of a buoy and of a lantern add up", 450,
+     [](Bout& bout) {
+         bout.Carry(1, {buoy, lantern});
+         bout.Do({.kind = Command::Use, .unit = 1, .item = 900 + buoy});
+         bout.Hero(1).now.life = 10'000;
+         bout.Hero(1).life = 2000;
+         bout.Give(1, EffectKind::burn, 2, 1);
+         bout.Step(11);
+         return (bout->Count(bout[1], EffectKind::shield) + 9) / 10 * 10;   // the fire has taken some
+     }},
+    {"each blow slows by 15%, also of who has the heron's gift", 85,
+     [](Bout& bout) {
+         bout.Carry(1, {beam});
+         bout.Give(1, EffectKind::redlegs, 1, 10);
+         bout.Hero(1).now.attack = 1;
+         bout.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+         bout.Step(12);
+         return (bout->PaceOf(bout[2]) * 100 + 99) / bout[2].now.speed;
+     }},
+    {"heals you by 150 in 10 s, and the next one has to wait", 150 + 1,
+     [](Bout& bout) {
+         bout.Carry(1, {potion});
+         bout.Hero(1).own->bag[0].amount = 2;
+         const int life = bout.Hero(1).life = 100;
+         for (int i = 0; i < 2; ++i) {
+             bout.Do({.kind = Command::Use, .unit = 1, .item = 900 + potion});
+             bout.Step(5 * second);
+         }
+         return (bout[1].life - life) / 50 * 50 + bout[1].own->bag[0].amount;   // some comes by itself
+     }},
+
+    // ---- Orders, and what comes between
+    {"foes must hit you, whatever direction they hold",
+     1,
+     [](Bout& bout) {
+         bout.Apart(5000);
+         bout.Do({.kind = Command::Steer, .unit = 1, .face = 32768});
+         bout.Cast(2, 1003041, 0, 0, 25);
+         const int far = Distance(bout[1].mover.at, bout[2].mover.at);
+         bout.Step(40);   // then he goes on
+         return far < 3000 && Distance(bout[1].mover.at, bout[2].mover.at) > far + 1000;
+     },
+     {1001, 1003}},
+    {"the computer, too",
+     0,
+     [](Bout& bout) {
+         bout.Hero(1).own->computer = true;
+         bout.Give(1, EffectKind::taunt, 2);
+         bout.said.clear();
+         for (int i = 0; i < 30; ++i) bout.Step(), bout.Hero(1).own->points = 0;
+         return int(bout.said.count("casts")) - int(bout[2].own->wounds.size());
+     },
+     {1001, 1003}},
+    {"a skill that somebody stops before it comes costs nothing", 5000,
+     [](Bout& bout) {
+         bout.Hero(1).now.manaRegen = 0;
+         bout.Cast(1, 1001041, 0, 0, 0);
+         bout.Give(1, EffectKind::stun, 2);
+         bout.Step(2);
+         return bout[1].mana + bout.Rests(1, 1001041);
+     }},
+    {"the ferry as well, if he is hit",
+     0,
+     [](Bout& bout) {
+         bout.Cast(1, ferry, 0, 0, 20);
+         bout.Give(1, EffectKind::burn, 2, 10);
+         bout.Step(11);
+         return bout[1].action.Runs() + bout.Rests(1, ferry);
+     },
+     {1001, 1002},
+     ferry},
+    {"what has been cast isn't given back", 1,
+     [](Bout& bout) {
+         bout.Cast(1, 1001041, 0, 0, 3);
+         bout.Do({.kind = Command::Steer, .unit = 1});
+         return bout.Rests(1, 1001041) > 0;
+     }},
+    {"who holds a direction walks on when he is back", 1,
+     [](Bout& bout) {
+         bout.Do({.kind = Command::Steer, .unit = 1});
+         bout.Hero(1).life = 1;
+         bout.Strike(2, 1);
+         bout.Give(1, EffectKind::burn, 2, 1'000'000);
+         bout.Step(15 * second);
+         return bout[1].mover.kind == Going::Walks;
+     }},
+    {"and after a skill for which he stood still", 1,
+     [](Bout& bout) {
+         bout.Do({.kind = Command::Steer, .unit = 1});
+         bout.Cast(1, home, 0, 0, 6 * second + 5);
+         return bout[1].mover.kind == Going::Walks && Distance(bout[1].mover.at, bout[1].home) < 3000;
+     }},
+    {"free of all harmful effects for 1.5 s, also of those that blows bring",
+     0,
+     [](Bout& bout) {
+         bout.Carry(1, {beam});
+         bout.Cast(2, freed, 0, 0, 4);
+         bout.Strike(1, 2);
+         return bout->Has(bout[2], EffectKind::slow);
+     },
+     {1001, 1002},
+     freed},
+    {"a sandbag that towers hit first",
+     4102,
+     [](Bout& bout) {
+         Unit& tower = bout.Tower(4201, 1);
+         bout.Hero(2).mover.at = tower.mover.at + Point{3000, 0};
+         bout.Step(20);
+         bout.Cast(2, sandbag, 0, 2000, 30);
+         const Unit* const target = bout->Find(tower.target);
+         return target ? target->role : 0;
+     },
+     {1001, 1002},
+     sandbag},
+    {"whoever strikes a hero below his tower has the tower against him", 2,
+     [](Bout& bout) {
+         Unit& tower = bout.Tower(4201, 1);
+         bout.Hero(1).mover.at = tower.mover.at + Point{2000, 0};
+         bout.Hero(2).mover.at = tower.mover.at + Point{3500, 0};
+         bout.Step();
+         bout.Strike(2, 1);
+         bout.Hero(1).own->wounds.push_back({.by = 1000, .frame = bout->Frame()});   // a soldier's
+         bout.Step(20);
+         return int(tower.target);
+     }},
+    {"but for who is hidden", 0,
+     [](Bout& bout) {
+         Unit& tower = bout.Tower(4201, 1);
+         bout.Hero(1).mover.at = tower.mover.at + Point{2000, 0};
+         bout.Hero(2).mover.at = tower.mover.at + Point{3500, 0};
+         bout.Give(2, EffectKind::hide, 2);
+         bout.Hero(1).own->wounds.push_back({.by = 2, .frame = bout->Frame()});
+         bout.Step(20);
+         return int(tower.target);
+     }},
+    {"each further blow of a tower +25 %", 150 + 187 + 225,
+     [](Bout& bout) {
+         Unit& tower = bout.Tower(4201, 1);
+         bout.Hero(2).now.armour = 0;
+         const int life = bout.Hero(2).life = bout.Hero(2).now.life = 100'000;
+         bout.Hero(2).now.lifeRegen = 0;
+         bout.Hero(2).mover.at = tower.mover.at + Point{3000, 0};
+         while (bout[2].own->wounds.size() < 3) bout.Step();
+         return life - bout[2].life;
+     }},
+    {"she has to stand still for the cloud",
+     1,
+     [](Bout& bout) {
+         bout.Cast(1, 1012041, 0, 1000, 20);
+         const bool burnt = bout->Has(bout[2], EffectKind::burn);
+         bout.Do({.kind = Command::Steer, .unit = 1, .face = 32768});
+         bout.Step(2);
+         return burnt && !bout->Has(bout[2], EffectKind::burn);
+     },
+     {1012, 1002}},
+    {"a tower can be hit once the one before it fell", 1,
+     [](Bout& bout) {
+         Unit &outer = bout.Tower(4201, 0), &inner = bout.Tower(4202, 0);
+         const auto isSheltered = [&](const Unit& unit) { return bout->Has(unit, EffectKind::sheltered); };
+         const bool before = !isSheltered(outer) && isSheltered(inner) && isSheltered(bout.Tower(4301, 0));
+         outer.life = 1;
+         bout.Give(outer.id, EffectKind::burn, 1, 100);
+         bout.Step(12);
+         return before && !isSheltered(inner) && isSheltered(bout.Tower(4301, 0));
+     }},
+
+    // ---- Skills and passives
+    {"the blow that ends her hiding hits 15% harder",
+     1000 + 1150,
+     [](Bout& bout) {
+         bout.Step(6 * second);   // peace is no hiding
+         const int plain = bout.Strike(1, 2);
+         bout.Give(1, EffectKind::hide, 1);
+         return plain + bout.Strike(1, 2);
+     },
+     {1005, 1002}},
+    {"400 damage + 40 per level to a soldier or creature",
+     440,
+     [](Bout& bout) {
+         bout.Step(12 * second);
+         for (const auto& [id, unit] : bout->Units()) {
+             if (!unit.Is(int(RoleType::EROLE_SOLIDER)) || unit.camp == bout[1].camp) continue;
+             Unit& soldier = bout.Hero(id);
+             bout.Hero(1).mover.at = soldier.mover.at + Point{2000, 0};
+             soldier.now.resist = 100;
+             soldier.life = 10'000;
+             bout.Step();
+             bout.Cast(1, shoos, id, 0, 4);
+             return 10'000 - soldier.life;
+         }
+         return 0;
+     },
+     {1001, 1002},
+     shoos},
+    {"the honey heals her and friends there",
+     1,
+     [](Bout& bout) {
+         for (const Id id : {1, 2}) bout.Hero(id).life = 100;
+         bout.Apart(7000);
+         bout.Cast(1, 1015011, 0, 7000);
+         return bout[1].life > 130 && bout[2].life > 130;
+     },
+     {1015, 1002, 1001}},
+    {"cooldowns are shorter for what is saved up, too",
+     5 * second,
+     [](Bout& bout) {
+         bout.Hero(1).own->skills[0].charges = 3;
+         bout.Hero(1).now.cooldown = 37;
+         bout.Cast(1, 1008011, 0, 1000);
+         return bout.Slot(1, 1008011).chargeTakes;
+     },
+     {1008, 1002}},
+    {"and all of it is there when she returns",
+     3,
+     [](Bout& bout) {
+         bout.Hero(1).own->skills[0].charges = 0;
+         bout.Hero(1).own->skills[0].nextCharge = 1 << 30;
+         bout.Give(1, EffectKind::burn, 2, 1'000'000);
+         bout.Step(12 * second);
+         return bout[1].own->skills[0].charges;
+     },
+     {1008, 1002}},
+    {"nobody can aim at a pet", 0,
+     [](Bout& bout) {
+         Unit& pet = bout.Hero(bout[1].own->courier.pet);
+         pet.mover.at = bout[2].mover.at;
+         bout.Step();
+         bout.Cast(2, 1002031, pet.id, 0, 3);
+         return bout.Rests(2, 1002031);
+     }},
+    {"the better form takes the place of the other",
+     0,
+     [](Bout& bout) {
+         const_cast<SkillSlot&>(bout.Slot(1, 1016111)).level = 1;
+         bout.Cast(1, 1016011, 0, 1000);
+         return bout.Rests(1, 1016011);
+     },
+     {1016, 1002}},
+};
+
+TEST(Promises, Hold) {
+    for (const Promise& promise : promises) {
+        std::vector<Player> players;
+        for (const int hero : promise.heroes)   // the last one is the foe
+            players.push_back({.hero = hero, .talent = promise.talent, .camp = 1});
+        players.back().camp = 0;
+        Bout bout(players);
+        EXPECT_EQ(promise.measure(bout), promise.due) << promise.text;
+    }
+}
+}   // namespace
