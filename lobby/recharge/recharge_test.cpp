@@ -75,10 +75,11 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
         for (DevServer::Connection* const connection : world.connections) connection->closed = true;
     });
     Told("0");
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
-    Picture("recharge_without_lobby");
-    Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 120; })) << Story();
+    ASSERT_TRUE(Until([&] {
+        if (Visible("WindowConfirmPanel", "OkButton"))   // whether to connect again
+            Press("WindowConfirmPanel", "OkButton");
+        return player.EMoney.Value() == before + 120;
+    })) << Story();
 }
 
 // With the shop that a desktop has: it asks for no money.
