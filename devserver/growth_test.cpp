@@ -65,6 +65,25 @@ struct GrowthTest : testing::Test {
             Ask(Id::RewardEasterEggTask, Format(R"({{"eggId":{0}}})", i));
         }
     }
+    // What the games bring, the training camp, letters and the market for keys.
+    void TakeGames() {
+        for (int i = 1; i <= 5; ++i) {
+            Ask(Id::QueryRewardRichManTask, Format(R"({{"taskId":{0}}})", i));
+            Ask(Id::RewardTraining, Format(R"({{"trainingId":{0}}})", i));
+            Ask(Id::QueryStartTurnNewBirdLuckyWheel, "{}");
+        }
+        while (Ask(Id::QueryRollRichMan, "{}") == Done) {
+        }
+        while (Ask(Id::LanternExchangeItem, R"({"actId":27,"exchangeId":3})") == Done) {
+        }
+        Ask(Id::LanternShare, "{}");
+        Ask(Id::GetLanternShareReward, "{}");
+        for (int id = Number("SELECT max(id) FROM mails WHERE role = ?"); id > 0; --id)
+            Ask(Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", id));
+        const int chest = Number("SELECT id FROM items WHERE role = ? AND item = 2");
+        while (Ask(Id::ItemUse, Format(R"({{"itemId":{0},"param":"2","num":1500}})", chest)) == Done) {
+        }
+    }
     void TakeTasks() {
         for (int id = 31001; id <= 31008; ++id)
             Ask(Id::TaskRewardDailyTasks, Format(R"({{"taskId":{0}}})", id));
@@ -90,7 +109,7 @@ struct GrowthTest : testing::Test {
     }
     void BuyHeroes() {
         constexpr int gold = 1;
-        for (const int hero : {1005, 1010, 1006, 1011, 1007, 1012, 1008, 1013})
+        for (const int hero : {1005, 1010, 1015, 1006, 1011, 1007, 1012, 1008, 1013, 1009, 1014})
             Ask(Id::StoreBuyHeroStoreHero, Format(R"({{"heroId":{0},"buyType":{1}}})", hero, gold));
     }
     int Heroes() { return Teams::HeroesOf(world, role); }
@@ -101,6 +120,7 @@ struct GrowthTest : testing::Test {
             OpenBags();
             for (int i = 0; i < 3; ++i) Fight();
             TakeTasks();
+            if (takesEvents) TakeGames();
             diary += Format("\nday {0}: level {1}, gold {2}, diamonds {3}, pebbles {4}", battles / 3,
                             Number("SELECT level FROM roles WHERE id = ?"), Has(GoodsKind::Gold),
                             Has(GoodsKind::Diamonds), Has(GoodsKind::Pebbles));
@@ -121,6 +141,7 @@ TEST_F(GrowthTest, AWeekBringsAHeroAndTwoTheCup) {
 }
 TEST_F(GrowthTest, WhoTakesAllHasSomethingToPlayForAfterTwo) {
     Play(1, true);
+    world.database.Do("UPDATE roles SET training = 5");
     EXPECT_LE(Heroes(), firstHeroes + 2) << diary;
     Play(13, true);
     constexpr int all = 16;

@@ -262,11 +262,19 @@ void BeginSeason(World& world) {
         TellLadder(world, role, {start, 0});
         const auto ended = std::ranges::find(Seasons(), season, &Season::id);
         Mail mail{.title = "Told.Mail.Season", .content = "Told.Mail.Season.Text"};
-        for (const auto& reward : rewards)
-            if (ended != Seasons().end() && Ladder::LevelOf(highest) >= reward.level &&
-                Note(world, role, season, reward.level))
-                mail.goods.push_back(GoodsOf(reward, *ended));
-        if (!mail.goods.empty()) SendMail(world, role, mail);
+        bool some = false;
+        for (const auto& reward : rewards) {
+            if (ended == Seasons().end() || Ladder::LevelOf(highest) < reward.level ||
+                !Note(world, role, season, reward.level))
+                continue;
+            some = true;
+            const Goods goods = GoodsOf(reward, *ended);
+            if (IsOnce(goods.kind))   // letters can't show a hero or a skin
+                Give(world, role, goods);
+            else
+                mail.goods.push_back(goods);
+        }
+        if (some) SendMail(world, role, mail);
     }
     for (Connection* const client : world.connections)
         if (client->role && world.season) TellSeason(*client, now);

@@ -96,7 +96,10 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     };
     input.SetClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     KeyLabel = [](const std::string& key) {
-        return std::string(SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_GetScancodeFromName(key.c_str()))));
+        SDL_Keycode letter = SDL_GetKeyFromScancode(SDL_GetScancodeFromName(key.c_str()));
+        const auto isOf = [&](int first, int last) { return letter >= first && letter <= last; };
+        if (isOf(U'α', U'ω') || isOf(U'а', U'я')) letter -= 32;   // a capital
+        return std::string(SDL_GetKeyName(letter));
     };
     input.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
     input.PlaceCandidates = [this](Vector2 at) {
@@ -192,7 +195,10 @@ void Window::ReadEvents() {
             }
             break;
         }
-        case SDL_TEXTINPUT: input.PostText(e.text.text); break;
+        case SDL_TEXTINPUT:   // also of Ctrl+A, on keyboards without Latin letters
+            if (const int held = SDL_GetModState(); !(held & KMOD_CTRL) || (held & KMOD_ALT))
+                input.PostText(e.text.text);
+            break;
         case SDL_TEXTEDITING: input.PostComposition(e.edit.text); break;
         case SDL_TEXTEDITING_EXT:   // a long one
             input.PostComposition(e.editExt.text);

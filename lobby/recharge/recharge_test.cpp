@@ -1,4 +1,5 @@
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/effects/ui_exhibition_image.h"
 #include "devserver/connection.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
@@ -98,6 +99,11 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
     Wait(30);
     Picture("recharge_first");
+    // The pages turn by themselves, and the picture beside them with them.
+    const auto* const figure =
+        In("LobbyFirstRechargePanel", "HeroPicture3D")->Get<GameUI::UIExhibitionImage>();
+    for (const int hero : {100900, 100600})
+        EXPECT_TRUE(Until([&] { return figure->ActorId() == hero; })) << hero;
     Press("LobbyFirstRechargePanel", "BtnGet1");
     agree();
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; })) << Story();
