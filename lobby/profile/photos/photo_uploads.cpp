@@ -96,7 +96,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                               request.Flag = 1;
                               request.RealName = form.Name;
                               request.IdCard = form.IdentityStr;
-                               request.Telephone = form.CellPhoneStr;
+                              request.Telephone = form.CellPhoneStr;
                               request.Voice = voice.SerializeToBytes();
                               AddPhotos(request.Photos, photos);
                               TellLobby(request);   // whatever the player does by now
