@@ -151,9 +151,11 @@ void TellBattles(const std::vector<Outcome>& battles) {
     std::ranges::sort(minutes);
     const auto at = [&](int percent) { return minutes[(minutes.size() - 1) * std::size_t(percent) / 100]; };
     const auto share = [&](auto is) { return 100 * Mean(battles, is); };
-    fmt::print("  minutes     {:.1f}, most from {:.1f} to {:.1f}; 12 to 20: {:.0f} %; without an end: {}\n",
+    fmt::print("  minutes     {:.1f}, most from {:.1f} to {:.1f}; 12 to 20: {:.0f} %, shorter {:.0f} %; without an "
+               "end: {}\n",
                at(50), at(10), at(90),
                share([](const Outcome& each) { return Minutes(each) >= 12 && Minutes(each) <= 20; }),
+               share([](const Outcome& each) { return Minutes(each) < 12; }),
                std::ranges::count(battles, -1, &Outcome::winner));
     fmt::print("  won         by side A {:.0f} %, by blows rather than by the tide {:.0f} %",
                share([](const Outcome& each) { return each.winner == 0; }),
